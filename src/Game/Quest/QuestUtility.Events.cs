@@ -65,7 +65,7 @@ public static partial class QuestUtility
     {
         if (GetOpenEventIdFromEventType(eEventTypes.Tarsk) is not (> 0 and var eventId))
         {
-            UIManager.CreateToast(Word.RAID_TERM_END_MESSAGE);
+            UIManager.CreateToast("Tarskの開催期間は終了しました");
             opened?.Invoke();
             return;
         }

@@ -1,5 +1,6 @@
 using Nerith.Api.DataResult;
 using Nerith.Api.User;
+using Nerith.UI;
 using static Nerith.Battle.DropView;
 
 namespace Nerith.Battle;
@@ -28,7 +29,10 @@ public sealed partial class ResultPresenter
     /// <param name="baseEP">What the battle is worth by itself; the rest is the party's bonus.</param>
     public static DropItem? GetEventMedalDrop(int eventId, int medal, int baseEP) => medal < 1
         ? null
-        : new(eRewardTypes.EventPoint, eventId, medal) { Text = medal > baseEP ? $"ボーナス +{medal - baseEP}" : "" };
+        : new(eRewardTypes.EventPoint, eventId, medal)
+        {
+            Text = medal > baseEP ? string.Format(Word.EVENT_BONUS_APPLY_TEXT, medal - baseEP) : ""
+        };
 
     /// <summary>The medals of the current event; none for a battle that is worth no points.</summary>
     /// <param name="skipNum">How many runs of the battle the answer stands for.</param>

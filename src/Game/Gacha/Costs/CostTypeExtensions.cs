@@ -12,7 +12,7 @@ public static class CostTypeExtensions
     {
         CostType.Crystal => entry.IsPaid ? "Varcite（有償）" : Word.CRYSTAL_LABEL,
         CostType.Ticket => "チケット",
-        CostType.EventPoint => "イベントメダル",
+        CostType.EventPoint => Word.EVENT_MEDAL,
         _ => ""
     };
 

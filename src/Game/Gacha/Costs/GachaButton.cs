@@ -88,7 +88,7 @@ public sealed class GachaButton : Component, IUpdate
             GachaMessage.OfferStore(this, entry, Word.ERROR_TITLE);
         else
         {
-            var lacking = entry.CostType == CostType.Ticket ? entry.ShownName() : "イベントポイント";
+            var lacking = entry.CostType == CostType.Ticket ? entry.ShownName() : Word.EVENT_POINT;
             Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, $"{GachaMessage.Stressed(lacking)}が足りません").Subscribe()
                 .AddTo(this);
         }

@@ -207,7 +207,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
                 .Where(static isYes => isYes).SelectMany(static _ => API.ShopGet(0))
                 .Subscribe(call => OpenShop(call.Response.GoodsList)).AddTo(this);
         else
-            Dialogs.AddConfirmDialog("確認",
+            Dialogs.AddConfirmDialog(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG_TITLE,
                 string.Format(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG, data.AvarableFrame + 1, index + 1)).Subscribe().AddTo(this);
     }
 

@@ -6,7 +6,11 @@ public static class HeroineProfileUtility
     /// <summary>The tabs.</summary>
     public enum ContentsType { Profile, HeroineScenario, CharacterScenario, CardScenario, Voice, Charm, Memorabilia }
 
-    static readonly string[] names = ["プロフィール", "ヒロインシナリオ", "キャラシナリオ", "Ivrelシナリオ", "ボイス", "チャーム", "おかえし"];
+    static readonly string[] names =
+    [
+        Word.HEROINE_PROFILE, Word.SCENARIO_HEROINE, Word.SCENARIO_CHARA, Word.SCENARIO_CARD,
+        Word.VOICE, Word.CHARM, Word.MEMORABILIA
+    ];
 
     public static string GetContentsName(ContentsType contents) => names.ElementAtOrDefault((int)contents) ?? "";
 

@@ -44,7 +44,7 @@ public sealed class HeroineProfileView : UIView
     {
         data = argument;
         var isMemory = HeroineProfileUtility.IsMemory(argument.OpenContentsType);
-        caption.Value = isMemory ? "思い出" : "ヒロインノート";
+        caption.Value = isMemory ? Word.HEROINE_SCENARIO : Word.HEROINE_NOTE;
         foreach (var tab in tabs.Node.Children)
             tab.ActiveSelf = HeroineProfileUtility.IsMemory((Contents)tab.SiblingIndex) == isMemory;
         charaList.IsLimitedOnly = isMemory;
@@ -131,7 +131,7 @@ public sealed class ProfileEntry : Component
     {
         var isLocked = level < neededLevel;
         value.Value = isLocked ? "" : text;
-        grayOutText.Value = $"ヒロインレベル{neededLevel}で解放";
+        grayOutText.Value = string.Format(Word.LOCK_TEXT_HEROINELEVEL, neededLevel);
         lockCover.ActiveSelf = isLocked;
     }
 }

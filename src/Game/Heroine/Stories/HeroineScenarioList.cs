@@ -90,9 +90,9 @@ public sealed class ScenarioElement : Component
     /// <summary>What opens a story.</summary>
     public static string GetLockText(Contents contents, MHeroineScenario story) => contents switch
     {
-        Contents.CardScenario => $"限界突破{GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK}回目で解放",
-        Contents.CharacterScenario => "Ivrelで解放",
-        Contents.HeroineScenario => $"ヒロインレベル{RewardOf(story)?.Level ?? FirstRewardLevel}で解放",
+        Contents.CardScenario => string.Format(Word.LOCK_TEXT_LIMITBREAK, GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK),
+        Contents.CharacterScenario => Word.LOCK_TEXT_HEARTSCOPE,
+        Contents.HeroineScenario => string.Format(Word.LOCK_TEXT_HEROINELEVEL, RewardOf(story)?.Level ?? FirstRewardLevel),
         _ => ""
     };
 

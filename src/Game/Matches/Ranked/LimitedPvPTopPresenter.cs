@@ -24,7 +24,8 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
             API.PvPTop(isLimited: true).Answered(Merge).Subscribe().AddTo(this);
         Merge(data.Top);
         view.RivalList.Open(data.Rivals, data.Type);
-        PvPUtility.TellBonuses(data.Top, "PvPメダル", data.Top.ProtectBonus);
+        PvPUtility.TellBonuses(data.Top, "対戦相手からエールをもらいました。\n{0:#,0}枚\nPvPメダルを獲得しました！",
+            "防衛成功\n{0}回\n防衛しました！\n{1:#,0}枚\nPvPメダルを獲得しました！", data.Top.ProtectBonus);
         view.WhenOpen(Welcome);
     }
 

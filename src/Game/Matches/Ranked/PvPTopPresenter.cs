@@ -25,7 +25,8 @@ public sealed class PvPTopPresenter : UIPresenter<PvPTopPresenter.Context>
             API.PvPTop(isLimited: false).Answered(Merge).Subscribe().AddTo(this);
         Merge(data.Top);
         view.RivalList.Open(data.Rivals, data.Type);
-        PvPUtility.TellBonuses(data.Top, "ランクメダル", PvPUtility.GetDefenseSuccessMedal(data.Top.ProtectBonus));
+        PvPUtility.TellBonuses(data.Top, Word.PVP_YELL_GET_MESSAGE, Word.PVP_DEFENSE_MESSAGE,
+            PvPUtility.GetDefenseSuccessMedal(data.Top.ProtectBonus));
         Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled)
             .Where(_ => Node.ActiveInHierarchy).Subscribe(_ => UpdateTicket()).AddTo(this);
     }

@@ -22,12 +22,14 @@ public static class PvPUtility
         .FirstOrDefault(static status => status.EventId == LocalUser.Instance.LimitedRankEventId.CurrentValue);
 
     /// <summary>Tells what has come in while the player was away: first the cheers, then the defences.</summary>
-    public static void TellBonuses(ResponseTop top, string medal, int defenceMedals)
+    /// <param name="yell">The text that tells the medals of the cheers.</param>
+    /// <param name="defence">The text that tells how many defences held, and their medals.</param>
+    public static void TellBonuses(ResponseTop top, string yell, string defence, int defenceMedals)
     {
         if (top.YellBonus != 0)
-            Tell("エール報酬", $"対戦相手からエールをもらいました。\n{top.YellBonus:#,0}枚\n{medal}を獲得しました！", top.YellBonus);
+            Tell(Word.PVP_YELL_GET_TITLE, string.Format(yell, top.YellBonus), top.YellBonus);
         if (top.ProtectBonus != 0)
-            Tell("防衛成功報酬", $"防衛成功\n{top.ProtectBonus}回\n防衛しました！\n{defenceMedals:#,0}枚\n{medal}を獲得しました！", defenceMedals);
+            Tell(Word.PVP_DEFENSE_TITLE, string.Format(defence, top.ProtectBonus, defenceMedals), defenceMedals);
 
         static void Tell(string title, string text, int medals) => Dialog.Instance.AddItemLineDialog(title, text,
             new Reward { RewardType = (int)eRewardTypes.RankMedal, Quantity = medals }).Subscribe();

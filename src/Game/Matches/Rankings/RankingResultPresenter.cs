@@ -34,7 +34,7 @@ public sealed class RankingResultView : UIView
 
     public void Show(MRanking? ranking, int order)
     {
-        rankingName.Value = ranking is null ? "前回のランキングの順位が確定しました。" : $"{ranking.Name}杯の順位が確定しました。";
+        rankingName.Value = ranking is null ? Word.RANKING_LATEST_NULL : string.Format(Word.RANKING_LATEST, ranking.Name);
         rankingOrder.Value = $"{order}";
         crown.SetMode(ranges.Find(range => range.Holds(order))?.Mode ?? SwitchMode.PatternD);
     }

@@ -47,7 +47,9 @@ public sealed class RankingRewardColumn : Component
 
     public void Set(RankingRewardOneData line, DisplayRankingRewardType type)
     {
-        rangeText.Value = type == DisplayRankingRewardType.Point ? $"{line.Upper}pt" : $"{line.Upper}位～{line.Lower}位";
+        rangeText.Value = type == DisplayRankingRewardType.Point
+            ? string.Format(Word.RANKING_POINT, line.Upper)
+            : string.Format(Word.RANKING_ORDER, line.Upper, line.Lower);
         rewards.Show(line.Rewards.Where(static reward => reward.RewardType != 0 && Enum.IsDefined((eRewardTypes)reward.RewardType)),
             static (icon, reward) => icon.SetItem(reward));
     }

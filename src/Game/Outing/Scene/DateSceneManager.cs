@@ -100,7 +100,7 @@ public sealed class DateSceneManager : SceneManagerBase
             LeaveFor(SceneType.Communicate, arguments);
             return;
         }
-        Dialogs.AddYesNoDialog("", "スポットRankアップにより、\nおでかけシナリオが解放されました。\n再生しますか？", "はい", "いいえ")
+        Dialogs.AddYesNoDialog(Word.DATING_RANK_UP_SCENARIO_DIALOG_TITLE, Word.DATING_RANK_UP_SCENARIO_DIALOG, "はい", "いいえ")
             .SelectMany(isYes => isYes
                 ? QuestUtility.StartDateScenario(share.RankUpScenarioID, OutingId, share.MHeroine!, SceneType.Communicate)
                 : Observable.Return(QuestStartResult.Cancel))
@@ -123,7 +123,8 @@ public sealed class DateSceneManager : SceneManagerBase
     {
         DateSpot? other = null;
         if (share.DateSpot is { IsPlaying: > 0 })
-            Dialogs.AddConfirmDialog("おでかけ再開", "中断中のおでかけを再開します。", "OK").Subscribe(_ => StartScene()).AddTo(this);
+            Dialogs.AddConfirmDialog(Word.DATING_RESUME_DIALOG_TITLE, Word.DATING_RESUME_DIALOG, "OK")
+                .Subscribe(_ => StartScene()).AddTo(this);
         else if (DateDataUtility.IsExistPlayingDate(playing => other = playing))
             OtherDatePlaying(other!);
         else
@@ -132,9 +133,7 @@ public sealed class DateSceneManager : SceneManagerBase
 
     void OtherDatePlaying(DateSpot playing)
     {
-        const string Question = "中断したおでかけが存在します。\n中断中のおでかけを再開しますか？\n\n"
-            + "いいえの場合は中断中のおでかけを終了し\nこのままおでかけを開始します";
-        Dialogs.AddYesNoDialog("別のおでかけ中", Question, "はい", "いいえ").Subscribe(isYes =>
+        Dialogs.AddYesNoDialog(Word.DATING_ALREADY_DIALOG_TITLE, Word.DATING_ALREADY_DIALOG, "はい", "いいえ").Subscribe(isYes =>
         {
             if (isYes)
                 ReenterPlayingDate(playing);
@@ -143,7 +142,8 @@ public sealed class DateSceneManager : SceneManagerBase
                 {
                     PyrelleUtilities.DatingCancel(playing.Id);
                     APIDatingStart();
-                }, outcome => AfterFailure(outcome, "中断失敗", "中断処理に失敗しました。\nホームに戻ります")).AddTo(this);
+                }, outcome => AfterFailure(outcome, Word.DATING_CANCEL_ERROR_DIALOG_TITLE, Word.DATING_CANCEL_ERROR_DIALOG))
+                    .AddTo(this);
         }).AddTo(this);
     }
 
@@ -154,7 +154,7 @@ public sealed class DateSceneManager : SceneManagerBase
     {
         StartScene();
         PyrelleUtilities.DatingStart(OutingId);
-    }, outcome => AfterFailure(outcome, "おでかけ開始失敗", "エラーが発生しました。\nおでかけを開始できませんでした")).AddTo(this);
+    }, outcome => AfterFailure(outcome, Word.DATING_START_ERROR_DIALOG_TITLE, Word.DATING_START_ERROR_DIALOG)).AddTo(this);
 
     void StartScene()
     {

@@ -36,7 +36,7 @@ public sealed class DateScenarioElement : Component
     {
         story = shown;
         thumbnail.ShowBare(ItemIconType.DatingThumbnail, story.Outing.DatingSpotId);
-        text.Value = $"{story.SpotName} スポットRank{story.Rank}";
+        text.Value = string.Format(Word.DATING_SCENARIO_REPLAY, story.SpotName, story.Rank);
         title.Value = story.Title;
         lockIcon.ActiveSelf = !IsInteractable;
         if (IsInteractable)

@@ -56,8 +56,8 @@ public sealed class DateSpotElement : Component
         var isLocked = spotState == SpotState.Lock;
         lockCover.ActiveSelf = isLocked;
         Button.Interactable = !isLocked;
-        grayOutText.Value = $"「{data.BeforeDating?.SpotData.Name ?? "---"}」の\n"
-            + $"スポットRank{DateDataUtility.NEXT_OPEN_SPOT_LEVEL - 1}をクリアで解放";
+        grayOutText.Value = string.Format(Word.DATING_SPOT_OPEN_CONDITION, data.BeforeDating?.SpotData.Name ?? "---",
+            DateDataUtility.NEXT_OPEN_SPOT_LEVEL - 1);
     }
 
     void Click()
@@ -82,10 +82,10 @@ public sealed class DateSpotElement : Component
 
     void Ask()
     {
-        var text = $"{HeroineUtility.GetPersonalName(heroineId)}とおでかけスポット\n"
-            + $"<color=green>【{data.DatingSpotData.Name} Lv.{data.SpotLevel}】</color>へ向かいます。\n\nよろしいですか？";
+        var text = string.Format(Word.DATING_SPOT_START_DIALOG, HeroineUtility.GetPersonalName(heroineId),
+            data.DatingSpotData.Name, data.SpotLevel);
         var isTaught = TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd);
-        Dialog.Instance.AddYesNoDialog("おでかけ開始確認", text, "はい", "いいえ")
+        Dialog.Instance.AddYesNoDialog(Word.DATING_SPOT_START_DIALOG_TITLE, text, "はい", "いいえ")
             .Subscribe(isTaught ? TutorialDialogResponse : DatingStartDialogResponse).AddTo(this);
     }
 

@@ -31,8 +31,8 @@ public sealed class DateSpotRankUpPresenter : AnimationPresenterBase<DateSpotRan
     {
         base.OnAwake(data);
         var spot = data.DateShare.DatingSpotData;
-        news.Show(spot, $"『{HeroineUtility.GetPersonalName(data.DateShare.HeroineId)}』との【{spot?.Name}】での\n"
-            + $"おでかけスポット開拓度（Rank）が{data.Rank}になりました！");
+        news.Show(spot, string.Format(Word.DATING_SPOT_RANKUP, HeroineUtility.GetPersonalName(data.DateShare.HeroineId),
+            spot?.Name, data.Rank));
     }
 }
 
@@ -45,7 +45,7 @@ public sealed class DateSpotOpenPresenter : AnimationPresenterBase<DateSpotOpenA
     {
         base.OnAwake(data);
         if (data.DateShare.DatingData is { } outing && DateDataUtility.NextDating(outing) is { SpotData: var spot })
-            news.Show(spot, $"【{(spot.Id > 0 ? spot.Name : "---")}】のおでかけスポット解禁されました！");
+            news.Show(spot, string.Format(Word.DATING_SPOT_OPEN, spot.Id > 0 ? spot.Name : "---"));
     }
 }
 

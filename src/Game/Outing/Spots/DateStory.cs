@@ -21,8 +21,10 @@ public sealed record DateStory(DatingData Outing, DateTabMean Mean)
     /// <summary>Plays it. One that is still closed tells how it is opened.</summary>
     /// <param name="arguments">What the heroine's scene is told afterwards; without them it opens the list of all stories.</param>
     public Observable<Unit> Play(Dictionary<string, object?>? arguments = null) =>
-        !IsOpen ? Dialog.Instance.AddConfirmDialog("おでかけシナリオの解放条件", $"{SpotName}のおでかけを行い\nスポットRank{Rank}をクリアすると解放されます")
-        : ScenarioId <= 0 ? Dialog.Instance.AddConfirmDialog("データ不整合", $"スポットRank『{(int)Mean}』の\nデータが見つかりません")
+        !IsOpen ? Dialog.Instance.AddConfirmDialog(Word.DATING_SCENARIO_REPLAY_CONDITION_TITLE,
+            string.Format(Word.DATING_SCENARIO_REPLAY_CONDITION, SpotName, Rank))
+        : ScenarioId <= 0 ? Dialog.Instance.AddConfirmDialog(Word.DATING_SCENARIO_REPLAY_ERROR_DIALOG_TITLE,
+            string.Format(Word.DATING_SCENARIO_REPLAY_ERROR_DIALOG, (int)Mean))
         : QuestUtility.StartDateScenario(ScenarioId, Outing.Id, MasterData.GetMHeroine(Outing.HeroineId)!, SceneType.Communicate, arguments)
             .AsUnitObservable();
 }

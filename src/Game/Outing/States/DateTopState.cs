@@ -99,9 +99,8 @@ public sealed class DateTopState : DateState
             Exit();
             return;
         }
-        const string Question =
-            "プレゼントなしでおでかけを終了します。\nプレゼントをすることで、報酬が増加します。\n\nこのままおでかけを終了してよろしいですか？";
-        General.Dialog.Instance.AddYesNoDialog("終了確認", Question, "はい", "いいえ").Where(static isYes => isYes).Subscribe(_ =>
+        General.Dialog.Instance.AddYesNoDialog(Word.DATING_END_DIALOG_TITLE, Word.DATING_END_DIALOG, "はい", "いいえ")
+            .Where(static isYes => isYes).Subscribe(_ =>
         {
             // What she has only been shown goes home with the player.
             Share.ConsumeItemDictionary = [];

@@ -117,7 +117,8 @@ public sealed class PresentState : DateState
         var limit = Math.Min(PRESENT_MAX - Chosen.Where(other => other != icon).Sum(static other => other.Quantity), icon.MaxQuantity);
         if (limit < 1)
         {
-            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "プレゼントの選択数が上限です", "OK").Subscribe().AddTo(this);
+            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.DATING_PRESENT_LIMIT_ERROR_DIALOG, "OK")
+                .Subscribe().AddTo(this);
             return;
         }
         Dialog.Instance.AddAmountDialog(

@@ -59,7 +59,7 @@ public sealed class ResultState : DateState
     void ClickCharm()
     {
         if (!Share.DateSpot.IsGetCharm())
-            Dialog.Instance.AddConfirmDialog("チャーム獲得方法", "おでかけスポットRankを5まで上げてコンプリートすると\nこのおでかけスポットのクリア記念として\n"
-                + "彼女の可愛いマスコットイラストをゲットできます！", "OK").Subscribe().AddTo(this);
+            Dialog.Instance.AddConfirmDialog(Word.DATING_HOW_TO_GET_CHARM_DIALOG_TITLE,
+                Word.DATING_HOW_TO_GET_CHARM_DIALOG, "OK").Subscribe().AddTo(this);
     }
 }

@@ -27,10 +27,10 @@ public sealed class DungeonQuestSelectView : UIView
 
     public static string GetDungeonName(DungeonType type) => type switch
     {
-        DungeonType.Exp => "経験値クエスト",
-        DungeonType.Weapon => "武器強化クエスト",
-        DungeonType.Ether => "Lumeクエスト",
-        DungeonType.Heart => "ハートクエスト",
+        DungeonType.Exp => Word.EXP_DUNGEON,
+        DungeonType.Weapon => Word.WEAPON_DUNGEON,
+        DungeonType.Ether => Word.ETHER_DUNGEON,
+        DungeonType.Heart => Word.HEART_DUNGEON,
         _ => ""
     };
 

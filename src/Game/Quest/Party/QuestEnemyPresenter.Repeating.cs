@@ -17,18 +17,19 @@ public sealed partial class QuestEnemyPresenter
             go(count);
     };
 
-    bool MayRepeat(string title, string deed)
+    bool MayRepeat(string lockedTitle, string title, string text)
     {
         if (!IsRepeatingUnlocked)
-            Tell(Confirm, MessageUtility.GetMessage(MessageDefine.eMessageIds.OPEN_CONDITION_CASE_0));
+            Tell(lockedTitle, MessageUtility.GetMessage(MessageDefine.eMessageIds.OPEN_CONDITION_CASE_0));
         else if (!context.IsAutomatable)
-            Tell(title, $"ミッションをコンプリートしている\nクエストのみ{deed}可能です");
+            Tell(title, text);
         return IsRepeatingUnlocked && context.IsAutomatable;
     }
 
     void ClickAuto()
     {
-        if (!MayRepeat("オート周回", "オート周回"))
+        if (!MayRepeat(Word.QUEST_AUTO_LOCK_DIALOG_TITLE, Word.QUEST_AUTO_DISABLE_DIALOG_TITLE,
+            Word.QUEST_AUTO_DISABLE_DIALOG))
             return;
         Dialog.Instance.AddQuestAutoDialog(Runs, Counted(count =>
         {
@@ -39,12 +40,13 @@ public sealed partial class QuestEnemyPresenter
 
     void SkipClick()
     {
-        if (!MayRepeat(Confirm, "スキップ"))
+        if (!MayRepeat(Word.QUEST_SKIP_LOCK_DIALOG_TITLE, Word.QUEST_SKIP_DISABLE_DIALOG_TITLE,
+            Word.QUEST_SKIP_DISABLE_DIALOG))
             return;
         if (HasSkipTicket)
             OpenSkipTicketDialog();
         else
-            Ask("スキップチケットを所持していません。\nショップに移動しスキップチケットを購入しますか？", () =>
+            Ask(Word.QUEST_LACK_TICKET_DIALOG_TITLE, Word.QUEST_LACK_TICKET_DIALOG, () =>
             {
                 context.Restore.IsOpenSkipDialog = true;
                 Trip.TransitionShop(Parameter.ItemType.BattleSkipTicketNormal);

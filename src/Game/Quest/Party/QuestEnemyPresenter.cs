@@ -8,7 +8,6 @@ namespace Nerith.UI;
 /// <summary>The last screen before a battle: the player chooses her deck and who assists, and starts, repeats or skips.</summary>
 public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresenter.Context>
 {
-    const string Confirm = "確認";
 
     [Authored] readonly QuestEnemyView view = null!;
 
@@ -118,7 +117,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         if (LeavesEndedEvent() || !EnableBattleStart())
             return;
         if (TakesAssist && Assist is null)
-            Ask("フレンドアシストが選択されていません。\nこのまま挑戦してもよろしいですか？", BattleStart);
+            Ask(Word.QUEST_NO_FRIEND_ASSIST_DIALOG_TITLE, Word.QUEST_NO_FRIEND_ASSIST_DIALOG, BattleStart);
         else
             BattleStart();
     }
@@ -129,7 +128,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         if (context.RemainChallengeNum == 0)
             OpenRecoverDungeonDialog();
         else if (IsHardQuest && RemainTries <= 0)
-            Tell(Confirm, "ハードクエストの挑戦回数の上限に達しています。\n本日はこれ以上挑戦できません");
+            Tell(Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG_TITLE, Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG);
         else if (User.Stamina.CurrentValue < context.NeedStamina)
             OpenStaminaRecoverDialog();
         else
@@ -162,8 +161,8 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
 
     void Tell(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text).Subscribe().AddTo(this);
 
-    void Ask(string text, Action agreed) =>
-        Dialog.Instance.AddYesNoDialog(Confirm, text, "はい", "いいえ")
+    void Ask(string title, string text, Action agreed) =>
+        Dialog.Instance.AddYesNoDialog(title, text, "はい", "いいえ")
             .Where(static isYes => isYes).Subscribe(_ => agreed()).AddTo(this);
 
     /// <summary>The guide has the player choose an assist, and then start.</summary>

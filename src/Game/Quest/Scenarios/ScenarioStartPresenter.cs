@@ -26,7 +26,7 @@ public sealed class ScenarioStartPresenter : UIPresenter<ScenarioStartArgument>
         view.FirstRewardClickEvent.Subscribe(
             _ => MainCanvas.AddQuestFirstRewardView(new(data.Reward!, data.IsGetReward))).AddTo(this);
         view.DisableCostumeClickEvent
-            .Subscribe(static _ => UIManager.CreateToast("シナリオを一度閲覧する事で、設定した衣装を反映できるようになります")).AddTo(this);
+            .Subscribe(static _ => UIManager.CreateToast(Word.QUEST_DISABLE_CHANGE_COSTUME)).AddTo(this);
     }
 
     protected override void Dispose()

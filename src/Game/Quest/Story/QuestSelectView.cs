@@ -137,7 +137,7 @@ public sealed partial class QuestSelectView : UIView
         }
 
         if (quests is [.., { IsLast: 1 }])
-            strip.AddTerminal(ScenarioObject.StoryEnd).Click.Subscribe(static _ => Tell("次回更新までお待ちください"));
+            strip.AddTerminal(ScenarioObject.StoryEnd).Click.Subscribe(static _ => Tell(Word.QUEST_UNRELEASE_CASE));
         else
             AddLink(ScenarioObject.NextChapter, Chapter + 1);
         var cleared = quests.Count(row => Map.RecordOf(row.Id) is { IsCleared: > 0 });
@@ -164,8 +164,10 @@ public sealed partial class QuestSelectView : UIView
         }
         if (!TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Lock_HardQuest))
         {
-            var earlier = Chapter > Prologue + 1 ? $"・CASE.{StoryMap.CaseNumber(Chapter - 1)}までのHARDクエストクリア" : "";
-            UIManager.CreateToast($"CASE.{StoryMap.CaseNumber(Chapter)}クリア{earlier}で解放");
+            var earlier = Chapter > Prologue + 1
+                ? string.Format(Word.HARD_QUEST_CONDITION_ADD, StoryMap.CaseNumber(Chapter - 1))
+                : "";
+            UIManager.CreateToast(string.Format(Word.HARD_QUEST_CONDITION_BASE, StoryMap.CaseNumber(Chapter), earlier));
         }
         normalToggle.IsOn = true;
     }

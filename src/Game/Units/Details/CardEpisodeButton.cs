@@ -29,7 +29,7 @@ public sealed class CardEpisodeButton : Component
     void Click()
     {
         if (needsLimitBreak)
-            UIManager.CreateToast($"限界突破{GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK}回目で解放");
+            UIManager.CreateToast(string.Format(Word.LOCK_TEXT_LIMITBREAK, GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK));
         else if (MasterData.GetMHeroineScenario(episodeId) is not { } episode)
             Dialog.Instance.AddConfirmDialog("", "イベント未実装です").Subscribe();
         else if (episode.ScenarioNo < 1)

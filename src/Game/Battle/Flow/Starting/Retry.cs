@@ -11,8 +11,6 @@ public sealed class Retry
 {
     public enum Type { None, MainQuest, Event, Dungeon, Raid, PvP, Mock, Tower, EventPvP, Num }
 
-    const string Title = "バトル再開";
-
     Api.Myhome.ResponseGet open = new() { PlayingBattleCategory = (int)Type.Num };
     string raidFollowCode = "";
 
@@ -33,24 +31,25 @@ public sealed class Retry
     public IEnumerator<Wait> ConfirmRetry()
     {
         var isYes = false;
-        var question = $"バトルを再開しますか？\n\n{GetBattleInfo()}\n\n<color=#FF524B>※再開しない場合、獲得していた報酬などは失われます</color>";
-        yield return Wait.For(Dialog.Instance.AddYesNoDialog(Title, question, "はい", "いいえ").Take(1).Do(answer => isYes = answer));
+        var question = string.Format(Word.RETRY_MESSAGE, GetBattleInfo());
+        yield return Wait.For(Dialog.Instance.AddYesNoDialog(Word.RETRY_TITLE, question, "はい", "いいえ").Take(1)
+            .Do(answer => isYes = answer));
         if (isYes)
             yield return Wait.For(BattleStart());
         else
-            yield return Wait.For(BattleEnd(Title, "バトルを終了します"));
+            yield return Wait.For(BattleEnd(Word.RETRY_TITLE, Word.RETRY_CANCEL));
     }
 
     string GetBattleInfo() => Kind switch
     {
-        Type.MainQuest => $"メインクエスト\n{MasterData.GetMMainStoryQuest(open.QuestId)?.Name}",
-        Type.Event => $"イベントクエスト\n{MasterData.GetMEventStoryQuest(open.QuestId)?.Name}",
-        Type.Dungeon => "強化クエスト",
-        Type.Raid => "Tarsk",
-        Type.PvP => "ランク戦",
-        Type.Mock => "模擬戦",
-        Type.Tower => "タワー",
-        Type.EventPvP => "マスターランク戦",
+        Type.MainQuest => $"{Word.QUEST_MAIN}\n{MasterData.GetMMainStoryQuest(open.QuestId)?.Name}",
+        Type.Event => $"{Word.QUEST_EVENT}\n{MasterData.GetMEventStoryQuest(open.QuestId)?.Name}",
+        Type.Dungeon => Word.DUNGEON,
+        Type.Raid => Word.RAID,
+        Type.PvP => Word.PVP_BASIC,
+        Type.Mock => Word.PVP_MOCK,
+        Type.Tower => Word.TOWER,
+        Type.EventPvP => Word.PVP_EVENT,
         _ => ""
     };
 
@@ -72,9 +71,9 @@ public sealed class Retry
         if (IsBattle)
             Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
         else if (Kind == Type.Raid)
-            yield return Wait.For(BattleEnd("討伐期限切れ", "Tarskを再開できませんでした"));
+            yield return Wait.For(BattleEnd(Word.RAID_TERM_END, Word.RAID_TERM_END_MESSAGE));
         else
-            yield return Wait.For(BattleEnd(Title, "バトルを終了します"));
+            yield return Wait.For(BattleEnd(Word.RETRY_TITLE, Word.RETRY_CANCEL));
     }
 
     /// <summary>A raid that the player has just found has had no id yet; one that she joined on another device is unknown here.</summary>

@@ -101,9 +101,9 @@ public sealed class MenuView : Component
         var isQuest = context.BattleType == BattleType.Normal;
         txtQuestNo.Value = context.BattleType switch
         {
-            BattleType.PvP => "ランク戦",
-            BattleType.PvPMock => "模擬戦",
-            BattleType.Raid => "Tarsk",
+            BattleType.PvP => Word.PVP_BASIC,
+            BattleType.PvPMock => Word.PVP_MOCK,
+            BattleType.Raid => Word.RAID,
             _ => quest.QuestNo ?? ""
         };
         txtTitle.Value = isQuest ? quest.Title ?? "" : "";

@@ -8,7 +8,6 @@ namespace Nerith.Battle;
 public sealed partial class DropView
 {
     const float RepeatingPause = 1;
-    const string LackOfStamina = "スタミナが不足しています";
 
     /// <summary>What another run of the quest costs; none for a quest whose row is missing, or whose kind takes no stamina.</summary>
     public static int? GetNeedStamina() => Resume.questType.Value switch
@@ -31,14 +30,14 @@ public sealed partial class DropView
     static Wait Tell(string title, string text) => Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
 
     static Wait Ask(string text, string yes, string no, Action agreed) =>
-        Wait.For(Dialog.Instance.AddYesNoDialog(LackOfStamina, text, yes, no).Take(1).Where(static isYes => isYes).Do(_ => agreed()));
+        Wait.For(Dialog.Instance.AddYesNoDialog(Word.STAMINA_DEFICUENCY, text, yes, no).Take(1)
+            .Where(static isYes => isYes).Do(_ => agreed()));
 
     /// <summary>Offers the player a recovery that she owns, or else the way to the shop.</summary>
     Wait OfferStamina() => User.GetTUserItemInventoryAll().Any(static item => item.Quantity > 0 && IsRecovery(item.ItemId))
-        ? Ask("スタミナ回復を使用しますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL,
+        ? Ask(Word.STAMINA_ITEM_USE_CONFIRM, Word.DIALOG_OK, Word.DIALOG_CANCEL,
             static () => Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina).Subscribe())
-        : Ask("スタミナ回復を所持していません\n<size=25>(スタミナ回復アイテム：<color=#ff3333>残0個</color>)</size>\n"
-            + "回復アイテムは<color=#ff3333>【ショップ】</color>で購入可能です", Word.DIALOG_TRANSITION_SHOP, Word.DIALOG_BACK, GotoShop);
+        : Ask(Word.STAMINA_ITEM_SHORTAGE, Word.DIALOG_TRANSITION_SHOP, Word.DIALOG_BACK, GotoShop);
 
     void GotoShop()
     {
@@ -98,6 +97,6 @@ public sealed partial class DropView
         }
         QuestUtility.EndAutoQuest();
         if (cost is not null)
-            yield return Tell(Word.ERROR_TITLE, LackOfStamina);
+            yield return Tell(Word.ERROR_TITLE, Word.STAMINA_DEFICUENCY);
     }
 }

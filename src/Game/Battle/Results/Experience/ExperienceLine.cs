@@ -84,7 +84,7 @@ public sealed class ExperienceLine : Component, IUpdate
     {
         currentLevel.Value = $"{NowLevel}";
         exp.Value = $"+{gained}";
-        nextExp.Value = $"あと{(1 - gauge) * BaseExp:N0}exp";
+        nextExp.Value = string.Format(Word.NEXT_EXP, (1 - gauge) * BaseExp);
         levelUpObj?.ActiveSelf = NowLevel > gain.BeforeLevel;
     }
 }

@@ -1,3 +1,5 @@
+using Nerith.UI;
+
 namespace Nerith.Battle;
 
 /// <summary>After a match of an event: the player's place and her points.</summary>
@@ -12,8 +14,9 @@ public sealed class EventPvPResultView : MatchResultPanel
     public IEnumerator<Wait> ViewOpen(BattleEndType endType, Context context) => ValueAnimation(endType, share =>
     {
         var gained = (int)(share * (double)context.GetPoint);
-        rankingNumText.Value = $"{(int)(share * (double)context.Ranking):#,0} 位";
-        getPointNumText.Value = $"{gained:#,0} pt";
-        totalPointNumText.Value = $"{context.TotalPoint - context.GetPoint + gained:#,0} pt";
+        var total = context.TotalPoint - context.GetPoint + gained;
+        rankingNumText.Value = string.Format(Word.EVENT_PVP_RANKING_TEXT_FORMAT, (int)(share * (double)context.Ranking));
+        getPointNumText.Value = string.Format(Word.EVENT_PVP_POINT_TEXT_FORMAT, gained);
+        totalPointNumText.Value = string.Format(Word.EVENT_PVP_POINT_TEXT_FORMAT, total);
     });
 }

@@ -37,7 +37,7 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
     {
         if (mode != Reached)
         {
-            var text = mode == Unreleased ? "次回更新までお待ちください" : "未開放の章です\nクエストを進めてください";
+            var text = mode == Unreleased ? Word.QUEST_UNRELEASE_CASE : Word.QUEST_LOCKED_CASE;
             Dialog.Instance.AddConfirmDialog("確認", text).Subscribe().AddTo(this);
             return;
         }

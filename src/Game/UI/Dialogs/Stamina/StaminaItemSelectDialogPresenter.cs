@@ -20,7 +20,7 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
 
     static int Stamina => LocalUser.Instance.Stamina.CurrentValue;
 
-    static string DungeonTitle => $"{DungeonQuestSelectView.GetDungeonName()}\u3000挑戦回数回復";
+    static string DungeonTitle => string.Format(Word.DUNGEON_RECOVER_TITLE, DungeonQuestSelectView.GetDungeonName());
 
     bool IsStaminaMode => Argument.ItemType == Parameter.ItemType.RecoverStamina;
 
@@ -38,8 +38,8 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
         if (IsStaminaMode)
             requireValue = Math.Max(argument.Param - Stamina, 0);
         else
-            View.SetText(DungeonTitle,
-                $"{DungeonQuestSelectView.GetDungeonName()}\n本日の残り再挑戦可能回数 {argument.Param}/{Parameter.MAX_DUNGEON_RECOVERY_TIMES}");
+            View.SetText(DungeonTitle, string.Format(Word.DUNGEON_RECOVER_MESSAGE, DungeonQuestSelectView.GetDungeonName(),
+                argument.Param, Parameter.MAX_DUNGEON_RECOVERY_TIMES));
     }
 
     /// <summary>It stays while the server works, so that its answer tells what has happened.</summary>
@@ -74,8 +74,8 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
 
     Observable<Unit> ClickEventDungeonItem(ItemSelectElement row) => Argument.Param != 0
         ? AskAmount(row, 1, 1, _ => RecoverDungeon())
-        : Dialog.Instance.AddConfirmDialog(DungeonTitle, "本日は再挑戦回数上限のため、これ以上回復できません\n\n"
-            + "<color=#2595E2>再挑戦可能回数は AM:5:00 にリセットされます</color>", isOverDialog: true);
+        : Dialog.Instance.AddConfirmDialog(DungeonTitle, string.Format(Word.LIMIT_DUNGEON_RECOVER_DIALOG, "2595E2"),
+            isOverDialog: true);
 
     Observable<Unit> NotHaveEvent(ItemSelectElement row) => row.MItem is null
         ? Dialog.Instance.AddCrystalInsufficiencyDialog(new(GameDefine.CRYSTAL_RECOVER_COST), isOverDialog: true)

@@ -150,7 +150,7 @@ public partial class ItemIcon
                 GetItemNameAndDescription(eRewardTypes.PassiveSkill, id),
             ItemIconType.Memoribilia => (MasterData.GetMemorabiliaName(id), MasterData.GetMemorabiliaDescription(id)),
             ItemIconType.Title => (MasterData.GetMTitle(id)?.Name, MasterData.GetMTitle(id)?.Description),
-            ItemIconType.Scenario => ("シナリオ", MasterData.GetRewardName(eRewardTypes.Scenario, id)),
+            ItemIconType.Scenario => (Word.CHARACTER_SCENARIO, MasterData.GetRewardName(eRewardTypes.Scenario, id)),
             _ when IsCharaIcon(kind) || kind == ItemIconType.CharacterFragment => ("", ""),
             _ => null
         };
