@@ -21,7 +21,10 @@ public sealed class CueNames
         var names = new CueNames();
         foreach (var line in Encoding.UTF8.GetString(file).Split('\n'))
             if (line.Split(' ', '/') is [var bank, var cue, var lendingBank, var lendingCue])
-                (names.files[bank], names.cues[cue]) = (lendingBank, lendingCue);
+            {
+                names.files[bank] = lendingBank;
+                names.cues[cue] = lendingCue;
+            }
         return names;
     }
 

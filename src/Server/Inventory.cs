@@ -201,7 +201,10 @@ public static class Inventory
         var character = player.Character(id) ?? player.Characters.Add(new() { CharacterId = id });
         if (character.GetAt != "")
             return player.GiveInstead(eRewardTypes.Fragment, id, GameDefine.GetFragmentQuantityWhenObtainCharacter(row.Rare));
-        (character.GetAt, character.Rare, character.Level, character.SkillLevel) = (player.Realm.NowText, row.Rare, 1, 1);
+        character.GetAt = player.Realm.NowText;
+        character.Rare = row.Rare;
+        character.Level = 1;
+        character.SkillLevel = 1;
         if (player.Heroines.All(heroine => heroine.HeroineId != row.HeroineId))
             player.Heroines.Add(new() { HeroineId = row.HeroineId, DispUserCharacterId = id, Level = 1, GetAt = player.Realm.NowText });
         return [];

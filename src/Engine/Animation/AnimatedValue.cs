@@ -39,7 +39,8 @@ abstract class AnimatedValue(IMortal owner)
     public void EndLayer(float layerWeight, bool isAdditive)
     {
         var (all, share) = (sum, MathF.Min(weight, 1));
-        (sum, weight) = (default, 0);
+        sum = default;
+        weight = 0;
         if (share <= 0)
             return;
         if (!isAdditive)

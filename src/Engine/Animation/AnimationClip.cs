@@ -36,7 +36,10 @@ public sealed class AnimationClip
         get
         {
             if (field is null)
-                (field, read) = (read?.Invoke() ?? [], null);
+            {
+                field = read?.Invoke() ?? [];
+                read = null;
+            }
             return field;
         }
         set;

@@ -51,7 +51,8 @@ sealed class PlayingState
                 clips[i] = (State.Blend?.Points[i].Clip ?? State.Clip) is { } name ? animator.ClipOf(name) : State.Drawn;
         }
         State.Blend?.Weigh(animator, shares);
-        (length, loops) = (0, false);
+        length = 0;
+        loops = false;
         for (var i = 0; i < clips.Length; i++)
         {
             length += shares[i] * (clips[i]?.Length ?? State.Length);

@@ -70,7 +70,8 @@ public static class RemoteAssets
 
     internal static void Reset()
     {
-        (Catalog, Failed) = (null, null);
+        Catalog = null;
+        Failed = null;
         LoadedAsset.Reset();
     }
 

@@ -131,7 +131,9 @@ public sealed class Canvas : Component
         var quad = Quad;
         if (fitted == (size, pose, quad.Version))
             return;
-        (quad.Pivot, quad.SizeDelta, quad.WorldPose) = (new(0.5f, 0.5f), size, pose);
+        quad.Pivot = new(0.5f, 0.5f);
+        quad.SizeDelta = size;
+        quad.WorldPose = pose;
         fitted = (size, pose, quad.Version);
     }
 }

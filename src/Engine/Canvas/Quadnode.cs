@@ -118,7 +118,8 @@ public class Quadnode : Transform
     /// <summary>Fills the parent.</summary>
     public void Stretch()
     {
-        (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
+        anchorMin = Vector2.Zero;
+        anchorMax = Vector2.One;
         Resize(Vector2.Zero, Vector2.Zero);
     }
 
@@ -182,7 +183,8 @@ public class Quadnode : Transform
     {
         if (anchorMin[axis] == from && anchorMax[axis] == to)
             return;
-        (anchorMin[axis], anchorMax[axis]) = (from, to);
+        anchorMin[axis] = from;
+        anchorMax[axis] = to;
         MarkShape();
     }
 
@@ -206,7 +208,10 @@ public class Quadnode : Transform
         var place = axis == 0 ? start + size * pivot.X * scale : -start - size * (1 - pivot.Y) * scale;
         if (anchorMin[axis] == anchor && anchorMax[axis] == anchor && anchored[axis] == place)
             return;
-        (anchorMin[axis], anchorMax[axis], anchored[axis], sizeDelta[axis]) = (anchor, anchor, place, size);
+        anchorMin[axis] = anchor;
+        anchorMax[axis] = anchor;
+        anchored[axis] = place;
+        sizeDelta[axis] = size;
         Mark();
     }
 
@@ -215,7 +220,8 @@ public class Quadnode : Transform
         ref var place = ref layouts;
         while (place is not null && place.Rank <= layout.Rank)
             place = ref place.Next;
-        (layout.Next, place) = (place, layout);
+        layout.Next = place;
+        place = layout;
     }
 
     internal void Remove(Layout layout)
@@ -240,7 +246,11 @@ public class Quadnode : Transform
 
     protected override Vector3 GetLocalPosition() => new(Origin + anchored, depth);
 
-    protected override void SetLocalPosition(Vector3 value) => (anchored, depth) = (new Vector2(value.X, value.Y) - Origin, value.Z);
+    protected override void SetLocalPosition(Vector3 value)
+    {
+        anchored = new Vector2(value.X, value.Y) - Origin;
+        depth = value.Z;
+    }
 
     Rect ParentRect => (Node?.Parent?.Transform as Quadnode)?.Rect ?? default;
 
@@ -251,7 +261,8 @@ public class Quadnode : Transform
 
     void Resize(Vector2 size, Vector2 position)
     {
-        (sizeDelta, anchored) = (size, position);
+        sizeDelta = size;
+        anchored = position;
         MarkShape();
     }
 

@@ -14,7 +14,8 @@ readonly record struct Sight(Vector3 From, Vector3 Along)
         if (!child.LocalRotation.IsIdentity)
         {
             var back = Quaternion.Conjugate(child.LocalRotation);
-            (from, along) = (Vector3.Transform(from, back), Vector3.Transform(along, back));
+            from = Vector3.Transform(from, back);
+            along = Vector3.Transform(along, back);
         }
         return new Sight(from / scale, along / scale);
     }

@@ -49,7 +49,11 @@ sealed class EditedText
     public void Step(bool forwards, bool selects) =>
         MoveTo(From != To && !selects ? forwards ? To : From : forwards ? Next(Caret) : Previous(Caret), selects);
 
-    public void SelectAll() => (Anchor, Caret) = (0, text.Length);
+    public void SelectAll()
+    {
+        Anchor = 0;
+        Caret = text.Length;
+    }
 
     void Replace(int from, int to, string with)
     {

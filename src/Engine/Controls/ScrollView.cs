@@ -105,7 +105,8 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         if (View.FromScreen(pointer.DragPosition) is not { } point)
             return;
         isDragged = true;
-        (dragStart, contentStart) = (point, Content.AnchoredPosition);
+        dragStart = point;
+        contentStart = Content.AnchoredPosition;
     }
 
     public virtual void OnDrag(Pointer pointer)

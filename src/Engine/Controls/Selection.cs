@@ -77,7 +77,11 @@ public static class Selection
         return false;
     }
 
-    internal static void Reset() => (Current, IsShown) = (null, false);
+    internal static void Reset()
+    {
+        Current = null;
+        IsShown = false;
+    }
 
     static void Move(Control? from, Vector2 direction)
     {
@@ -102,7 +106,10 @@ public static class Selection
             // What lies ahead but far to the side is a worse guess than what lies further ahead.
             var cost = from is null ? way.Length() : ahead > 1 ? ahead + aside * 2 : float.MaxValue;
             if (cost < least && IsReachable(control))
-                (best, least) = (control, cost);
+            {
+                best = control;
+                least = cost;
+            }
         }
         return best;
     }

@@ -15,7 +15,12 @@ sealed class TextCaret : Graphic, IUpdate
 
     public void Show(Text over, int caret, (int, int) selection, (int, int) composition)
     {
-        (text, place, selected, composed, since, isLit) = (over, caret, selection, composition, Time.UnscaledNow, true);
+        text = over;
+        place = caret;
+        selected = selection;
+        composed = composition;
+        since = Time.UnscaledNow;
+        isLit = true;
         MarkChanged();
     }
 
@@ -53,7 +58,10 @@ sealed class TextCaret : Graphic, IUpdate
             var first = text.CaretAt(i);
             var last = first;
             while (i < stretch.End && text.CaretAt(i + 1) is var next && next.Y == first.Y)
-                (last, i) = (next, i + 1);
+            {
+                last = next;
+                i++;
+            }
             yield return first with { Width = last.X - first.X };
             if (last == first)
                 i++;

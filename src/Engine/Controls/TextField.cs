@@ -72,7 +72,8 @@ public class TextField : Control, IDrag
     protected internal override void OnSelected()
     {
         IsEditing = true;
-        (before, labelPlace) = (Value, Label.Quad.AnchoredPosition);
+        before = Value;
+        labelPlace = Label.Quad.AnchoredPosition;
         edited.MoveTo(Value.Length, selects: false);
         Show();
         RefreshState();
@@ -97,7 +98,8 @@ public class TextField : Control, IDrag
 
     protected internal override void OnComposition(string text, int caret)
     {
-        (composing, composingCaret) = (text, Math.Clamp(caret, 0, text.Length));
+        composing = text;
+        composingCaret = Math.Clamp(caret, 0, text.Length);
         Show();
     }
 
@@ -198,7 +200,9 @@ public class TextField : Control, IDrag
         if (Node is not { IsAwake: true } || Label.IsGone())
             return;
         var shown = Writing == Writing.Secret ? new string('●', Value.Length) : Value;
-        (Label.IsLiteral, Label.Wraps, Label.Overflow) = (true, HasLines, IsEditing ? Overflow.Spill : Overflow.Ellipsis);
+        Label.IsLiteral = true;
+        Label.Wraps = HasLines;
+        Label.Overflow = IsEditing ? Overflow.Spill : Overflow.Ellipsis;
         Label.Value = composing.Length == 0 ? shown : shown[..edited.From] + composing + shown[edited.To..];
         if (Placeholder.Alive() is { } placeholder)
             placeholder.Node.ActiveSelf = Label.Value.Length == 0;

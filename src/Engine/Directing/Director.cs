@@ -117,7 +117,10 @@ public sealed class Director : Component
     public void Evaluate()
     {
         if (State == DirectorState.Stopped)
-            (State, isPreview) = (DirectorState.Paused, true);
+        {
+            State = DirectorState.Paused;
+            isPreview = true;
+        }
         Show(new TrackFrame(IsEvaluation: true, 0));
     }
 

@@ -130,7 +130,8 @@ public abstract class Track
 
     internal void Enlist(DirectorAsset owner, Track? parent, List<Track> all)
     {
-        (asset, Parent) = (owner, parent);
+        asset = owner;
+        Parent = parent;
         all.Add(this);
         for (var i = 0; i < Clips.Count; i++)
             Clips[i].Track = this;
@@ -210,7 +211,8 @@ public abstract class Track
         Finish();
         foreach (var track in tracks)
             track.Leave();
-        (asset, Parent) = (null, null);
+        asset = null;
+        Parent = null;
     }
 
     public override string ToString() => $"{Director}: track \"{Name}\"";

@@ -76,7 +76,8 @@ public sealed class ParticleEffect : Component, IUpdate
         get => (float)(seconds * FrameRate);
         set
         {
-            (seconds, unseen) = ((double)value / FrameRate, 0);
+            seconds = (double)value / FrameRate;
+            unseen = 0;
             MarkChanged();
         }
     }
@@ -116,7 +117,9 @@ public sealed class ParticleEffect : Component, IUpdate
     {
         Stop();
         loads++;
-        (Data, Pictures, isLoading) = (null, null, false);
+        Data = null;
+        Pictures = null;
+        isLoading = false;
     }
 
     /// <summary>Begins anew at <see cref="StartFrame"/>, as soon as it is loaded.</summary>
@@ -228,7 +231,8 @@ public sealed class ParticleEffect : Component, IUpdate
             : null;
         if (fault is null)
         {
-            (Data, Pictures) = (data, pictures);
+            Data = data;
+            Pictures = pictures;
             if (IsInInterface)
                 pictures!.MakeBrush();
         }

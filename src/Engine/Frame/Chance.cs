@@ -31,7 +31,10 @@ public sealed class Chance
             z = (z ^ (z >> 27)) * 0x94D049BB133111EB;
             return (uint)(z >> 32);
         }
-        (a, b, c, d) = (Next(), Next(), Next(), Next() | 1);
+        a = Next();
+        b = Next();
+        c = Next();
+        d = Next() | 1;
     }
 
     /// <summary>From 0 up to, not including, 1.</summary>

@@ -100,7 +100,10 @@ public sealed class Operation<T> : Operation
         {
             if (work.Abandoned.IsCancellationRequested)
                 return;
-            (Value, Error, IsDone, Progress) = (value, error, true, 1);
+            Value = value;
+            Error = error;
+            IsDone = true;
+            Progress = 1;
             var calls = finished;
             finished = null;
             Guard.Raise(calls, this);

@@ -70,7 +70,12 @@ public static class Time
 
     internal static void Reset()
     {
-        (Delta, UnscaledDelta, Now, UnscaledNow, Scale, TargetRate) = (0, 0, 0, 0, 1, 30);
+        Delta = 0;
+        UnscaledDelta = 0;
+        Now = 0;
+        UnscaledNow = 0;
+        Scale = 1;
+        TargetRate = 30;
         frozen = 0;
         Clock = MachineClock.Instance;
     }

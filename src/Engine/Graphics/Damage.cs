@@ -53,7 +53,11 @@ sealed class Damage(SKRect whole)
             {
                 var waste = Size(SKRect.Union(parts[i], parts[j])) - Size(parts[i]) - Size(parts[j]);
                 if (waste < least)
-                    (first, second, least) = (i, j, waste);
+                {
+                    first = i;
+                    second = j;
+                    least = waste;
+                }
             }
         var joined = SKRect.Union(parts[first], parts[second]);
         parts.RemoveAt(second);

@@ -104,7 +104,8 @@ sealed class DisplayList
     /// <summary>Adds all that a canvas shows. The matrix leads from the world to pixels.</summary>
     public void Add(Canvas canvas, in Matrix4x4 worldToPixels)
     {
-        (toPixels, surface) = (worldToPixels, null);
+        toPixels = worldToPixels;
+        surface = null;
         // A sheet within another one keeps the fades and cuts of what it lies in.
         if (AddAncestors(canvas.Node.Parent))
             AddNode(canvas.Node, isSheet: true);
@@ -115,7 +116,8 @@ sealed class DisplayList
     /// <param name="on">The panel or control on which it stands.</param>
     public void AddContent(Scenode node, in Matrix4x4 worldToPixels, Look? on)
     {
-        (toPixels, surface) = (worldToPixels, on);
+        toPixels = worldToPixels;
+        surface = on;
         AddNode(node, isContent: true);
         CloseTo(0);
     }
@@ -362,7 +364,9 @@ sealed class DisplayList
         var children = node.ChildSpan;
         for (var i = 0; i < children.Length; i++)
             AddNode(children[i]);
-        (toPixels, surface, isZooming) = (around, below, wasZooming);
+        toPixels = around;
+        surface = below;
+        isZooming = wasZooming;
         CloseTo(outside);
         if (left is null)
             return;

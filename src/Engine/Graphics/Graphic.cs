@@ -124,7 +124,8 @@ public abstract class Graphic : Component
             surface = null;
         if (drawing is null || recordedArea != area || !ReferenceEquals(recordedOn, surface))
         {
-            (recordedArea, recordedOn) = (area, surface);
+            recordedArea = area;
+            recordedOn = surface;
             Forget();
             drawing = Record(canvas => Draw(canvas, recordedArea));
         }

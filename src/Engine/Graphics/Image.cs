@@ -107,7 +107,10 @@ public class Image : Graphic, ILayoutElement
     {
         var texture = sprite?.TextureArea ?? default;
         if (type == ImageType.Filled)
-            (place, texture) = (Part(place), Part(texture));
+        {
+            place = Part(place);
+            texture = Part(texture);
+        }
         if (place.Width > 0 && place.Height > 0)
             mesh.AddQuad(place, texture, Color);
     }

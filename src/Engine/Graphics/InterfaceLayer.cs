@@ -43,8 +43,10 @@ public static class InterfaceLayer
             return;
         isUpToDate = true;
         isNew = false;
-        (wasPostponed, isPostponed) = (IsWaiting, false);
-        (GoesOn, lastFrame) = (Time.Frame - lastFrame == 1, Time.Frame);
+        wasPostponed = IsWaiting;
+        isPostponed = false;
+        GoesOn = Time.Frame - lastFrame == 1;
+        lastFrame = Time.Frame;
         if (wasPostponed)
             return;
         isNew = picture.Refresh(display.Width, display.Height);

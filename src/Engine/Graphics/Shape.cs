@@ -139,7 +139,8 @@ public class Shape : Graphic, IChecked
     /// <summary>Shows the state's own look from now on.</summary>
     void Settle()
     {
-        (from, now) = (null, null);
+        from = null;
+        now = null;
         MarkChanged();
     }
 }

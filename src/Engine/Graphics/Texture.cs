@@ -85,7 +85,10 @@ public class Texture : IDisposable
     protected void Show(uint texture, int width, int height)
     {
         image?.Dispose();
-        (image, id, Width, Height) = (null, texture, width, height);
+        image = null;
+        id = texture;
+        Width = width;
+        Height = height;
     }
 
     /// <summary>Takes another picture in place of the one it was made with.</summary>
@@ -149,7 +152,8 @@ public class Texture : IDisposable
         if (packed is not null)
         {
             image!.Dispose();
-            (image, packed) = (packed, null);
+            image = packed;
+            packed = null;
         }
         return levels.Upload(Display.Current!.Gl);
     }

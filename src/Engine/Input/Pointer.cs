@@ -89,8 +89,13 @@ public sealed class Pointer
         if (IsDown)
             return;
         Look();
-        (IsDown, WentDown, Phase, PressPosition, Delta) = (true, true, TouchPhase.Began, Position, default);
-        (pressTime, hasRested) = (Time.UnscaledNow, false);
+        IsDown = true;
+        WentDown = true;
+        Phase = TouchPhase.Began;
+        PressPosition = Position;
+        Delta = default;
+        pressTime = Time.UnscaledNow;
+        hasRested = false;
         Pressed = Over;
         pressed = Handlers.Find<IPress>(Over);
         clicked = Handlers.Find<IClick>(Over);
@@ -104,7 +109,9 @@ public sealed class Pointer
     {
         if (!IsDown)
             return;
-        (IsDown, WentUp, isEnding) = (false, true, Phase == TouchPhase.Began);
+        IsDown = false;
+        WentUp = true;
+        isEnding = Phase == TouchPhase.Began;
         if (!isEnding)
             Phase = isLost ? TouchPhase.Cancelled : TouchPhase.Ended;
         Look();
@@ -185,7 +192,10 @@ public sealed class Pointer
     void Look()
     {
         if (looked != (Position, InterfaceLayer.Version))
-            (looked, inInterface) = ((Position, InterfaceLayer.Version), Targets.InInterface(Position));
+        {
+            looked = (Position, InterfaceLayer.Version);
+            inInterface = Targets.InInterface(Position);
+        }
         Hover(inInterface ?? Targets.World?.At(Position));
     }
 

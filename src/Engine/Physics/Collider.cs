@@ -62,7 +62,8 @@ public sealed class BoxCollider : Collider
                 continue;
             }
             float near = (-half - from[axis]) / step[axis], far = (half - from[axis]) / step[axis];
-            (enter, leave) = (MathF.Max(enter, MathF.Min(near, far)), MathF.Min(leave, MathF.Max(near, far)));
+            enter = MathF.Max(enter, MathF.Min(near, far));
+            leave = MathF.Min(leave, MathF.Max(near, far));
         }
         return enter <= leave ? enter : null;
     }

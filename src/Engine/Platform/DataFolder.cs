@@ -13,7 +13,11 @@ public static class DataFolder
     internal static string Keys { get; private set; } = System.IO.Path.Combine(Own(Environment.SpecialFolder.ApplicationData), "Keys");
 
     /// <summary>Puts everything into another folder; tests and second players have one each.</summary>
-    public static void Use(string folder) => (Path, Keys) = (folder, System.IO.Path.Combine(folder, "Keys"));
+    public static void Use(string folder)
+    {
+        Path = folder;
+        Keys = System.IO.Path.Combine(folder, "Keys");
+    }
 
     public static string At(string path) => System.IO.Path.Combine(Path, path);
 

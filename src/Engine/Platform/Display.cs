@@ -195,7 +195,8 @@ public sealed unsafe class Display : IDisposable
         SDL_GetWindowSizeInPixels(window, &width, &height);
         if (width == Width && height == Height)
             return;
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         surface?.Dispose();
         surface = null;
         Guard.Raise(Resized);

@@ -37,9 +37,16 @@ public sealed class AutoResolution
         easyRounds = usual < Budget ? easyRounds + 1 : 0;
         // The first second of a scene is always slow.
         if (slowRounds >= 2 && step < shares.Length - 1)
-            (step, slowRounds, roundsToTry) = (step + 1, 0, Math.Min(roundsToTry * 2, MostRounds));
+        {
+            step++;
+            slowRounds = 0;
+            roundsToTry = Math.Min(roundsToTry * 2, MostRounds);
+        }
         else if (step > 0 && (easyRounds >= roundsToTry || SurelyAffordsFiner(usual)))
-            (step, easyRounds) = (step - 1, 0);
+        {
+            step--;
+            easyRounds = 0;
+        }
     }
 
     /// <summary>Even if all the time went into pixels.</summary>

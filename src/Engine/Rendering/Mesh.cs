@@ -90,7 +90,10 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
             return default;
         Vector3 min = points[0].Position, max = min;
         foreach (ref readonly var point in points)
-            (min, max) = (Vector3.Min(min, point.Position), Vector3.Max(max, point.Position));
+        {
+            min = Vector3.Min(min, point.Position);
+            max = Vector3.Max(max, point.Position);
+        }
         return new(min, max);
     }
 

@@ -37,12 +37,16 @@ public static class RenderQuality
     public static IDisposable Finest()
     {
         var former = (Level, SmoothsEdges, ShadowCascades, ShadowSize);
-        (IsFinest, Level, ShadowSize) = (true, levels.Length - 1, Math.Max(ShadowSize, 2048));
+        IsFinest = true;
+        Level = levels.Length - 1;
+        ShadowSize = Math.Max(ShadowSize, 2048);
         return Disposable.Create(() =>
         {
             IsFinest = false;
             Level = former.Level;
-            (SmoothsEdges, ShadowCascades, ShadowSize) = (former.SmoothsEdges, former.ShadowCascades, former.ShadowSize);
+            SmoothsEdges = former.SmoothsEdges;
+            ShadowCascades = former.ShadowCascades;
+            ShadowSize = former.ShadowSize;
         });
     }
 
@@ -67,5 +71,13 @@ public static class RenderQuality
     /// <summary>The share of that distance that the nearer of two shadow maps covers.</summary>
     public static float ShadowSplit { get; set; }
 
-    internal static void Reset() => (IsFinest, Level, Scale, ShadowSize, ShadowDistance, ShadowSplit) = (false, 1, 1, 1024, 40, 0.3f);
+    internal static void Reset()
+    {
+        IsFinest = false;
+        Level = 1;
+        Scale = 1;
+        ShadowSize = 1024;
+        ShadowDistance = 40;
+        ShadowSplit = 0.3f;
+    }
 }

@@ -58,11 +58,13 @@ public sealed class RenderTexture : Texture
     /// <summary>Takes on a new size; what was drawn is lost.</summary>
     public void Resize(int width, int height)
     {
-        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
+        width = Math.Max(width, 1);
+        height = Math.Max(height, 1);
         if ((width, height) == (Width, Height))
             return;
         Release();
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
     }
 
     /// <summary>Gives the memory back until it is used again.</summary>
@@ -73,7 +75,9 @@ public sealed class RenderTexture : Texture
             display.Gl.DeleteFramebuffer(framebuffer);
             display.Gl.DeleteTexture(base.Id);
         }
-        (display, framebuffer, attached) = (null, 0, default);
+        display = null;
+        framebuffer = 0;
+        attached = default;
         Show(0, Width, Height);
     }
 

@@ -111,7 +111,8 @@ sealed class ShaderProgram
         var v = value.Vector;
         if (uniform.IsSet && uniform.Last == v)
             return;
-        (uniform.IsSet, uniform.Last) = (true, v);
+        uniform.IsSet = true;
+        uniform.Last = v;
         switch (uniform.Type)
         {
             case UniformType.Float: gl.Uniform1(uniform.Location, v.X); break;

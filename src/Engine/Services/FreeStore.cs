@@ -28,7 +28,8 @@ public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> as
 
     public void Initialize(IReadOnlyList<StoreProduct> products, IStoreListener listener)
     {
-        (this.products, this.listener) = (products, listener);
+        this.products = products;
+        this.listener = listener;
         var left = Open;
         MainThread.Post(() =>
         {

@@ -43,7 +43,8 @@ public sealed class SkeletonSlot
 
     internal void Link(SkeletonData skeleton)
     {
-        (boneIndex, cells) = (skeleton.BoneOf(Bone), Bends.Count == 0 ? 1 : Cells);
+        boneIndex = skeleton.BoneOf(Bone);
+        cells = Bends.Count == 0 ? 1 : Cells;
         RestPicture = Shows == "" && Pictures.Count > 0 ? 0 : PictureOf(Shows);
         foreach (var bend in Bends)
             bend.BoneIndex = skeleton.BoneOf(bend.Bone);

@@ -75,7 +75,9 @@ public static class Mixer
             sounds.Clear();
             ended.Clear();
             Array.Fill(buses, new Ramp(1));
-            (Clock, owed, Tap) = (0, 0, null);
+            Clock = 0;
+            owed = 0;
+            Tap = null;
         }
         SoundBank.UnloadAll();
     }

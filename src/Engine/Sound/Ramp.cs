@@ -15,6 +15,8 @@ struct Ramp(float value)
     public void To(float value, long clock, long frames)
     {
         from = At(clock);
-        (End, start, length) = (value, clock, frames);
+        End = value;
+        start = clock;
+        length = frames;
     }
 }

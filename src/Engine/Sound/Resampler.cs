@@ -18,11 +18,17 @@ sealed class Resampler(int frequency)
         for (var i = 0; i < frames; i++, place += step)
         {
             for (; place >= 1; place--, next++)
-                (a, b, c, d) = (b, c, d, next < got ? new Vector2(input[next * 2], input[next * 2 + 1]) : Vector2.Zero);
+            {
+                a = b;
+                b = c;
+                c = d;
+                d = next < got ? new Vector2(input[next * 2], input[next * 2 + 1]) : Vector2.Zero;
+            }
             if (next > got + 2)
                 return i;
             var between = Between((float)place);
-            (stereo[i * 2], stereo[i * 2 + 1]) = (between.X, between.Y);
+            stereo[i * 2] = between.X;
+            stereo[i * 2 + 1] = between.Y;
         }
         return frames;
     }

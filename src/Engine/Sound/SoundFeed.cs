@@ -36,7 +36,10 @@ abstract class SoundFeed(Course course) : IDisposable
         }
         var right = Math.Min(1, channels - 1);
         for (int from = 0, to = 0; from < samples.Length; from += channels, to += 2)
-            (stereo[to], stereo[to + 1]) = (samples[from], samples[from + right]);
+        {
+            stereo[to] = samples[from];
+            stereo[to + 1] = samples[from + right];
+        }
     }
 }
 

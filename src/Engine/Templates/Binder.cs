@@ -110,7 +110,11 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
             if (depth == least)
                 other ??= node;
             else
-                (found, other, least) = (node, null, depth);
+            {
+                found = node;
+                other = null;
+                least = depth;
+            }
         }
         return other is null ? found
             : throw new FormatException($"\"{name}\" can be the one in line {nodes[found!].Place.Line} "

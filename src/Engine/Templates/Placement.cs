@@ -65,7 +65,9 @@ struct Placement()
         var (left, top, right, bottom) = Insets.TryParse(text, null, out var margins)
             ? margins
             : throw AuthoredText.Wrong(text, "one margin, two (sides, top and bottom) or four (left, top, right, bottom)");
-        (at, pivot, share) = (new(0.5f, 0.5f), null, Vector2.One);
+        at = new(0.5f, 0.5f);
+        pivot = null;
+        share = Vector2.One;
         size = new(-left - right, -top - bottom);
         offset = new((left - right) / 2, (bottom - top) / 2);
     }

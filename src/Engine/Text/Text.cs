@@ -223,7 +223,8 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
 
     void Reshape()
     {
-        (shaped, layout) = (null, null);
+        shaped = null;
+        layout = null;
         MarkChanged();
         (Node?.Transform as Quadnode)?.MarkWish();
     }

@@ -92,20 +92,29 @@ sealed class TextLayout
             if (Text.Text[character] == '\n')
             {
                 AddLine(start, i);
-                (start, breakable, pen) = (i + 1, i + 1, 0);
+                start = i + 1;
+                breakable = i + 1;
+                pen = 0;
                 continue;
             }
             if (i > start && character != glyphs[i - 1].Character && LineBreaks.IsAllowed(Text.Text, character)
                 && !(Text.Marks[i].Reading is not null && ReferenceEquals(Text.Marks[i], Text.Marks[i - 1])))
-                (breakable, atBreak) = (i, pen);
+            {
+                breakable = i;
+                atBreak = pen;
+            }
             var advance = Advance(i);
             if (pen + advance - Text.Style.Tracking * Size > width + 0.01f && i > start && !char.IsWhiteSpace(Text.Text[character]))
             {
                 // A word longer than a whole line is broken anywhere.
                 if (breakable <= start)
-                    (breakable, atBreak) = (i, pen);
+                {
+                    breakable = i;
+                    atBreak = pen;
+                }
                 AddLine(start, breakable);
-                (start, pen) = (breakable, pen - atBreak);
+                start = breakable;
+                pen -= atBreak;
             }
             pen += advance;
         }

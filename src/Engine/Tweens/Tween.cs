@@ -58,7 +58,8 @@ public abstract class Tween
 
     public Tween Ease(Ease by)
     {
-        (ease, curve) = (by, null);
+        ease = by;
+        curve = null;
         return this;
     }
 
@@ -78,7 +79,8 @@ public abstract class Tween
     /// <summary>Runs several passes; −1 never ends.</summary>
     public Tween Loop(int count, LoopKind kind = LoopKind.Restart)
     {
-        (passes, Kind) = (count, kind);
+        passes = count;
+        Kind = kind;
         return this;
     }
 

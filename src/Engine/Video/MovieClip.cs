@@ -104,7 +104,8 @@ public sealed class MovieClip
         (stream, var number) = (Tag(header), streams++);
         if (stream == "vids" && pictureStream < 0)
         {
-            (pictureStream, promisedFrames) = (number, ReadInt32LittleEndian(header[32..]));
+            pictureStream = number;
+            promisedFrames = ReadInt32LittleEndian(header[32..]);
             FramesPerSecond = (double)ReadUInt32LittleEndian(header[24..]) / ReadUInt32LittleEndian(header[20..]);
             Require(FramesPerSecond is >= 1 and <= MostFramesPerSecond, "its pace makes no sense");
         }
@@ -119,14 +120,16 @@ public sealed class MovieClip
         if (stream == "vids")
         {
             Require(format.Length >= 20 && Tag(format[16..]) == "MJPG", "its pictures are no Motion JPEG");
-            (Width, Height) = (ReadInt32LittleEndian(format[4..]), ReadInt32LittleEndian(format[8..]));
+            Width = ReadInt32LittleEndian(format[4..]);
+            Height = ReadInt32LittleEndian(format[8..]);
             Require(Width is > 0 and <= MostSide && Height is > 0 and <= MostSide, "its size makes no sense");
         }
         else if (stream == "auds")
         {
             Require(format.Length >= 16 && ReadInt16LittleEndian(format) == 1 && ReadInt16LittleEndian(format[14..]) == 16,
                 "its sound is no 16-bit PCM");
-            (channels, frequency) = (ReadInt16LittleEndian(format[2..]), ReadInt32LittleEndian(format[4..]));
+            channels = ReadInt16LittleEndian(format[2..]);
+            frequency = ReadInt32LittleEndian(format[4..]);
             Require(channels is 1 or 2 && frequency is >= 8000 and <= 192_000, "its sound's format makes no sense");
         }
     }

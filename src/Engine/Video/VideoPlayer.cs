@@ -63,7 +63,8 @@ public sealed class VideoPlayer : Component, IUpdate
     public void Play()
     {
         Prepare();
-        (isWanted, IsPaused) = (source is not null, false);
+        isWanted = source is not null;
+        IsPaused = false;
         sound?.IsPaused = false;
     }
 
@@ -75,7 +76,8 @@ public sealed class VideoPlayer : Component, IUpdate
 
     public void Stop()
     {
-        (isWanted, IsPaused) = (false, false);
+        isWanted = false;
+        IsPaused = false;
         Rewind();
     }
 
@@ -83,7 +85,8 @@ public sealed class VideoPlayer : Component, IUpdate
     {
         if (loading is { IsDone: true } loaded)
         {
-            (clip, loading) = (loaded.Value, null);
+            clip = loaded.Value;
+            loading = null;
             if (loaded.Error is { } error)
                 Fail(error);
         }
@@ -167,13 +170,19 @@ public sealed class VideoPlayer : Component, IUpdate
     void Rewind()
     {
         sound?.Stop();
-        (sound, next, isRunning, Position, Frame) = (null, null, false, 0, -1);
+        sound = null;
+        next = null;
+        isRunning = false;
+        Position = 0;
+        Frame = -1;
     }
 
     void Forget()
     {
         Stop();
-        (clip, loading, IsPrepared) = (null, null, false);
+        clip = null;
+        loading = null;
+        IsPrepared = false;
     }
 
     sealed class MovieTexture() : Texture(Black())

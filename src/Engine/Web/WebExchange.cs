@@ -66,7 +66,8 @@ public sealed class WebExchange(string method, string url)
             using var request = Request();
             using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token)
                 .ConfigureAwait(false);
-            (status, headers) = ((int)response.StatusCode, Map(response));
+            status = (int)response.StatusCode;
+            headers = Map(response);
             await using var source = await response.Content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
             if (!response.IsSuccessStatusCode)
                 return Answered(await ReadAll(source, null, limit).ConfigureAwait(false),

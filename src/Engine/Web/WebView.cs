@@ -62,7 +62,8 @@ public class WebView : Component
             blocks.Add((PageBlock.Paragraph, Failure, null));
         if (Title is not null && blocks[0] is (PageBlock.Heading, var title, _))
         {
-            (Title.IsLiteral, Title.Value) = (true, title);
+            Title.IsLiteral = true;
+            Title.Value = title;
             blocks.RemoveAt(0);
         }
         foreach (var (kind, text, address) in blocks)

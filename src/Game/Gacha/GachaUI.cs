@@ -19,8 +19,14 @@ public sealed class GachaUI : Component
     public Transform? BgRoot { get; private set; }
     public Camera? UICamera { get; private set; }
 
-    public void Init(Transform root, Transform headerRoot, Transform detailRoot, Transform bgRoot, Camera uiCamera) =>
-        (Root, HeaderRoot, DetailRoot, BgRoot, UICamera) = (root, headerRoot, detailRoot, bgRoot, uiCamera);
+    public void Init(Transform root, Transform headerRoot, Transform detailRoot, Transform bgRoot, Camera uiCamera)
+    {
+        Root = root;
+        HeaderRoot = headerRoot;
+        DetailRoot = detailRoot;
+        BgRoot = bgRoot;
+        UICamera = uiCamera;
+    }
 
     public TopPresenter CreateTop() => MainCanvas.AddGachaTopView()!.Node.Get<TopPresenter>()!;
 

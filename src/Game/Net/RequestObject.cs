@@ -131,7 +131,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         {
             if (await Ask() is { } answer)
             {
-                (Response, Header) = (answer.Message, answer.Header);
+                Response = answer.Message;
+                Header = answer.Header;
                 TimeEx.SetServerTime(Header.Timestamp);
                 PyrelleUtilities.UpdateORVEXTokenHash(Header, IV);
                 hasResponse = true;

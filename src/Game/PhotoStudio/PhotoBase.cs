@@ -25,5 +25,9 @@ public abstract class PhotoBase : Component
     /// <summary>For what a list makes: it belongs to the same studio as the list.</summary>
     public void SetPhotoBase(PhotoBase other) => SetPhotoBase(other.Data, other.Hub);
 
-    public void SetPhotoBase(PhotoData data, PhotoEvent hub) => (photoData, photoEvent) = (data, hub);
+    public void SetPhotoBase(PhotoData data, PhotoEvent hub)
+    {
+        photoData = data;
+        photoEvent = hub;
+    }
 }

@@ -132,7 +132,11 @@ public sealed partial class PhotoEvent : Component
     {
         var stage = photoData.StageData;
         if (stage.StageID != stageId)
-            (stage.StageID, stage.Position, stage.Rotate) = (stageId, Vector3.Zero, Quaternion.Identity);
+        {
+            stage.StageID = stageId;
+            stage.Position = Vector3.Zero;
+            stage.Rotate = Quaternion.Identity;
+        }
     }
 
     public void SetWeatherData(int weatherId) => photoData.StageData.WeatherID = weatherId;

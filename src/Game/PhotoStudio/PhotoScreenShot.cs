@@ -130,7 +130,8 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
             Log.Warn($"The photograph {name} could not be written: {error.Message}");
             return false;
         }
-        (FileName, FilePath) = (name, DataFolder.At(name));
+        FileName = name;
+        FilePath = DataFolder.At(name);
         return true;
     }
 

@@ -14,17 +14,41 @@ public sealed class QuestMasterData
     /// <summary>How far the player had come with a quest of the main story when it began.</summary>
     public Api.Mainquest.Quest? MainQuest { get; private set; }
 
-    public void Set(MMainStoryQuest quest, Api.Mainquest.Quest? progress) => (row, MainQuest) = (quest, progress);
+    public void Set(MMainStoryQuest quest, Api.Mainquest.Quest? progress)
+    {
+        row = quest;
+        MainQuest = progress;
+    }
 
-    public void Set(MEventStoryQuest quest) => (row, MainQuest) = (quest, null);
+    public void Set(MEventStoryQuest quest)
+    {
+        row = quest;
+        MainQuest = null;
+    }
 
-    public void Set(MHeroineScenario scenario) => (row, MainQuest) = (scenario, null);
+    public void Set(MHeroineScenario scenario)
+    {
+        row = scenario;
+        MainQuest = null;
+    }
 
-    public void Set(MTowerHierarchy floor) => (row, MainQuest) = (floor, null);
+    public void Set(MTowerHierarchy floor)
+    {
+        row = floor;
+        MainQuest = null;
+    }
 
-    public void Set(MDungeonQuest quest) => (row, MainQuest) = (quest, null);
+    public void Set(MDungeonQuest quest)
+    {
+        row = quest;
+        MainQuest = null;
+    }
 
-    public void Reset() => (row, MainQuest) = (null, null);
+    public void Reset()
+    {
+        row = null;
+        MainQuest = null;
+    }
 
     public override string ToString() => row is null ? "null" : $"{row.GetType().Name}:{row}";
 }

@@ -22,5 +22,9 @@ public sealed class CameraDrift : Component, IUpdate
         Transform.LookAt(target);
     }
 
-    protected override void OnStart() => (place, target) = (Transform.Position, Transform.Position + Transform.Forward * Focus);
+    protected override void OnStart()
+    {
+        place = Transform.Position;
+        target = Transform.Position + Transform.Forward * Focus;
+    }
 }

@@ -43,7 +43,8 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         WindowManager.Instance.ChangeTo(WindowType.Simple);
         UIManager.Instance.SetUiCamera(canvas);
         ResourceLoader.IsFeatureLoad = InAppResourcesSetting.IsUsing;
-        (textUserCode.Value, txtVersion.Value) = (Word.TITLE_USER_ID + Word.TITLE_USER_ID_HIDE, Word.TITLE_VERSION + Version.Text);
+        textUserCode.Value = Word.TITLE_USER_ID + Word.TITLE_USER_ID_HIDE;
+        txtVersion.Value = Word.TITLE_VERSION + Version.Text;
         handle = BackButtonManager.RegisterBackAction(QuitGame);
         shownAt = Time.UnscaledNow;
     }
@@ -65,7 +66,11 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
     }
 
     /// <summary>The opening animation has ended.</summary>
-    public void TapInteractable() => (btnTapStart.Interactable, touchGuard.ActiveSelf) = (true, false);
+    public void TapInteractable()
+    {
+        btnTapStart.Interactable = true;
+        touchGuard.ActiveSelf = false;
+    }
 
     public void TapStart() => Run(TapStartCoroutine());
 

@@ -30,7 +30,8 @@ public sealed class TitleSceneManager : SceneManagerBase
     /// <summary>The store's launcher says who plays; without it the game does not start.</summary>
     internal static void Arguments(CommandLineArguments launcher)
     {
-        (PyrelleUtilities.ViewerId, PyrelleUtilities.OneTimeToken) = (launcher.ViewerId, launcher.OneTimeToken);
+        PyrelleUtilities.ViewerId = launcher.ViewerId;
+        PyrelleUtilities.OneTimeToken = launcher.OneTimeToken;
         if (launcher.ViewerId.Length == 0 || launcher.OneTimeToken.Length == 0)
             Dialog.Instance.AddConfirmDialog(Word.GAME_LAUNCH, Word.GAME_LAUNCH_FAILED).Subscribe(static _ => Loop.Quit());
     }

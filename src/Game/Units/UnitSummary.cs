@@ -10,14 +10,20 @@ public sealed class UnitSummary : Component
 
     public void Show(UnitStatus status, SkillData skill)
     {
-        (power.Value, hp.Value, speed.Value) = ($"{status.GetPower():N0}", $"{status.Hp:N0}", $"{status.Agi:N0}");
-        (attackP.Value, defenseP.Value) = ($"{status.Atk:N0}", $"{status.Def:N0}");
-        (attackM.Value, defenseM.Value) = ($"{status.Int:N0}", $"{status.Mgr:N0}");
-        (critical.Value, criticalDamage.Value) = ($"{status.CrtRate:0.#}%", $"{status.CrtDamage:0.#}%");
+        power.Value = $"{status.GetPower():N0}";
+        hp.Value = $"{status.Hp:N0}";
+        speed.Value = $"{status.Agi:N0}";
+        attackP.Value = $"{status.Atk:N0}";
+        defenseP.Value = $"{status.Def:N0}";
+        attackM.Value = $"{status.Int:N0}";
+        defenseM.Value = $"{status.Mgr:N0}";
+        critical.Value = $"{status.CrtRate:0.#}%";
+        criticalDamage.Value = $"{status.CrtDamage:0.#}%";
         skillIcon.SetItem(skill);
         skillIcon.DisableLevel();
         skillIcon.LongClick = null;
-        (skillName.Value, skillLevel.Value) = (skill.MSkill?.Name ?? "", $"Lv.{skill.Lv}");
+        skillName.Value = skill.MSkill?.Name ?? "";
+        skillLevel.Value = $"Lv.{skill.Lv}";
         skillText.Value = skill.GetCurrentDescription() ?? "";
     }
 }

@@ -53,8 +53,14 @@ public sealed partial class LocalUser
     public int BeforeRankMedal { get; private set; }
     public int BeforeEther { get; private set; }
 
-    public void SaveBeforePvP() => (BeforePvPRank, BeforePvPTotalWins, BeforePvPContinuousWins, BeforeRankMedal, BeforeEther) =
-        (rank.Value, totalWins.Value, continuityWins.Value, medal.Value, gold.Value);
+    public void SaveBeforePvP()
+    {
+        BeforePvPRank = rank.Value;
+        BeforePvPTotalWins = totalWins.Value;
+        BeforePvPContinuousWins = continuityWins.Value;
+        BeforeRankMedal = medal.Value;
+        BeforeEther = gold.Value;
+    }
 
     public void UpdatePvPChallengeTicket(Ticket? ticket)
     {

@@ -55,7 +55,10 @@ static class Facets
         {
             var row = Round(y - (column & 1) / 2f) + (column & 1) / 2f;
             if ((at with { X = (x - column) * 1.5f, Y = (y - row) * Sqrt(3) }).Facet is var facet && facet < nearest)
-                (nearest, luck) = (facet, Luck(column, (int)(row * 2)));
+            {
+                nearest = facet;
+                luck = Luck(column, (int)(row * 2));
+            }
         }
         var (seam, rim, edge) = (Rise(nearest, 0.91f, 0.97f), Pow(radius, 4), at.Line(at.Radius - ball, 0.014f));
         var glass = 0.04f + rim * 0.4f + Pow(luck, 4) * 0.26f + Pow(nearest, 4) * 0.12f;

@@ -26,10 +26,14 @@ static class PicturePacker
         foreach (var (name, image) in frames)
         {
             if (x + image.Width > RowWidth)
-                (x, y) = (0, height);
+            {
+                x = 0;
+                y = height;
+            }
             cells.Add(new(name, x + Margin, y + Margin, image.Width - 2 * Margin, image.Height - 2 * Margin));
             x += image.Width;
-            (width, height) = (Math.Max(width, x), Math.Max(height, y + image.Height));
+            width = Math.Max(width, x);
+            height = Math.Max(height, y + image.Height);
         }
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         surface.Canvas.Clear(SKColors.Black);

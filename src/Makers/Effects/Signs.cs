@@ -40,7 +40,8 @@ static class Signs
             if (icon.TryGetProperty(part, out var data))
             {
                 using var path = SKPath.ParseSvgPathData(data.GetString()!);
-                (paint.Style, paint.StrokeWidth) = (style, width + wider);
+                paint.Style = style;
+                paint.StrokeWidth = width + wider;
                 canvas.DrawPath(path, paint);
             }
         return bitmap.Bytes;

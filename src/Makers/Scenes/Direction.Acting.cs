@@ -56,14 +56,16 @@ public sealed partial class Direction
         if (call.Cue["as"] is { } monster)
         {
             actor = new(score, name, monster, null, []) { Size = MonsterSize * scale, Scale = scale };
-            (node, address) = ($"MOB_{name}", company.Monsters.Named(monster, "monster"));
+            node = $"MOB_{name}";
+            address = company.Monsters.Named(monster, "monster");
         }
         else
         {
             var costumes = company.People.Named(name, "heroine or person");
             var worn = CostumeOf(costumes, call.Cue["costume"] ?? "1");
             actor = new(score, name, name, company.NameOf(worn), costumes) { Scale = scale };
-            (node, address) = ($"{Company.PrefixOf(worn)}_{worn.Name}", worn.Address);
+            node = $"{Company.PrefixOf(worn)}_{worn.Name}";
+            address = worn.Address;
             score.Add(Element("PositionConstraint", ("name", actor.GazeNode))).Add(actor.Sources);
             ShowFace(actor, "calm", call.Time);
         }

@@ -37,7 +37,11 @@ sealed class Scenery
             distance.Append(mesh);
     }
 
-    public void Flood(Mesh surface, float level) => (lake, water) = (surface, level);
+    public void Flood(Mesh surface, float level)
+    {
+        lake = surface;
+        water = level;
+    }
 
     public void AddLamp(Vector3 place, float reach, float halo, Vector3 tint)
     {

@@ -20,7 +20,8 @@ public static class Calculator
             var after = threshold(rarity, level + 1);
             if (after == NoLevel)
                 break;
-            (floor, next) = (next, after);
+            floor = next;
+            next = after;
         }
         return (level, floor, next);
     }

@@ -124,8 +124,16 @@ public sealed class UnitStatus
 
     UnitStatus Fill(int level, int hp, int atk, int def, int magic, int mgr, int agi, float crtRate, float crtDamage, int spRecover)
     {
-        (CalcLevel, Hp, Atk, Def, Int, Mgr, Agi) = (level, hp, atk, def, magic, mgr, agi);
-        (CrtRate, CrtDamage, SpRecover) = (crtRate, crtDamage, spRecover);
+        CalcLevel = level;
+        Hp = hp;
+        Atk = atk;
+        Def = def;
+        Int = magic;
+        Mgr = mgr;
+        Agi = agi;
+        CrtRate = crtRate;
+        CrtDamage = crtDamage;
+        SpRecover = spRecover;
         Power = GetPower();
         return this;
     }

@@ -85,6 +85,9 @@ static class Home
         answer.TargetFollowCode = battle.OtherPlayer;
         answer.RaidFollowCode = battle.Category == BattleCategory.Raid ? battle.OtherPlayer : "";
         if (battle.Category == BattleCategory.Tower && master.Find<MTowerHierarchy>(battle.QuestId) is { } floor)
-            (answer.TowerId, answer.Hierarchy) = (floor.TowerId, floor.Hierarchy);
+        {
+            answer.TowerId = floor.TowerId;
+            answer.Hierarchy = floor.Hierarchy;
+        }
     }
 }

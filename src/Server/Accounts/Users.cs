@@ -80,7 +80,8 @@ static class Users
             throw GameError.NotOwned();
         UpdateTexts(player, request);
         user.TitleId = request.TitleId;
-        (user.FavoriteCharacterId, user.FriendCharacterId) = (request.FavoriteCharacterId, request.FriendCharacterId);
+        user.FavoriteCharacterId = request.FavoriteCharacterId;
+        user.FriendCharacterId = request.FriendCharacterId;
         var answer = player.Answer<ResponseUpdate>();
         answer.UserDatespotList.Add(player.All<DateSpot>());
         answer.FavoriteUserCharacterInventory = player.Character(user.FavoriteCharacterId);
@@ -105,8 +106,11 @@ static class Users
                 throw new GameError(ErrorCode.ErrorWarningWord, "不適切なワードが含まれています");
         if (!ProfileComments.Exists(request.CommentId, request.WordId1, request.WordId2))
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "コメントが正しくありません");
-        (user.Name, user.Nickname) = (request.Name, request.Nickname);
-        (user.CommentId, user.WordId1, user.WordId2) = (request.CommentId, request.WordId1, request.WordId2);
+        user.Name = request.Name;
+        user.Nickname = request.Nickname;
+        user.CommentId = request.CommentId;
+        user.WordId1 = request.WordId1;
+        user.WordId2 = request.WordId2;
         // A birthday is given once and for all.
         if (user.Birthday == "" && request.Birthday != "")
             user.Birthday = ProfileTexts.IsBirthday(request.Birthday) ? request.Birthday

@@ -73,7 +73,8 @@ static class Lessons
     static void Tell(Player player, CameHome news)
     {
         var lessons = player.State<LessonBook>().Lessons;
-        (news.Answer.TrainingData, news.Answer.LastEnergyUpdateAt) = (Describe(lessons), lessons.StartTime);
+        news.Answer.TrainingData = Describe(lessons);
+        news.Answer.LastEnergyUpdateAt = lessons.StartTime;
     }
 
     /// <summary>The lessons at this moment. Each ticket that she holds opens a frame.</summary>

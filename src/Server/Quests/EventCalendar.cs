@@ -39,15 +39,24 @@ public sealed class EventCalendar(MasterTables authored)
             var (start, end) = (GameCalendar.Text(begin), GameCalendar.Text(begin + round));
             if (row.Type == (int)eEventTypes.Season)
             {
-                (start, end) = (StartOfSeason(SeasonOf(now)), StartOfSeason(SeasonOf(now) + 1));
+                start = StartOfSeason(SeasonOf(now));
+                end = StartOfSeason(SeasonOf(now) + 1);
                 row.Value += SeasonOf(now);
             }
-            (row.StartAt, row.EndAt, row.PublishEndAt) = (start, end, end);
+            row.StartAt = start;
+            row.EndAt = end;
+            row.PublishEndAt = end;
             // Its medals can be spent for one more round.
             foreach (var goods in tables.MShop.Where(goods => goods.EventId == row.Id))
-                (goods.StartAt, goods.EndAt) = (start, GameCalendar.Text(begin + 2 * round));
+            {
+                goods.StartAt = start;
+                goods.EndAt = GameCalendar.Text(begin + 2 * round);
+            }
             foreach (var campaign in tables.MCampaign.Where(campaign => campaign.ImageName == row.Banner))
-                (campaign.StartAt, campaign.EndAt) = (start, end);
+            {
+                campaign.StartAt = start;
+                campaign.EndAt = end;
+            }
             foreach (var ranking in tables.MRanking.Where(ranking => ranking.EventId == row.Id).ToList())
                 tables.MRanking.Add(Renumber(ranking, now, (start, end)));
         }
@@ -63,7 +72,8 @@ public sealed class EventCalendar(MasterTables authored)
     /// </summary>
     static MRanking Renumber(MRanking ranking, DateTime now, (string Start, string End) round)
     {
-        (ranking.Id, ranking.LimitAt) = (ranking.Id + RoundOf(now), round.End);
+        ranking.Id += RoundOf(now);
+        ranking.LimitAt = round.End;
         return new(ranking) { Id = ranking.Id - 1, LimitAt = round.Start };
     }
 

@@ -67,6 +67,9 @@ static class Rankings
             return;
         var ended = realm.Master.Rows<MRanking>().FirstOrDefault(row => row.EventId == held.Id && row.LimitAt == held.StartAt);
         if (ended is not null && realm.EventScores(held.Id, EventCalendar.RoundBefore(held.StartAt)).Of(player) is { } last)
-            (answer.LatestRankingId, answer.LatestRanking) = (ended.Id, last.Rank);
+        {
+            answer.LatestRankingId = ended.Id;
+            answer.LatestRanking = last.Rank;
+        }
     }
 }

@@ -47,7 +47,11 @@ sealed class BackgroundMaker : IContentMaker
         {
             stage.Template.Instantiate().Get<Atmosphere>()!.Mood = view.Mood;
             var camera = new Scenode("Camera").Add<Camera>();
-            (camera.Target, camera.FieldOfView, camera.Near, camera.Far, camera.HasEffects) = (film, view.Lens, 0.5f, 2600, true);
+            camera.Target = film;
+            camera.FieldOfView = view.Lens;
+            camera.Near = 0.5f;
+            camera.Far = 2600;
+            camera.HasEffects = true;
             (camera.Transform.Position, camera.Transform.LocalAngles) = (view.Place, view.Angles);
             Loop.IsDrawing = true;
             Loop.Step(1 / 30f);

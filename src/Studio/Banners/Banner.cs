@@ -81,7 +81,8 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
         edge.ImageFilter = SKImageFilter.CreateDropShadow(0, 3, 4, 4, SKColors.Black.Faded(0.4f));
         foreach (var (line, size) in Title.Zip(sizes))
         {
-            (font.Size, y) = (size, y + size * LineHeight);
+            font.Size = size;
+            y += size * LineHeight;
             using var fill = Fall(y - size, y, SKColors.White, SKColors.White, GoldLight);
             canvas.DrawText(line, x, y, align, font, edge);
             canvas.DrawText(line, x, y, align, font, fill);

@@ -91,7 +91,10 @@ sealed class LessonFilmMaker : IContentMaker
                 animator?.Speed = step < 0 ? 0 : 1;
                 camera?.Node.DestroyNow();
                 camera = Photographer.Aim(shot.At((float)Math.Max(step, 0) / steps), head, target, rig);
-                (camera.Clear, camera.Near, camera.Far, camera.HasEffects) = (ClearMode.Sky, 0.2f, 2600, true);
+                camera.Clear = ClearMode.Sky;
+                camera.Near = 0.2f;
+                camera.Far = 2600;
+                camera.HasEffects = true;
                 Loop.IsDrawing = step >= 0 && step % StepsPerFrame == 0;
                 Loop.Step(1f / StepsPerSecond);
                 if (!Loop.IsDrawing)

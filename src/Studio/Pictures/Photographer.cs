@@ -45,7 +45,9 @@ static class Photographer
         _ = Display.Current ?? Display.Open("Studio", 64, 64, hidden: true);
         Loop.Start();
         RenderQuality.Level = 3;
-        (Loop.IsDrawing, RenderQuality.SmoothsEdges, RenderQuality.ShadowSize) = (false, false, 2048);
+        Loop.IsDrawing = false;
+        RenderQuality.SmoothsEdges = false;
+        RenderQuality.ShadowSize = 2048;
     }
 
     public static T InStudio<T>(Func<T> job)
@@ -110,7 +112,10 @@ static class Photographer
         if (figure.Get<FigureFace>() is { } face)
         {
             var parts = shot.Face.Split('/');
-            (face.Blinks, face.Eyes, face.Brows, face.Mouth) = (false, parts[0], parts[parts.Length / 3], parts[^1]);
+            face.Blinks = false;
+            face.Eyes = parts[0];
+            face.Brows = parts[parts.Length / 3];
+            face.Mouth = parts[^1];
             face.Says = shot.Says;
         }
         return figure;
@@ -135,8 +140,12 @@ static class Photographer
     {
         var camera = new Scenode("Camera", rig).Add<Camera>();
         var distance = shot.Span / 2 / MathF.Tan(float.DegreesToRadians(Lens / 2));
-        (camera.Target, camera.FieldOfView, camera.Near, camera.Far) = (film, Lens, distance / 8, distance + 12);
-        (camera.Clear, camera.Background) = (ClearMode.Color, new Color(0, 0, 0, 0));
+        camera.Target = film;
+        camera.FieldOfView = Lens;
+        camera.Near = distance / 8;
+        camera.Far = distance + 12;
+        camera.Clear = ClearMode.Color;
+        camera.Background = new Color(0, 0, 0, 0);
         var eye = camera.Transform;
         eye.LocalAngles = new(shot.Camera.Y, 180 - shot.Camera.X, shot.Camera.Z);
         var aside = eye.Right * (0.5f - shot.Place.X) * camera.Aspect + eye.Up * (shot.Place.Y - 0.5f);

@@ -63,7 +63,10 @@ sealed class FaceShapes
         var (lids, cheeks) = (isBlinking ? 1f : 0, face.Blushes ? 1f : 0);
         foreach (var shape in shapes)
             if (shape.Part == Eyes && shape.Name == face.Eyes)
-                (lids, cheeks) = (lids * (1 - shape.Closes), cheeks * (1 - shape.Reddens));
+            {
+                lids *= 1 - shape.Closes;
+                cheeks *= 1 - shape.Reddens;
+            }
         var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
         // A clip that makes a whole face has its way: two expressions at once would be a grimace.
         var free = 1f;

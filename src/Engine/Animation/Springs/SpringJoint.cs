@@ -64,7 +64,8 @@ public sealed class SpringJoint
 
     internal void Rest()
     {
-        (place, speed) = (bone.ToWorld(tip), default);
+        place = bone.ToWorld(tip);
+        speed = default;
         length = Vector3.Distance(place, bone.Position);
     }
 

@@ -43,7 +43,9 @@ public sealed class CameraBrain : Component
     protected override void OnDisable()
     {
         running.Remove(this);
-        (current, former, blend) = (null, null, null);
+        current = null;
+        former = null;
+        blend = null;
     }
 
     /// <summary>The camera itself, with any tilt in its rotation.</summary>
@@ -56,8 +58,12 @@ public sealed class CameraBrain : Component
             Transform.Position = value.Position;
             Transform.Rotation = value.Lens.Roll == 0 ? value.Rotation : value.Rotation * Angles.ToRotation(new(0, 0, value.Lens.Roll));
             if (Node.Get<Camera>() is { } camera)
-                (camera.FieldOfView, camera.Near, camera.Far, camera.Size) =
-                    (value.Lens.FieldOfView, value.Lens.Near, value.Lens.Far, value.Lens.Size);
+            {
+                camera.FieldOfView = value.Lens.FieldOfView;
+                camera.Near = value.Lens.Near;
+                camera.Far = value.Lens.Far;
+                camera.Size = value.Lens.Size;
+            }
         }
     }
 
@@ -86,8 +92,10 @@ public sealed class CameraBrain : Component
     {
         blend = Current is null || to is null ? null : Find(Current, to);
         // A blend that is cut short goes on from what is seen now.
-        (frozen, former) = (shown, blended > 0 ? null : Current);
-        (current, blended) = (to, 0);
+        frozen = shown;
+        former = blended > 0 ? null : Current;
+        current = to;
+        blended = 0;
     }
 
     CameraShot Show(float seconds)
@@ -98,7 +106,8 @@ public sealed class CameraBrain : Component
         blended += seconds;
         if (blended >= blend.Seconds)
         {
-            (blend, blended) = (null, 0);
+            blend = null;
+            blended = 0;
             return current.Shot;
         }
         former.Alive()?.Place(seconds);

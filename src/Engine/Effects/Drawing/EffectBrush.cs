@@ -21,7 +21,10 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
         effect.Build(mesh, eye);
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (ref readonly var corner in mesh.Corners)
-            (min, max) = (Vector3.Min(min, corner.Position), Vector3.Max(max, corner.Position));
+        {
+            min = Vector3.Min(min, corner.Position);
+            max = Vector3.Max(max, corner.Position);
+        }
         return mesh.Corners.IsEmpty ? SKRect.Empty : new SKRect(min.X, -max.Y, max.X, -min.Y);
     }
 

@@ -35,7 +35,8 @@ sealed class EffectMesh
     /// <summary>Begins a strip of so many corners. False when it could not be seen, or when there is no room for it.</summary>
     public bool Begin(in EffectInk ink, int corners)
     {
-        (this.ink, stripStart) = (ink, this.corners.Count);
+        this.ink = ink;
+        stripStart = this.corners.Count;
         return ink is { Color.W: > 0.003f, Burn: < 1 } && stripStart + corners <= ushort.MaxValue;
     }
 

@@ -45,7 +45,8 @@ public abstract partial class Emitter : IChecked
     /// <summary>Lists the particles that live at a time, oldest first.</summary>
     internal void Gather(double time, double ended, uint seed, List<Particle> living)
     {
-        (time, ended) = (time - Start, ended - Start);
+        time -= Start;
+        ended -= Start;
         var gap = Rate > 0 ? 1.0 / Rate : Count > 1 ? (double)Over / (Count - 1) : 0;
         var (first, last) = Rate > 0 ? ((int)Math.Floor((time - Life.Most) * Rate), (int)Math.Floor(time * Rate)) : (0, Count - 1);
         for (var number = Warm ? first : Math.Max(first, 0); number <= last; number++)

@@ -44,8 +44,11 @@ sealed class CameraPicture
     public void Begin(Camera camera, RenderTexture? target)
     {
         var (width, height) = (camera.PixelWidth, camera.PixelHeight);
-        (ownsColor, ownsDepth) = (camera.ColorBuffer is null, camera.DepthBuffer is null);
-        (IsOut, output, finish) = (false, target, null);
+        ownsColor = camera.ColorBuffer is null;
+        ownsDepth = camera.DepthBuffer is null;
+        IsOut = false;
+        output = target;
+        finish = null;
         color = camera.ColorBuffer ?? Gpu.Temporary(width, height);
         depth = camera.DepthBuffer ?? Gpu.Temporary(width, height, PixelKind.Depth);
         samples = RenderQuality.IsMultisampled && color.Kind == PixelKind.Color

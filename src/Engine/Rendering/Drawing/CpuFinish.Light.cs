@@ -206,7 +206,9 @@ static unsafe partial class CpuFinish
 
         public void Resize(int width, int height)
         {
-            (Width, Height, Plane) = (width, height, (width + 7) / 8 * 8 + 2 * Margin);
+            Width = width;
+            Height = height;
+            Plane = (width + 7) / 8 * 8 + 2 * Margin;
             if (numbers.Length < RowLength * height + 2 * Margin)
                 numbers = GC.AllocateArray<float>(RowLength * height + 2 * Margin, pinned: true);
         }

@@ -47,7 +47,8 @@ static unsafe partial class CpuFinish
     /// <summary>Draws a picture, finished, into another one of its size.</summary>
     public static void Run(RenderTexture picture, RenderTexture target, Material finish)
     {
-        (width, height) = (picture.Width, picture.Height);
+        width = picture.Width;
+        height = picture.Height;
         Read(picture);
         if (result.Length < width * height)
             result = GC.AllocateUninitializedArray<uint>(width * height, pinned: true);

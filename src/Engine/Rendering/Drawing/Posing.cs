@@ -83,7 +83,8 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
             var bone = toBone[i] * world;
             isBent |= bone != bones[i];
             bones[i] = bone;
-            (min, max) = (Vector3.Min(min, world.Translation), Vector3.Max(max, world.Translation));
+            min = Vector3.Min(min, world.Translation);
+            max = Vector3.Max(max, world.Translation);
         }
         Bounds = new Bounds(min, max).Grow(mesh.Skin.Reach);
         return isBent;

@@ -29,7 +29,9 @@ static class ShadowMap
 
     public static void Draw(Camera camera)
     {
-        (Near, All, Split) = (default, default, 0);
+        Near = default;
+        All = default;
+        Split = 0;
         Shader.Globals.Unset(shadowMap);
         if (!camera.DrawsShadows || RenderQuality.ShadowCascades == 0 || Light.Key is not { } light)
             return;
@@ -54,7 +56,8 @@ static class ShadowMap
         {
             Draw(camera, light, toNear, split, place: 0, split: 0);
             var fromAll = toWorld * toNear * InMap(0);
-            (Near, Split) = ((new(fromAll.M11, fromAll.M22, fromAll.M33), fromAll.Translation), split);
+            Near = (new(fromAll.M11, fromAll.M22, fromAll.M33), fromAll.Translation);
+            Split = split;
         }
         Shader.Globals.Set(shadowMap, map);
     }

@@ -46,10 +46,12 @@ static unsafe class TriangleCulling
     /// <summary>Starts a view with nothing in it.</summary>
     public static void Begin(in Matrix4x4 view, int width, int height)
     {
-        (toClip, half) = (view, new Vector2(width, height) / 2);
+        toClip = view;
+        half = new Vector2(width, height) / 2;
         // What is left here would keep a scene in memory that is gone.
         Array.Clear(jobs, 0, count);
-        (count, room) = (0, 0);
+        count = 0;
+        room = 0;
         parts.Clear();
         figures.Clear();
         numbers.Clear();
@@ -172,7 +174,9 @@ static unsafe class TriangleCulling
                 if (MathF.Ceiling(first.X) > last.X || MathF.Ceiling(first.Y) > last.Y)
                     continue;
             }
-            (result[found], result[found + 1], result[found + 2]) = (corners[i], corners[i + 1], corners[i + 2]);
+            result[found] = corners[i];
+            result[found + 1] = corners[i + 1];
+            result[found + 2] = corners[i + 2];
             found += 3;
         }
         job.Count = found;

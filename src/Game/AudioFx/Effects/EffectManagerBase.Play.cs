@@ -42,7 +42,9 @@ public abstract partial class EffectManagerBase
         }
         effect.Play();
         effect.IsPaused = IsPause;
-        (handle.status, handle.effectObject, effectList[handle]) = (EffHandle.Status.Playing, node, node);
+        handle.status = EffHandle.Status.Playing;
+        handle.effectObject = node;
+        effectList[handle] = node;
         effect.Node.WhenDestroyed(() => Forget(handle));
         Guard.Run(() => order.OnPlay?.Invoke(handle));
 

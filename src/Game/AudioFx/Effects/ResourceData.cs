@@ -91,7 +91,8 @@ public sealed partial class EffectResourcesManager
         {
             if (Asset is { } asset)
                 MainThread.Post(() => ResourceLoader.Release(asset));
-            (Asset, isDisposed) = (null, true);
+            Asset = null;
+            isDisposed = true;
             Tell();
         }
 

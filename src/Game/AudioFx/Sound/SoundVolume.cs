@@ -33,10 +33,17 @@ public sealed class SoundVolume : IDisposable
         }
         SetTargetVolume(volume);
         Finish();
-        (easing, elapsed, Duration, OnFinish) = (pattern, 0, duration_sec, onFinish);
+        easing = pattern;
+        elapsed = 0;
+        Duration = duration_sec;
+        OnFinish = onFinish;
     }
 
-    public void SetTargetVolume(float volume) => (from, to) = (Current, volume);
+    public void SetTargetVolume(float volume)
+    {
+        from = Current;
+        to = volume;
+    }
 
     public void Update(float seconds)
     {
@@ -54,7 +61,8 @@ public sealed class SoundVolume : IDisposable
     void Finish()
     {
         var action = OnFinish;
-        (easing, OnFinish) = (null, null);
+        easing = null;
+        OnFinish = null;
         action?.Invoke();
     }
 }

@@ -74,7 +74,10 @@ public sealed class PopUpLayer : Component, ILateUpdate
             {
                 var cost = MathF.Abs(x - wanted.X) * 1.6f + (y >= wanted.Y ? y - wanted.Y : (wanted.Y - y) * 1.8f);
                 if (cost < bestCost && IsFree(Around(new(x, y), size), taken))
-                    (best, bestCost) = (new(x, y), cost);
+                {
+                    best = new(x, y);
+                    bestCost = cost;
+                }
             }
         return best;
     }

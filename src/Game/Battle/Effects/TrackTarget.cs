@@ -15,7 +15,12 @@ public sealed class TrackTarget : IVFXFunctionOnTick
     /// <summary>Whether it stays where the target was at first.</summary>
     [Authored] public bool Once { get; set; }
 
-    public void Init(Transform self, Transform? target) => (this.self, this.target, isFirst) = (self, target, true);
+    public void Init(Transform self, Transform? target)
+    {
+        this.self = self;
+        this.target = target;
+        isFirst = true;
+    }
 
     public bool OnTick(IVFXContext context)
     {
@@ -43,7 +48,12 @@ public sealed class TrackTargetCanvas : IVFXFunctionOnTick
     /// <summary>Whether it stays on the screen where the point was at first, wherever the camera goes.</summary>
     [Authored] public bool Once { get; set; }
 
-    public void Init(Quadnode self, Vector3 target) => (this.self, targetpos, isFirst) = (self, target, true);
+    public void Init(Quadnode self, Vector3 target)
+    {
+        this.self = self;
+        targetpos = target;
+        isFirst = true;
+    }
 
     public bool OnTick(IVFXContext context)
     {

@@ -40,7 +40,11 @@ public sealed class BlackOuter : Component
     public void SetCurrentColors()
     {
         if (qelLightManager.Alive() is { } lights)
-            (diffuse, specular, emission) = (lights.DiffuseReampColor, lights.SpecularReampColor, lights.EmissionReampColor);
+        {
+            diffuse = lights.DiffuseReampColor;
+            specular = lights.SpecularReampColor;
+            emission = lights.EmissionReampColor;
+        }
         else
             TellMissing(nameof(qelLightManager));
         lowFog = Shader.Globals.GetColor(LowFog);

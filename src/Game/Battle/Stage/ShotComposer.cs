@@ -40,7 +40,10 @@ public sealed class ShotComposer : Component
             for (var i = 0; i < side.CharacterCommons.Count; i++)
                 if (side.CharacterCommons[i].Character is BattleCharacter { IsAlive: true, IsVisible: true } body
                     && camera.WorldToViewport(body.Middle) is { X: > -0.1f and < 1.1f, Z: > BodyDepth * 2 and var depth })
-                    (nearest, farthest) = (MathF.Min(nearest, depth - BodyDepth), MathF.Max(farthest, depth + BodyDepth));
+                {
+                    nearest = MathF.Min(nearest, depth - BodyDepth);
+                    farthest = MathF.Max(farthest, depth + BodyDepth);
+                }
         return farthest > 0 ? (nearest, farthest) : null;
     }
 

@@ -22,7 +22,11 @@ public static partial class ResourceLoader
             Run();
         }
 
-        public void Dispose() => (observer, isLeft) = (null, true);
+        public void Dispose()
+        {
+            observer = null;
+            isLeft = true;
+        }
 
         protected override IDisposable SubscribeCore(Observer<T> subscriber)
         {

@@ -35,7 +35,10 @@ public sealed class MapSeparateLoader : Component
                 var loaded = template.Instantiate(part.Anchor ?? Node);
                 if (part.LightMap >= 0)
                     foreach (var surface in loaded.AllBelow<MeshRenderer>(inactive: true))
-                        (surface.LightMap, surface.LightMapPlace) = (part.LightMap, part.LightMapPlace);
+                    {
+                        surface.LightMap = part.LightMap;
+                        surface.LightMapPlace = part.LightMapPlace;
+                    }
                 Warmup.Request(loaded);
             }));
         }

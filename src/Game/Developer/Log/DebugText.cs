@@ -18,8 +18,11 @@ public static class DebugText
         var label = new Scenode(text, parent.Node).Add<TextEx>();
         label.Quad.Stretch();
         label.Quad.AnchoredPosition = anchoredPosition;
-        (label.Size, label.Alignment, label.Color) = (fontSize, alignment, new Color(1, 0, 0));
-        (label.IsLiteral, label.IsTarget) = (true, false);
+        label.Size = fontSize;
+        label.Alignment = alignment;
+        label.Color = new Color(1, 0, 0);
+        label.IsLiteral = true;
+        label.IsTarget = false;
         label.Value = text;
         return label;
     }

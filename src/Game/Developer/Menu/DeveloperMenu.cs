@@ -84,7 +84,10 @@ public sealed partial class DeveloperMenu : DebugWindow
                     if (i >= line.Length)
                         rw.LabelField("");
                     else if (rw.Button(name(line[i])))
-                        (chosen, isChosen) = (line[i], true);
+                    {
+                        chosen = line[i];
+                        isChosen = true;
+                    }
             if (isChosen)
                 choose(chosen!);
         }

@@ -116,7 +116,10 @@ public sealed class OptionPage(string title, Func<object> options)
     static long EditNumber(DebugRuntimeWindow window, long value, RangeAttribute? range, long least, long most)
     {
         if (range is not null)
-            (least, most) = ((int)range.Minimum, (int)range.Maximum);
+        {
+            least = (int)range.Minimum;
+            most = (int)range.Maximum;
+        }
         var next = window.LongField(value);
         if (window.Button("-", step) && next > least)
             next--;

@@ -30,7 +30,8 @@ abstract class DebugCell
         var node = new Scenode(name, parent);
         var quad = (Quadnode)node.Transform;
         quad.Stretch();
-        (quad.OffsetMin, quad.OffsetMax) = (new(gap), new(-gap));
+        quad.OffsetMin = new(gap);
+        quad.OffsetMax = new(-gap);
         return node;
     }
 
@@ -38,7 +39,9 @@ abstract class DebugCell
 
     protected static void Write(Text text, string value, DebugStyle style, Alignment alignment)
     {
-        (text.IsLiteral, text.Wraps, text.Alignment) = (true, false, alignment);
+        text.IsLiteral = true;
+        text.Wraps = false;
+        text.Alignment = alignment;
         text.Size = style.FontSize / Canvas.PixelsPerUnit;
         text.Value = value;
     }
@@ -156,7 +159,9 @@ sealed class DebugSlider : DebugCell
             isNew = false;
             return slider.Value;
         }
-        (slider.Least, slider.Most, slider.Value) = (least, most, value);
+        slider.Least = least;
+        slider.Most = most;
+        slider.Value = value;
         isNew = false;
         return value;
     }

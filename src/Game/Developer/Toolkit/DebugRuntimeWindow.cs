@@ -69,7 +69,9 @@ public class DebugRuntimeWindow
         currentRect = drawRect with { X = drawRect.X + offset.X, Y = drawRect.Y + offset.Y };
         if (rowIndex > 0)
             drawRect = drawRect with { Height = LineHeight * rowIndex };
-        (rowIndex, columnIndex, horizontal) = (0, 0, false);
+        rowIndex = 0;
+        columnIndex = 0;
+        horizontal = false;
     }
 
     /// <summary>Draws frame and title. False while the window is folded.</summary>
@@ -254,7 +256,8 @@ public class DebugRuntimeWindow
     void LineTop()
     {
         var indent = IndentWidth * indentLevel;
-        (drawMaxHeight, lineAdjustWidth) = (0, 0);
+        drawMaxHeight = 0;
+        lineAdjustWidth = 0;
         lineWidth = lineElementWidth = drawRect.Width - indent;
         if (rowIndex < drawInfo.Count)
             lineElementWidth = lineWidth / drawInfo[rowIndex];

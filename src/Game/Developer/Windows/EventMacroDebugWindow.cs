@@ -98,7 +98,8 @@ public sealed class EventMacroDebugWindow : DebugWindow
         rw.ValueField(script.IsWaiting() ? $"waits: {script.WaitingLog.TrimEnd(',')}" : $"{script.CurrentStatus}");
         if (rw.Button(isHolding ? "Go on" : "Hold"))
         {
-            (isHolding, held) = (!isHolding, null);
+            isHolding = !isHolding;
+            held = null;
             script.ResetWait(WaitKind.Last);
         }
         if (rw.Button("Step") && isHolding)

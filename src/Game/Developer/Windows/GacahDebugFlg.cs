@@ -49,8 +49,12 @@ public sealed class GacahDebugFlg
             draw.CardClear();
             draw.CardAdd(prize);
         }
-        (draw.LoadingDirect, draw.GateMotionDirect, draw.WarpEffectDirect) = (loading, gate == 1, warp == 1);
-        (draw.WinkDirect, draw.DuoDirect) = (gestureTeaser == 1, pairTeaser == 1);
-        (draw.CommonEffectDirect, draw.CommonPrayerEffectDirect) = (common, prayer);
+        draw.LoadingDirect = loading;
+        draw.GateMotionDirect = gate == 1;
+        draw.WarpEffectDirect = warp == 1;
+        draw.WinkDirect = gestureTeaser == 1;
+        draw.DuoDirect = pairTeaser == 1;
+        draw.CommonEffectDirect = common;
+        draw.CommonPrayerEffectDirect = prayer;
     }
 }

@@ -140,6 +140,9 @@ public sealed class PerformanceTest : DebugWindow
         foreach (var (words, step) in steps)
             if (rw.Button(words))
                 foreach (var value in settings)
-                    (value.Value, value.IsSet) = (Math.Max(0.1f, value.Value + step), true);
+                {
+                    value.Value = Math.Max(0.1f, value.Value + step);
+                    value.IsSet = true;
+                }
     }
 }

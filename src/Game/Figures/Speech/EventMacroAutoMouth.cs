@@ -61,7 +61,11 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
         voice.OnStop += () =>
         {
             if (sound == voice)
-                (sound, animatingTime, outlastsVoice) = (null, 0, true);
+            {
+                sound = null;
+                animatingTime = 0;
+                outlastsVoice = true;
+            }
         };
     }
 

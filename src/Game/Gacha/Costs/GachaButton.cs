@@ -32,7 +32,8 @@ public sealed class GachaButton : Component, IUpdate
 
     public void SetGacha(ApiGacha shown, Action<ApiGacha> drawAction)
     {
-        (entry, draw) = (shown, drawAction);
+        entry = shown;
+        draw = drawAction;
         drawCountText.Value = $"{entry.DrawTimes}回引く";
         drawFreeText.Node.ActiveSelf = entry.Cost == 0;
         drawFreeText.Value = entry.IsDisable ? "本日分利用済み"

@@ -27,7 +27,8 @@ public sealed class GachaProvisionRateView : UIView
     {
         var row = template.Another();
         row.Node.SiblingIndex = int.MaxValue;
-        (row.Subject.Value, row.Rate.Value) = (name, rate);
+        row.Subject.Value = name;
+        row.Rate.Value = rate;
     }
 
     void Explain() => Dialog.Instance.AddGachaSkilllDialog().Subscribe().AddTo(this);

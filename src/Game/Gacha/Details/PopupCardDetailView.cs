@@ -88,7 +88,9 @@ public sealed class PopupCardDetailView : DialogView
 
     void Show(string heading, ItemIconType art, string name, int heroineId, int level)
     {
-        (title.Value, cardName.Value, heroineName.Value) = (heading, name, MasterData.GetMHeroine(heroineId)?.Name ?? "");
+        title.Value = heading;
+        cardName.Value = name;
+        heroineName.Value = MasterData.GetMHeroine(heroineId)?.Name ?? "";
         face.SetLevel(level, immediate: true);
         cardImage.SetItemType(art);
         cardImage.SetItem(data.id);

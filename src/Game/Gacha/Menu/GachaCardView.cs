@@ -28,7 +28,8 @@ public sealed class GachaCardView : Component
         if (MasterData.GetMCard(cardId) is not { } row)
             return;
         Fill(AssetPath.ToEditCardTexturePath(cardId, cardId), clicked);
-        (rare.Style, frame.Style) = ($"stars{row.Rare}", $"frame{row.Rare}");
+        rare.Style = $"stars{row.Rare}";
+        frame.Style = $"frame{row.Rare}";
         rare.Node.ActiveSelf = frame.Node.ActiveSelf = true;
     }
 
@@ -48,7 +49,8 @@ public sealed class GachaCardView : Component
     {
         image.Clear();
         rare.Node.ActiveSelf = frame.Node.ActiveSelf = btn.Interactable = false;
-        (num.Value, onClick) = ("", null);
+        num.Value = "";
+        onClick = null;
     }
 
     protected override void OnCreate() => btn.Clicked.Subscribe(_ => onClick?.Invoke()).AddTo(this);

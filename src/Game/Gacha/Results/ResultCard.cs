@@ -82,7 +82,8 @@ public sealed class ResultCard : Component
         illustTop.ActiveSelf = true;
         illust.Show(picture);
         categoryText.Value = category;
-        (cardFrame.Style, stars.Style) = ($"frame{rarity}", $"stars{rarity}");
+        cardFrame.Style = $"frame{rarity}";
+        stars.Style = $"stars{rarity}";
         glow.ActiveSelf = rarity >= Rare;
         var element = (eElementType?)MasterData.GetMSkill(skillId)?.Attribute;
         attribute.Node.ActiveSelf = element is >= eElementType.Normal and <= eElementType.Wind;

@@ -56,7 +56,8 @@ public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
         ShowWhetherAffordable();
 
         exchangePointTop.ActiveSelf = banner is not null && MasterData.Tables.BonusesOf(banner.GachaId).Count > 0;
-        (beforePointText.Value, afterPointText.Value) = ($"{context.SoulPointBeforeDraw:#,0}", $"{banner?.SoulPoint:#,0}");
+        beforePointText.Value = $"{context.SoulPointBeforeDraw:#,0}";
+        afterPointText.Value = $"{banner?.SoulPoint:#,0}";
     }
 
     protected override void Dispose() => ResourceLoader.Release(context?.Performer);

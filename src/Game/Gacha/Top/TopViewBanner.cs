@@ -52,7 +52,8 @@ public sealed class TopViewBanner : Component
 
     public void Create(Action<Banner> selected)
     {
-        (banners, selectedContent) = (Data.Banners, selected);
+        banners = Data.Banners;
+        selectedContent = selected;
         if (Data.DrawApiGacha is { } drawn && Data.IndexOf(drawn.GachaId) is >= 0 and var index)
             Data.DrawIndex = index;
         if (Data.DrawIndex >= banners.Count)
@@ -147,7 +148,8 @@ public sealed class TopViewBanner : Component
     void Draw(ApiGacha entry)
     {
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0707_gacha_tap);
-        (Data.DrawApiGacha, Data.DrawIndex) = (entry, CurrentIndex);
+        Data.DrawApiGacha = entry;
+        Data.DrawIndex = CurrentIndex;
         GachaSceneManager.Functor.Instance.DrawGacha?.Invoke();
     }
 }

@@ -29,7 +29,8 @@ public sealed class BoardLinks : Graphic
                     continue;
                 void Thread(SKColor colour, float width)
                 {
-                    (paint.Color, paint.StrokeWidth) = (colour, width);
+                    paint.Color = colour;
+                    paint.StrokeWidth = width;
                     canvas.DrawLine(PlaceOf(node), PlaceOf(other), paint);
                 }
                 if (node.IsOpened && other.IsOpened)

@@ -24,7 +24,8 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
 
     protected override void OnAwake(Context data)
     {
-        (context, isValidPass) = (data, Lessons.ValidAccelerationPass);
+        context = data;
+        isValidPass = Lessons.ValidAccelerationPass;
         foreach (var row in MasterData.GetMTrainingItemAll())
         {
             var info = originalItemInfo.Another();

@@ -41,7 +41,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         retryTimer -= Time.Delta;
         if (!isUpdate || retryTimer > 0 || isRewardViewOpen)
             return;
-        (isUpdate, retryTimer) = (false, RetrySpan);
+        isUpdate = false;
+        retryTimer = RetrySpan;
         Lessons.PlayVoiceAtReward(rewarded);
         rewarded.Clear();
         Ask(Lessons.APIGet(Error), showsMovies: false);
@@ -168,7 +169,9 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
 
     void ChargedTimeUp()
     {
-        (hasCharge, isUpdate, isUsedUp) = (false, true, true);
+        hasCharge = false;
+        isUpdate = true;
+        isUsedUp = true;
         view.SetUp(data, showsMovies: true);
     }
 

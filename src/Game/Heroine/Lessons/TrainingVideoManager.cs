@@ -39,7 +39,8 @@ public sealed class TrainingVideoManager : Component
         // What is playing goes on when nothing has changed.
         if (wanted.SequenceEqual(playlist))
             return;
-        (playlist, index) = (wanted, 0);
+        playlist = wanted;
+        index = 0;
         Show(playlist[0]);
     }
 

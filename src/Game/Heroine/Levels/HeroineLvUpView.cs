@@ -49,5 +49,9 @@ public sealed class HeroineMiniCharacter : Component
 
     [Authored] public HeroineIcon Icon { get; } = null!;
 
-    public void SetLevel(int afterLv, int addLv) => (afterLevel.Value, addLevel.Value) = ($"{afterLv}", $"+{addLv}");
+    public void SetLevel(int afterLv, int addLv)
+    {
+        afterLevel.Value = $"{afterLv}";
+        addLevel.Value = $"+{addLv}";
+    }
 }

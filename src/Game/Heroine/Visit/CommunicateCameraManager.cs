@@ -27,9 +27,11 @@ public sealed class CommunicateCameraManager : Component, IUpdate
 
     public void OnAwake(MapLocator locator, Camera? camera)
     {
-        (mapLocator, stageCamera) = (locator, camera);
+        mapLocator = locator;
+        stageCamera = camera;
         var place = locator.ListCharacterData[0];
-        (place.RotateXDiffMax, place.RotateYDiffMax) = (CAMERA_ROTATE_LIMIT_X, CAMERA_ROTATE_LIMIT_Y);
+        place.RotateXDiffMax = CAMERA_ROTATE_LIMIT_X;
+        place.RotateYDiffMax = CAMERA_ROTATE_LIMIT_Y;
         ForgetDrag();
         locator.LetFloat(true);
     }

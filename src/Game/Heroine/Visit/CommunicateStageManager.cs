@@ -37,7 +37,8 @@ public sealed class CommunicateStageManager : Component
         if (wanted != stageID || stageScene is not { IsLoaded: true })
         {
             var former = stageScene;
-            (stageScene, stageID) = (null, wanted);
+            stageScene = null;
+            stageID = wanted;
             if (former is { IsLoaded: true })
                 yield return Wait.For(Scenes.Unload(former));
             var path = MasterData.GetMStage(wanted)?.ScenePath ?? DefaultStage;

@@ -17,7 +17,9 @@ public sealed class CommunicateUIManager : Component
 
     public void OnAwake(CommunicateManager communicateManager, int heroineId, IReadOnlyDictionary<string, object?>? datas)
     {
-        (CommunicateManager, HeroineID, Datas) = (communicateManager, heroineId, datas);
+        CommunicateManager = communicateManager;
+        HeroineID = heroineId;
+        Datas = datas;
         Header.Instance.Show();
         var subView = datas.GetCommunicateSubView();
         if (subView != SubView.None)

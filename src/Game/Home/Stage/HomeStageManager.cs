@@ -35,9 +35,15 @@ public sealed class HomeStageManager : Component
         var zone = (eTimezoneTypes)prefs.GetInt(ePlayerPrefsType.Timezone, (int)eTimezoneTypes.NOON_Summer);
         var visits = prefs.GetInt(ePlayerPrefsType.TransitionCount) + 1;
         if (Preferences.Game.GetInt(sKEY_NOTICE_TRANSITION) >= 1)
-            (zone, visits) = (ZoneAt(Time.Clock.GetLocalNow().Hour), 0);
+        {
+            zone = ZoneAt(Time.Clock.GetLocalNow().Hour);
+            visits = 0;
+        }
         else if (visits > VisitsToAZone)
-            (zone, visits) = (Array.IndexOf(day, zone) is >= 0 and var now ? day[(now + 1) % day.Length] : zone, 0);
+        {
+            zone = Array.IndexOf(day, zone) is >= 0 and var now ? day[(now + 1) % day.Length] : zone;
+            visits = 0;
+        }
         prefs.SetInt(ePlayerPrefsType.Timezone, (int)zone);
         prefs.SetInt(ePlayerPrefsType.TransitionCount, visits);
         return zone;

@@ -48,7 +48,8 @@ public sealed class TarskPlayerObject : Component
         int place, UserRaidParticipantData participant, FriendData friends, string discoverer, Action<FriendData> changed)
     {
         this.changed = changed;
-        (followCode, playerName) = (participant.Friend.FollowCode, participant.Friend.Name);
+        followCode = participant.Friend.FollowCode;
+        playerName = participant.Friend.Name;
         rank.Value = $"{place}";
         character.SetItem(participant.Friend.FriendCharacter);
         userName.SetLiteral(playerName);

@@ -15,7 +15,8 @@ public sealed class TarskTargetsView : UIView
     /// <param name="maxDifficulty">Harder ones are shown, but cannot be chosen.</param>
     public void Show(IReadOnlyList<TarskTarget> targets, int maxDifficulty, int chosen)
     {
-        (this.targets, this.chosen) = (targets, chosen);
+        this.targets = targets;
+        this.chosen = chosen;
         noneText.ActiveSelf = targets.Count == 0;
         Detail.Node.ActiveSelf = targets.Count > 0;
         list.Show<TarskTargetObject>(targets.Count, (row, place) => row.Set(targets[place],
@@ -52,7 +53,8 @@ public sealed class TarskTargetObject : Component
 
     public void Set(TarskTarget target, bool isChosen, bool isOpen, Action chosen)
     {
-        (this.target, clicked) = (target, chosen);
+        this.target = target;
+        clicked = chosen;
         bossName.Value = target.Battle?.Name ?? "";
         difficulty.Value = target.Difficulty;
         stamina.Value = $"{target.Stamina}";

@@ -30,7 +30,8 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
         mEvent = MasterData.GetMEvent(ResumeSettings.Instance.EventID.Value)
             ?? throw new InvalidOperationException("The raid event's screen needs the event's id in the resume record.");
         rewards = [.. MasterData.Tables.RaidPointRewardsOf(mEvent.Id)];
-        (raidDataList, maxDifficulty) = ([.. data.Response.RaidDataList], data.Response.MaxDifficulty);
+        raidDataList = [.. data.Response.RaidDataList];
+        maxDifficulty = data.Response.MaxDifficulty;
         var isHolding = QuestUtility.IsEventHolding(mEvent.StartAt, mEvent.EndAt);
         view.SetEventInfo(mEvent, isHolding);
         UpdateView();
@@ -66,7 +67,8 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
         screen?.AddCloseBeforCallback = () =>
         {
             var targets = screen.Node.Get<TarskTargetsPresenter>()!;
-            (raidDataList, maxDifficulty) = (targets.UpdatedRaidDataList, targets.UpdatedMaxDifficulty);
+            raidDataList = targets.UpdatedRaidDataList;
+            maxDifficulty = targets.UpdatedMaxDifficulty;
             UpdateView();
         };
     }

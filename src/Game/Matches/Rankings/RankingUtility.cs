@@ -61,7 +61,8 @@ public static class RankingUtility
                 held.Bottom = held.Top + Page;
                 break;
             case RankingInfoType.Top100:
-                (held.Top, held.Bottom) = (1, Page);
+                held.Top = 1;
+                held.Bottom = Page;
                 break;
         }
     }
@@ -84,7 +85,11 @@ public static class RankingUtility
     public static Observable<string> ApiGetRankingUserData(RankingOneData row) => Observable.Return(row.FollowCode);
 
     /// <summary>Forgets the ranking in view. Its next screen fetches everything anew.</summary>
-    public static void Forget() => (shelf.Value.Shown, shelf.Value.Rankings) = (null, []);
+    public static void Forget()
+    {
+        shelf.Value.Shown = null;
+        shelf.Value.Rankings = [];
+    }
 
     /// <summary>The same, and closes its screen if that is open.</summary>
     public static void Close()

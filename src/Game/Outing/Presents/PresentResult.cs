@@ -22,7 +22,9 @@ public sealed class PresentResult : Component
     /// <param name="hearts">What is added to the points that there are.</param>
     public void SetUp(DateSpot? spot, int hearts = 0, int points = 0)
     {
-        (toAddTouch, toAddCP, nowPoint) = (Math.Max(0, spot.ResultCount(otherwise: 1) - 1), hearts, points);
+        toAddTouch = Math.Max(0, spot.ResultCount(otherwise: 1) - 1);
+        toAddCP = hearts;
+        nowPoint = points;
         close.Interactable = false;
         Header.Instance.SetActiveTouchGuard(true);
         Header.Instance.SetTouchGuardButtonAction(_ => End());

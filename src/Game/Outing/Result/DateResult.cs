@@ -29,7 +29,9 @@ public sealed class DateResult : Component
 
     public void SetUp(DateShare outing, Action next, Action charmTapped)
     {
-        (share, onClick, onClickCharm) = (outing, next, charmTapped);
+        share = outing;
+        onClick = next;
+        onClickCharm = charmTapped;
         var (before, after) = (outing.DateRewardDataBefore ?? new(), outing.DateRewardDataAfter ?? new());
         var forced = DateDevopt.Instance;
         place = new(spotGauge, eExpType.Dating, DateDataUtility.MAX_SPOT_LEVEL,

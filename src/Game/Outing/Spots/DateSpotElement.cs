@@ -33,7 +33,8 @@ public sealed class DateSpotElement : Component
 
     public void SetUp(DateSpotData spot, int heroine, DateTabMean mean)
     {
-        (data, heroineId) = (spot, heroine);
+        data = spot;
+        heroineId = heroine;
         var rank = spot.GetCharm ? DateDataUtility.MAX_SPOT_LEVEL : spot.SpotLevel;
         thumbnail.ShowBare(ItemIconType.DatingThumbnail, spot.DatingSpotData.Id);
         charm.ShowBare(ItemIconType.Charm, spot.DatingData.CharmId);

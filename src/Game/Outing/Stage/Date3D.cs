@@ -72,8 +72,10 @@ public sealed class Date3D : Component, IUpdate
     /// <summary>Takes heroine, stage and picture over from a story that has ended. Whoever else was there goes.</summary>
     public void RentEventMacroModels(ADVCmds host)
     {
-        (share.CharacterModel, share.MapModel) = (host.CharacterModel, host.MapModel);
-        (share.BackGround, share.ScenarioLocator) = (host.CommonUI.BG_UI, host.Locator);
+        share.CharacterModel = host.CharacterModel;
+        share.MapModel = host.MapModel;
+        share.BackGround = host.CommonUI.BG_UI;
+        share.ScenarioLocator = host.Locator;
         var (space, place) = (share.RentEventMacroParent, host.StageRoot.Transform);
         (space.Position, space.Rotation) = (place.Position, place.Rotation);
         foreach (var cid in host.CharacterModel.ModelInfo.Keys.Where(cid => cid != CharacterModelName).ToList())
@@ -92,7 +94,9 @@ public sealed class Date3D : Component, IUpdate
         Heroine?.Top.SetParent(ADVCmds.Reference!.StageRoot, keepWorld: true);
         share.BackGround?.Node.SetParent(ADVScenarioCommonUI.Reference!.GetCanvas(CanvasType.BG).Node);
         stories.ReturnFromDateScene(cast, stages);
-        (share.CharacterModel, share.MapModel, share.BackGround) = (null, null, null);
+        share.CharacterModel = null;
+        share.MapModel = null;
+        share.BackGround = null;
     }
 
     public void SetUpDateTop() => SetUp(turn: 0, Vector2.Zero);
@@ -173,7 +177,8 @@ public sealed class Date3D : Component, IUpdate
             cast.Move(cid, EasingPattern.Linear, 0, position, rotation);
             yield return Wait.For(cast.Motion(cid, calm with { FadeSec = 0 }));
             Frame(turn, background, seconds: 0);
-            (isPlaced, isCharacterLoading) = (true, false);
+            isPlaced = true;
+            isCharacterLoading = false;
         }
     }
 

@@ -15,7 +15,8 @@ public sealed partial class PhotoEvent
         if (!IsValidCacheOrder(order) || !IsValidOrder(order))
             return;
         var (model, slot) = (Cache.CharaModelDatas[order], photoData.CharacterDatas[order]);
-        (model.ArmorViewID, model.LoadModelStatus) = (armorViewId, LoadStatus.Loading);
+        model.ArmorViewID = armorViewId;
+        model.LoadModelStatus = LoadStatus.Loading;
         if (MasterData.GetMPhotoCostumeAllDatas().FirstOrDefault(row => row.armor_view_id == armorViewId) is not { } costume)
             return;
         if (slot.FaceAnimationID < 0)
@@ -29,8 +30,11 @@ public sealed partial class PhotoEvent
         if (!IsValidCacheOrder(order) || figure is null)
             return;
         var model = Cache.CharaModelDatas[order];
-        (model.CharaModelObject, model.CharaRootObject, model.Animation) = (figure, figure.Parent, controller);
-        (model.Face, model.LoadModelStatus) = (figure.FindBelow("Face")?.Transform, LoadStatus.Loaded);
+        model.CharaModelObject = figure;
+        model.CharaRootObject = figure.Parent;
+        model.Animation = controller;
+        model.Face = figure.FindBelow("Face")?.Transform;
+        model.LoadModelStatus = LoadStatus.Loaded;
         CreateCharaCamera(order);
     }
 
@@ -47,7 +51,8 @@ public sealed partial class PhotoEvent
         if (cameraPrefab.Instantiate(figure.Parent).Get<CharaCamera>() is not { } arm)
             return null;
         arm.Transform.LocalPose = Pose.Identity;
-        (arm.Position, arm.Rotation) = (position, rotation);
+        arm.Position = position;
+        arm.Rotation = rotation;
         arm.LookAt(figure.Transform);
         return arm;
     }
@@ -66,7 +71,8 @@ public sealed partial class PhotoEvent
     {
         if (Both(order) is not var (slot, model) || model is not { LoadModelStatus: LoadStatus.Loaded, CharaCamera: { } arm })
             return;
-        (arm.Position, arm.Rotation) = (slot.CameraPosition, slot.CameraRotate);
+        arm.Position = slot.CameraPosition;
+        arm.Rotation = slot.CameraRotate;
     }
 
     /// <summary>Keeps her where the layout has her. Hair and cloth of one who is put elsewhere come to rest at once.</summary>
@@ -96,7 +102,10 @@ public sealed partial class PhotoEvent
             {
                 var isChosen = i == order && !isMoving && photoData.IsSetChara(i);
                 if (isChosen)
-                    (current, own.Order) = (own, world.Order);
+                {
+                    current = own;
+                    own.Order = world.Order;
+                }
                 own.Node.ActiveSelf = isChosen;
             }
         world.Node.ActiveSelf = current == world;
@@ -123,8 +132,10 @@ public sealed partial class PhotoEvent
         UnloadBodyAnimation(order);
         var model = Cache.CharaModelDatas[order];
         model.CharaModelObject?.DestroyNow();
-        (model.Animation, model.CharaModelObject) = (null, null);
-        (model.ArmorViewID, model.LoadModelStatus) = (-1, LoadStatus.None);
+        model.Animation = null;
+        model.CharaModelObject = null;
+        model.ArmorViewID = -1;
+        model.LoadModelStatus = LoadStatus.None;
     }
 
     public void UnloadFaceAnimation(int order) => SetFace(order, (eFacialTags)(-1), null, LoadStatus.None);
@@ -145,7 +156,9 @@ public sealed partial class PhotoEvent
         if (!IsValidCacheOrder(order))
             return;
         var model = Cache.CharaModelDatas[order];
-        (model.FaceAnimationID, model.FaceAnimationClip, model.LoadFaceAnimStatus) = (face, clip, status);
+        model.FaceAnimationID = face;
+        model.FaceAnimationClip = clip;
+        model.LoadFaceAnimStatus = status;
     }
 
     void SetBody(int order, int animationId, AnimationClip? clip, LoadStatus status)
@@ -153,7 +166,9 @@ public sealed partial class PhotoEvent
         if (!IsValidCacheOrder(order))
             return;
         var model = Cache.CharaModelDatas[order];
-        (model.BodyAnimationID, model.BodyAnimationClip, model.LoadBodyAnimStatus) = (animationId, clip, status);
+        model.BodyAnimationID = animationId;
+        model.BodyAnimationClip = clip;
+        model.LoadBodyAnimStatus = status;
     }
 
     /// <summary>What is wanted for a slot, and what stands there.</summary>

@@ -30,7 +30,8 @@ static class PhotoStool
             stool = template.Instantiate(figure.Node);
             stool.Name = Name;
             stool.WhenDestroyed(() => ResourceLoader.Release(template));
-            (stool.Transform.LocalPosition, stool.Transform.LocalScale) = (place, new(figure.Height / HeightOfSitter));
+            stool.Transform.LocalPosition = place;
+            stool.Transform.LocalScale = new(figure.Height / HeightOfSitter);
         }
         stool?.ActiveSelf = isSeated;
     }

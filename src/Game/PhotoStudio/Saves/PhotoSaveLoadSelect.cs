@@ -172,7 +172,11 @@ public sealed class PhotoSaveLoadSlot : PhotoBase
     public bool IsLock
     {
         get => locking.ActiveSelf;
-        set => (locking.ActiveSelf, button.LooksDisabled) = (value, value);
+        set
+        {
+            locking.ActiveSelf = value;
+            button.LooksDisabled = value;
+        }
     }
 
     public void Click() => OnClick?.Invoke(this);

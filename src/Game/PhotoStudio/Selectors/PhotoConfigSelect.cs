@@ -32,7 +32,8 @@ public sealed class PhotoConfigSelect : PhotoBase
             Hub.DisplayConfig(false);
             return;
         }
-        (fov, angle) = (camera.FieldOfView, MathF.IEEERemainder(camera.Transform.WorldAngles.Z, 360));
+        fov = camera.FieldOfView;
+        angle = MathF.IEEERemainder(camera.Transform.WorldAngles.Z, 360);
         fovSlider.Value = (fov - min_fov) / (max_fov - min_fov);
         angleSlider.Value = (angle - min_angle) / (max_angle - min_angle);
         // A lens beyond the slider's ends stays until the slider is moved.

@@ -30,8 +30,12 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
 
     int Order => Cache.SelectCharaButtonOrder;
 
-    public void SetAction(Action<Vector3>? rotate, Action<Vector3>? translate, Action<float>? scale) =>
-        (OnRotate, OnTranslation, OnScaling) = (rotate, translate, scale);
+    public void SetAction(Action<Vector3>? rotate, Action<Vector3>? translate, Action<float>? scale)
+    {
+        OnRotate = rotate;
+        OnTranslation = translate;
+        OnScaling = scale;
+    }
 
     public void Update()
     {

@@ -83,9 +83,11 @@ public sealed partial class PhotoEvent
     {
         if (Both(order) is not var (slot, model) || model.CharaCamera is not { } arm)
             return;
-        (arm.Position, arm.Rotation) = (slot.CameraPosition, slot.CameraRotate);
+        arm.Position = slot.CameraPosition;
+        arm.Rotation = slot.CameraRotate;
         arm.ImmediateUpdate();
         move(arm);
-        (slot.CameraPosition, slot.CameraRotate) = (arm.Position, arm.Rotation);
+        slot.CameraPosition = arm.Position;
+        slot.CameraRotate = arm.Rotation;
     }
 }

@@ -5,15 +5,25 @@ public sealed partial class PhotoEvent
 {
     PhotoStageModelData Stage => Cache.StageModelData;
 
-    public void LoadStageModel(int stageId) => (Stage.StageID, Stage.LoadModelStatus) = (stageId, LoadStatus.Loading);
+    public void LoadStageModel(int stageId)
+    {
+        Stage.StageID = stageId;
+        Stage.LoadModelStatus = LoadStatus.Loading;
+    }
 
-    public void LoadedStageModel(Scene scene) => (Stage.StageModelObject, Stage.LoadModelStatus) = (scene, LoadStatus.Loaded);
+    public void LoadedStageModel(Scene scene)
+    {
+        Stage.StageModelObject = scene;
+        Stage.LoadModelStatus = LoadStatus.Loaded;
+    }
 
     public void UnloadStageModel()
     {
         if (Stage.StageModelObject is { IsLoaded: true } scene)
             Scenes.Unload(scene);
-        (Stage.StageModelObject, Stage.StageID, Stage.LoadModelStatus) = (null, -1, LoadStatus.None);
+        Stage.StageModelObject = null;
+        Stage.StageID = -1;
+        Stage.LoadModelStatus = LoadStatus.None;
     }
 
     /// <summary>The stage stays where its light was baked; the studio moves instead.</summary>
@@ -29,13 +39,23 @@ public sealed partial class PhotoEvent
             bones.Reset();
     }
 
-    public void LoadWeatherModel(int weatherId) => (Stage.WeatherID, Stage.LoadWeatherStatus) = (weatherId, LoadStatus.Loading);
+    public void LoadWeatherModel(int weatherId)
+    {
+        Stage.WeatherID = weatherId;
+        Stage.LoadWeatherStatus = LoadStatus.Loading;
+    }
 
-    public void LoadedWeatherModel(Scenode sky) => (Stage.WeatherModelObject, Stage.LoadWeatherStatus) = (sky, LoadStatus.Loaded);
+    public void LoadedWeatherModel(Scenode sky)
+    {
+        Stage.WeatherModelObject = sky;
+        Stage.LoadWeatherStatus = LoadStatus.Loaded;
+    }
 
     public void UnloadWeatherModel()
     {
         Stage.WeatherModelObject?.Destroy();
-        (Stage.WeatherModelObject, Stage.WeatherID, Stage.LoadWeatherStatus) = (null, -1, LoadStatus.None);
+        Stage.WeatherModelObject = null;
+        Stage.WeatherID = -1;
+        Stage.LoadWeatherStatus = LoadStatus.None;
     }
 }

@@ -51,7 +51,8 @@ public sealed class QuestPath : Graphic
 
         void Stroke(float from, float to, Color color, float width)
         {
-            (paint.ColorF, paint.StrokeWidth) = (new(color.R, color.G, color.B, color.A), width);
+            paint.ColorF = new(color.R, color.G, color.B, color.A);
+            paint.StrokeWidth = width;
             canvas.DrawLine(from, area.MidY, to, area.MidY, paint);
         }
     }

@@ -55,7 +55,8 @@ public sealed class ScenarioObject : QuestNode
 
     void Set(int questId, string name, int scenarioId, Progress? record, bool isNewQuest)
     {
-        (QuestID, Quest) = (questId, record);
+        QuestID = questId;
+        Quest = record;
         SetNameText(name);
         SetIcon(scenarioId);
         SetMode(LookOf(record is not null, isNewQuest, record?.IsCleared, record?.IsNew));

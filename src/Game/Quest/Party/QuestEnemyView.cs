@@ -40,7 +40,11 @@ public sealed class QuestEnemyView : UIView
         FirstTimeClearBonusIcon.Show(rewards.Rewards().FirstOrDefault(), quest.IsClear);
     }
 
-    public void ShowAssist(bool isTaken) => (friendAssist.ActiveSelf, noAssist.ActiveSelf) = (isTaken, !isTaken);
+    public void ShowAssist(bool isTaken)
+    {
+        friendAssist.ActiveSelf = isTaken;
+        noAssist.ActiveSelf = !isTaken;
+    }
 
     /// <param name="remainTries">Below 0 where there is no limit.</param>
     public void SetCosts(int remainTries)

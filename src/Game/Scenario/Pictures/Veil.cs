@@ -25,8 +25,10 @@ public abstract class Veil : Component
     /// <summary>It takes one frame at least. Of a change that is under way, the end is never told.</summary>
     protected void Change(float from, float to, int frames, Action? finished)
     {
-        (start, end) = (from, to);
-        (elapsed, duration) = (0, Utility.ConvertFrameToSec(Math.Max(frames, 1)));
+        start = from;
+        end = to;
+        elapsed = 0;
+        duration = Utility.ConvertFrameToSec(Math.Max(frames, 1));
         onFinished = finished;
         Show(from);
     }

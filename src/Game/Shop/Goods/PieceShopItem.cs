@@ -25,7 +25,8 @@ public sealed class PieceShopItem : Component
 
     public void Set(ExchangePiece row, Action<ExchangePiece> buyAction)
     {
-        (ExchangePiece, buy) = (row, buyAction);
+        ExchangePiece = row;
+        buy = buyAction;
         Node.Name = $"piece{row.CharacterId}";
         var character = MasterData.GetMCharacter(row.CharacterId);
         itemIcon.SetItem(row.CharacterId);

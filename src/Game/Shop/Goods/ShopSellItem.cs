@@ -42,7 +42,9 @@ public sealed class ShopSellItem : Component, IUpdate
 
     public void Set(Goods goods, Action<Goods> buyAction, Action<Goods> longTapAction)
     {
-        (Data, buy, explain) = (goods, buyAction, longTapAction);
+        Data = goods;
+        buy = buyAction;
+        explain = longTapAction;
         Node.Name = $"goods{goods.Id}";
         var isOffer = goods.CategoryId == (int)ShopCategoryType.PaidCrystal;
         var rewards = ShopCommon.GetValidRewardDataList(goods);

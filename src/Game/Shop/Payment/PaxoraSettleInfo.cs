@@ -57,8 +57,13 @@ public sealed class PaxoraSettleInfo
 
     static T Read<T>(string name) where T : struct, Enum => Enum.GetValues<T>().FirstOrDefault(value => value.ToString() == name);
 
-    void Set(PaxoraType type, PaxoraStatus status, string paymentId, int errorCode = 0) =>
-        (PaxoraType, PaxoraStatus, PaxoraPaymentID, PaxoraErrorCode) = (type, status, paymentId, errorCode);
+    void Set(PaxoraType type, PaxoraStatus status, string paymentId, int errorCode = 0)
+    {
+        PaxoraType = type;
+        PaxoraStatus = status;
+        PaxoraPaymentID = paymentId;
+        PaxoraErrorCode = errorCode;
+    }
 }
 
 // The server sends both by these names.

@@ -37,7 +37,8 @@ public sealed class ShopListView : UIView
 
     public void Init(ShopToggleGroupPresenter.Context context)
     {
-        (data, transitionType) = (context.ShopData, context.TransitionType);
+        data = context.ShopData;
+        transitionType = context.TransitionType;
         checkout = new Checkout(this, data, Refresh);
         HeaderMode = transitionType switch
         {

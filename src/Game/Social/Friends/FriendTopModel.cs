@@ -18,7 +18,8 @@ public sealed class FriendTopModel : Component
         icon.SetItem(friend.FriendCharacter);
         icon.LongClick = _ => Dialog.Instance.AddFriendAssist(new(friend), isOverDialog: Dialog.Instance.DialogCount > 0).Subscribe();
         titleName.Value = MasterData.GetMTitle(friend.TitleId)?.Name ?? "";
-        (level.Value, power.Value) = ($"{friend.Level}", $"{friend.DeckScore:N0}");
+        level.Value = $"{friend.Level}";
+        power.Value = $"{friend.DeckScore:N0}";
         lastLogin.Value = TimeUtility.GetLastTime(TimeUtility.FromUnixTime(friend.LoginAt));
     }
 }

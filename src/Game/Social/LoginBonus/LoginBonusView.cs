@@ -60,7 +60,10 @@ public class LoginBonusView : UIView
             slot.SetBonus(day);
             slot.SetGetActive(isReceived && !isToday, isReceived && isToday);
             if (isReceived)
-                (receiveBonus, receiveLoginBonusIcon) = (day, slot);
+            {
+                receiveBonus = day;
+                receiveLoginBonusIcon = slot;
+            }
             else
                 nextLoginBonusIcon ??= slot;
         }

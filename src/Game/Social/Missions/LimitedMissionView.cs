@@ -21,7 +21,8 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
 
     public override void setMissionData(MissionData data)
     {
-        (mission_type, event_id) = (data.Type, data.EventId);
+        mission_type = data.Type;
+        event_id = data.EventId;
         base.setMissionData(data);
     }
 

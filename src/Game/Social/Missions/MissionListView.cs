@@ -139,8 +139,16 @@ public sealed class MissionTab : Component
     /// <summary>A locked tab tells its taps to <see cref="ToggleEx.DisableAction"/>.</summary>
     public bool IsLocked
     {
-        set => (lockIcon.ActiveSelf, Toggle.Interactable) = (value, !value);
+        set
+        {
+            lockIcon.ActiveSelf = value;
+            Toggle.Interactable = !value;
+        }
     }
 
-    public void Rename(string name, string meaning) => (overline.Value, label.Value) = (name, meaning);
+    public void Rename(string name, string meaning)
+    {
+        overline.Value = name;
+        label.Value = meaning;
+    }
 }

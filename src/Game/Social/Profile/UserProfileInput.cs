@@ -40,7 +40,9 @@ public sealed class UserProfileInputPresenter : DialogPresenter
 
     public void OnAwake(UserInputData input, Action? completed, Action? cancelled)
     {
-        (data, onComplete, onCancel) = (input, completed, cancelled);
+        data = input;
+        onComplete = completed;
+        onCancel = cancelled;
         request.AddTo(this);
         View.Init(input);
     }

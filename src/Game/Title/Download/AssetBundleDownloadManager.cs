@@ -72,7 +72,8 @@ public sealed partial class AssetBundleDownloadManager : Component
     {
         if (IsDownloading)
             return;
-        (IsDownloading, Failure) = (true, null);
+        IsDownloading = true;
+        Failure = null;
         downloadCoroutine = Run(DownloadAll(types));
     }
 
@@ -192,15 +193,24 @@ public sealed partial class AssetBundleDownloadManager : Component
             return;
         var finished = OnFinish;
         ClearEvents();
-        (IsDownloading, IsPausing, downloadCoroutine) = (false, false, null);
-        (CurrentDownloadType, CurrentProgress, DownloadingSize) = (eDownloadType.Non, 0, 0);
+        IsDownloading = false;
+        IsPausing = false;
+        downloadCoroutine = null;
+        CurrentDownloadType = eDownloadType.Non;
+        CurrentProgress = 0;
+        DownloadingSize = 0;
         finished?.Invoke();
     }
 
     void ClearEvents()
     {
-        (OnChangeProgress, OnError, OnLoadedInitialize, OnStartLoad) = (null, null, null, null);
-        (OnLoaded, OnFinish, OnChangeDownloadType) = (null, null, null);
+        OnChangeProgress = null;
+        OnError = null;
+        OnLoadedInitialize = null;
+        OnStartLoad = null;
+        OnLoaded = null;
+        OnFinish = null;
+        OnChangeDownloadType = null;
     }
 
     void SetProgress(float rate)

@@ -35,7 +35,8 @@ public sealed class DownloadProgressUI : Component
     {
         if ((loaded, full) == (loadedSize, FullSize))
             return;
-        (loadedSize, FullSize) = (loaded, full);
+        loadedSize = loaded;
+        FullSize = full;
         size?.Value = SizeText(loaded, full);
     }
 }

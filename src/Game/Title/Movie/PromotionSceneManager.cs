@@ -19,8 +19,9 @@ public sealed class PromotionSceneManager : SceneManagerBase
     {
         UIManager.Instance.SetUiCamera(canvas);
         argument = data.GetValueOrDefault(KEY_ARGUMENT) as PromotionData;
-        (movieObject.OnPrepareCompleted, movieObject.OnSeekCompleted, movieObject.OnErrorReceived) =
-            (OnPrepareCompleted, OnSeekCompleted, OnSeekCompleted);
+        movieObject.OnPrepareCompleted = OnPrepareCompleted;
+        movieObject.OnSeekCompleted = OnSeekCompleted;
+        movieObject.OnErrorReceived = OnSeekCompleted;
         if (argument is null)
             OnSeekCompleted();
         else

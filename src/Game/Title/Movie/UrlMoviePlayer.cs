@@ -85,7 +85,8 @@ public sealed class UrlMoviePlayer : Component
     {
         var screen = ResourceLoader.Load<Scenode>("Prefabs/MovieScreen")!.Instantiate(Node);
         var canvas = screen.Get<Canvas>()!;
-        (canvas.Camera, canvas.Distance) = (camera, camera.Far * FarPlane);
+        canvas.Camera = camera;
+        canvas.Distance = camera.Far * FarPlane;
         return screen.Below<RawImage>()!;
     }
 }

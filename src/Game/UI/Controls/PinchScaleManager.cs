@@ -34,7 +34,12 @@ public sealed class PinchScaleManager : Component, IUpdate
 
     public void ResetScale() => ZoomRate = Plain;
 
-    public void SetParameter(float step, float most, float least) => (interval, maxZoomRate, minZoomRate) = (step, most, least);
+    public void SetParameter(float step, float most, float least)
+    {
+        interval = step;
+        maxZoomRate = most;
+        minZoomRate = least;
+    }
 
     public void Update()
     {

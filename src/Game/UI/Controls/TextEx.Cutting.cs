@@ -34,7 +34,10 @@ public partial class TextEx
             var name = "<" + end.Text[2..^1];
             var open = parts.Where(part => part is { Type: TextType.tagStart, PairId: < 0 } && part.Id < end.Id);
             if (open.LastOrDefault(part => part.Text.Contains(name)) is { } start)
-                (start.PairId, end.PairId) = (end.Id, start.Id);
+            {
+                start.PairId = end.Id;
+                end.PairId = start.Id;
+            }
         }
         foreach (var part in parts.Where(part => part is { Type: TextType.tagStart or TextType.tagEnd, PairId: < 0 }))
             part.Type = TextType.normal;

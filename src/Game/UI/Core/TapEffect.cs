@@ -21,7 +21,11 @@ public sealed class TapEffect : Component, IUpdate
 
     public void Active(bool isActive) => active = isActive;
 
-    public void ChangeEffect(string changeEffect, Vector2 scale) => (effectName, effectScale) = (changeEffect, scale);
+    public void ChangeEffect(string changeEffect, Vector2 scale)
+    {
+        effectName = changeEffect;
+        effectScale = scale;
+    }
 
     public void ChangeEffect(string changeEffect, float x, float y) => ChangeEffect(changeEffect, new Vector2(x, y));
 

@@ -14,7 +14,8 @@ public sealed class ChangeRow : Component
     public void Show(long now, long then, bool isLacking = false)
     {
         Node.ActiveSelf = true;
-        (before.Value, after.Value) = (Grouped(now), Grouped(then));
+        before.Value = Grouped(now);
+        after.Value = Grouped(then);
         after.Color = isLacking || then < 0 ? lacking : then > now ? up : then < now ? down : same;
     }
 

@@ -87,7 +87,9 @@ public sealed partial class Dialog : Component
     /// <summary>An ordinary entry waits for its turn; any other opens at once and covers the one that is open.</summary>
     public void AddDialogList(DialogData entry, DialogPresenter presenter)
     {
-        (entry.Presenter, presenter.DialogData, AddDialogPresenter) = (presenter, entry, presenter);
+        entry.Presenter = presenter;
+        presenter.DialogData = entry;
+        AddDialogPresenter = presenter;
         if (entry.IsPriority && listDialogData is [var covered, ..])
             covered.Presenter.Alive()?.OnCover();
         listDialogData.Insert(entry.IsPriority ? 0 : listDialogData.Count, entry);

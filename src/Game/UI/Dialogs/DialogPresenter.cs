@@ -42,7 +42,8 @@ public abstract class DialogPresenter : Component
     {
         if (IsAnswered)
             return;
-        (IsAnswered, Response) = (true, response);
+        IsAnswered = true;
+        Response = response;
         BaseView.Lock();
         if (pressed is not null)
             Guard.Run(pressed, this);

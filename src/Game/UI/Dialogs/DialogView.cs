@@ -51,7 +51,8 @@ public abstract class DialogView : Component
     protected override void OnCreate()
     {
         dialogRect.LocalScale = new(1, 0, 0);
-        (Group.Alpha, Group.BlocksTouches) = (0, false);
+        Group.Alpha = 0;
+        Group.BlocksTouches = false;
     }
 
     Observable<Unit> Animate(Vector3 scale, float alpha, Ease ease) => Observable.Defer(() =>

@@ -79,9 +79,15 @@ public sealed class HeaderView : Component
     {
         menuRoot.ActiveSelf = true;
         if (!IsMenuOpen)
-            (isForcingOffHeroineChannel, HeroineChannel.Node.ActiveSelf) = (HeroineChannel.Node.ActiveSelf, false);
+        {
+            isForcingOffHeroineChannel = HeroineChannel.Node.ActiveSelf;
+            HeroineChannel.Node.ActiveSelf = false;
+        }
         else if (isForcingOffHeroineChannel)
-            (isForcingOffHeroineChannel, HeroineChannel.Node.ActiveSelf) = (false, true);
+        {
+            isForcingOffHeroineChannel = false;
+            HeroineChannel.Node.ActiveSelf = true;
+        }
         ChangeMenuStatus();
     }
 

@@ -12,7 +12,8 @@ public sealed class HeldPopup : Component, IPress
     public void OnPointerDown(Pointer pointer)
     {
         fade?.Kill();
-        (popup.Node.ActiveSelf, popup.Alpha) = (true, 1);
+        popup.Node.ActiveSelf = true;
+        popup.Alpha = 1;
     }
 
     public void OnPointerUp(Pointer pointer) => fade = popup.FadeTo(0, FadeSeconds).Delay(LingerSeconds).Unscaled().OnComplete(Hide);

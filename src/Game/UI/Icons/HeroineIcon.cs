@@ -43,7 +43,9 @@ public class HeroineIcon : IconBase
         if ((heroineID, type) == (HeroineID, heldType) && (NowState == State.Loading || Image.Enabled))
             return;
         Withdraw();
-        (NowState, HeroineID, heldType) = (State.Loading, heroineID, type);
+        NowState = State.Loading;
+        HeroineID = heroineID;
+        heldType = type;
         SetSetting(loadingSetting);
         HeroineIconManager.Instance.LoadIcon(type, heroineID, Loaded, this);
     }

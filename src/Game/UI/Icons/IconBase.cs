@@ -91,5 +91,10 @@ public class IconBase : Component
     }
 
     // An image without a sprite would be a plain rectangle.
-    void Show(Sprite? sprite, Color color) => (Image.Sprite, Image.Color, Image.Enabled) = (sprite, color, sprite is not null);
+    void Show(Sprite? sprite, Color color)
+    {
+        Image.Sprite = sprite;
+        Image.Color = color;
+        Image.Enabled = sprite is not null;
+    }
 }

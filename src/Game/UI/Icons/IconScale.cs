@@ -11,6 +11,7 @@ public sealed class IconScale : Layout
     {
         var size = Quad.Rect.Size;
         var scale = Math.Clamp(MathF.Min(size.X, size.Y) / DesignedSize, Least, Most);
-        (body.LocalScale, body.SizeDelta) = (new Vector3(scale, scale, 1), size / scale);
+        body.LocalScale = new Vector3(scale, scale, 1);
+        body.SizeDelta = size / scale;
     }
 }

@@ -15,9 +15,13 @@ public sealed class HorizontalLayoutGroupSettings
 
     public void Set(HorizontalLayout layoutGroup)
     {
-        (layoutGroup.Padding, layoutGroup.Alignment) = (Padding, ChildAlignment);
-        (layoutGroup.ControlsWidth, layoutGroup.ControlsHeight) = (ChildControlWidth, ChildControlHeight);
-        (layoutGroup.ScalesWidth, layoutGroup.ScalesHeight) = (ChildScaleWidth, ChildScaleHeight);
-        (layoutGroup.ExpandsWidth, layoutGroup.ExpandsHeight) = (ChildForceExpandWidth, ChildForceExpandHeight);
+        layoutGroup.Padding = Padding;
+        layoutGroup.Alignment = ChildAlignment;
+        layoutGroup.ControlsWidth = ChildControlWidth;
+        layoutGroup.ControlsHeight = ChildControlHeight;
+        layoutGroup.ScalesWidth = ChildScaleWidth;
+        layoutGroup.ScalesHeight = ChildScaleHeight;
+        layoutGroup.ExpandsWidth = ChildForceExpandWidth;
+        layoutGroup.ExpandsHeight = ChildForceExpandHeight;
     }
 }

@@ -9,6 +9,7 @@ public sealed class ScreenSafeArea : Component
     public void ApplySafeArea()
     {
         var (quad, area, width) = ((Quadnode)Transform, GetSafeArea(), Display.Current?.Width ?? CanvasEx.WIDTH);
-        (quad.AnchorMin, quad.AnchorMax) = (new(area.X / width, 0), new(area.Right / width, 1));
+        quad.AnchorMin = new(area.X / width, 0);
+        quad.AnchorMax = new(area.Right / width, 1);
     }
 }

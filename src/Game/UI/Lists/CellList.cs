@@ -57,7 +57,8 @@ public sealed class CellList : Component, IUpdate
         window = Content.Window;
         var width = columns == 0 ? template.Width * template.LocalScale.X
             : (window.X - 2 * Content.Padding.X + Content.Spacing.X) / columns - Content.Spacing.X;
-        (Content.ItemWidth, Content.ItemHeight) = (MathF.Max(width, 1), MathF.Max(template.Height * template.LocalScale.Y, 1));
+        Content.ItemWidth = MathF.Max(width, 1);
+        Content.ItemHeight = MathF.Max(template.Height * template.LocalScale.Y, 1);
         var cells = Content.ItemList;
         var needed = Math.Min(Content.CellCount, Content.Max);
         while (cells.Count < needed)

@@ -69,8 +69,11 @@ public class InfiniteScroll : Component, ILateUpdate
     public virtual void StartScroll()
     {
         var view = ParentScrollRect;
-        (view.Horizontal, view.Vertical, view.Content) = (Direction == Axis.Horizontal, Direction == Axis.Vertical, Quad);
-        (CurrentItemNo, Initialized) = (0, true);
+        view.Horizontal = Direction == Axis.Horizontal;
+        view.Vertical = Direction == Axis.Vertical;
+        view.Content = Quad;
+        CurrentItemNo = 0;
+        Initialized = true;
         if (ItemList.First?.Value.Node.Parent is not { } parent)
             return;
         activeItemTop = parent.Children.Take(ItemList.Count).TakeWhile(child => !child.ActiveSelf).Count();

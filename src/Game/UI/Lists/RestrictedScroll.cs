@@ -54,14 +54,17 @@ public class RestrictedScroll : InfiniteScroll
     /// <summary>Makes the content as small as its window and moves it to the start.</summary>
     public void Init()
     {
-        (Quad.SizeDelta, Quad.AnchoredPosition, CurrentItemNo) = (default, default, 0);
+        Quad.SizeDelta = default;
+        Quad.AnchoredPosition = default;
+        CurrentItemNo = 0;
         ParentScrollRect.StopMovement();
     }
 
     /// <summary>Makes room for all items, and centres the lines.</summary>
     public void StartInitialized()
     {
-        (across, InstantateItemCount) = (LineLength, CellCount);
+        across = LineLength;
+        InstantateItemCount = CellCount;
         var lines = hasSpareLine ? Max / across + 1 : (Max + across - 1) / across;
         var size = 2 * Inset(Along) + ItemScale * lines - (hasSpareLine ? 0 : Spacing[Along]);
         if (Direction == Axis.Vertical)

@@ -91,7 +91,11 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
         dragPos = prevDragPos = Way;
     }
 
-    void IDrag.OnDrag(Pointer pointer) => (prevDragPos, dragPos) = (dragPos, Way);
+    void IDrag.OnDrag(Pointer pointer)
+    {
+        prevDragPos = dragPos;
+        dragPos = Way;
+    }
 
     void IDrag.OnEndDrag(Pointer pointer)
     {

@@ -37,7 +37,8 @@ public sealed class LoadingIllust : Component
         if (!isEnable)
             return;
         SetAlpha(0);
-        (isEnable, stopTime) = (false, Time.UnscaledNow);
+        isEnable = false;
+        stopTime = Time.UnscaledNow;
     }
 
     public void SetAlpha(float alpha)

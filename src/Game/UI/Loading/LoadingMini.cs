@@ -20,7 +20,9 @@ public sealed class LoadingMini : LoadingScreen
         var isFake = word == WordType.Fake;
         var parameters = nowLoading.Show(word);
         parameters.OnFinish += Hide;
-        (Node.ActiveSelf, touchGuard.ActiveSelf, group.Alpha) = (true, !isFake, isFake ? 0 : 1);
+        Node.ActiveSelf = true;
+        touchGuard.ActiveSelf = !isFake;
+        group.Alpha = isFake ? 0 : 1;
         hideDisposable?.Dispose();
         if (isFake)
             hideDisposable = Observable.Timer(TimeSpan.FromSeconds(EventMacroSettings.Instance.FADE_LOADING_DELAY), GameClock.Unscaled)

@@ -63,7 +63,9 @@ public sealed class LoadingMovie : LoadingScreen
 
     public NowLoading.Parameters Show(bool isChara, bool isBg)
     {
-        (Node.ActiveSelf, bg.ActiveSelf, chara.Node.ActiveSelf) = (true, isBg, isChara);
+        Node.ActiveSelf = true;
+        bg.ActiveSelf = isBg;
+        chara.Node.ActiveSelf = isChara;
         if (isChara)
             chara.Play();
         StopBackKey();
@@ -81,6 +83,9 @@ public sealed class LoadingMovie : LoadingScreen
     public void SetLoadProgress(int current, int total)
     {
         if (parameters is not null)
-            (parameters.Loaded, parameters.LoadNum) = (current, total);
+        {
+            parameters.Loaded = current;
+            parameters.LoadNum = total;
+        }
     }
 }

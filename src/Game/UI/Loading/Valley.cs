@@ -148,9 +148,16 @@ public sealed class Valley : Graphic
         void Shade(SKShader shader)
         {
             using (shader)
-                (paint.Color, paint.Shader) = (SKColors.White, shader);
+            {
+                paint.Color = SKColors.White;
+                paint.Shader = shader;
+            }
         }
 
-        void Flat(SKColor color) => (paint.Color, paint.Shader) = (color, null);
+        void Flat(SKColor color)
+        {
+            paint.Color = color;
+            paint.Shader = null;
+        }
     }
 }

@@ -96,7 +96,8 @@ public sealed class Achievement : Component
 
     void Present(MissionProgress mission)
     {
-        (missionText.Value, missionPerText.Value) = (mission.Message, $"{mission.Value} / {mission.ConditionValue}");
+        missionText.Value = mission.Message;
+        missionPerText.Value = $"{mission.Value} / {mission.ConditionValue}";
         uiSwitch.SetMode(mission.Type switch
         {
             eMissionType.Beginer => SwitchMode.PatternB,

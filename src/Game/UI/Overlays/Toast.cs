@@ -9,7 +9,8 @@ public sealed class Toast : Component
     public void CreateToast(string text, ToastComponent.Type type, Action? action)
     {
         toastComponent.Node.ActiveSelf = false;
-        (toastComponent.AnimType, toastComponent.FinishAction) = (type, action);
+        toastComponent.AnimType = type;
+        toastComponent.FinishAction = action;
         toastComponent.Node.ActiveSelf = true;
         toastText.Value = text;
     }
@@ -39,7 +40,9 @@ public sealed class ToastComponent : Component
     protected override void OnEnable()
     {
         var isWarning = AnimType == Type.Warning;
-        (normalSign.ActiveSelf, warningSign.ActiveSelf, strip.Style) = (!isWarning, isWarning, isWarning ? "toastWarning" : "toast");
+        normalSign.ActiveSelf = !isWarning;
+        warningSign.ActiveSelf = isWarning;
+        strip.Style = isWarning ? "toastWarning" : "toast";
         animator.Play(isWarning ? "Toast_Warning" : "Toast", 0);
     }
 }

@@ -25,8 +25,12 @@ public sealed class CommonPopup : PopupBase
     {
         goTitle.ActiveSelf = title is not null;
         btnNegative.Node.ActiveSelf = negative is not null;
-        (txtTitle.Value, txtMessage.Value, txtPositive.Value, txtNegative.Value) = (title ?? "", message, positive, negative ?? "");
-        (positiveAction, negativeAction) = (onPositive, onNegative);
+        txtTitle.Value = title ?? "";
+        txtMessage.Value = message;
+        txtPositive.Value = positive;
+        txtNegative.Value = negative ?? "";
+        positiveAction = onPositive;
+        negativeAction = onNegative;
     }
 
     /// <summary>The buttons do nothing from now on.</summary>

@@ -109,7 +109,11 @@ public abstract class UIView : UIPanel
         return IsClosing;
     }
 
-    void Set(float scale, float alpha) => (Transform.LocalScale, GetCanvasGroup.Alpha) = (new Vector3(scale), alpha);
+    void Set(float scale, float alpha)
+    {
+        Transform.LocalScale = new Vector3(scale);
+        GetCanvasGroup.Alpha = alpha;
+    }
 
     Sequence MoveTo(float scale, float alpha, float seconds, Ease ease) =>
         new Sequence().Append(Transform.ScaleTo(scale, seconds).Ease(ease)).Join(GetCanvasGroup.FadeTo(alpha, seconds).Ease(ease));

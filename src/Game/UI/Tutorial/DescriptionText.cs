@@ -39,7 +39,8 @@ public sealed class DescriptionText : Component
 
     IEnumerator<Wait> TutorialLoop()
     {
-        (btnNext.Node.ActiveSelf, btnOk.Node.ActiveSelf) = (true, false);
+        btnNext.Node.ActiveSelf = true;
+        btnOk.Node.ActiveSelf = false;
         foreach (var (index, step) in sprites.Index())
         {
             if (index > 0)
@@ -48,7 +49,8 @@ public sealed class DescriptionText : Component
             description.SetNativeSize();
             description.Quad.AnchoredPosition = description.Quad.AnchoredPosition with { Y = step.Dy };
         }
-        (btnNext.Node.ActiveSelf, btnOk.Node.ActiveSelf) = (false, true);
+        btnNext.Node.ActiveSelf = false;
+        btnOk.Node.ActiveSelf = true;
         yield return Wait.For(btnOk.Clicked.Take(1));
         Finish();
     }

@@ -45,7 +45,8 @@ public sealed class SavedUnitSort
     /// <summary>Sorts in another way than is stored, for a lesson. It is saved only if the player changes the setting afterwards.</summary>
     public void Impose(SortCategory key, OrderCategory order)
     {
-        (Setting.basicSortCategory, Setting.orderCategory) = (key, order);
+        Setting.basicSortCategory = key;
+        Setting.orderCategory = order;
         Arrange();
         ShowSetting();
     }

@@ -23,7 +23,12 @@ public sealed class CardData : UnitData<TUserCardInventory>, ICardUnit
         set
         {
             if (field != value)
-                (masterCardData, abilityData, cardParameter, supportEffect) = (null, null, null, null);
+            {
+                masterCardData = null;
+                abilityData = null;
+                cardParameter = null;
+                supportEffect = null;
+            }
             field = value;
         }
     }
@@ -58,13 +63,22 @@ public sealed class CardData : UnitData<TUserCardInventory>, ICardUnit
         is_inventory = true;
         if (inventory is null)
             return;
-        (inventory_id, Card_ID, Rare, Level, Exp) = (inventory.Id, inventory.CardId, inventory.Rare, inventory.Level, inventory.Exp);
-        (Limit_Break_Times, Ability_Lv, Ability_Exp) = (inventory.LimitBreakTimes, inventory.SkillLevel, inventory.SkillExp);
+        inventory_id = inventory.Id;
+        Card_ID = inventory.CardId;
+        Rare = inventory.Rare;
+        Level = inventory.Level;
+        Exp = inventory.Exp;
+        Limit_Break_Times = inventory.LimitBreakTimes;
+        Ability_Lv = inventory.SkillLevel;
+        Ability_Exp = inventory.SkillExp;
         GetTime = TimeUtility.GetDateTimeFromString(inventory.GetAt);
         abilityData = null;
         supportEffect?.UpadeteEffectIndex(Level);
         if (MasterData.GetMCardView(Card_ID) is { } view)
-            (X, Y) = (view.X, view.Y);
+        {
+            X = view.X;
+            Y = view.Y;
+        }
     }
 
     public bool IsSame(TUserCardInventory inventory) => inventory.Id == inventory_id;

@@ -54,11 +54,19 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacte
         is_inventory = true;
         if (inventory is null)
             return;
-        (inventory_id, Character_ID, Rare, Level, Exp) =
-            (inventory.Id, inventory.CharacterId, inventory.Rare, inventory.Level, inventory.Exp);
-        (Fragment, Skill_Level, releaseNodeFlags) = (inventory.Fragment, inventory.SkillLevel, inventory.ReleaseNodeFlags);
+        inventory_id = inventory.Id;
+        Character_ID = inventory.CharacterId;
+        Rare = inventory.Rare;
+        Level = inventory.Level;
+        Exp = inventory.Exp;
+        Fragment = inventory.Fragment;
+        Skill_Level = inventory.SkillLevel;
+        releaseNodeFlags = inventory.ReleaseNodeFlags;
         GetTime = TimeUtility.GetDateTimeFromString(inventory.GetAt);
-        (masterCharaData, skillData, baseParameter, flags) = (null, null, null, null);
+        masterCharaData = null;
+        skillData = null;
+        baseParameter = null;
+        flags = null;
     }
 
     public bool IsSame(TUserCharacterInventory inventory) => inventory.Id == inventory_id;

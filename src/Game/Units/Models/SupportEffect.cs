@@ -32,7 +32,8 @@ public sealed class SupportEffect
     public void SetArray(MCard? row)
     {
         Array.Clear(EffectArray);
-        (Effect1ActivateLV, Effect2ActivateLV) = (None, None);
+        Effect1ActivateLV = None;
+        Effect2ActivateLV = None;
         int[] ids = row is null ? [] : [row.PassiveId1, row.PassiveId2, row.PassiveId3, row.PassiveId4, row.PassiveId5, row.PassiveId6];
         MPassive? first = null, second = null;
         for (var slot = 0; slot < ids.Length; slot++)
@@ -55,7 +56,8 @@ public sealed class SupportEffect
 
     public void UpadeteEffectIndex(int level)
     {
-        (Effect_1_Index, Effect_2_Index) = (None, None);
+        Effect_1_Index = None;
+        Effect_2_Index = None;
         for (var slot = 0; slot < EffectArray.Length && GameDefine.SUPPORT_EFFECT_ADD_Lv[slot] <= level; slot++)
             if (EffectArray[slot].isEffect1)
                 Effect_1_Index = slot;

@@ -88,18 +88,28 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
         if (inventory is null)
             return;
         ResetInfo();
-        (inventory_id, Weapon_ID, Level, Exp) = (inventory.Id, inventory.WeaponId, inventory.Level, inventory.Exp);
-        (Option_Status_ID1, Option_Status_Rank1) = (inventory.WeaponOptionLotId1, inventory.WeaponOptionRank1);
+        inventory_id = inventory.Id;
+        Weapon_ID = inventory.WeaponId;
+        Level = inventory.Level;
+        Exp = inventory.Exp;
+        Option_Status_ID1 = inventory.WeaponOptionLotId1;
+        Option_Status_Rank1 = inventory.WeaponOptionRank1;
         (Option_Status_ID2, Option_Status_Rank2) = is_seal && IsLockedOption(1)
             ? (0, 0) : (inventory.WeaponOptionLotId2, inventory.WeaponOptionRank2);
         (Option_Status_ID3, Option_Status_Rank3) = is_seal && IsLockedOption(2)
             ? (0, 0) : (inventory.WeaponOptionLotId3, inventory.WeaponOptionRank3);
-        (Is_Lock, Is_Equip) = (inventory.IsLock == 1, IsEquip());
+        Is_Lock = inventory.IsLock == 1;
+        Is_Equip = IsEquip();
         Status = new Status(new Status.Context(GetStatus, GetStatusRate));
         GetTime = TimeUtility.GetDateTimeFromString(inventory.GetAt);
     }
 
-    public void ResetInfo() => (masterWeaponData, mainStatus, optionStatus) = (null, null, null);
+    public void ResetInfo()
+    {
+        masterWeaponData = null;
+        mainStatus = null;
+        optionStatus = null;
+    }
 
     public bool IsSame(TUserWeaponInventory inventory) => inventory.Id == inventory_id;
 

@@ -167,7 +167,11 @@ public sealed class WeaponStatusRow : Component
     [Authored] readonly Shape? plate = null;
     [Authored] readonly Icon? plateSign = null;
 
-    public void Show(string name, string value) => (effectName.Value, effectValue.Value) = (name, value);
+    public void Show(string name, string value)
+    {
+        effectName.Value = name;
+        effectValue.Value = value;
+    }
 
     public void Colour(Color? name, Color value)
     {

@@ -122,7 +122,10 @@ static class Drape
             var share = Easing.Step(-0.35f, 0.5f, Vector3.Dot(Vector3.Normalize(aside), outwards))
                 * Math.Clamp(0.8f + 0.6f * outwards.X * side, 0.3f, 1);
             if (share * aside.Length() > most)
-                (result, most) = (Arc(Down, line, share * Slack), share * aside.Length());
+            {
+                result = Arc(Down, line, share * Slack);
+                most = share * aside.Length();
+            }
         }
         return result;
     }

@@ -59,7 +59,8 @@ static class Sources
             foreach (ref var sample in samples)
             {
                 var passed = share * (band + tune * (dice.Noise() - low));
-                (band, low) = (2 * passed - band, low + 2 * tune * passed);
+                band = 2 * passed - band;
+                low += 2 * tune * passed;
                 sample = (smooth += (passed - smooth) * pace) * gain;
             }
         });

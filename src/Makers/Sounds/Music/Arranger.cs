@@ -141,7 +141,8 @@ sealed class Arranger(Song song)
                     Notes[^1] = Notes[^1] with { Length = Notes[^1].Length + Song.Beats / 2.0 * Song.BeatSeconds };
                 else
                     Play(beat, Song.Beats / 2.0 * 0.99, pitch, 0);
-                (last, lastTune) = (pitch, tune);
+                last = pitch;
+                lastTune = tune;
             }
         }
 

@@ -63,7 +63,10 @@ sealed partial record Chord(int[] Tones, int Bass)
             // Neighbouring semitones at the top rub.
             cost += voicing[^1] - voicing[^2] == 1 ? 3 : 0;
             if (cost < least)
-                (best, least) = (voicing, cost);
+            {
+                best = voicing;
+                least = cost;
+            }
         }
         return best;
     }

@@ -45,9 +45,11 @@ static class Samples
         var (shrink, turn) = (-6.9f / (fade * Stereo.Rate), MathF.Tau * frequency / Stereo.Rate);
         var (y, x) = Vector.SinCos(Vector<float>.Indices * turn + new Vector<float>(phase * MathF.PI));
         var levels = Vector.Exp(Vector<float>.Indices * shrink) * level;
-        (x, y) = (x * levels, y * levels);
+        x *= levels;
+        y *= levels;
         var (sin, cos) = MathF.SinCos(turn * Lanes);
-        (sin, cos) = (sin * MathF.Exp(shrink * Lanes), cos * MathF.Exp(shrink * Lanes));
+        sin *= MathF.Exp(shrink * Lanes);
+        cos *= MathF.Exp(shrink * Lanes);
         var count = Math.Min(sound.Length, Stereo.At(fade * 1.3f));
         for (var i = 0; i <= count - Lanes; i += Lanes)
         {

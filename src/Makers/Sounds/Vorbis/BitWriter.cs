@@ -29,7 +29,8 @@ sealed class BitWriter
             bytes.Add((byte)pending);
         byte[] packet = [.. bytes];
         bytes.Clear();
-        (pending, count) = (0, 0);
+        pending = 0;
+        count = 0;
         return packet;
     }
 }

@@ -72,7 +72,10 @@ sealed class Hearing
         var (first, end) = (Math.Max(0, band - 2), Math.Min(barks.Length, band + 3));
         var (sum, logSum, lines) = (0f, 0f, edges[end] - edges[first]);
         for (var i = first; i < end; i++)
-            (sum, logSum) = (sum + energy[i], logSum + logs[i]);
+        {
+            sum += energy[i];
+            logSum += logs[i];
+        }
         var peaked = 10 * (RoughLog10(sum / lines) - logSum / lines);
         return 14 + 8 * Math.Clamp((peaked - 3) / 12, 0, 1) + MathF.Max(0, 12 - barks[band]) - 1.2f * MathF.Max(0, barks[band] - 19);
     }

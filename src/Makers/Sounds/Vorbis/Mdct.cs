@@ -34,7 +34,8 @@ sealed class Mdct
         for (var i = 0; i < quarter; i++)
         {
             var (re, im) = Turn(real[i], imaginary[i], i);
-            (spectrum[2 * i], spectrum[half - 1 - 2 * i]) = (re * scale, -im * scale);
+            spectrum[2 * i] = re * scale;
+            spectrum[half - 1 - 2 * i] = -im * scale;
         }
     }
 

@@ -56,7 +56,8 @@ sealed class OggWriter
         file.Write(page);
         segments.Clear();
         body.SetLength(0);
-        (continues, position) = (false, -1);
+        continues = false;
+        position = -1;
     }
 
     static uint Crc(int value)

@@ -47,7 +47,8 @@ public sealed class CharaCamera : Component, IUpdate
         {
             direction.LocalRotation = Rotation = value;
             var pitch = direction.LocalAngles.X;
-            (zoom.LocalAngles, light_of_side.LocalAngles) = (new(-pitch, 0, 0), new(pitch, 0, 0));
+            zoom.LocalAngles = new(-pitch, 0, 0);
+            light_of_side.LocalAngles = new(pitch, 0, 0);
         }
     }
 

@@ -33,7 +33,8 @@ public sealed class EnemyColorChanger : MaterialChanger
     {
         if (Renderer is not { } renderer)
             return;
-        (wanted, renderer.Enabled) = (file, false);
+        wanted = file;
+        renderer.Enabled = false;
         ResourceLoader.AssetBundleLoadAsync<Texture>(Folder + file).WhereNotNull().Subscribe(Show, _ =>
         {
             // Loads need not end in the order in which they began.

@@ -25,7 +25,11 @@ public sealed class ConcentrationLine : PackageBase
 
     public void StartAnimation() => isTimerFlag = true;
 
-    public void StopAnimation() => (isTimerFlag, timer) = (false, 0);
+    public void StopAnimation()
+    {
+        isTimerFlag = false;
+        timer = 0;
+    }
 
     public override void Initialize()
     {

@@ -69,7 +69,8 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
     {
         if (PostCamera is not { } camera || ShowPostEffectSet is not { } set || set == oldPostEffectSet)
             return false;
-        (oldPostEffectSet, set.MyManager) = (set, this);
+        oldPostEffectSet = set;
+        set.MyManager = this;
         set.Initialize(camera);
         return true;
     }
@@ -129,7 +130,8 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
         if (postCamera is null)
             return;
         Withdraw(postCamera);
-        (postCamera.ColorBuffer, postCamera.DepthBuffer) = (null, null);
+        postCamera.ColorBuffer = null;
+        postCamera.DepthBuffer = null;
     }
 
     protected override void OnDestroy()

@@ -11,7 +11,10 @@ public sealed class DiffusionFilter : Component, IImageFilter
     public void Merge(DiffusionFilter? other)
     {
         if (other is not null)
-            (distance_value, power) = (other.distance_value, other.power);
+        {
+            distance_value = other.distance_value;
+            power = other.power;
+        }
     }
 
     public void Filter(RenderTexture source, RenderTexture target)

@@ -16,7 +16,9 @@ public sealed class FrostedGlass : Component
         var glass = new Material("Hidden/FrostedGlass") { Blend = Blend.Alpha, IsDoubleSided = true };
         glass.Set("_Color", Tint);
         var surface = Node.GetOrAdd<MeshRenderer>();
-        (surface.Mesh, surface.Materials, surface.Shadows) = (pane.Value, [glass], ShadowCasting.Off);
+        surface.Mesh = pane.Value;
+        surface.Materials = [glass];
+        surface.Shadows = ShadowCasting.Off;
     }
 
     protected override void OnEnable() => RendererFeatures.Instance.Blur.Panes++;

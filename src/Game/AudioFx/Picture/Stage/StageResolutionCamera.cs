@@ -77,7 +77,10 @@ public sealed class StageResolutionCamera : Component, IUpdate
         foreach (var profile in new[] { Volume_chara?.Profile, Volume_stage?.Profile })
             foreach (var enabled in new[] { profile?.Get<BlockGlitch>()?.Enabled, profile?.Get<LineGlitch>()?.Enabled })
                 if (enabled is not null)
-                    (enabled.IsSet, enabled.Value) = (on, on);
+                {
+                    enabled.IsSet = on;
+                    enabled.Value = on;
+                }
         isActivateVanticGlitch = on;
     }
 

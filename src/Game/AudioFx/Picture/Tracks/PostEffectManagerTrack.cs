@@ -19,7 +19,10 @@ public sealed class PostEffectManagerClip : TrackClip
         else if (ShowPostEffectSet.In(Director) is not { } set)
             Log.Error("PostEffectManagerTrackのクリップにPostEffectSetが設定されていません。");
         else if (manager.ShowPostEffectSet != set)
-            (before, manager.ShowPostEffectSet) = ((manager, manager.ShowPostEffectSet), set);
+        {
+            before = (manager, manager.ShowPostEffectSet);
+            manager.ShowPostEffectSet = set;
+        }
     }
 
     protected override void Exit()

@@ -16,7 +16,8 @@ public abstract class PostProcessEffectSettingsEasing : IDisposable
             Update(1);
             return this;
         }
-        (root, easing) = (manager, new Easing());
+        root = manager;
+        easing = new Easing();
         easing.SetOnUpdate(rate => Update(Math.Clamp(rate, 0, 1)));
         easing.SetFinishEvent(Finish);
         easing.Start(pattern, durationSec, 0, 1);
@@ -84,7 +85,9 @@ sealed class ColorGradingEasing(VolumeTypeSettings setting, Color colorFilter, V
             return;
         var at = Vector3.Lerp(from.Tones, tones, rate);
         colors.Filter.Value = Color.Lerp(from.Filter, colorFilter, rate);
-        (colors.HueShift.Value, colors.Saturation.Value, colors.Contrast.Value) = (at.X, at.Y, at.Z);
+        colors.HueShift.Value = at.X;
+        colors.Saturation.Value = at.Y;
+        colors.Contrast.Value = at.Z;
         colors.Filter.IsSet = colors.HueShift.IsSet = colors.Saturation.IsSet = colors.Contrast.IsSet = true;
     }
 }

@@ -48,9 +48,12 @@ public sealed class PostProcessTimezone : Component
             profile.Get<Bloom>()?.Tint.Value = BloomTint;
             if (profile.Get<ColorAdjustments>() is not { } colors)
                 return;
-            (colors.Contrast.Value, colors.Contrast.IsSet) = (ColorAdjustmentsContrast, ColorAdjustmentsContrastActive);
-            (colors.Filter.Value, colors.Filter.IsSet) = (ColorAdjustmentsColorFilter, ColorAdjustmentsColorFilterActive);
-            (colors.Saturation.Value, colors.Saturation.IsSet) = (ColorAdjustmentsSaturation, ColorAdjustmentsSaturationActive);
+            colors.Contrast.Value = ColorAdjustmentsContrast;
+            colors.Contrast.IsSet = ColorAdjustmentsContrastActive;
+            colors.Filter.Value = ColorAdjustmentsColorFilter;
+            colors.Filter.IsSet = ColorAdjustmentsColorFilterActive;
+            colors.Saturation.Value = ColorAdjustmentsSaturation;
+            colors.Saturation.IsSet = ColorAdjustmentsSaturationActive;
         }
     }
 
@@ -66,12 +69,21 @@ public sealed class PostProcessTimezone : Component
         internal void Apply(VolumeProfile profile)
         {
             if (profile.Get<Bloom>() is { } bloom)
-                (bloom.Tint.Value, bloom.Tint.IsSet) = (BloomTint, BloomTintActive);
+            {
+                bloom.Tint.Value = BloomTint;
+                bloom.Tint.IsSet = BloomTintActive;
+            }
             if (profile.Get<ColorAdjustments>() is { } colors)
-                (colors.Contrast.Value, colors.Filter.Value, colors.Saturation.Value) =
-                    (ColorAdjustmentsContrast, ColorAdjustmentsColorFilter, ColorAdjustmentsSaturation);
+            {
+                colors.Contrast.Value = ColorAdjustmentsContrast;
+                colors.Filter.Value = ColorAdjustmentsColorFilter;
+                colors.Saturation.Value = ColorAdjustmentsSaturation;
+            }
             if (profile.Get<Vignette>() is { } vignette)
-                (vignette.Color.Value, vignette.Intensity.Value) = (VignetteColor, VignetteIntensity);
+            {
+                vignette.Color.Value = VignetteColor;
+                vignette.Intensity.Value = VignetteIntensity;
+            }
         }
     }
 }

@@ -42,7 +42,10 @@ public sealed class VolumeTypeSettings : IDisposable
     public void OnAwake()
     {
         if (!awake)
-            (OriginProfile, awake) = (CurrentProfile, true);
+        {
+            OriginProfile = CurrentProfile;
+            awake = true;
+        }
     }
 
     public void Active(PostProcessClass effect, bool active, bool saveDictionary)

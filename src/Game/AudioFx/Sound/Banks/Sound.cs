@@ -51,7 +51,10 @@ public sealed class Sound : SoundBase
     public override void SetVolume(float volume, float fade_sec = 0)
     {
         if (IsGettingReady())
-            (fadeIn, fade_sec) = (fade_sec, 0);
+        {
+            fadeIn = fade_sec;
+            fade_sec = 0;
+        }
         base.SetVolume(volume, fade_sec);
     }
 

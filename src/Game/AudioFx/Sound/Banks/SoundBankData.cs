@@ -28,7 +28,8 @@ sealed class SoundBankData(string name)
     {
         if (IsLoadable)
         {
-            (Status, HasFailed) = (SoundLoadStatus.Loading, false);
+            Status = SoundLoadStatus.Loading;
+            HasFailed = false;
             var address = SoundLoader.AddressableAssetPath(file);
             // A bank that the server does not offer is no reason to leave the game.
             if (ResourceLoader.IsExistAddress<byte[]>(address))
@@ -42,7 +43,8 @@ sealed class SoundBankData(string name)
 
     public void Unload()
     {
-        (Status, IsAvailable) = (SoundLoadStatus.Unloaded, false);
+        Status = SoundLoadStatus.Unloaded;
+        IsAvailable = false;
         loading?.Dispose();
         loading = null;
         // A finished load keeps what it has brought.
@@ -58,10 +60,12 @@ sealed class SoundBankData(string name)
     {
         if (file is null)
             return;
-        (asset, Status) = (file, SoundLoadStatus.Loaded);
+        asset = file;
+        Status = SoundLoadStatus.Loaded;
         if (name == SoundBankList.MasterStringBank)
         {
-            (Names, IsAvailable) = (CueNames.Read(file), true);
+            Names = CueNames.Read(file);
+            IsAvailable = true;
             return;
         }
         var mine = opening = SoundBank.Load(name, file);

@@ -14,8 +14,11 @@ public sealed class StreamingClip : Component, IUpdate
     /// <summary>How much of the sound has arrived.</summary>
     public float LoadingSecond => clip is null ? 0 : (float)(setSampleQuantity / clip.Channels) / clip.Frequency;
 
-    public void Create(string name, int lengthSamples, int channels, int frequency) =>
-        (clip, Node.Name) = (new SoundClip(name, lengthSamples, channels, frequency), name);
+    public void Create(string name, int lengthSamples, int channels, int frequency)
+    {
+        clip = new SoundClip(name, lengthSamples, channels, frequency);
+        Node.Name = name;
+    }
 
     /// <param name="offset">In frames.</param>
     public void SetSamples(float[] samples, int offset)

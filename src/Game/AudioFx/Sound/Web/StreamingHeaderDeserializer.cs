@@ -29,7 +29,10 @@ public sealed class StreamingHeaderDeserializer(byte[] bytes)
     {
         if (GetString() is not { } name || Get<int>() is not { } samples || Get<int>() is not { } channels || Get<int>() is not { } frequency)
             return false;
-        (Name, Samples, Channels, Frequency) = (name, samples, channels, frequency);
+        Name = name;
+        Samples = samples;
+        Channels = channels;
+        Frequency = frequency;
         return true;
     }
 

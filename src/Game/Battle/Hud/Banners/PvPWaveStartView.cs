@@ -16,7 +16,11 @@ public sealed class PvPWaveStartView : Banner
         RenderText(LocalUser.Instance.UserName.CurrentValue, ResumeSettings.Instance.RivalName.Value);
     }
 
-    public void RenderText(string allyName, string enemyName) => (textNameAlly.Value, textNameEnemy.Value) = (allyName, enemyName);
+    public void RenderText(string allyName, string enemyName)
+    {
+        textNameAlly.Value = allyName;
+        textNameEnemy.Value = enemyName;
+    }
 
     static void Render(ItemIcon[] icons, ITeamStatus party)
     {

@@ -16,7 +16,8 @@ public sealed class TowerStartView : Banner, IUpdate
     public void Initialize(int floor)
     {
         number.Value = $"{floor:D3}";
-        (time, IsUseUpdate) = (0, true);
+        time = 0;
+        IsUseUpdate = true;
         FullScreen.Node.ActiveSelf = true;
         Open();
     }

@@ -50,7 +50,8 @@ public sealed class WaveView : Banner, IUpdate
         panel.FindBelow("missionTxt")!.Get<Text>()!.Value = mission;
         panel.ActiveSelf = true;
         panel.Get<Animator>()?.Play("Show");
-        (eTime, IsUseUpdate) = (0, true);
+        eTime = 0;
+        IsUseUpdate = true;
     }
 
     /// <summary>Steps back for the panel that follows.</summary>

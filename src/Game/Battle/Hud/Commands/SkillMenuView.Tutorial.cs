@@ -47,6 +47,7 @@ public sealed partial class SkillMenuView
     {
         if (isButtonEmphasized)
             HudLooks.EndEmphasis();
-        (isButtonEmphasized, tutorialButton) = (false, null);
+        isButtonEmphasized = false;
+        tutorialButton = null;
     }
 }

@@ -33,7 +33,9 @@ public sealed partial class SkillMenuView : Component
     public void Init(BattleContext context, ICharacterStatus activeCharacter, IReadOnlyList<ICharacterSkill> skills)
     {
         EndButtonEmphasis();
-        (this.context, this.activeCharacter, this.skills) = (context, activeCharacter, skills);
+        this.context = context;
+        this.activeCharacter = activeCharacter;
+        this.skills = skills;
         Reset();
         RenderAttack(btnAttack);
         foreach (var (index, button) in btnSkills.Index())

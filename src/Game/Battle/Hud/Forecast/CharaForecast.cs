@@ -75,7 +75,8 @@ public sealed class CharaForecast : Component
     {
         if (animate && IsFree)
             return;
-        (status, place) = (null, null);
+        status = null;
+        place = null;
         Stop();
         if (animate)
             movement = Fade(Seconds).OnComplete(() => Node.ActiveSelf = false);

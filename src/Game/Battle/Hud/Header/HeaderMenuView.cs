@@ -35,7 +35,9 @@ public sealed class HeaderMenuView : Component
     /// <param name="actionMenu">Told when the menu opens and when it closes.</param>
     public void Init(BattleContext context, Action<bool>? actionAuto, Action<bool>? actionMenu)
     {
-        (this.context, onSwitchAuto, onSwitchMenu) = (context, actionAuto, actionMenu);
+        this.context = context;
+        onSwitchAuto = actionAuto;
+        onSwitchMenu = actionMenu;
         var isRepeating = ResumeSettings.Instance.remainAutoQuestTimes.Value > 0;
         SetSpeed(isRepeating ? SpeedType.Quad : (SpeedType)Prefs.GetInt(ePlayerPrefsType.BattleSpeed));
         SetAuto(isRepeating ? AutoType.On_SkillOn : (AutoType)Prefs.GetInt(ePlayerPrefsType.BattleAuto));
@@ -46,7 +48,11 @@ public sealed class HeaderMenuView : Component
             && !(lessons.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist) && context.BattleId == AssistLessonBattle));
     }
 
-    public void Wave(int value) => (txtNowWave.Value, txtWaveNum.Value) = ($"{value}", $"/{WaveNum}");
+    public void Wave(int value)
+    {
+        txtNowWave.Value = $"{value}";
+        txtWaveNum.Value = $"/{WaveNum}";
+    }
 
     public void Turn(int value) => txtTurn.Value = $"{value}";
 

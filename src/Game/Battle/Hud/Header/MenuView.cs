@@ -29,7 +29,8 @@ public sealed class MenuView : Component
 
     public void Init(BattleContext context, Action<bool> action)
     {
-        (this.context, onValueChangedShowAttCircle) = (context, action);
+        this.context = context;
+        onValueChangedShowAttCircle = action;
         toggleDouble.SetQuietly(isDouble.Value);
         toggleShowCircle.SetQuietly(isShowAttCircle.Value);
         ApplyOptions();

@@ -12,7 +12,8 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     public void RenderText(int level, string name)
     {
         textLv.Node.ActiveSelf = level > 0;
-        (textLv.Value, textName.Value) = ($"LV{level}", name);
+        textLv.Value = $"LV{level}";
+        textName.Value = name;
     }
 
     public void RenderCharge(int period, int counter, eElementType element)

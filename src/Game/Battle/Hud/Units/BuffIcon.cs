@@ -22,8 +22,10 @@ public sealed class BuffIcon : Component
         SetBright(true);
         if (Entry is null)
             return;
-        (ground.Style, ground.Tint) = (Entry.Style, Entry.Tint);
-        (imgIcon.Sign, imgIcon.Color) = (Entry.Sign, Entry.Ink);
+        ground.Style = Entry.Style;
+        ground.Tint = Entry.Tint;
+        imgIcon.Sign = Entry.Sign;
+        imgIcon.Color = Entry.Ink;
     }
 
     public void SetBright(bool isBright) => imgIcon.Alpha = isBright ? 1 : Dim;

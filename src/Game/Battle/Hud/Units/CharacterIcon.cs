@@ -60,7 +60,8 @@ public sealed class CharacterIcon : Component
     {
         var (hp, maxHp) = (unit.HP, unit.Params.MaxHP.Value);
         var isLow = HpGauge.IsLow(hp, maxHp);
-        (txtHp.Value, txtMaxHp.Value) = ($"{hp}", $"/{maxHp}");
+        txtHp.Value = $"{hp}";
+        txtMaxHp.Value = $"/{maxHp}";
         sldGaugeHp.Show(hp, maxHp, animate);
         sldGaugeHp.Tint(unit.Team, isLow);
         card.SetMode(hp == 0 ? SwitchMode.PatternC : isLow ? SwitchMode.PatternB : SwitchMode.PatternA);

@@ -77,6 +77,7 @@ public sealed class StatusPlate : Component
     public void Init(BuffIconKey? key, string words, string turns)
     {
         icon.Render(key, 0);
-        (description.Value, turn.Value) = (words, turns);
+        description.Value = words;
+        turn.Value = turns;
     }
 }

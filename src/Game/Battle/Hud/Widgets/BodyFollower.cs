@@ -33,7 +33,10 @@ public sealed class BodyFollower : Component, ILateUpdate
     /// <param name="offset">In units of the canvas.</param>
     public void Follow(Camera camera, Transform root, Transform? height, Vector3 offset = default)
     {
-        (this.camera, this.root, this.height, this.offset) = (camera, root, height, new(offset.X, offset.Y));
+        this.camera = camera;
+        this.root = root;
+        this.height = height;
+        this.offset = new(offset.X, offset.Y);
         Place(reach: float.PositiveInfinity);
     }
 

@@ -37,7 +37,11 @@ public abstract class VolumeTrack<TClip, TEffect> : ScreenTrack<TClip, StageReso
             Keep(() => (setting.IsSet, setting.Value), before => (setting.IsSet, setting.Value) = before);
     }
 
-    protected static void Set<T>(Setting<T> setting, T value) => (setting.IsSet, setting.Value) = (true, value);
+    protected static void Set<T>(Setting<T> setting, T value)
+    {
+        setting.IsSet = true;
+        setting.Value = value;
+    }
 
     protected static void Blend(Setting<float> setting, float value, float strength) =>
         Set(setting, float.Lerp(setting.Value, value, strength));

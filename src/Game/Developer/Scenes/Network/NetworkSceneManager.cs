@@ -40,7 +40,10 @@ public sealed class NetworkAPIManager : DebugWindow
             return;
         var area = rw.RadioButton(toggle_id, GetElement());
         if (area != toggle_id)
-            (toggle_id, operation) = (area, 0);
+        {
+            toggle_id = area;
+            operation = 0;
+        }
         rw.LabelField("Operation");
         operation = rw.RadioButton(operation, [.. GetAPIDictionary(toggle_id)!.Values]);
         networkBattleList[toggle_id].Area.Draw(rw, operation);

@@ -21,7 +21,8 @@ public sealed class FriendAssistObject : Component
 
     public void Set(Friend shown, IEnumerable<Friend> followerList, Action<Friend>? selected)
     {
-        (friend, onSelect) = (shown, selected);
+        friend = shown;
+        onSelect = selected;
         playerName.SetLiteral(shown.Name);
         playerTitle.Value = MasterData.GetMTitle(shown.TitleId)?.Name is { Length: > 0 } title ? title : DefaultTitle;
         playerLevel.Value = $"{shown.Level}";

@@ -72,6 +72,11 @@ public sealed partial class QuestInfoPresenter
         public bool IsOpenDungeonRecoverDialog { get; set; }
         public QuestEnemyPresenter.Restore? EnemyRestore { get; set; }
 
-        public void Init() => (IsOpenQuestEnemyView, IsOpenDungeonRecoverDialog, EnemyRestore) = (false, false, null);
+        public void Init()
+        {
+            IsOpenQuestEnemyView = false;
+            IsOpenDungeonRecoverDialog = false;
+            EnemyRestore = null;
+        }
     }
 }

@@ -81,7 +81,11 @@ public sealed class CharaFeet : Component, ILateUpdate
             var facing = float.RadiansToDegrees(MathF.Atan2(-across.Z, across.X));
             isLifted = place.Y > floor;
             if (!isKnown)
-                (way, turn, step) = (default, 0, 1);
+            {
+                way = default;
+                turn = 0;
+                step = 1;
+            }
             else if (!Stands)
                 CatchUp(seconds);
             else if (holds)

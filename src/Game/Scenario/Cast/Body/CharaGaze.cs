@@ -58,11 +58,17 @@ public sealed class CharaGaze(CharaModelInfo info)
         Vector3? nearest = null;
         var least = CharacterCone;
         if (Camera.Main?.Transform.Position is { } lens && Degrees(ahead, lens - from) is < CameraCone and var off)
-            (nearest, least) = (lens, MathF.Min(least, off + CameraLead));
+        {
+            nearest = lens;
+            least = MathF.Min(least, off + CameraLead);
+        }
         foreach (var other in cast.Values)
             if (other != info && other is { Model.ActiveSelf: true, Face.Position: var place }
                 && Degrees(ahead, place - from) is var degrees && degrees < least)
-                (nearest, least) = (place, degrees);
+            {
+                nearest = place;
+                least = degrees;
+            }
         return nearest;
     }
 
@@ -70,7 +76,10 @@ public sealed class CharaGaze(CharaModelInfo info)
     {
         untilGlance -= seconds;
         if (untilGlance < -GlanceSeconds)
-            (untilGlance, side) = (chance.Range(4f, 9f), chance.Value < 0.5f ? -1 : 1);
+        {
+            untilGlance = chance.Range(4f, 9f);
+            side = chance.Value < 0.5f ? -1 : 1;
+        }
         return untilGlance < 0;
     }
 

@@ -50,7 +50,8 @@ public sealed class MissionPlanRow : Component
 
     public void Set(int position, MissionDataWithMasterData shown, Action<Api.DataUserMission.MissionData> onReceive)
     {
-        (entry, receive) = (shown, onReceive);
+        entry = shown;
+        receive = onReceive;
         var (record, mission) = (shown.Mission ?? new(), shown.MissionMaster);
         number.Value = $"{position}";
         face.Set(mission, mission.Task == ArrivalRankPvP ? LocalUser.Instance.HighestRank.CurrentValue : record.Value);

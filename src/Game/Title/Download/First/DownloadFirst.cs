@@ -28,7 +28,10 @@ public sealed class DownloadFirst
             yield return Wait.For(Download(record.key, record.revision, Tag));
         Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS30;
         OnFinish?.Invoke();
-        (OnChangeDownloadType, OnChangeProgress, OnFinish, OnError) = (null, null, null, null);
+        OnChangeDownloadType = null;
+        OnChangeProgress = null;
+        OnFinish = null;
+        OnError = null;
     }
 
     public IEnumerator<Wait> Download(string key, int revision, string tag)

@@ -47,7 +47,8 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
     public void DownloadFinish(Action afterMovie)
     {
         onSeekComplete = afterMovie;
-        (movieSkipButton.Node.ActiveSelf, progressUI.Node.ActiveSelf) = (true, false);
+        movieSkipButton.Node.ActiveSelf = true;
+        progressUI.Node.ActiveSelf = false;
     }
 
     public void MovieSkip() => MovieSeekCompleted();
@@ -58,9 +59,13 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
             MovieSetup();
     }
 
-    void Show(Mode face) =>
-        (mode, tips.Node.ActiveSelf, movie.ActiveSelf, movieSkipButton.Node.ActiveSelf) =
-            (face, face == Mode.Tips, face == Mode.Movie, false);
+    void Show(Mode face)
+    {
+        mode = face;
+        tips.Node.ActiveSelf = face == Mode.Tips;
+        movie.ActiveSelf = face == Mode.Movie;
+        movieSkipButton.Node.ActiveSelf = false;
+    }
 
     void TipsSetup()
     {
@@ -78,8 +83,9 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
             return;
         }
         initMovie = moviePlayer.isLoop = true;
-        (moviePlayer.OnPrepareCompleted, moviePlayer.OnSeekCompleted, moviePlayer.OnErrorReceived) =
-            (StopMusic, MovieSeekCompleted, LeaveMovie);
+        moviePlayer.OnPrepareCompleted = StopMusic;
+        moviePlayer.OnSeekCompleted = MovieSeekCompleted;
+        moviePlayer.OnErrorReceived = LeaveMovie;
         moviePlayer.Initialize(MOVIE_NAME, Camera.Main, movieImage);
     }
 

@@ -44,7 +44,8 @@ public sealed class TipCarousel : Component, IUpdate
             content.ItemList.AddLast((Quadnode)slot.Transform);
             Fill(place - 1, slot);
         }
-        (content.InstantateItemCount, content.Offset) = (content.ItemList.Count, -content.ItemWidth);
+        content.InstantateItemCount = content.ItemList.Count;
+        content.Offset = -content.ItemWidth;
         content.StartScroll();
         content.Reposition();
         content.OnItemPositionChange.Subscribe(OnItemPositionChange).AddTo(this);
@@ -74,7 +75,8 @@ public sealed class TipCarousel : Component, IUpdate
 
     void FocusChange()
     {
-        (Index, pageTimer) = (GetIndex(content.CurrentItemNo), duration);
+        Index = GetIndex(content.CurrentItemNo);
+        pageTimer = duration;
         foreach (var (index, mark) in dots.Index())
             mark.State = index == Index ? ShapeState.Selected : ShapeState.Normal;
     }

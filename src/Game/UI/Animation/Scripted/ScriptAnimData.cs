@@ -55,7 +55,10 @@ public abstract class ScriptAnimData : IDisposable
     public void Create(ScriptAnimBase anim)
     {
         owner = anim;
-        (wait, elapsedTime, Rate, isOutward) = (Delay, TimeScale < 0 && !Loop ? Duration : 0, 0, true);
+        wait = Delay;
+        elapsedTime = TimeScale < 0 && !Loop ? Duration : 0;
+        Rate = 0;
+        isOutward = true;
         if (!Initialize() || IsRunning)
             return;
         IsRunning = true;

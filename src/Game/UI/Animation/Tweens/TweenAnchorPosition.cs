@@ -23,8 +23,14 @@ public sealed class TweenAnchorPosition
 
     public static float EvaluateProgress(Ease ease, float time, float duration) => time < duration ? ease.At(time / duration) : 1;
 
-    public void Run(Quadnode element, Vector2 target) =>
-        (IsRunning, time, transform, from, to) = (true, 0, element, element.AnchoredPosition, target);
+    public void Run(Quadnode element, Vector2 target)
+    {
+        IsRunning = true;
+        time = 0;
+        transform = element;
+        from = element.AnchoredPosition;
+        to = target;
+    }
 
     public void Stop() => IsRunning = false;
 
@@ -41,7 +47,8 @@ public sealed class TweenAnchorPosition
         transform.AnchoredPosition = Vector2.Lerp(from, to, EvaluateProgress(Ease, time, Duration));
         if (time < Duration)
             return;
-        (IsRunning, time) = (Loop != LoopType.None, 0);
+        IsRunning = Loop != LoopType.None;
+        time = 0;
         if (Loop == LoopType.Loop)
             transform.AnchoredPosition = from;
         else if (Loop == LoopType.PingPong)

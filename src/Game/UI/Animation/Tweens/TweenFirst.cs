@@ -44,8 +44,11 @@ public sealed class TweenFirst : AppearingTween
 
     public void SetMove(MoveParams move)
     {
-        (posMoveAbs, posMoveRel) = (move.PosAbs ?? posMoveAbs, move.PosRel ?? posMoveRel);
-        (durationMove, easeTypeMove, delayMove) = (move.Duration ?? durationMove, move.EaseType ?? easeTypeMove, move.Delay ?? delayMove);
+        posMoveAbs = move.PosAbs ?? posMoveAbs;
+        posMoveRel = move.PosRel ?? posMoveRel;
+        durationMove = move.Duration ?? durationMove;
+        easeTypeMove = move.EaseType ?? easeTypeMove;
+        delayMove = move.Delay ?? delayMove;
     }
 
     /// <summary>Plays in the next frame.</summary>
@@ -90,7 +93,11 @@ public sealed class TweenFirst : AppearingTween
         rest = (position, rotation, scale);
         var (away, turn, sized) = (position + Way(posMoveAbs, posMoveRel), new Vector3(0, 0, angleRot), scale * new Vector3(ratioScale, 1));
         if (IsFadeIn)
-            (Quad.AnchoredPosition, Quad.LocalRotation, Quad.LocalScale) = (away, rotation * Angles.ToRotation(turn), sized);
+        {
+            Quad.AnchoredPosition = away;
+            Quad.LocalRotation = rotation * Angles.ToRotation(turn);
+            Quad.LocalScale = sized;
+        }
         CanvasGroup.Alpha = IsFadeIn && enableDoFade ? 0 : CanvasAlpha;
 
         AddList(away == position ? Idle(durationMove) : Quad.SlideTo(IsFadeIn ? position : away, durationMove), easeTypeMove, delayMove);

@@ -49,10 +49,16 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
     {
         if (count == 0 && (isPlus ? start > end : start < end))
             Log.Warn(isPlus ? "開始値が終了値より高いため正常に動作しません" : "開始値が終了値より低いため正常に動作しません");
-        (startValue, endValue, isPlusUpdate, startRepeatedCount, this.isMax) = (start, end, isPlus, count, isMax);
+        startValue = start;
+        endValue = end;
+        isPlusUpdate = isPlus;
+        startRepeatedCount = count;
+        this.isMax = isMax;
         repeatedCount = laps = isMax ? Math.Max(count - 1, 0) : count;
         oneLoopAnimationTime = time / (laps + 1);
-        (isInit, isAnimation, isRetention) = (true, false, false);
+        isInit = true;
+        isAnimation = false;
+        isRetention = false;
         Trail = start;
         (Value, Progress) = isMax && count == 0 ? (1, 1) : (start, 0);
         return rankChange = new Subject<Unit>();
@@ -60,8 +66,11 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
 
     /// <summary>Gives it the sounds of a run and of each level; without them it is silent.</summary>
     public void SetSE(int countUpSoundDataId = (int)eSoundIDs.se_0316_sys_countup,
-        int levelUpSoundDataId = (int)eSoundIDs.se_0330_sys_levelup01) =>
-        (countUpSoundData, levelUpSoundData) = (MasterData.GetMSound(countUpSoundDataId), MasterData.GetMSound(levelUpSoundDataId));
+        int levelUpSoundDataId = (int)eSoundIDs.se_0330_sys_levelup01)
+    {
+        countUpSoundData = MasterData.GetMSound(countUpSoundDataId);
+        levelUpSoundData = MasterData.GetMSound(levelUpSoundDataId);
+    }
 
     public void StartAnimation()
     {
@@ -72,7 +81,8 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
         }
         if (!isRetention)
             Trail = 0;
-        (isInit, isAnimation) = (false, true);
+        isInit = false;
+        isAnimation = true;
         countUpSound?.Stop();
         if (isMax && startRepeatedCount == 0)
             Skip();
@@ -88,7 +98,11 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
         else if (repeatedCount > 0)
             Log.Warn("ゲージがリピートする場合にはRetenntionの使用が想定されていません、通常再生します");
         else
-            (isRetention, retentionTime, endRetentionDiff) = (true, time, Value - endValue);
+        {
+            isRetention = true;
+            retentionTime = time;
+            endRetentionDiff = Value - endValue;
+        }
         StartAnimation();
     }
 
@@ -105,7 +119,11 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
     public void EndAnimation()
     {
         countUpSound?.Stop();
-        (isAnimation, countUpSound, rankChange, repeatedCount, Progress) = (false, null, null, 0, 1);
+        isAnimation = false;
+        countUpSound = null;
+        rankChange = null;
+        repeatedCount = 0;
+        Progress = 1;
     }
 
     public void Pause(bool enable) => pause = enable;

@@ -152,7 +152,9 @@ public sealed class PageListLayoutGroup : Component
         content.KeepChildren(Row, () =>
         {
             var row = new Scenode("Row", content).Add<HorizontalLayout>();
-            (row.Padding, row.Spacing, row.Alignment) = (horizontalRectOffset, horizontalSpacing, horizontalTextAnchor);
+            row.Padding = horizontalRectOffset;
+            row.Spacing = horizontalSpacing;
+            row.Alignment = horizontalTextAnchor;
             row.Quad.Height = rowWidth;
         });
         foreach (var row in content.Children)

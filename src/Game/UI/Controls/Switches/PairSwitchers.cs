@@ -14,7 +14,8 @@ public sealed class UISwitcher : Component, IUpdate
     public void Update()
     {
         var isScaled = MathF.Abs(Transform.LocalScale.X - 1) >= sensitivity;
-        (objOff.ActiveSelf, objOn.ActiveSelf) = (State || !isScaled, State || isScaled);
+        objOff.ActiveSelf = State || !isScaled;
+        objOn.ActiveSelf = State || isScaled;
     }
 }
 

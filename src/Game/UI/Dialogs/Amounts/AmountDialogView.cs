@@ -38,7 +38,8 @@ public sealed partial class AmountDialogView : CountDialogView
     /// <summary>A thing that the player owns.</summary>
     public void Set(string titleText, AmountDialogArgument argument, int startValue, int limitValue, bool isSetZero)
     {
-        (title.Value, this.isSetZero) = (titleText, isSetZero);
+        title.Value = titleText;
+        this.isSetZero = isSetZero;
         panelItemTopObject.ActiveSelf = !subject.ActiveSelf;
         var icon = subject.ActiveSelf ? subjectIcon : itemIcon;
         icon.SetItemType(argument.IconType);
@@ -115,7 +116,12 @@ public sealed partial class AmountDialogView : CountDialogView
         Node.Get<AmountDialogPresenter>()!.ShowPlusTutorial();
     }
 
-    void ShowSubject(string name, string text) => (subject.ActiveSelf, subjectName.Value, subjectText.Value) = (true, name, text);
+    void ShowSubject(string name, string text)
+    {
+        subject.ActiveSelf = true;
+        subjectName.Value = name;
+        subjectText.Value = text;
+    }
 
     /// <summary>One reward stands beside the name; several stand in a line below it.</summary>
     void ShowGoods(string titleText, IReadOnlyList<BuyItem> rewards, string name, string detail)

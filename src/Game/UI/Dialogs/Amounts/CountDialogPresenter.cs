@@ -38,7 +38,9 @@ public sealed partial class Dialog
     Observable<DialogResponse> AskCount<T>(string template, Action<T> setUp, Action<DialogResponse, int>? decide, int startValue = 0,
         Action? shortageAction = null, bool isOverDialog = false) where T : CountDialogView => Ask<CountDialogPresenter>(template, dialog =>
     {
-        (dialog.OnDecide, dialog.ShortageAction, dialog.StartValue) = (decide, shortageAction, startValue);
+        dialog.OnDecide = decide;
+        dialog.ShortageAction = shortageAction;
+        dialog.StartValue = startValue;
         setUp(Need<T>(dialog.Node, template));
     }, Over(isOverDialog, DialogLayer.ItemDetail));
 }

@@ -28,7 +28,8 @@ public sealed class PieceAmountDialogView : CountDialogView
             title.Value = titleText;
         if (!string.IsNullOrEmpty(itemName))
             subjectName.Value = itemName;
-        (subjectText.Value, currentGeneralPieceRateText.Value) = (detail, $"{exchangePiece.Rate:#,0}");
+        subjectText.Value = detail;
+        currentGeneralPieceRateText.Value = $"{exchangePiece.Rate:#,0}";
         pieceIcon.SetItem(exchangePiece.CharacterId);
         owned = LocalUser.Instance.GetTUserCharacterInventoryByCharaId(exchangePiece.CharacterId)?.Fragment ?? 0;
         Count(startValue, limitValue);

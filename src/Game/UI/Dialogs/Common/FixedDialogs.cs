@@ -45,7 +45,8 @@ public sealed class ThreeChoiceDialogPresenter : DialogPresenter
 
     public Observable<DialogResponse> OnAwake(string titleText, string text, params string[] labels)
     {
-        (title.Value, mainText.Value) = (titleText, text);
+        title.Value = titleText;
+        mainText.Value = text;
         foreach (var (index, choice) in choices.Index())
         {
             choice.Response = DialogResponse.First + index;

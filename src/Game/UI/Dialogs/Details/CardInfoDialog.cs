@@ -20,7 +20,8 @@ public sealed class CardInfoDialogView : DialogView
 
     public void Set(int cardId)
     {
-        (cardIcon.LongClick, skillIcon.LongClick) = (null, null);
+        cardIcon.LongClick = null;
+        skillIcon.LongClick = null;
         if (MasterData.GetMCard(cardId) is not { } row)
             return;
         cardIcon.SetItem(row);

@@ -36,15 +36,18 @@ public sealed class ItemNavigateDialogPresenter : DialogPresenter
             case NavigateQuestType.MainQuest:
                 arguments.AddMainQuest();
                 resume.WorldMapDifficulty.Value = MasterData.GetMMainStoryQuest(mData.QuestId)?.IsHard ?? 0;
-                (resume.WorldMapChapterID.Value, resume.WorldMapEpisodeID.Value) = (mData.ChapterId, mData.QuestId);
+                resume.WorldMapChapterID.Value = mData.ChapterId;
+                resume.WorldMapEpisodeID.Value = mData.QuestId;
                 break;
             case NavigateQuestType.Dungeon:
                 arguments.AddDungeonQuest();
-                (resume.dungeonType.Value, resume.DungeonQuestID.Value) = ((DungeonType)mData.ChapterId, mData.QuestId);
+                resume.dungeonType.Value = (DungeonType)mData.ChapterId;
+                resume.DungeonQuestID.Value = mData.QuestId;
                 break;
             case NavigateQuestType.EventQuest:
                 arguments.AddEventQuest();
-                (resume.EventID.Value, resume.WorldMapEpisodeID.Value) = (mData.ChapterId, mData.QuestId);
+                resume.EventID.Value = mData.ChapterId;
+                resume.WorldMapEpisodeID.Value = mData.QuestId;
                 break;
         }
         arguments.AddOpenQuestInfo();
@@ -93,12 +96,15 @@ public sealed class ItemNavigateDialogView : DialogView
     public void SetFragmentView()
     {
         caption.Value = "入手方法";
-        (questsObj.ActiveSelf, noQuestObj.ActiveSelf, pieceSources.ActiveSelf) = (false, false, true);
+        questsObj.ActiveSelf = false;
+        noQuestObj.ActiveSelf = false;
+        pieceSources.ActiveSelf = true;
     }
 
     public void CreateList(IReadOnlyList<MItemNavigate> list, Action<MItemNavigate> onClick)
     {
-        (questsObj.ActiveSelf, noQuestObj.ActiveSelf) = (list.Count > 0, list.Count == 0);
+        questsObj.ActiveSelf = list.Count > 0;
+        noQuestObj.ActiveSelf = list.Count == 0;
         foreach (var row in list)
         {
             var element = baseObj.Another();

@@ -58,5 +58,9 @@ public sealed class ItemNavigateElement : Component
         SetOpen(isOpen);
     }
 
-    void SetOpen(bool isOpen) => (button.Interactable, goSign.Sign) = (isOpen, isOpen ? "next" : "lock");
+    void SetOpen(bool isOpen)
+    {
+        button.Interactable = isOpen;
+        goSign.Sign = isOpen ? "next" : "lock";
+    }
 }

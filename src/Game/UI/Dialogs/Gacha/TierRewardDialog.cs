@@ -38,10 +38,13 @@ public sealed class TierRewardDialogPresenter : DialogPresenter
     void Turn(int by)
     {
         nowTier += by;
-        (leftPage.Value, nowPage.Value, rightPage.Value) = ($"{nowTier - 1}", $"{nowTier}", $"{nowTier + 1}");
+        leftPage.Value = $"{nowTier - 1}";
+        nowPage.Value = $"{nowTier}";
+        rightPage.Value = $"{nowTier + 1}";
         leftButton.Interactable = leftPage.Node.ActiveSelf = nowTier > minTier;
         rightButton.Interactable = rightPage.Node.ActiveSelf = nowTier < maxTier;
-        (leftMore.ActiveSelf, rightMore.ActiveSelf) = (nowTier - minTier > 1, maxTier - nowTier > 1);
+        leftMore.ActiveSelf = nowTier - minTier > 1;
+        rightMore.ActiveSelf = maxTier - nowTier > 1;
         if (rewards.FirstOrDefault(reward => reward.Tier == nowTier)?.RewardList is not [_, ..] list)
             return;
         lockPanel.ActiveSelf = list.Skip(1).Any(static reward => !reward.IsReceived);

@@ -26,7 +26,11 @@ public sealed class CandyShopLevelDetailContent : Component
 {
     [Authored] readonly Text levelText = null!, levelDetailText = null!;
 
-    public void Setting(int level, string detail) => (levelText.Value, levelDetailText.Value) = (Invariant($"Lv {level}"), detail);
+    public void Setting(int level, string detail)
+    {
+        levelText.Value = Invariant($"Lv {level}");
+        levelDetailText.Value = detail;
+    }
 }
 
 /// <summary>The same line outside that sheet.</summary>
@@ -35,5 +39,9 @@ public sealed class LevelDetail : Component
 {
     [Authored] readonly Text levelText = null!, detailText = null!;
 
-    public void SetText(int level, string detail) => (levelText.Value, detailText.Value) = (Invariant($"Lv.{level}"), detail);
+    public void SetText(int level, string detail)
+    {
+        levelText.Value = Invariant($"Lv.{level}");
+        detailText.Value = detail;
+    }
 }

@@ -22,7 +22,9 @@ public sealed class DownloadDialogView : DialogView
 
     public void Setup(DownloadDialogArgument argument)
     {
-        (title.Value, yes.Value, no.Value) = (argument.Title, argument.YesText, argument.NoText);
+        title.Value = argument.Title;
+        yes.Value = argument.YesText;
+        no.Value = argument.NoText;
         downloadSize.Value = AssetBundleDownloadManager.ByteSize(argument.Size);
         btnNo.ActiveSelf = argument.NoButton;
     }

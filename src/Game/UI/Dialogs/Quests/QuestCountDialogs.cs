@@ -40,7 +40,8 @@ public abstract class QuestCountDialogView : CountDialogView
 
     protected void Set(QuestCountContext context, int most)
     {
-        (quest, beforeStaminaValue) = (context, LocalUser.Instance.Stamina.CurrentValue);
+        quest = context;
+        beforeStaminaValue = LocalUser.Instance.Stamina.CurrentValue;
         Count(Least, Math.Min(context.CalculateLimit(beforeStaminaValue), most));
     }
 

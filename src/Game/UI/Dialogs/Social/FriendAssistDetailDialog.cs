@@ -20,13 +20,16 @@ public sealed class FriendAssistDetailDialogView : DialogView
     public void Init(FriendAssistDetailPresenter.Context context)
     {
         var lent = context.Friend?.FriendCharacter;
-        (btnRemove.ActiveSelf, summary.Node.ActiveSelf, nobody.ActiveSelf) = (context.IsShowRemoveButton, lent is not null, lent is null);
+        btnRemove.ActiveSelf = context.IsShowRemoveButton;
+        summary.Node.ActiveSelf = lent is not null;
+        nobody.ActiveSelf = lent is null;
         if (lent is null)
             return;
         var unit = new CharacterData(lent.CharacterId, lent.CharacterLevel, lent.SkillLevel, lent.Rare);
         charaIcon.SetItem(lent);
         charaIcon.LongClick = null;
-        (epithet.Value, heroineName.Value) = (unit.Name, MasterData.GetMHeroine(unit.Heroine_ID)?.Name ?? "");
+        epithet.Value = unit.Name;
+        heroineName.Value = MasterData.GetMHeroine(unit.Heroine_ID)?.Name ?? "";
         summary.Show(unit.GetBaseParam(unit.Level), unit.MainSkill);
     }
 

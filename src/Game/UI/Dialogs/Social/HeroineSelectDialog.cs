@@ -44,6 +44,7 @@ public sealed class HeroineSelectTab : Component
         Node.Name = $"heroine-{heroineId}";
         charaIcon.SetHeroine(heroineId);
         charaName.Value = MasterData.GetMHeroine(heroineId)?.PersonalName ?? "";
-        (Button.Interactable, locked.ActiveSelf) = (isSelectable, !isSelectable);
+        Button.Interactable = isSelectable;
+        locked.ActiveSelf = !isSelectable;
     }
 }

@@ -31,7 +31,8 @@ public sealed class TarskFriendDialogPresenter : DialogPresenter
 
     public void OnAwake(string name, string followCode, bool isFollowing, bool isFollower, Action<FriendData>? onComplete)
     {
-        (this.followCode, this.onComplete) = (followCode, onComplete);
+        this.followCode = followCode;
+        this.onComplete = onComplete;
         userNameText.SetLiteral(name);
         SetTies(isFollowing, isFollower, null);
     }
@@ -62,7 +63,9 @@ public sealed class TarskFriendDialogPresenter : DialogPresenter
     {
         if (!IsAlive)
             return;
-        (isFollowing, isFollower, friendData) = (following, follower, lists);
+        isFollowing = following;
+        isFollower = follower;
+        friendData = lists;
         followButton.Below<Text>()!.Value = isFollowing ? "フォロー解除する" : "フォローする";
         followerButton.ActiveSelf = isFollower;
         tiesText.Value = (isFollowing, isFollower) switch
@@ -83,8 +86,11 @@ public sealed class TarskHelpDialogPresenter : DialogPresenter
     int userRaidBattleId;
     bool isSending;
 
-    public void OnAwake(int userRaidBattleId, eRaidState state) =>
-        (this.userRaidBattleId, friendOnlyToggle.Node.ActiveSelf) = (userRaidBattleId, state != eRaidState.HelpRequestForFriends);
+    public void OnAwake(int userRaidBattleId, eRaidState state)
+    {
+        this.userRaidBattleId = userRaidBattleId;
+        friendOnlyToggle.Node.ActiveSelf = state != eRaidState.HelpRequestForFriends;
+    }
 
     public override void ClickDialogButton(DialogResponse response)
     {

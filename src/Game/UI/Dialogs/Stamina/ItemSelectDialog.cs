@@ -79,7 +79,8 @@ public sealed class ItemSelectElement : Component
 
     public void SetItem(MItem item)
     {
-        (MItem, Node.Name) = (item, $"item-{item.Id}");
+        MItem = item;
+        Node.Name = $"item-{item.Id}";
         icon.SetItem(item);
         Show(item.Name, MessageUtility.DescriptionReplace(item.Description));
     }
@@ -105,7 +106,8 @@ public sealed class ItemSelectElement : Component
 
     void Show(string name, string text)
     {
-        (itemName.Value, description.Value) = (name, text);
+        itemName.Value = name;
+        description.Value = text;
         UpdateData();
     }
 }

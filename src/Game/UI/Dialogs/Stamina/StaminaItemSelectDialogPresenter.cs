@@ -134,7 +134,8 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
     {
         if (IsStaminaMode)
             Argument.StaminaContext?.IsOpenShopView = true;
-        (IsGotoShop, IsCrystal) = (true, isCrystal);
+        IsGotoShop = true;
+        IsCrystal = isCrystal;
         Loading.Instance.Show(LoadingType.Tips);
         Answer(DialogResponse.Yes);
     }

@@ -56,6 +56,10 @@ public sealed class SelectAgeTypeDialogToggle : Component
     public static string Explain(int limit) => limit == NoLimit ? "制限なし" : string.Create(CultureInfo.InvariantCulture,
         $"月 {limit:N0}{(Environment.CurrentAppStoreType == Environment.AppStoreType.Orvex ? "Orvexポイントまで" : "円まで")}");
 
-    public void OnAwake(MProductAge age) =>
-        (MProductAge, ages.Value, explain.Value) = (age, TitleOf(age.LowAge, age.UpperAge), Explain(age.PurchaseLimit));
+    public void OnAwake(MProductAge age)
+    {
+        MProductAge = age;
+        ages.Value = TitleOf(age.LowAge, age.UpperAge);
+        explain.Value = Explain(age.PurchaseLimit);
+    }
 }

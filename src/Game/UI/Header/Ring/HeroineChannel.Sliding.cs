@@ -29,7 +29,8 @@ public sealed partial class HeroineChannel
     {
         if (ToHeroineSceneMode)
             return;
-        (ToHeroineSceneMode, previousCharaChangeEvent) = (true, HeroineChangeEvent.GetAction());
+        ToHeroineSceneMode = true;
+        previousCharaChangeEvent = HeroineChangeEvent.GetAction();
         HeroineChangeEvent.ClearAll();
     }
 
@@ -83,7 +84,11 @@ public sealed partial class HeroineChannel
         handle.Disposable = BackButtonManager.RegisterBackAction(CloseAction);
     }
 
-    void Reveal(float share) => (bgShadeObject.Alpha, band.AnchoredPosition) = (share, new(0, (share - 1) * band.Height));
+    void Reveal(float share)
+    {
+        bgShadeObject.Alpha = share;
+        band.AnchoredPosition = new(0, (share - 1) * band.Height);
+    }
 
     void Arrive(bool isOpen)
     {
@@ -97,6 +102,8 @@ public sealed partial class HeroineChannel
         if (!ToHeroineSceneMode)
             return;
         HeroineChangeEvent.SetAction(previousCharaChangeEvent);
-        (ToHeroineSceneMode, previousCharaChangeEvent, Node.ActiveSelf) = (false, null, false);
+        ToHeroineSceneMode = false;
+        previousCharaChangeEvent = null;
+        Node.ActiveSelf = false;
     }
 }

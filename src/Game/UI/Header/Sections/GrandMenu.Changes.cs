@@ -40,7 +40,11 @@ public sealed partial class GrandMenu
             Abandon(former);
     }
 
-    void ClearChangeToFunctionArgumentData() => (changeToFunctionArgumentData, IsChangingSection) = (null, false);
+    void ClearChangeToFunctionArgumentData()
+    {
+        changeToFunctionArgumentData = null;
+        IsChangingSection = false;
+    }
 
     /// <summary>The player stays where he was, with his screens.</summary>
     void Abandon(Section former)

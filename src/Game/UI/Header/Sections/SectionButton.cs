@@ -19,10 +19,19 @@ public sealed class SectionButton : Component
     /// <summary>It shows a lock, and can still be pressed to hear what opens it.</summary>
     public bool IsSealed
     {
-        set => (icon.Node.ActiveSelf, lockIcon.Node.ActiveSelf, Toggle.LooksDisabled) = (!value, value, value);
+        set
+        {
+            icon.Node.ActiveSelf = !value;
+            lockIcon.Node.ActiveSelf = value;
+            Toggle.LooksDisabled = value;
+        }
     }
 
-    public void SetUsable(bool isUsable, Action? whenRefused) => (Toggle.Interactable, refused) = (isUsable, whenRefused);
+    public void SetUsable(bool isUsable, Action? whenRefused)
+    {
+        Toggle.Interactable = isUsable;
+        refused = whenRefused;
+    }
 
     protected override void OnCreate() => Toggle.DisableAction.Subscribe(_ => refused?.Invoke()).AddTo(this);
 }

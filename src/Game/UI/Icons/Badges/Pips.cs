@@ -13,8 +13,11 @@ public abstract class PipRow : Component
 
     public void SetEnabled(bool active) => (Enabled, Row.Node.ActiveSelf) = (active, active);
 
-    protected void Place(ImageEx pip, float x) =>
-        (pip.Quad.AnchoredPosition, pip.Quad.SizeDelta) = (new Vector2(x, 0), new Vector2(PipSize));
+    protected void Place(ImageEx pip, float x)
+    {
+        pip.Quad.AnchoredPosition = new Vector2(x, 0);
+        pip.Quad.SizeDelta = new Vector2(PipSize);
+    }
 }
 
 /// <summary>As many gems as the rarity, each lying a third over the one before.</summary>

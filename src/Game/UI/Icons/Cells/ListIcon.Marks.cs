@@ -42,7 +42,8 @@ public abstract partial class ListIcon<T>
     {
         stateDisposable.Clear();
         isStateShared |= state != iconState;
-        (iconState, isFollowing) = ((State)state, true);
+        iconState = (State)state;
+        isFollowing = true;
         iconState.AddSelectEvent(Select, stateDisposable);
         iconState.AddMultiSelectedEvent(MultiSelect, stateDisposable);
         iconState.AddWarningFrameEvent(WarningFrame, stateDisposable);

@@ -66,7 +66,10 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
 
     public virtual void SetActive(bool active)
     {
-        (IsLock, IsEquip, IsEquipMain, IsEquipSub) = (active, active, active, active);
+        IsLock = active;
+        IsEquip = active;
+        IsEquipMain = active;
+        IsEquipSub = active;
         foreach (var graphic in (ReadOnlySpan<Graphic?>)[image, nameText, setEffetIcon, textLv, elementImage, textUnReleaseLoveRate,
             textSelected, textSelectedBackGround, frameImage, baseImage, frontIcon])
             graphic?.Enabled = active;
@@ -80,13 +83,18 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
     /// <summary>A long press opens the unit's details; so does a tap, unless it has an action.</summary>
     public virtual void OnAwake(T data, Action<T>? action)
     {
-        (this.data, onUnit, onPlace, hasUnitInput) = (data, action, null, true);
+        this.data = data;
+        onUnit = action;
+        onPlace = null;
+        hasUnitInput = true;
         Listen();
     }
 
     public virtual void OnAwake(Action? action)
     {
-        (onUnit, onPlace, hasUnitInput) = (null, action, false);
+        onUnit = null;
+        onPlace = action;
+        hasUnitInput = false;
         Listen();
     }
 
@@ -94,7 +102,8 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
     {
         stateDisposable.Clear();
         btnTriggerDisposables?.Dispose();
-        (btnTriggerDisposables, isFollowing) = (null, false);
+        btnTriggerDisposables = null;
+        isFollowing = false;
         GC.SuppressFinalize(this);
     }
 

@@ -58,7 +58,8 @@ public sealed class MasterUnitDataListElement : Component
     void Show(FixedDataType table, ItemIconType kind, int id, string name)
     {
         unitName?.Value = name;
-        (DataType, SelectId) = (table, id);
+        DataType = table;
+        SelectId = id;
         icon.ShowAlone(kind, id);
         portrait?.ShowBare(table == FixedDataType.MCard ? ItemIconType.CardView : ItemIconType.CharacterView, id);
     }

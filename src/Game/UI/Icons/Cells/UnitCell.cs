@@ -29,7 +29,8 @@ public sealed class UnitCell : ListIcon<IInventoryData>
                 break;
             case WeaponData weapon:
                 Show(ItemIconType.Weapon, weapon.Weapon_ID, weapon.Name, weapon.Level, weapon.Rare);
-                (IsLock, IsEquip) = (weapon.Is_Lock, weapon.Is_Equip);
+                IsLock = weapon.Is_Lock;
+                IsEquip = weapon.Is_Equip;
                 break;
             default:
                 throw new ArgumentException($"A unit cell cannot show a {data.GetType().Name}; an ItemIcon can.", nameof(data));
@@ -45,7 +46,8 @@ public sealed class UnitCell : ListIcon<IInventoryData>
     /// <summary>Shows who has the unit, as her main equipment or beside it.</summary>
     public void SetBearer(int characterId, bool isSub)
     {
-        (IsEquipMain, IsEquipSub) = (true, isSub);
+        IsEquipMain = true;
+        IsEquipSub = isSub;
         if (equipFaceImage is not null)
             Pictures.Show(equipFaceImage, ItemIconType.Character, characterId);
     }

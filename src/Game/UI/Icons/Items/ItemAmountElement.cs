@@ -29,7 +29,11 @@ public sealed class ItemAmountElement : ItemElementBase
 
     public void UpdateUI() => amountText?.Value = FormattableString.Invariant($"x{Amount}/{Stock}");
 
-    public void SetFromInventoryItem(int itemID) => (Amount, Stock) = (0, LocalUser.Instance.GetTUserItemMaterialQuantity(itemID));
+    public void SetFromInventoryItem(int itemID)
+    {
+        Amount = 0;
+        Stock = LocalUser.Instance.GetTUserItemMaterialQuantity(itemID);
+    }
 
     public void Click()
     {

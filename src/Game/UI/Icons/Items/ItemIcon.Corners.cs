@@ -37,10 +37,22 @@ public partial class ItemIcon
     /// <summary>Begins a new content: its texts and rank, and nothing in any corner.</summary>
     public void SetInitCommon(string name, string description, int rank)
     {
-        (Name, Description, Rank) = (name, description, rank);
-        (rightTop, rightBottom, left, leftBottom, bottom) = (default, default, default, default, default);
-        (rightTopValue, rightBottomValue, leftValue, leftBottomValue, rightValue) = (0, 0, 0, 0, 0);
-        (bottomValue, leftAttribute, rightAttribute) = ("", false, false);
+        Name = name;
+        Description = description;
+        Rank = rank;
+        rightTop = default;
+        rightBottom = default;
+        left = default;
+        leftBottom = default;
+        bottom = default;
+        rightTopValue = 0;
+        rightBottomValue = 0;
+        leftValue = 0;
+        leftBottomValue = 0;
+        rightValue = 0;
+        bottomValue = "";
+        leftAttribute = false;
+        rightAttribute = false;
     }
 
     public void SetQuantity(int quantity, bool immediate = false)
@@ -91,7 +103,8 @@ public partial class ItemIcon
 
     public void SetAttribute(eElementType element, bool left, bool right, bool immediate = false)
     {
-        (leftAttribute, rightAttribute) = (left, right);
+        leftAttribute = left;
+        rightAttribute = right;
         SetRightTop(ItemIconRightTop.Attribute, (int)element, immediate);
     }
 
@@ -171,35 +184,40 @@ public partial class ItemIcon
 
     void SetRightTop(ItemIconRightTop what, int value, bool immediate)
     {
-        (rightTop, rightTopValue) = (what, value);
+        rightTop = what;
+        rightTopValue = value;
         if (immediate)
             ReflectRightTop();
     }
 
     void SetRightBottom(ItemIconRightBottom what, int value, bool immediate)
     {
-        (rightBottom, rightBottomValue) = (what, value);
+        rightBottom = what;
+        rightBottomValue = value;
         if (immediate)
             ReflectRightBottom();
     }
 
     void SetLeft(ItemIconLeft what, int value, bool immediate)
     {
-        (left, leftValue) = (what, value);
+        left = what;
+        leftValue = value;
         if (immediate)
             ReflectLeft();
     }
 
     void SetLeftBottom(ItemIconLeftBottom what, int value, bool immediate)
     {
-        (leftBottom, leftBottomValue) = (what, value);
+        leftBottom = what;
+        leftBottomValue = value;
         if (immediate)
             ReflectLeftBottom();
     }
 
     void SetBottom(ItemIconBottom what, string text, bool immediate)
     {
-        (bottom, bottomValue) = (what, text);
+        bottom = what;
+        bottomValue = text;
         if (immediate)
             ReflectBottom();
     }

@@ -24,7 +24,11 @@ public partial class ItemIcon
     public Sprite? BackgroundSprite
     {
         get => isSetbackgroundSprite || backGround is null ? backgroundSprite : BackgroundSprite = backGround.Sprite;
-        set => (backgroundSprite, isSetbackgroundSprite) = (value, true);
+        set
+        {
+            backgroundSprite = value;
+            isSetbackgroundSprite = true;
+        }
     }
 
     public void ReflectSubs()

@@ -103,7 +103,9 @@ public partial class ItemIcon : IconBase
         if ((type, id) == (displayIconType, displayIconID))
             return;
         ReleasePicture();
-        (displayIconType, displayIconID, NowState) = (type, id, State.Loading);
+        displayIconType = type;
+        displayIconID = id;
+        NowState = State.Loading;
         SetSetting(loadingSetting);
         itemIconDisposable = ItemIconManager.LoadSprite(type, id, this).Subscribe(this, static (sprite, icon) => icon.Loaded(sprite, icon));
     }

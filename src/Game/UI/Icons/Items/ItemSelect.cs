@@ -65,7 +65,8 @@ public sealed class ItemSelect : Component, IUpdate
         isInit = true;
         if (prefab.Element is not { } model)
             return;
-        (startPosition, prefix) = (model.Transform.LocalPosition, model.Name);
+        startPosition = model.Transform.LocalPosition;
+        prefix = model.Name;
         GetElementSize();
         CreateElement();
         SetContentSize();

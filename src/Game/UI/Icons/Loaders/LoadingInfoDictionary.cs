@@ -112,7 +112,8 @@ sealed class LoadingInfo : IDisposable
 
     void SetResource(Texture? texture)
     {
-        (Status, Sprite) = (LoadingStatus.Loaded, OvraEx.Expand.ToSprite(texture));
+        Status = LoadingStatus.Loaded;
+        Sprite = OvraEx.Expand.ToSprite(texture);
         // One who is told may make others let go.
         foreach (var user in callbacks.ToArray())
             if (user.Requester.IsAlive && callbacks.Contains(user))

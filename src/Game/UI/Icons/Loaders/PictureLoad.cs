@@ -47,7 +47,8 @@ sealed class PictureLoad : IDisposable
     {
         if (waiting is not { } receiver)
             return;
-        (waiting, texture) = (null, arrived);
+        waiting = null;
+        texture = arrived;
         receiver(arrived);
     }
 }

@@ -8,8 +8,12 @@ public class LoadingScenarioViewEvent : LoadingScenarioViewBase
 {
     [Authored] readonly Text chapterText = null!, episodeNoText = null!, episodeText = null!;
 
-    protected override void Fill(LoadingScenarioArgument argument) =>
-        (chapterText.Value, episodeNoText.Value, episodeText.Value) = (argument.Chapter, TwoDigits(argument.EpisodeNo), argument.Episode);
+    protected override void Fill(LoadingScenarioArgument argument)
+    {
+        chapterText.Value = argument.Chapter;
+        episodeNoText.Value = TwoDigits(argument.EpisodeNo);
+        episodeText.Value = argument.Episode;
+    }
 }
 
 /// <summary>The card of the main story adds the chapter's number and picture.</summary>

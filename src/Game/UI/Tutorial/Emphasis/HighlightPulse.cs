@@ -13,7 +13,8 @@ public sealed class HighlightPulse : Component, IUpdate
     {
         var frame = (Quadnode)Transform;
         var phase = (float)(Time.UnscaledNow % Period / Period);
-        (wave.Quad.SizeDelta, wave.Alpha) = (new(2 * Spread * phase), 1 - phase);
+        wave.Quad.SizeDelta = new(2 * Spread * phase);
+        wave.Alpha = 1 - phase;
         var roomAbove = frame.Root.Rect.Top - frame.Root.ToLocal(frame.ToWorld(new(0, frame.Rect.Top, 0))).Y;
         var side = roomAbove < ArrowRoom ? -1 : 1;
         arrow.LocalScale = new(1, side, 1);

@@ -88,7 +88,8 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
     static void Mirror(ItemIcon copy, ItemIcon original)
     {
         copy.SetItemType(original.Type);
-        (copy.ItemID, copy.LongClick) = (original.ItemID, null);
+        copy.ItemID = original.ItemID;
+        copy.LongClick = null;
         if (original.ItemID > 0)
             copy.ReflectIcon();
     }

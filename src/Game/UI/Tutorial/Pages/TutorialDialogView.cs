@@ -43,7 +43,8 @@ public sealed class TutorialDialogView : DialogView
     public void UpdatePageContent(int page)
     {
         CurrentPage = page;
-        (title.Value, mainText.Value) = (pages[page - 1].Title, pages[page - 1].Text);
+        title.Value = pages[page - 1].Title;
+        mainText.Value = pages[page - 1].Text;
         prevButton.Interactable = prevArrowButton.Interactable = page > 1;
         nextButton.Node.ActiveSelf = nextArrowButton.Interactable = page < TotalPage;
         closeButton.Node.ActiveSelf = page == TotalPage;
@@ -68,7 +69,8 @@ public sealed class TutorialDialogView : DialogView
     void InitImage()
     {
         imageList = [.. pages.Select(static page => page.Picture).Where(static picture => picture > 0).Distinct()];
-        (pictureArea.ActiveSelf, emblem.ActiveSelf) = (imageList.Count > 0, imageList.Count == 0);
+        pictureArea.ActiveSelf = imageList.Count > 0;
+        emblem.ActiveSelf = imageList.Count == 0;
         foreach (var (index, number) in imageList.Index())
             (TutorialPicture.Find(number)?.Instantiate(strip.Node).Transform as Quadnode)?.AnchoredPosition = new(index * strip.Width, 0);
     }

@@ -12,7 +12,8 @@ public sealed class TutorialSpeechDialogInfo : Component
 
     public void Set(TutorialTalkCharacter chara, string input, bool goesOn = true)
     {
-        (text.Value, goOn.ActiveSelf) = (input, goesOn);
+        text.Value = input;
+        goOn.ActiveSelf = goesOn;
         SetFaceImage(chara);
     }
 

@@ -20,7 +20,8 @@ public sealed class TutorialSpeechDialogPresenter : TalkingDialogPresenter
     /// <param name="isBGUse">Without the dimming, only the caller closes the dialog.</param>
     public void OnAwake(IReadOnlyList<Context> lines, bool isUpper, bool isBGUse)
     {
-        (contexts, isPauseCloseWindow) = (lines, !isBGUse);
+        contexts = lines;
+        isPauseCloseWindow = !isBGUse;
         view.Init(isUpper);
         Show(0);
     }
@@ -63,7 +64,11 @@ public sealed class TutorialSpeechDialogView : DialogView
 {
     [Authored] readonly TutorialSpeechDialogInfo upperInfo = null!, lowerInfo = null!;
 
-    public void Init(bool isPositionUpper) => (upperInfo.Node.ActiveSelf, lowerInfo.Node.ActiveSelf) = (isPositionUpper, !isPositionUpper);
+    public void Init(bool isPositionUpper)
+    {
+        upperInfo.Node.ActiveSelf = isPositionUpper;
+        lowerInfo.Node.ActiveSelf = !isPositionUpper;
+    }
 
     public void SetDialog(TutorialTalkCharacter chara, string text, bool goesOn) =>
         (upperInfo.Node.ActiveSelf ? upperInfo : lowerInfo).Set(chara, text, goesOn);

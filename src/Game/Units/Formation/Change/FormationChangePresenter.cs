@@ -16,7 +16,8 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
 
     protected void Open(TModel model, int selectedEventId)
     {
-        (Model, eventId) = (model, selectedEventId);
+        Model = model;
+        eventId = selectedEventId;
         Sort = new SavedUnitSort(View.SortBar, model.Type, model.BaseKey, model.BaseList, model.SortList, _ => OnSorted());
         if (FormationLesson.IsBeginning && model.Type != ListManager.DisplayType.Weapon)
             Sort.Impose(SortUtility.SortCategory.Rarity, SortUtility.OrderCategory.Descending);

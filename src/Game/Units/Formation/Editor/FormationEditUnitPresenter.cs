@@ -32,7 +32,8 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
 
     protected override void OnAwake(Context data)
     {
-        (context, unitIndex) = (data, data.UnitIndex);
+        context = data;
+        unitIndex = data.UnitIndex;
         beforeDeck = [.. Rows.Select(static row => row.Clone())];
         ResumeSettings.Instance.IsCharaNone.Value = 0;
         ResumeSettings.Instance.SaveToPlayerPrefs();

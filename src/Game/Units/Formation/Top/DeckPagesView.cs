@@ -47,7 +47,8 @@ public abstract class DeckPagesView : UIView
         finally
         {
             move?.Kill();
-            (panel.AnchoredPosition, characterPanel.Alpha) = (Vector2.Zero, 1);
+            panel.AnchoredPosition = Vector2.Zero;
+            characterPanel.Alpha = 1;
             characterPanel.BlocksTouches = Swipe.Enabled = true;
             if (Header.IsInstance)
                 Header.Instance.SetActiveTouchGuard(false);

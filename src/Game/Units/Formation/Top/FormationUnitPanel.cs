@@ -45,7 +45,8 @@ public sealed class SlotCount : Component
 
     public void Show(int filled, int open)
     {
-        (num.Value, maxNum.Value) = ($"{filled}", $"/{open}");
+        num.Value = $"{filled}";
+        maxNum.Value = $"/{open}";
         num.Color = filled == open ? fullColor : filled == 0 ? GameDefine.DOWN_COLOR : GameDefine.DEFAULT_COLOR;
     }
 }
