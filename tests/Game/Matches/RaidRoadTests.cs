@@ -53,6 +53,8 @@ public sealed class RaidRoadTests
         await using var player = await Session.In(LevelManager.SceneType.Main, static account =>
         {
             Raiding.Veteran(account);
+            // Else the boss sometimes fells her party in the first turn.
+            Winning.Train(account);
             (account.State<Raids.RaidLog>().HasSeenOpening, account.State<Raids.RaidLog>().MaxDifficulty) = (false, 2);
         }, options: new(ContentFolder.Public, HasResidents: true));
         await player.WaitForHome();
