@@ -14,41 +14,23 @@ public sealed class QuestMasterData
     /// <summary>How far the player had come with a quest of the main story when it began.</summary>
     public Api.Mainquest.Quest? MainQuest { get; private set; }
 
-    public void Set(MMainStoryQuest quest, Api.Mainquest.Quest? progress)
+    public void Set(MMainStoryQuest quest, Api.Mainquest.Quest? progress) => Keep(quest, progress);
+
+    public void Set(MEventStoryQuest quest) => Keep(quest);
+
+    public void Set(MHeroineScenario scenario) => Keep(scenario);
+
+    public void Set(MTowerHierarchy floor) => Keep(floor);
+
+    public void Set(MDungeonQuest quest) => Keep(quest);
+
+    public void Reset() => Keep(null);
+
+    public override string ToString() => row is null ? "null" : $"{row.GetType().Name}:{row}";
+
+    void Keep(object? quest, Api.Mainquest.Quest? progress = null)
     {
         row = quest;
         MainQuest = progress;
     }
-
-    public void Set(MEventStoryQuest quest)
-    {
-        row = quest;
-        MainQuest = null;
-    }
-
-    public void Set(MHeroineScenario scenario)
-    {
-        row = scenario;
-        MainQuest = null;
-    }
-
-    public void Set(MTowerHierarchy floor)
-    {
-        row = floor;
-        MainQuest = null;
-    }
-
-    public void Set(MDungeonQuest quest)
-    {
-        row = quest;
-        MainQuest = null;
-    }
-
-    public void Reset()
-    {
-        row = null;
-        MainQuest = null;
-    }
-
-    public override string ToString() => row is null ? "null" : $"{row.GetType().Name}:{row}";
 }
