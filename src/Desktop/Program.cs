@@ -30,7 +30,7 @@ try
     Loop.Stop();
     return 0;
 }
-catch (Exception error) when (error is InvalidOperationException or InvalidDataException or IOException)
+catch (Exception error) when (error is InvalidOperationException or InvalidDataException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

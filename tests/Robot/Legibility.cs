@@ -19,5 +19,5 @@ public static class Legibility
     static bool IsCut(Text text) => text.LinesShown.LastOrDefault()?.EndsWith('…') == true && !text.Value.EndsWith('…');
 
     static bool Spills(Text text) => text is { Overflow: Overflow.Spill, Wraps: true, Quad.Height: > 0 }
-        && text.LinesShown.Skip(1).Any() && text.WishFor(1)?.Preferred > text.Quad.Height + Tolerance;
+        && text.LinesShown.Skip(1).Any() && text.DesiredSizeFor(1)?.Preferred > text.Quad.Height + Tolerance;
 }

@@ -316,7 +316,7 @@ public sealed class Player : IAsyncDisposable
         isRunning = errands.Count > 0;
         if (!isRunning)
             return;
-        if (Outstanding.Any)
+        if (PendingWork.Any)
             GiveRealTime();
         GameThread.PostFrame(Frame);
     }
@@ -328,7 +328,7 @@ public sealed class Player : IAsyncDisposable
     void GiveRealTime()
     {
         var since = Stopwatch.GetTimestamp();
-        while (Outstanding.Any && !MainThread.HasPost && Stopwatch.GetElapsedTime(since).TotalSeconds < FrameSeconds)
+        while (PendingWork.Any && !MainThread.HasPost && Stopwatch.GetElapsedTime(since).TotalSeconds < FrameSeconds)
             Thread.Sleep(1);
         foreach (var errand in errands.Where(static errand => errand.Age < longestLoading))
             errand.Deadline += FrameSeconds;

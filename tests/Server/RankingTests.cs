@@ -12,9 +12,9 @@ public sealed class RankingTests : IDisposable
     public void Dispose() => server.Dispose();
 
     static ResponseGet Page(Device device, RankingType type, int top = 0, int bottom = 0, int heroine = Riese) =>
-        device.Call<ResponseGet>("ranking/get", Wish(type, top, bottom, heroine));
+        device.Call<ResponseGet>("ranking/get", Request(type, top, bottom, heroine));
 
-    static RequestGet Wish(RankingType type, int top = 0, int bottom = 0, int heroine = Riese) =>
+    static RequestGet Request(RankingType type, int top = 0, int bottom = 0, int heroine = Riese) =>
         new() { RankingType = (int)type, HeroineId = heroine, Top = top, Bottom = bottom };
 
     [Fact]
@@ -33,8 +33,8 @@ public sealed class RankingTests : IDisposable
         Assert.Equal(100, Page(devices[120], RankingType.PvPEvent, 1, 100).RankingList[^1].Ranking_);
         RequestGet[] senseless =
         [
-            Wish(RankingType.Invalid), Wish(RankingType.PvPEvent, 1, 5000), Wish(RankingType.PvPEvent, -1, 5),
-            Wish(RankingType.PvPEvent, 9, 5), Wish(RankingType.Heroine, heroine: 99)
+            Request(RankingType.Invalid), Request(RankingType.PvPEvent, 1, 5000), Request(RankingType.PvPEvent, -1, 5),
+            Request(RankingType.PvPEvent, 9, 5), Request(RankingType.Heroine, heroine: 99)
         ];
         Assert.All(senseless, wish => Assert.NotNull(devices[0].Refusal("ranking/get", wish)));
     }

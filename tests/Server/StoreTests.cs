@@ -70,6 +70,14 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_file_is_left_alone_and_named()
+    {
+        File.WriteAllText(PlayersFile, new string('?', 5000));
+        Assert.Contains(PlayersFile, Assert.Throws<InvalidDataException>(() => new Testbed(PlayersFile)).Message);
+        Assert.Equal(new string('?', 5000), File.ReadAllText(PlayersFile));
+    }
+
+    [Fact]
     public void A_file_without_a_version_is_set_aside_whole()
     {
         File.WriteAllText(PlayersFile + ".old1", "an earlier one");
@@ -177,7 +185,7 @@ public sealed class StoreTests : IDisposable
         Assert.Null(device.Refusal("user/recover_stamina", buy, first));
         Assert.Null(device.Refusal("user/recover_stamina", buy, device.Visit() with { SentAt = first.SentAt * 2 }));
 
-        server.Now += TimeSpan.FromSeconds(Receipts.KnownSeconds + 1);
+        server.Now += TimeSpan.FromSeconds(Idempotency.KnownSeconds + 1);
         Assert.Null(device.Refusal("user/recover_stamina", buy));
         Assert.Equal(2, server.Database.Value<int>($"SELECT count(*) FROM calls"));
         Assert.Contains("古すぎ", device.Refusal("user/recover_stamina", buy, first)?.Message);

@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 /// A value of one node or component that clips change: what they want of it in this frame, and what it was before they
 /// came. Numbers, vectors, colours and rotations all travel as up to four floats.
 /// </summary>
-abstract class AnimatedValue(IMortal owner)
+abstract class AnimatedValue(IDestroyable owner)
 {
     Vector4 sum, result, rest, written;
     float weight;

@@ -14,7 +14,7 @@ sealed class MemberValue : AnimatedValue
     readonly Access access;
     readonly int part;
 
-    MemberValue(IMortal owner, Access access, int part) : base(owner) => (this.owner, this.access, this.part) = (owner, access, part);
+    MemberValue(IDestroyable owner, Access access, int part) : base(owner) => (this.owner, this.access, this.part) = (owner, access, part);
 
     public override bool IsRotation => access.IsRotation;
 
@@ -22,7 +22,7 @@ sealed class MemberValue : AnimatedValue
     public static MemberValue? Find(Scenode node, string name)
     {
         var words = name.Split('.');
-        IMortal? owner = words[0] == "Node" ? node : node.Components.FirstOrDefault(component => IsA(component.GetType(), words[0]));
+        IDestroyable? owner = words[0] == "Node" ? node : node.Components.FirstOrDefault(component => IsA(component.GetType(), words[0]));
         if (owner is null || words.Length is < 2 or > 3 || known.GetOrAdd((owner.GetType(), words[1]), Access.To) is not { } access)
             return null;
         var part = words.Length == 2 ? -1 : Math.Max(Parts.IndexOf(words[2][0]), ColorParts.IndexOf(words[2][0]));

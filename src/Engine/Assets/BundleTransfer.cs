@@ -25,7 +25,7 @@ sealed class BundleTransfer
                 exchange?.Abort();
     }
 
-    public void Start(Func<Task> bring) => Outstanding.Run(async () =>
+    public void Start(Func<Task> bring) => PendingWork.Run(async () =>
     {
         try
         {

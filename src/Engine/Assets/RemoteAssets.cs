@@ -79,7 +79,7 @@ public static class RemoteAssets
     internal static Operation<T> Run<T>(string key, Func<Task<T>> work)
     {
         var operation = new Operation<T>();
-        Outstanding.Run(async () =>
+        PendingWork.Run(async () =>
         {
             try
             {

@@ -60,7 +60,7 @@ public sealed class Canvas : Component
     public Vector2 ToScreen(Vector3 world)
     {
         var place = Root.Quad.ToLocal(world);
-        if (Root.SightFrom is { } eye)
+        if (Root.Eye is { } eye)
             place = eye + (place - eye) * (eye.Z / (eye.Z - place.Z));
         return (new Vector2(place.X, place.Y) / Root.Quad.Rect.Size + new Vector2(0.5f)) * Picture;
     }
@@ -76,10 +76,10 @@ public sealed class Canvas : Component
     }
 
     /// <summary>The line of sight through a point of the picture, in the space of this canvas.</summary>
-    internal Sight SightAt(Vector2 screen)
+    internal LocalRay RayAt(Vector2 screen)
     {
         var point = new Vector3(FromScreen(screen), 0);
-        return SightFrom is { } eye ? new Sight(eye, point - eye) : new Sight(point, Vector3.UnitZ);
+        return Eye is { } eye ? new LocalRay(eye, point - eye) : new LocalRay(point, Vector3.UnitZ);
     }
 
     protected override void OnEnable()
@@ -109,7 +109,7 @@ public sealed class Canvas : Component
     bool IsRoot => Node.Parent?.Transform is not Quadnode;
 
     /// <summary>Where the eye of a camera with perspective stands in the canvas's space; none looks straight ahead.</summary>
-    Vector3? SightFrom => Camera.Alive() is { IsOrthographic: false } camera ? Quad.ToLocal(camera.Transform.Position) : null;
+    Vector3? Eye => Camera.Alive() is { IsOrthographic: false } camera ? Quad.ToLocal(camera.Transform.Position) : null;
 
     static float UnitOf(Vector2 picture) => MathF.Min(picture.X / Reference.X, picture.Y / Reference.Y);
 

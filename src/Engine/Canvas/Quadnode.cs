@@ -133,32 +133,32 @@ public class Quadnode : Transform
     public Vector2 ToScreen(Vector2 point) => Canvas?.ToScreen(ToWorld(new Vector3(point, 0))) ?? default;
 
     /// <summary>The point of the element's own plane that shows at a place of the picture; none when it is seen from the side.</summary>
-    public Vector2? FromScreen(Vector2 screen) => SightAt(screen).Point;
+    public Vector2? FromScreen(Vector2 screen) => RayAt(screen).Point;
 
-    internal Sight SightAt(Vector2 screen) =>
-        Parent is Quadnode parent ? parent.SightAt(screen).Into(this) : Node.Get<Canvas>()?.SightAt(screen) ?? default;
+    internal LocalRay RayAt(Vector2 screen) =>
+        Parent is Quadnode parent ? parent.RayAt(screen).Into(this) : Node.Get<Canvas>()?.RayAt(screen) ?? default;
 
-    /// <summary>What the element asks of its layout along an axis: 0 is the width, 1 the height. Null when any size is right.</summary>
-    public Wish? Wish(int axis)
+    /// <summary>The size that the element asks of its layout along an axis: 0 is the width, 1 the height. Null when any size is right.</summary>
+    public DesiredSize? DesiredSize(int axis)
     {
-        Wish? sum = null;
+        DesiredSize? sum = null;
         LayoutElement? own = null;
         var components = Node.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is ILayoutElement element && components[i].IsActive)
             {
                 own ??= element as LayoutElement;
-                if (element is not LayoutElement && element.WishFor(axis) is { } wish)
-                    sum = sum is { } other ? Larger(wish, other) : wish;
+                if (element is not LayoutElement && element.DesiredSizeFor(axis) is { } desired)
+                    sum = sum is { } other ? Larger(desired, other) : desired;
             }
         return own is null ? sum : own.Over(sum, axis);
 
-        static Wish Larger(Wish a, Wish b) =>
+        static DesiredSize Larger(DesiredSize a, DesiredSize b) =>
             new(MathF.Max(a.Least, b.Least), MathF.Max(a.Preferred, b.Preferred), MathF.Max(a.Flexible, b.Flexible));
     }
 
     /// <summary>What the element asks for has changed: the layouts that depend on it run again before the next picture.</summary>
-    public void MarkWish()
+    public void InvalidateLayout()
     {
         for (var quad = this; quad is not null; quad = quad.Parent as Quadnode)
         {
@@ -188,7 +188,7 @@ public class Quadnode : Transform
         MarkShape();
     }
 
-    /// <summary>Gives the element a size along an axis, as its layout wants it; its own wish stays what it is.</summary>
+    /// <summary>Gives the element a size along an axis, as its layout wants it; its desired size stays what it is.</summary>
     internal void SetLaidSize(int axis, float size)
     {
         var delta = size - ParentRect.Size[axis] * (anchorMax[axis] - anchorMin[axis]);
@@ -240,7 +240,7 @@ public class Quadnode : Transform
 
     protected internal override void MarkChildren()
     {
-        MarkWish();
+        InvalidateLayout();
         InterfaceLayer.MarkChanged();
     }
 
@@ -280,7 +280,7 @@ public class Quadnode : Transform
         MarkSize();
         Mark();
         if (!LayoutPass.IsRunning && Node?.Parent?.Transform is Quadnode { layouts: not null } parent)
-            parent.MarkWish();
+            parent.InvalidateLayout();
     }
 
     /// <summary>The rectangle may have another size, and with it those that hang on both sides of it.</summary>

@@ -125,7 +125,7 @@ public sealed class Director : Component
     }
 
     /// <summary>What a name means to the timeline: a reference, the director's node ("."), one below it, or any in the scene.</summary>
-    public IMortal? Resolve(string name)
+    public IDestroyable? Resolve(string name)
     {
         foreach (var reference in References)
             if (reference.Name == name)
@@ -134,7 +134,7 @@ public sealed class Director : Component
     }
 
     /// <summary>Gives a name a meaning for this director; none takes it away.</summary>
-    public void SetReference(string name, IMortal? to)
+    public void SetReference(string name, IDestroyable? to)
     {
         References.RemoveAll(reference => reference.Name == name);
         if (to is not null)
@@ -262,5 +262,5 @@ public enum DirectorClock { Game, Unscaled, Manual }
 public sealed class DirectorReference
 {
     [Authored] public string Name { get; set; } = "";
-    [Authored] public IMortal To { get; set; } = null!;
+    [Authored] public IDestroyable To { get; set; } = null!;
 }

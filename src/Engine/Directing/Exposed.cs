@@ -22,7 +22,7 @@ public readonly record struct Exposed<T>(string Name) : IParsable<Exposed<T>> wh
 static class Exposures
 {
     /// <summary>The thing itself, or what its node has of a type. A figure's animator lies below it, on its model.</summary>
-    public static object? As(this IMortal? thing, Type type) =>
+    public static object? As(this IDestroyable? thing, Type type) =>
         thing is not { IsAlive: true } ? null
         : type.IsInstanceOfType(thing) ? thing
         : (thing as Scenode ?? ((Component)thing).Node) is var node && type == typeof(Scenode) ? node

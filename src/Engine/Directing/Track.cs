@@ -23,7 +23,7 @@ public abstract class Track
     [Authored] readonly List<Track> tracks = [];
     [Authored] readonly List<TrackMarker> markers = [];
     DirectorAsset? asset;
-    IMortal? found;
+    IDestroyable? found;
 
     [Authored] public string Name { get; set; } = "";
 
@@ -34,7 +34,7 @@ public abstract class Track
     [Authored] public string? On { get; set; }
 
     /// <summary>What the game has bound the track to.</summary>
-    [Authored] public IMortal? Bound { get; set; }
+    [Authored] public IDestroyable? Bound { get; set; }
 
     public Track? Parent { get; private set; }
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith.Engine;
 
 /// <summary>
-/// One frame after the other. Each part of the engine hangs its step on a phase; within a phase they run in the order
-/// in which they were hung. A step that fails is logged, and the frame goes on.
+/// One frame after the other. Each part of the engine registers its step for a phase; within a phase, steps run in the order
+/// in which they were registered. A step that fails is logged, and the frame goes on.
 /// </summary>
 public static class Loop
 {
@@ -24,7 +24,7 @@ public static class Loop
     /// <summary>Adds a step to every frame from now on, until the engine is started anew.</summary>
     public static void On(Phase phase, Action step) => steps[(int)phase].Add(step);
 
-    /// <summary>Clears the world and hangs up the engine's own steps. The game's come after this.</summary>
+    /// <summary>Clears the world and registers the engine's own steps. The game registers its steps after this.</summary>
     public static void Start()
     {
         Stop();
@@ -87,7 +87,7 @@ public static class Loop
     public static void Stop()
     {
         Scenes.Reset();
-        Outstanding.Reset();
+        PendingWork.Reset();
         RemoteAssets.Reset();
         Reminders.Reset();
         Routine.Reset();

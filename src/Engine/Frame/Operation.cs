@@ -6,7 +6,7 @@ namespace Nerith.Engine;
 /// </summary>
 public abstract class Operation
 {
-    private protected readonly Outstanding.Work work = Outstanding.Begin();
+    private protected readonly PendingWork.Work work = PendingWork.Begin();
 
     public bool IsDone { get; private protected set; }
 

@@ -57,7 +57,7 @@ public class Image : Graphic, ILayoutElement
             (Quad.Width, Quad.Height) = (sprite.Size.X, sprite.Size.Y);
     }
 
-    public virtual Wish? WishFor(int axis) => sprite is null || type == ImageType.Sliced ? null : new Wish(0, sprite.Size[axis]);
+    public virtual DesiredSize? DesiredSizeFor(int axis) => sprite is null || type == ImageType.Sliced ? null : new DesiredSize(0, sprite.Size[axis]);
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {

@@ -110,7 +110,7 @@ public static class InterfaceLayer
 
         void LayOver(SKRectI part)
         {
-            using var cut = Gpu.Cut(part);
+            using var cut = Gpu.Scissor(part);
             LayGround(ground, target);
             Gpu.DrawPicture(material!, 1);
         }

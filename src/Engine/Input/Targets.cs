@@ -17,7 +17,7 @@ public static class Targets
         sheets.Sort(static (a, b) => (b.Rank, b.Index).CompareTo((a.Rank, a.Index)));
         Scenode? found = null;
         foreach (var (_, _, canvas) in sheets)
-            found ??= Find(canvas.Node, canvas.Quad.SightAt(screen), IsOpen(canvas.Node.Parent), isSheet: true);
+            found ??= Find(canvas.Node, canvas.Quad.RayAt(screen), IsOpen(canvas.Node.Parent), isSheet: true);
         sheets.Clear();
         return found;
     }
@@ -40,9 +40,9 @@ public static class Targets
     }
 
     /// <summary>Looks through a node and all below it from the last that is drawn to the first.</summary>
-    static Scenode? Find(Scenode node, Sight sight, bool isOpen, bool isSheet = false)
+    static Scenode? Find(Scenode node, LocalRay ray, bool isOpen, bool isSheet = false)
     {
-        if (sight.Point is not { } point)
+        if (ray.Point is not { } point)
             return null;
         var isInside = ((Quadnode)node.Transform).Rect.Contains(point);
         bool isTarget = false, isTouchable = false, isRefused = false;
@@ -67,7 +67,7 @@ public static class Targets
             }
         for (var i = node.Children.Count - 1; i >= 0; i--)
             if (node.Children[i] is { ActiveSelf: true, Transform: Quadnode } child
-                && Find(child, sight.Into(child.Transform), isOpen) is { } found)
+                && Find(child, ray.Into(child.Transform), isOpen) is { } found)
                 return found;
         return isInside && isOpen && (isTarget || isTouchable && !isRefused) ? node : null;
     }

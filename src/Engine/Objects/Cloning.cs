@@ -37,7 +37,7 @@ static class Cloning
             return false;
         return type.IsInterface
             || type == typeof(object)
-            || typeof(IMortal).IsAssignableFrom(type)
+            || typeof(IDestroyable).IsAssignableFrom(type)
             || typeof(IList).IsAssignableFrom(type)
             || type.IsDefined(typeof(AuthoredRecordAttribute), true);
     }
@@ -79,7 +79,7 @@ static class Cloning
                 foreach (var entry in list)
                     entries.Add(CopyValue(entry, copies));
                 return entries;
-            case not IMortal when value.GetType().IsDefined(typeof(AuthoredRecordAttribute), true):
+            case not IDestroyable when value.GetType().IsDefined(typeof(AuthoredRecordAttribute), true):
                 var record = Make(value.GetType());
                 copies[value] = record;
                 AuthoredType.Of(value.GetType()).Copy?.Invoke(value, record, copies);

@@ -6,7 +6,7 @@ namespace Nerith.Engine;
 /// A piece of behaviour or state on a <see cref="Scenode"/>. Hooks run in the order
 /// created, enabled, started, …, disabled, destroyed; created and enabled run inside the call that makes the object.
 /// </summary>
-public abstract class Component : IMortal
+public abstract class Component : IDestroyable
 {
     bool enabled = true;
     bool isCreated, isRunning, isDying;

@@ -6,7 +6,7 @@ static class Lifecycle
     static readonly List<Component> toStart = [];
     static readonly StepList<IUpdate> updates = new();
     static readonly StepList<ILateUpdate> lateUpdates = new();
-    static readonly List<IMortal> doomed = [];
+    static readonly List<IDestroyable> doomed = [];
     static readonly Stack<List<Component>> buffers = new();
 
     /// <summary>Runs the created hook of every component of the trees, then the enabled hooks of the active ones.</summary>
@@ -41,7 +41,7 @@ static class Lifecycle
             lateUpdates.Remove(late);
     }
 
-    public static void DestroyLater(IMortal thing) => doomed.Add(thing);
+    public static void DestroyLater(IDestroyable thing) => doomed.Add(thing);
 
     public static void Start()
     {

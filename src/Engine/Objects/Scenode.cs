@@ -6,7 +6,7 @@ namespace Nerith.Engine;
 /// An object of a scene: a name, a place in a tree, and components. A node made in code wakes at once;
 /// the nodes of a template sleep (no hook runs) and serve as the original of its copies.
 /// </summary>
-public sealed partial class Scenode : IMortal
+public sealed partial class Scenode : IDestroyable
 {
     readonly List<Component> components = [];
     readonly List<Scenode> children = [];

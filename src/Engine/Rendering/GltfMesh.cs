@@ -17,7 +17,7 @@ static class GltfMesh
             starts[i + 1] = starts[i] + numbers.CountOf(Attribute(surfaces[i], "POSITION")!.Value);
         var points = new MeshPoint[starts[^1]];
         var paint = new MeshPaint[points.Length];
-        var grips = skin is null ? null : new MeshGrip[points.Length];
+        var weights = skin is null ? null : new SkinWeights[points.Length];
         // Parts may have none.
         Vector2[]? lightPlaces = null;
         var indices = new List<uint>();
@@ -37,7 +37,7 @@ static class GltfMesh
             LighterParts = lighter,
             Outlined = outlined,
             LightPlaces = lightPlaces,
-            Skin = skin is { } bones ? ReadSkin(numbers, bones, points, grips!) : null,
+            Skin = skin is { } bones ? ReadSkin(numbers, bones, points, weights!) : null,
             Morphs = FaceShapes.TakeApart(ReadMorphs(numbers, source, surfaces, starts))
         };
 
@@ -55,12 +55,12 @@ static class GltfMesh
             }
             if (Attribute(surface, "TEXCOORD_1") is { } places)
                 numbers.Of<Vector2>(places).CopyTo((lightPlaces ??= new Vector2[points.Length]).AsSpan(start));
-            if (grips is null)
+            if (weights is null)
                 return;
             var joints = Attribute(surface, "JOINTS_0") is { } j ? numbers.Of<Vector4>(j) : [];
             var shares = Attribute(surface, "WEIGHTS_0") is { } w ? numbers.Of<Vector4>(w) : [];
             for (var i = 0; i < positions.Length; i++)
-                grips[start + i] = Grip(joints.IsEmpty ? default : joints[i], shares.IsEmpty ? Vector4.UnitX : shares[i]);
+                weights[start + i] = WeightsOf(joints.IsEmpty ? default : joints[i], shares.IsEmpty ? Vector4.UnitX : shares[i]);
         }
 
         int[] CornersOf(JsonElement surface, int start)
@@ -109,9 +109,9 @@ static class GltfMesh
 
     static int? Attribute(JsonElement surface, string name) => surface.GetProperty("attributes").At(name)?.GetInt32();
 
-    static MeshGrip Grip(Vector4 joints, Vector4 shares)
+    static SkinWeights WeightsOf(Vector4 joints, Vector4 shares)
     {
-        // Largest first: most vertices hang on one or two bones, and posing stops there.
+        // Largest first: most vertices follow one or two bones, and posing stops there.
         Span<(float Share, ushort Joint)> pairs =
             [(shares.X, (ushort)joints.X), (shares.Y, (ushort)joints.Y), (shares.Z, (ushort)joints.Z), (shares.W, (ushort)joints.W)];
         pairs.Sort(static (a, b) => b.Share.CompareTo(a.Share));
@@ -121,7 +121,7 @@ static class GltfMesh
             : new(pairs[0].Joint, pairs[1].Joint, pairs[2].Joint, pairs[3].Joint, new Vector4(pairs[0].Share, pairs[1].Share, pairs[2].Share, pairs[3].Share) / sum);
     }
 
-    static MeshSkin ReadSkin(GltfNumbers numbers, JsonElement skin, MeshPoint[] points, MeshGrip[] grips)
+    static MeshSkin ReadSkin(GltfNumbers numbers, JsonElement skin, MeshPoint[] points, SkinWeights[] weights)
     {
         var toBone = new Matrix4x4[skin.GetProperty("joints").GetArrayLength()];
         var binds = skin.At("inverseBindMatrices") is { } list ? numbers.Of<Matrix4x4>(list.GetInt32()) : [];
@@ -129,8 +129,8 @@ static class GltfMesh
             toBone[i] = binds.IsEmpty ? Matrix4x4.Identity : GltfFile.Mirror(binds[i]);
         var reach = 0f;
         for (var i = 0; i < points.Length; i++)
-            reach = MathF.Max(reach, Vector3.Transform(points[i].Position, toBone[grips[i].A]).Length());
-        return new MeshSkin(grips, toBone) { Reach = reach };
+            reach = MathF.Max(reach, Vector3.Transform(points[i].Position, toBone[weights[i].A]).Length());
+        return new MeshSkin(weights, toBone) { Reach = reach };
     }
 
     static List<MeshMorph> ReadMorphs(GltfNumbers numbers, JsonElement source, JsonElement[] surfaces, int[] starts)

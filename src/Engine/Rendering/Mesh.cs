@@ -11,13 +11,13 @@ public record struct MeshPoint(Vector3 Position, Vector3 Normal, Vector3 Hull);
 public record struct MeshPaint(Vector2 Uv, uint Color);
 
 /// <summary>The bones that carry a vertex, by their number in the skin, and their shares, which add up to 1.</summary>
-public record struct MeshGrip(ushort A, ushort B, ushort C, ushort D, Vector4 Shares);
+public record struct SkinWeights(ushort A, ushort B, ushort C, ushort D, Vector4 Shares);
 
 /// <summary>A shape that a mesh can take on partly, such as a smile: the vertices that move, and how far.</summary>
 public sealed record MeshMorph(string Name, int[] Vertices, Vector3[] Moves, Vector3[] Turns);
 
-/// <summary>Binds a mesh to bones: for each vertex its grip, for each bone the way from the mesh to the bone at rest.</summary>
-public sealed record MeshSkin(MeshGrip[] Grips, Matrix4x4[] ToBone)
+/// <summary>Binds a mesh to bones: for each vertex its weight, for each bone the matrix from the mesh to the bone at rest.</summary>
+public sealed record MeshSkin(SkinWeights[] Weights, Matrix4x4[] ToBone)
 {
     /// <summary>How far a vertex stands at most from the bones that carry it.</summary>
     public float Reach { get; init; }

@@ -89,7 +89,7 @@ public sealed class SoundClip
         if (State is not LoadState.Packed)
             return;
         State = LoadState.Loading;
-        var work = Outstanding.BeginInBackground();
+        var work = PendingWork.BeginInBackground();
         Task.Run(() =>
         {
             using var _ = work;
@@ -134,12 +134,12 @@ public sealed class SoundClip
     internal SoundFeed Feed(int frame, bool loops)
     {
         var end = loops ? Math.Clamp(LoopEnd, 0, Frames) : Frames;
-        var course = new Course(Math.Min(frame, end), Math.Max(0, LoopStart), end, loops && end > LoopStart);
+        var range = new PlaybackRange(Math.Min(frame, end), Math.Max(0, LoopStart), end, loops && end > LoopStart);
         if (State is LoadState.Loaded)
-            return new LoadedFeed(samples!, Channels, course);
+            return new LoadedFeed(samples!, Channels, range);
         if (Length < ShortSeconds)
             Load();
-        return new StreamedFeed(Name, open!, Channels, course);
+        return new StreamedFeed(Name, open!, Channels, range);
     }
 
     bool Holds(int values, int frame) =>

@@ -1,7 +1,7 @@
 namespace Nerith.Engine;
 
 /// <summary>Hands a clip's frames to the mixer in stereo, in the order in which they sound.</summary>
-abstract class SoundFeed(Course course) : IDisposable
+abstract class SoundFeed(PlaybackRange range) : IDisposable
 {
     long played;
 
@@ -13,14 +13,14 @@ abstract class SoundFeed(Course course) : IDisposable
     }
 
     /// <summary>The clip's frame that comes next.</summary>
-    public int Position => course.At(Played);
+    public int Position => range.At(Played);
 
     /// <summary>Whether enough is decoded to begin.</summary>
     public abstract bool IsReady { get; }
 
     public abstract bool IsAtEnd { get; }
 
-    protected Course Course => course;
+    protected PlaybackRange PlaybackRange => range;
 
     /// <summary>Gives whole frames, fewer than asked at the end or when decoding is late.</summary>
     public abstract int Read(Span<float> stereo);
@@ -51,7 +51,7 @@ interface IFrameReader : IDisposable
 }
 
 /// <summary>The order in which a clip's frames sound: to the end, or round and round its loop.</summary>
-readonly record struct Course(int Start, int LoopStart, int End, bool Loops)
+readonly record struct PlaybackRange(int Start, int LoopStart, int End, bool Loops)
 {
     /// <summary>The frame that comes after so many played ones.</summary>
     public int At(long played)
@@ -65,16 +65,16 @@ readonly record struct Course(int Start, int LoopStart, int End, bool Loops)
 }
 
 /// <summary>Reads a decoded clip straight from memory.</summary>
-sealed class LoadedFeed(float[] samples, int channels, Course course) : SoundFeed(course)
+sealed class LoadedFeed(float[] samples, int channels, PlaybackRange range) : SoundFeed(range)
 {
     public override bool IsReady => true;
 
-    public override bool IsAtEnd => Course.Run(Played, 1) == 0;
+    public override bool IsAtEnd => PlaybackRange.Run(Played, 1) == 0;
 
     public override int Read(Span<float> stereo)
     {
         var done = 0;
-        for (int run; (run = Course.Run(Played, stereo.Length / 2 - done)) > 0; done += run)
+        for (int run; (run = PlaybackRange.Run(Played, stereo.Length / 2 - done)) > 0; done += run)
         {
             ToStereo(samples.AsSpan(Position * channels, run * channels), channels, stereo[(done * 2)..]);
             Played += run;

@@ -24,10 +24,10 @@ sealed class StreamedFeed : SoundFeed
     volatile bool isWritten;
     volatile bool isDisposed;
 
-    public StreamedFeed(string name, Func<IFrameReader> open, int channels, Course course) : base(course)
+    public StreamedFeed(string name, Func<IFrameReader> open, int channels, PlaybackRange range) : base(range)
     {
         (this.name, this.open, this.channels) = (name, open, channels);
-        ring = new float[2 * Math.Min(Ahead, course.Loops ? Ahead : Math.Max(1, course.End - course.Start))];
+        ring = new float[2 * Math.Min(Ahead, range.Loops ? Ahead : Math.Max(1, range.End - range.Start))];
         chunk = new float[Chunk * channels];
         lock (feeds)
         {
@@ -114,11 +114,11 @@ sealed class StreamedFeed : SoundFeed
     {
         var at = (int)(written * 2 % ring.Length);
         var room = (int)Math.Min(ring.Length / 2 - (written - Played), (ring.Length - at) / 2);
-        var run = Course.Run(written, Math.Min(room, Chunk));
+        var run = PlaybackRange.Run(written, Math.Min(room, Chunk));
         if (run == 0)
             return false;
         reader ??= open();
-        var got = reader.Read(Course.At(written), chunk.AsSpan(0, run * channels));
+        var got = reader.Read(PlaybackRange.At(written), chunk.AsSpan(0, run * channels));
         ToStereo(chunk.AsSpan(0, got * channels), channels, ring.AsSpan(at));
         Volatile.Write(ref written, written + got);
         return got > 0;

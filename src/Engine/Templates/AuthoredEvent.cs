@@ -43,7 +43,7 @@ public sealed class AuthoredEvent : AuthoredEvent<Unit>
 [AuthoredRecord]
 sealed class AuthoredCall
 {
-    [Authored] public IMortal Target = null!;
+    [Authored] public IDestroyable Target = null!;
     [Authored] public MethodInfo Method = null!;
 
     /// <summary>What the template says in brackets; without it a method with a parameter gets the event's own value.</summary>

@@ -14,17 +14,17 @@ sealed partial class Binder
         return null;
     }
 
-    object MakeEvent(Type type, Type value, Written wish, Component? owner)
+    object MakeEvent(Type type, Type value, Reference reference, Component? owner)
     {
         var made = Activator.CreateInstance(type)!;
-        var calls = wish.Text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-            .Select(text => MakeCall(text, value, wish, owner)).ToArray();
+        var calls = reference.Text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            .Select(text => MakeCall(text, value, reference, owner)).ToArray();
         AuthoredType.Of(type)[nameof(AuthoredEvent<>.Calls)]!.Set(made, calls);
         return made;
     }
 
     /// <summary>"Close" on the nearest component around, "page.Show(3)" on one of the node called page.</summary>
-    AuthoredCall MakeCall(string text, Type value, Written wish, Component? owner)
+    AuthoredCall MakeCall(string text, Type value, Reference reference, Component? owner)
     {
         var bracket = text.IndexOf('(');
         var argument = bracket < 0 ? null : text.EndsWith(')') ? text[(bracket + 1)..^1]
@@ -32,8 +32,8 @@ sealed partial class Binder
         var name = bracket < 0 ? text : text[..bracket];
         var dot = name.LastIndexOf('.');
         var targets = dot < 0
-            ? Around(wish.Node).SelectMany(node => node.Components).Where(component => component != owner)
-            : Named(name[..dot], wish);
+            ? Around(reference.Node).SelectMany(node => node.Components).Where(component => component != owner)
+            : Named(name[..dot], reference);
         name = name[(dot + 1)..];
         var known = new HashSet<string>();
         foreach (var target in targets)
@@ -50,8 +50,8 @@ sealed partial class Binder
     }
 
     /// <summary>The components of the node of a name, then its transform, then the node itself.</summary>
-    IEnumerable<IMortal> Named(string name, Written wish) => Nearest(name, typeof(Scenode), wish) is { } node
-        ? node.Components.Skip(1).Append<IMortal>(node.Transform).Append(node)
+    IEnumerable<IDestroyable> Named(string name, Reference reference) => Nearest(name, typeof(Scenode), reference) is { } node
+        ? node.Components.Skip(1).Append<IDestroyable>(node.Transform).Append(node)
         : throw new FormatException($"there is nothing called \"{name}\"{Faults.DidYouMean(name, nodes.Keys.Select(node => node.Name))}");
 
     static IEnumerable<Scenode> Around(Scenode node)
@@ -76,7 +76,7 @@ sealed partial class Binder
 
     static string PlainName(MethodInfo method) => method.Name.StartsWith("set_") ? method.Name[4..] : method.Name;
 
-    static AuthoredCall? TryCall(IMortal target, MethodInfo method, string? argument, Type value)
+    static AuthoredCall? TryCall(IDestroyable target, MethodInfo method, string? argument, Type value)
     {
         var parameter = method.GetParameters().FirstOrDefault()?.ParameterType;
         if (parameter is null)

@@ -6,9 +6,9 @@ namespace Nerith.Engine;
 /// </summary>
 sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
 {
-    readonly record struct Written(string Text, object Writing, Scenode Node, Place Place);
+    readonly record struct Reference(string Text, object Writing, Scenode Node, Place Place);
 
-    readonly Dictionary<(object Owner, AuthoredMember Member), Written> written = [];
+    readonly Dictionary<(object Owner, AuthoredMember Member), Reference> written = [];
     readonly List<(object Thing, object? Writing, Place Place)> things = [];
     readonly Dictionary<Scenode, (HashSet<object> Writings, Place Place)> nodes = [];
 
@@ -32,14 +32,14 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
 
     /// <summary>Remembers what the template says about a reference. What is said last counts.</summary>
     public void Write(object owner, AuthoredMember member, string text, Scope scope, Scenode node, Place place) =>
-        written[(owner, member)] = new Written(text, scope.Writing, node, place);
+        written[(owner, member)] = new Reference(text, scope.Writing, node, place);
 
     public void Bind()
     {
         byName = nodes.Keys.Where(static node => node.Parent is null).SelectMany(static root => root.Tree())
             .ToLookup(static node => node.Name, new Namesakes());
-        foreach (var ((owner, member), wish) in written)
-            faults.Try(wish.Place, () => member.Set(owner, Resolve(member.Type, wish, owner)));
+        foreach (var ((owner, member), reference) in written)
+            faults.Try(reference.Place, () => member.Set(owner, Resolve(member.Type, reference, owner)));
         foreach (var (thing, writing, place) in things)
             foreach (var member in AuthoredType.Of(thing.GetType()).Members)
                 if (!member.Type.IsValueType && !written.ContainsKey((thing, member)))
@@ -49,40 +49,40 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
                 faults.Try(place, checkable.Check);
     }
 
-    object? Resolve(Type type, Written wish, object owner)
+    object? Resolve(Type type, Reference reference, object owner)
     {
         // An event that calls nothing is still one to which code may listen.
         if (EventValue(type) is { } value)
-            return MakeEvent(type, value, wish, owner as Component);
-        if (wish.Text.Length == 0)
+            return MakeEvent(type, value, reference, owner as Component);
+        if (reference.Text.Length == 0)
             return null;
         return AuthoredText.EntryOf(type) is { } entry
-            ? AuthoredText.MakeList(type, [.. AuthoredText.Split(wish.Text).Select(text => ResolveOne(entry, wish with { Text = text }))])
-            : ResolveOne(type, wish);
+            ? AuthoredText.MakeList(type, [.. AuthoredText.Split(reference.Text).Select(text => ResolveOne(entry, reference with { Text = text }))])
+            : ResolveOne(type, reference);
     }
 
-    object ResolveOne(Type type, Written wish)
+    object ResolveOne(Type type, Reference reference)
     {
         if (!AuthoredMember.LeadsToThing(type))
-            return Load(type, wish.Text);
-        if (Nearest(wish.Text, type, wish) is { } node)
+            return Load(type, reference.Text);
+        if (Nearest(reference.Text, type, reference) is { } node)
             return As(node, type)!;
-        if (assets(typeof(Scenode), wish.Text) is Scenode template)
-            return As(template, type) ?? throw new FormatException($"the template \"{wish.Text}\" has no {type.Name}");
-        var hint = Faults.DidYouMean(wish.Text, nodes.Keys.Where(other => As(other, type) is not null).Select(other => other.Name));
-        throw new FormatException($"there is no {type.Name} called \"{wish.Text}\", here or as a template{hint}");
+        if (assets(typeof(Scenode), reference.Text) is Scenode template)
+            return As(template, type) ?? throw new FormatException($"the template \"{reference.Text}\" has no {type.Name}");
+        var hint = Faults.DidYouMean(reference.Text, nodes.Keys.Where(other => As(other, type) is not null).Select(other => other.Name));
+        throw new FormatException($"there is no {type.Name} called \"{reference.Text}\", here or as a template{hint}");
     }
 
     static object? As(Scenode node, Type type) => type == typeof(Scenode) ? node : node.Components.FirstOrDefault(type.IsInstanceOfType);
 
     /// <summary>Looks below the node itself, then below each of its ancestors; first among nodes written in the same place.</summary>
-    Scenode? Nearest(string path, Type type, Written wish)
+    Scenode? Nearest(string path, Type type, Reference reference)
     {
         if (path == ".")
-            return wish.Node;
+            return reference.Node;
         var names = path.Split('/', 2);
-        foreach (var writing in new[] { wish.Writing, null })
-            for (var from = wish.Node; from is not null; from = from.Parent)
+        foreach (var writing in new[] { reference.Writing, null })
+            for (var from = reference.Node; from is not null; from = from.Parent)
             {
                 if (Below(from, names[0], writing, node => Fits(node) is not null) is { } found)
                     return Fits(found);

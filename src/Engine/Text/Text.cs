@@ -159,10 +159,10 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         return now.EndOf(line);
     }
 
-    public virtual Wish? WishFor(int axis)
+    public virtual DesiredSize? DesiredSizeFor(int axis)
     {
         var free = TextLayout.Make(Shaped, RealSize, axis == 1 && wraps ? Quad.Width : float.PositiveInfinity);
-        return new Wish(0, axis == 0 ? free.Width : free.Height);
+        return new DesiredSize(0, axis == 0 ? free.Width : free.Height);
     }
 
     void IChecked.Check() => Theme.Current.Type(style);
@@ -226,6 +226,6 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         shaped = null;
         layout = null;
         MarkChanged();
-        (Node?.Transform as Quadnode)?.MarkWish();
+        (Node?.Transform as Quadnode)?.InvalidateLayout();
     }
 }

@@ -20,7 +20,7 @@ public abstract class Tween
     bool isUnscaled, isPaused, isNested, isStarted, isAtEnd;
     double position = -1;
 
-    private protected Tween(double seconds, Ease ease, IMortal? owner)
+    private protected Tween(double seconds, Ease ease, IDestroyable? owner)
     {
         (Length, this.ease, Owner) = (Math.Max(seconds, 0), ease, owner);
         all.Add(this);
@@ -33,7 +33,7 @@ public abstract class Tween
     public event Action? Killed;
 
     /// <summary>The object or component with which the tween ends.</summary>
-    public IMortal? Owner { get; private set; }
+    public IDestroyable? Owner { get; private set; }
 
     public bool IsAlive { get; private set; } = true;
 
@@ -92,7 +92,7 @@ public abstract class Tween
     }
 
     /// <summary>Lets a tween of free values end with an object, and outlive scene changes if that does.</summary>
-    public Tween For(IMortal owner)
+    public Tween For(IDestroyable owner)
     {
         Owner = owner;
         return this;

@@ -55,18 +55,18 @@ public static class TweenExtensions
     public static Tween SizeTo(this Quadnode quad, Vector2 sizeDelta, float seconds) =>
         Lead(quad, () => quad.SizeDelta, value => quad.SizeDelta = value, sizeDelta, seconds);
 
-    static Tween Lead(IMortal owner, Func<float> get, Action<float> set, float to, float seconds) =>
+    static Tween Lead(IDestroyable owner, Func<float> get, Action<float> set, float to, float seconds) =>
         new ValueTween<float>(get, set, to, seconds, float.Lerp, owner);
 
-    static Tween Lead(IMortal owner, Func<Vector2> get, Action<Vector2> set, Vector2 to, float seconds) =>
+    static Tween Lead(IDestroyable owner, Func<Vector2> get, Action<Vector2> set, Vector2 to, float seconds) =>
         new ValueTween<Vector2>(get, set, to, seconds, Vector2.Lerp, owner);
 
-    static Tween Lead(IMortal owner, Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds) =>
+    static Tween Lead(IDestroyable owner, Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds) =>
         new ValueTween<Vector3>(get, set, to, seconds, Vector3.Lerp, owner);
 
-    static Tween Lead(IMortal owner, Func<Quaternion> get, Action<Quaternion> set, Quaternion to, float seconds) =>
+    static Tween Lead(IDestroyable owner, Func<Quaternion> get, Action<Quaternion> set, Quaternion to, float seconds) =>
         new ValueTween<Quaternion>(get, set, to, seconds, Quaternion.Slerp, owner);
 
-    static Tween Lead(IMortal owner, Func<Color> get, Action<Color> set, Color to, float seconds) =>
+    static Tween Lead(IDestroyable owner, Func<Color> get, Action<Color> set, Color to, float seconds) =>
         new ValueTween<Color>(get, set, to, seconds, Color.Lerp, owner);
 }

@@ -47,7 +47,7 @@ public sealed class WebExchange(string method, string url)
     public Operation<WebResult> Send()
     {
         var operation = new Operation<WebResult>();
-        Outstanding.Run(async () => operation.Finish(await SendAsync().ConfigureAwait(false)));
+        PendingWork.Run(async () => operation.Finish(await SendAsync().ConfigureAwait(false)));
         return operation;
     }
 
@@ -56,7 +56,7 @@ public sealed class WebExchange(string method, string url)
 
     public async Task<WebResult> SendAsync()
     {
-        using var work = Outstanding.BeginInBackground();
+        using var work = PendingWork.BeginInBackground();
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(abort.Token, work.Abandoned);
         limit.CancelAfter(TimeSpan.FromSeconds(TimeLimit));
         var status = 0;

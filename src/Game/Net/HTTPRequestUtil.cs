@@ -51,7 +51,7 @@ public static class HTTPRequestUtil
                     Body = body, ContentType = "application/x-google-protobuf", TimeLimit = timeoutSec * attempt
                 };
                 exchange.Headers.AddRange(headers);
-                var answer = await Outstanding.Await(Ask(exchange, parser, canceled));
+                var answer = await PendingWork.Await(Ask(exchange, parser, canceled));
                 LatestUnixTimestamp = answer.Header.Timestamp;
                 DeviceTimeLag = LatestUnixTimestamp - Time.Clock.GetUtcNow().ToUnixTimeSeconds();
                 return answer;
@@ -65,7 +65,7 @@ public static class HTTPRequestUtil
 
     /// <summary>The bytes behind an address.</summary>
     public static Observable<byte[]> Get(string url, int timeoutSec) => Observable.FromAsync(async canceled =>
-        (await Outstanding.Await(Send(new WebExchange("GET", url) { TimeLimit = timeoutSec }, canceled))).Body);
+        (await PendingWork.Await(Send(new WebExchange("GET", url) { TimeLimit = timeoutSec }, canceled))).Body);
 
     public static Observable<Texture> GetTexture(string url, int timeoutSec) =>
         Get(url, timeoutSec).Select(url, static (file, url) => Texture.Decode(file, url));
@@ -84,7 +84,7 @@ public static class HTTPRequestUtil
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
                 File.Delete(part);
-                await Outstanding.Await(Send(exchange, canceled));
+                await PendingWork.Await(Send(exchange, canceled));
                 File.Move(part, path, overwrite: true);
                 observer.OnNext(1);
                 observer.OnCompleted();

@@ -23,15 +23,15 @@ public abstract class ResolvReferenceBase : Component, IDisposable
     public TClip? GetClip<TClip>(string trackName, string clipName) where TClip : TrackClip =>
         (TClip?)GetTrack(trackName)?.Clips.FirstOrDefault(clip => clipName != "" && clip.Name == clipName);
 
-    public void ResolveExposedReference(string name, IMortal? value)
+    public void ResolveExposedReference(string name, IDestroyable? value)
     {
         if (name != "" && value is not null)
             Director.SetReference(name, value);
     }
 
-    public void ResolveReferenceTrack(string trackName, IMortal? value) => Bind(GetTracks(trackName).Take(1), value);
+    public void ResolveReferenceTrack(string trackName, IDestroyable? value) => Bind(GetTracks(trackName).Take(1), value);
 
-    public void ResolveReferenceTracks(string trackName, IMortal? value) => Bind(GetTracks(trackName), value);
+    public void ResolveReferenceTracks(string trackName, IDestroyable? value) => Bind(GetTracks(trackName), value);
 
     public void ResolveTrackMuted(string trackName, bool isMuted) => GetTrack(trackName)?.IsMuted = isMuted;
 
@@ -43,7 +43,7 @@ public abstract class ResolvReferenceBase : Component, IDisposable
 
     protected override void OnDestroy() => Dispose();
 
-    static void Bind(IEnumerable<Track> tracks, IMortal? value)
+    static void Bind(IEnumerable<Track> tracks, IDestroyable? value)
     {
         foreach (var track in tracks)
             track.Bound = value ?? track.Bound;

@@ -9,12 +9,12 @@ sealed class Dispatcher : IDisposable
     // However many ask for slow work, most cores stay free for the others.
     readonly SemaphoreSlim workers = new(Math.Max(1, Environment.ProcessorCount / 4));
     readonly Database database;
-    readonly Receipts receipts;
+    readonly Idempotency idempotency;
 
     public Dispatcher(Database database, Func<DateTime, MasterTables> master, TimeProvider clock, IRandom random)
     {
         this.database = database;
-        receipts = new Receipts(database);
+        idempotency = new Idempotency(database);
         Realm = new Realm(database, master, clock, random);
     }
 
@@ -22,7 +22,7 @@ sealed class Dispatcher : IDisposable
 
     /// <summary>The answer to a request, or a <see cref="GameError"/>.</summary>
     public Task<byte[]> Call(Visitor visitor, string path, byte[] request) =>
-        Run(() => receipts.Once(visitor, path, () => Saved(() => Operations.Run(path, visitor, request).ToByteArray())));
+        Run(() => idempotency.Once(visitor, path, () => Saved(() => Operations.Run(path, visitor, request).ToByteArray())));
 
     /// <summary>Works on a player as a call would, for tests that need her in some state. Without a code, it is a new one.</summary>
     public T With<T>(string? followCode, Func<Player, T> work) => Alone(() => Saved(() =>

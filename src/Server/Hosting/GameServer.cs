@@ -38,7 +38,7 @@ public sealed class GameServer : IAsyncDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls(options.Urls)
             .ConfigureKestrel(static kestrel => kestrel.Limits.MaxRequestBodySize = MostBytesInCall);
-        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GuestLifetime>();
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, EmbeddedLifetime>();
         if (options.Logs is { } logs)
             builder.Services.AddSingleton(logs);
         app = builder.Build();
@@ -62,8 +62,16 @@ public sealed class GameServer : IAsyncDisposable
     public static async Task<GameServer> Start(ServerOptions options)
     {
         var server = new GameServer(options);
-        await server.app.StartAsync();
-        return server;
+        try
+        {
+            await server.app.StartAsync();
+            return server;
+        }
+        catch
+        {
+            await server.DisposeAsync();
+            throw;
+        }
     }
 
     /// <inheritdoc cref="Dispatcher.With"/>

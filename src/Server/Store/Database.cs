@@ -15,8 +15,17 @@ sealed class Database : IDisposable
     Database(string file)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
-        RunScript("PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON");
+        try
+        {
+            connection.Open();
+            RunScript("PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON");
+        }
+        catch (SqliteException error)
+        {
+            connection.Dispose();
+            throw new InvalidDataException(
+                $"{file} cannot be opened. Make sure that it can be written, or move it away to begin with new players. ({error.Message})", error);
+        }
     }
 
     /// <summary>How many migrations the file has had.</summary>

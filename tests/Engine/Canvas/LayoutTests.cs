@@ -22,8 +22,8 @@ public sealed class LayoutTests : IDisposable
     {
         public float Area;
 
-        public Wish? WishFor(int axis) =>
-            axis == 0 ? new Wish(10, Area / 20) : new Wish(0, MathF.Ceiling(Area / ((Quadnode)Transform).Width));
+        public DesiredSize? DesiredSizeFor(int axis) =>
+            axis == 0 ? new DesiredSize(10, Area / 20) : new DesiredSize(0, MathF.Ceiling(Area / ((Quadnode)Transform).Width));
     }
 
     sealed class Counting : VerticalLayout
@@ -117,7 +117,7 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal("0 50 200 30", Where(last));
 
         text.Area = 6000;
-        ((Quadnode)text.Transform).MarkWish();
+        ((Quadnode)text.Transform).InvalidateLayout();
         list.Quad.LayOutNow();
         Assert.Equal((70f, 100f), (row.Quad.Height, list.Quad.Height));
     }

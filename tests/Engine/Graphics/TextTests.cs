@@ -64,8 +64,8 @@ public sealed class TextTests
         Assert.Equal(4, text.CountFitting("一\n二三四五六"));
         text.Value = "一二三四";
         text.Wraps = false;
-        Assert.Equal(80, text.WishFor(0)!.Value.Preferred, 0.5f);
-        Assert.Equal(30, text.WishFor(1)!.Value.Preferred, 0.5f);
+        Assert.Equal(80, text.DesiredSizeFor(0)!.Value.Preferred, 0.5f);
+        Assert.Equal(30, text.DesiredSizeFor(1)!.Value.Preferred, 0.5f);
         Assert.Equal(4, text.Length);
     });
 

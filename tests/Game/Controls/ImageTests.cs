@@ -91,7 +91,7 @@ public sealed class ImageTests
 
         async Task Settle()
         {
-            await player.WaitFor(static () => !Outstanding.Any, "the pictures");
+            await player.WaitFor(static () => !PendingWork.Any, "the pictures");
             await player.Frames(3);
         }
     }

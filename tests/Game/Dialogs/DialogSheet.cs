@@ -37,7 +37,7 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
             using var dialog = row.Open(Dialog.Instance);
             await player.Wait(1);
             await (row.Then?.Invoke(player) ?? Task.CompletedTask);
-            await player.WaitFor(static () => !Outstanding.Any, "the dialog's pictures");
+            await player.WaitFor(static () => !PendingWork.Any, "the dialog's pictures");
             await player.Wait(0.5);
             pictures.Add((row.Name, await player.Picture($"dialogs/{area}/{row.Name}")));
             faults.AddRange(FaultsOf(Dialog.Instance.AddDialogPresenter.Alive()?.Node).Select(fault => $"{row.Name}: {fault}"));

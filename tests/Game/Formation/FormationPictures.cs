@@ -79,7 +79,7 @@ public sealed class FormationPictures
         async Task Shoot(string name)
         {
             await player.Wait(0.8);
-            await player.WaitFor(static () => !Outstanding.Any, "the pictures");
+            await player.WaitFor(static () => !PendingWork.Any, "the pictures");
             await player.Picture($"formation/{who}-{name}");
             faults.AddRange(Legibility.Faults().Select(fault => $"{name}: {fault}"));
         }

@@ -86,7 +86,7 @@ public sealed class LoginTests
             .ToList();
         var loads = Task.WhenAll(banks.Select(bank => player.WaitFor(ResourceLoader.AssetBundleLoadAsync<byte[]>(bank), bank)));
         await player.Read("通信環境が不安定");
-        await player.WaitFor(() => !Outstanding.Any, "all loads to fail");
+        await player.WaitFor(() => !PendingWork.Any, "all loads to fail");
         Assert.Equal(1, Dialog.Instance.DialogCount);
 
         cut = null;

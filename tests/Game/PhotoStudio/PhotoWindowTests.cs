@@ -37,7 +37,7 @@ public sealed class PhotoWindowTests
                 using var drawn = await player.Look();
                 await player.Frames(4);
             }
-            await player.WaitFor(static () => !Outstanding.Any, "the pictures");
+            await player.WaitFor(static () => !PendingWork.Any, "the pictures");
             await player.Picture($"photo-studio/{name}");
             Assert.Empty(Legibility.Faults());
             Assert.False(player.CanTap("btnShutter"));

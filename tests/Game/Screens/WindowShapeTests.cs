@@ -118,7 +118,7 @@ public sealed class WindowShapeTests
     async Task TryShapes(Player player, string name)
     {
         await player.Wait(0.7);
-        await player.WaitFor(static () => !Outstanding.Any && !Achievement.IsShown, "the screen to rest");
+        await player.WaitFor(static () => !PendingWork.Any && !Achievement.IsShown, "the screen to rest");
         var usual = player.Controls();
         foreach (var (shape, width, height) in shapes)
         {

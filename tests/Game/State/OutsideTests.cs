@@ -10,7 +10,7 @@ public sealed class OutsideTests : IDisposable
     readonly Action<string> browser = Device.Browser;
     readonly List<string> told = [];
 
-    public void Dispose() => (Reports.Analytics, Device.Browser) = (null, browser);
+    public void Dispose() => (Telemetry.Analytics, Device.Browser) = (null, browser);
 
     [Fact]
     public async Task A_draw_is_reported_by_what_it_changes()
@@ -25,7 +25,7 @@ public sealed class OutsideTests : IDisposable
             ResultList = { Drawn(eRewardTypes.Character, 101, isNew: 0), Drawn(eRewardTypes.Card, 1003, isNew: 1) }
         };
         var isOutOfOrder = false;
-        Reports.Analytics = (name, values) =>
+        Telemetry.Analytics = (name, values) =>
         {
             if (isOutOfOrder)
                 throw new InvalidOperationException("The service is out of order.");

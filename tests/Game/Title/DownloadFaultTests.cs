@@ -40,7 +40,7 @@ public sealed class DownloadFaultTests
         foreach (var words in dialogs)
             await player.Confirm(words);
         await player.WaitForTitle();
-        await player.WaitFor(static () => !Outstanding.Any, "the last files");
+        await player.WaitFor(static () => !PendingWork.Any, "the last files");
 
         Assert.Contains(eDownloadType.InApp, Downloads.NeedsUpdateTypes());
         Assert.False(Downloads.IsDownloaded(eDownloadType.InApp));

@@ -49,7 +49,7 @@ public sealed class DownloadManagerTests
 
         Manager.Pause();
         line.HoldsAfter = long.MaxValue;
-        await player.WaitFor(static () => !Outstanding.Any, "the file on its way");
+        await player.WaitFor(static () => !PendingWork.Any, "the file on its way");
         await player.Wait(1);
         var left = await player.WaitFor(Manager.DownloadSizeCheck(eDownloadType.InApp));
         Assert.Equal(total - line.Sent, left);

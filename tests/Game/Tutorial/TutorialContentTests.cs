@@ -75,7 +75,7 @@ public sealed class TutorialContentTests
             canvas.Order = 1000;
             var shown = sheet.Select((picture, place) => Hang(picture.Instantiate(canvas.Node), place)).ToList();
             await player.Frames(2);
-            await player.WaitFor(static () => !Outstanding.Any, "the art");
+            await player.WaitFor(static () => !PendingWork.Any, "the art");
             await player.Frames(2);
             (await player.Picture($"tutorial/pictures-{index + 1}")).Dispose();
             faults.AddRange(shown.SelectMany(static picture => FaultsOf(picture).Select(fault => $"{picture.Name}: {fault}")));

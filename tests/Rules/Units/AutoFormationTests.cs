@@ -66,7 +66,7 @@ public sealed class AutoFormationTests
         Assert.Equal((108, 3, 7), (deck[7].Id, deck[7].DeckNo, deck[7].Idx));
     }
 
-    static List<Deck> Form(OwnedUnits owned, Wish wish, int rows = 4) => new AutoFormation(owned, wish)
+    static List<Deck> Form(OwnedUnits owned, Options options, int rows = 4) => new AutoFormation(owned, options)
         .Form(Enumerable.Range(0, rows).Select(static idx => new Deck { Id = 101 + idx, DeckNo = 3, Idx = idx, CardId5 = 1 }));
 
     static OwnedUnits Owned(int rarity) => new(master,

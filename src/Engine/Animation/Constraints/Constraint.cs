@@ -22,10 +22,10 @@ public abstract class Constraint : Component
     internal static void StepAll() => active.Run(static constraint => constraint.Step());
 
     /// <summary>What one source asks for, in the world.</summary>
-    private protected virtual Pose Wish(Transform target) => new(target.Position, target.Rotation, target.Scale);
+    private protected virtual Pose TargetPose(Transform target) => new(target.Position, target.Rotation, target.Scale);
 
     /// <summary>The local pose that answers what all sources ask for together.</summary>
-    private protected abstract Pose Follow(Pose own, Pose wish);
+    private protected abstract Pose Follow(Pose own, Pose target);
 
     private protected Vector3 ToParent(Vector3 world) => Transform.Parent?.ToLocal(world) ?? world;
 
@@ -38,13 +38,13 @@ public abstract class Constraint : Component
 
     void Step()
     {
-        var (wish, total) = (Pose.Identity, 0f);
+        var (combined, total) = (Pose.Identity, 0f);
         foreach (var source in Sources)
         {
             if (source.Target is not { IsAlive: true } target || source.Weight <= 0)
                 continue;
             total += source.Weight;
-            wish = Mix(wish, Wish(target), source.Weight / total);
+            combined = Mix(combined, TargetPose(target), source.Weight / total);
         }
         if (total <= 0)
             return;
@@ -52,7 +52,7 @@ public abstract class Constraint : Component
         var now = Transform.LocalPose;
         if (now != written)
             own = now;
-        var followed = Follow(own, wish);
+        var followed = Follow(own, combined);
         if (Axes != Axes.All)
             followed = new Pose(
                 Masked(followed.Position, own.Position),

@@ -9,13 +9,13 @@ public sealed class ParentConstraint : Constraint
     /// <summary>Degrees in its source's space.</summary>
     [Authored] public Vector3 AngleOffset { get; set; }
 
-    private protected override Pose Wish(Transform target) =>
+    private protected override Pose TargetPose(Transform target) =>
         new(target.ToWorld(Offset), target.Rotation * Angles.ToRotation(AngleOffset), Vector3.One);
 
-    private protected override Pose Follow(Pose own, Pose wish) => own with
+    private protected override Pose Follow(Pose own, Pose target) => own with
     {
-        Position = ToParent(wish.Position),
-        Rotation = ToParent(wish.Rotation)
+        Position = ToParent(target.Position),
+        Rotation = ToParent(target.Rotation)
     };
 }
 
@@ -25,7 +25,7 @@ public sealed class PositionConstraint : Constraint
     /// <summary>Metres in the world.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
-    private protected override Pose Follow(Pose own, Pose wish) => own with { Position = ToParent(wish.Position + Offset) };
+    private protected override Pose Follow(Pose own, Pose target) => own with { Position = ToParent(target.Position + Offset) };
 }
 
 /// <summary>Is turned as its sources are.</summary>
@@ -34,9 +34,9 @@ public sealed class RotationConstraint : Constraint
     /// <summary>Degrees, turned after the source.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
-    private protected override Pose Follow(Pose own, Pose wish) => own with
+    private protected override Pose Follow(Pose own, Pose target) => own with
     {
-        Rotation = ToParent(wish.Rotation * Angles.ToRotation(Offset))
+        Rotation = ToParent(target.Rotation * Angles.ToRotation(Offset))
     };
 }
 
@@ -46,6 +46,6 @@ public sealed class ScaleConstraint : Constraint
     /// <summary>Multiplies the size of the sources.</summary>
     [Authored] public Vector3 Factor { get; set; } = Vector3.One;
 
-    private protected override Pose Follow(Pose own, Pose wish) =>
-        own with { Scale = Vector3.Divide(wish.Scale * Factor, Transform.Parent?.Scale ?? Vector3.One) };
+    private protected override Pose Follow(Pose own, Pose target) =>
+        own with { Scale = Vector3.Divide(target.Scale * Factor, Transform.Parent?.Scale ?? Vector3.One) };
 }

@@ -13,9 +13,9 @@ public sealed class AimConstraint : Constraint
     /// <summary>How many degrees it turns at most.</summary>
     [Authored, DefaultValue(180f)] public float Limit { get; set; } = 180;
 
-    private protected override Pose Follow(Pose own, Pose wish)
+    private protected override Pose Follow(Pose own, Pose target)
     {
-        var turn = Angles.Between(Vector3.Transform(Forward, own.Rotation), ToParent(wish.Position) - own.Position, Limit);
+        var turn = Angles.Between(Vector3.Transform(Forward, own.Rotation), ToParent(target.Position) - own.Position, Limit);
         return own with { Rotation = turn * own.Rotation };
     }
 }
@@ -26,10 +26,10 @@ public sealed class LookAtConstraint : Constraint
     /// <summary>Degrees of tilt to the side.</summary>
     [Authored, DefaultValue(0f)] public float Roll { get; set; }
 
-    private protected override Pose Follow(Pose own, Pose wish)
+    private protected override Pose Follow(Pose own, Pose target)
     {
         var position = Transform.Parent?.ToWorld(own.Position) ?? own.Position;
-        var look = Angles.Look(wish.Position - position, Vector3.UnitY);
+        var look = Angles.Look(target.Position - position, Vector3.UnitY);
         return own with { Rotation = ToParent(look * Angles.ToRotation(new(0, 0, Roll))) };
     }
 }
@@ -37,7 +37,7 @@ public sealed class LookAtConstraint : Constraint
 /// <summary>Turns further than its own pose, by as much as its sources are turned against their parents.</summary>
 public sealed class OffsetConstraint : Constraint
 {
-    private protected override Pose Wish(Transform target) => target.LocalPose;
+    private protected override Pose TargetPose(Transform target) => target.LocalPose;
 
-    private protected override Pose Follow(Pose own, Pose wish) => own with { Rotation = wish.Rotation * own.Rotation };
+    private protected override Pose Follow(Pose own, Pose target) => own with { Rotation = target.Rotation * own.Rotation };
 }

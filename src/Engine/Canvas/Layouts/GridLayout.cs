@@ -39,12 +39,12 @@ public class GridLayout : LayoutGroup
         set => Change(ref rows, value);
     }
 
-    protected override Wish? Measure(int axis)
+    protected override DesiredSize? Measure(int axis)
     {
         if (axis == 0 && columns == 0 && rows == 0)
             return null;
         var count = axis == 0 ? columns > 0 ? columns : Lines(rows) : rows > 0 ? rows : Lines(ColumnsNow());
-        return new Wish(Length(count, axis), Length(count, axis));
+        return new DesiredSize(Length(count, axis), Length(count, axis));
     }
 
     protected override void Place(int axis)

@@ -36,7 +36,7 @@ public abstract class Layout : Component
     public void MarkChanged()
     {
         if (IsActive)
-            Quad.MarkWish();
+            Quad.InvalidateLayout();
     }
 
     /// <summary>Sets what a property holds; another value runs the layout again.</summary>
@@ -54,7 +54,7 @@ public abstract class Layout : Component
         var former = Quad.Rect.Size[axis];
         Quad.SetLaidSize(axis, size);
         if (Quad.Rect.Size[axis] != former)
-            (Quad.Parent as Quadnode)?.MarkWish();
+            (Quad.Parent as Quadnode)?.InvalidateLayout();
     }
 
     private protected override void Switch(bool on)
@@ -63,6 +63,6 @@ public abstract class Layout : Component
             Quad.Add(this);
         else
             Quad.Remove(this);
-        Quad.MarkWish();
+        Quad.InvalidateLayout();
     }
 }

@@ -60,19 +60,19 @@ public class LayoutElement : Component, ILayoutElement
         set => Change(ref isIgnored, value);
     }
 
-    public Wish? WishFor(int axis) => Over(null, axis);
+    public DesiredSize? DesiredSizeFor(int axis) => Over(null, axis);
 
-    /// <summary>The wish of the content with what is said here in its place.</summary>
-    internal Wish? Over(Wish? content, int axis)
+    /// <summary>The desired size of the content, with what is said here in its place.</summary>
+    internal DesiredSize? Over(DesiredSize? content, int axis)
     {
         var (least, preferred, flexible) = axis == 0
             ? (leastWidth, preferredWidth, flexibleWidth)
             : (leastHeight, preferredHeight, flexibleHeight);
         if (least is null && preferred is null && flexible is null)
             return content;
-        var wish = content ?? default;
-        wish = new Wish(least ?? wish.Least, preferred ?? wish.Preferred, flexible ?? wish.Flexible);
-        return wish with { Preferred = MathF.Max(wish.Least, wish.Preferred) };
+        var desired = content ?? default;
+        desired = new DesiredSize(least ?? desired.Least, preferred ?? desired.Preferred, flexible ?? desired.Flexible);
+        return desired with { Preferred = MathF.Max(desired.Least, desired.Preferred) };
     }
 
     private protected override void Switch(bool on) => MarkChanged();
@@ -86,5 +86,5 @@ public class LayoutElement : Component, ILayoutElement
             MarkChanged();
     }
 
-    void MarkChanged() => ((Quadnode)Transform).MarkWish();
+    void MarkChanged() => ((Quadnode)Transform).InvalidateLayout();
 }

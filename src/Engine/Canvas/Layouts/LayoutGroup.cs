@@ -5,7 +5,9 @@ namespace Nerith.Engine;
 /// <summary>Places the children of an element in it. Inactive and ignored ones take no room.</summary>
 public abstract class LayoutGroup : Layout, ILayoutElement
 {
-    readonly (int Pass, Wish? Wish)[] wishes = new (int, Wish?)[2];
+    /// <summary>For each axis the size that was measured last, which holds for one pass.</summary>
+    readonly (int Pass, DesiredSize? Size)[] measured = new (int, DesiredSize?)[2];
+
     Insets padding;
     Alignment alignment;
 
@@ -27,18 +29,18 @@ public abstract class LayoutGroup : Layout, ILayoutElement
     /// <summary>The children that take part, in their order.</summary>
     protected List<Quadnode> Items { get; } = [];
 
-    public Wish? WishFor(int axis)
+    public DesiredSize? DesiredSizeFor(int axis)
     {
-        if (LayoutPass.Number != 0 && wishes[axis].Pass == LayoutPass.Number)
-            return wishes[axis].Wish;
+        if (LayoutPass.Number != 0 && measured[axis].Pass == LayoutPass.Number)
+            return measured[axis].Size;
         FindItems();
-        var wish = Measure(axis);
-        wishes[axis] = (LayoutPass.Number, wish);
-        return wish;
+        var desired = Measure(axis);
+        measured[axis] = (LayoutPass.Number, desired);
+        return desired;
     }
 
     /// <summary>How much room the children take together, with padding and spacing.</summary>
-    protected abstract Wish? Measure(int axis);
+    protected abstract DesiredSize? Measure(int axis);
 
     /// <summary>Gives the children their places along an axis, and their sizes where the layout decides them.</summary>
     protected abstract void Place(int axis);

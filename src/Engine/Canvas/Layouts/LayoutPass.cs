@@ -14,7 +14,7 @@ static class LayoutPass
 
     public static bool IsRunning { get; private set; }
 
-    /// <summary>Another number in every pass. Wishes hold for one pass; outside of them it is 0.</summary>
+    /// <summary>Another number in every pass. Desired sizes hold for one pass; outside of them it is 0.</summary>
     public static int Number { get; private set; }
 
     static int passes;

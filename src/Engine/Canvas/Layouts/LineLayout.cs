@@ -63,19 +63,19 @@ public abstract class LineLayout(int along) : LayoutGroup
         set => Change(ref scalesHeight, value);
     }
 
-    protected override Wish? Measure(int axis)
+    protected override DesiredSize? Measure(int axis)
     {
-        var sum = default(Wish);
+        var sum = default(DesiredSize);
         foreach (var item in Items)
         {
             var room = RoomFor(item, axis);
             sum = axis == along
-                ? new Wish(sum.Least + room.Least, sum.Preferred + room.Preferred, sum.Flexible + room.Flexible)
-                : new Wish(MathF.Max(sum.Least, room.Least), MathF.Max(sum.Preferred, room.Preferred),
+                ? new DesiredSize(sum.Least + room.Least, sum.Preferred + room.Preferred, sum.Flexible + room.Flexible)
+                : new DesiredSize(MathF.Max(sum.Least, room.Least), MathF.Max(sum.Preferred, room.Preferred),
                     MathF.Max(sum.Flexible, room.Flexible));
         }
         var around = Padding[axis] + (axis == along ? spacing * Math.Max(0, Items.Count - 1) : 0);
-        return new Wish(sum.Least + around, sum.Preferred + around, sum.Flexible);
+        return new DesiredSize(sum.Least + around, sum.Preferred + around, sum.Flexible);
     }
 
     protected override void Place(int axis)
@@ -89,11 +89,11 @@ public abstract class LineLayout(int along) : LayoutGroup
     void PlaceInLine(int axis)
     {
         var size = Quad.Rect.Size[axis];
-        var wish = WishFor(axis)!.Value;
-        var left = size - wish.Preferred;
+        var desired = DesiredSizeFor(axis)!.Value;
+        var left = size - desired.Preferred;
         // Between what is needed and what is liked, all give way alike.
-        var share = left >= 0 || wish.Preferred <= wish.Least ? 1 : Math.Clamp((size - wish.Least) / (wish.Preferred - wish.Least), 0, 1);
-        var extra = left > 0 && wish.Flexible > 0 ? left / wish.Flexible : 0;
+        var share = left >= 0 || desired.Preferred <= desired.Least ? 1 : Math.Clamp((size - desired.Least) / (desired.Preferred - desired.Least), 0, 1);
+        var extra = left > 0 && desired.Flexible > 0 ? left / desired.Flexible : 0;
         var start = Padding.Before(axis) + (extra == 0 ? MathF.Max(left, 0) * Alignment.Share()[axis] : 0);
         foreach (var item in Items)
         {
@@ -126,17 +126,17 @@ public abstract class LineLayout(int along) : LayoutGroup
         item.SetLaidPlace(axis, start, scale);
     }
 
-    Wish RoomFor(Quadnode item, int axis)
+    DesiredSize RoomFor(Quadnode item, int axis)
     {
-        var room = IsControlled(item, axis) ? item.Wish(axis) ?? default : new Wish(item.Rect.Size[axis], item.Rect.Size[axis]);
+        var room = IsControlled(item, axis) ? item.DesiredSize(axis) ?? default : new DesiredSize(item.Rect.Size[axis], item.Rect.Size[axis]);
         if (Expands(axis))
             room = room with { Flexible = MathF.Max(room.Flexible, 1) };
         var scale = ScaleOf(item, axis);
-        return new Wish(room.Least * scale, MathF.Max(room.Least, room.Preferred) * scale, room.Flexible);
+        return new DesiredSize(room.Least * scale, MathF.Max(room.Least, room.Preferred) * scale, room.Flexible);
     }
 
     bool IsControlled(Quadnode item, int axis) =>
-        (axis == 0 ? controlsWidth : controlsHeight) && (Expands(axis) || item.Wish(axis) is not null);
+        (axis == 0 ? controlsWidth : controlsHeight) && (Expands(axis) || item.DesiredSize(axis) is not null);
 
     bool Expands(int axis) => axis == 0 ? expandsWidth : expandsHeight;
 

@@ -30,8 +30,8 @@ public sealed class SizeFitter : Layout
     void FitTo(int axis)
     {
         var fit = axis == 0 ? width : height;
-        if (fit != Fit.None && Quad.Wish(axis) is { } wish)
-            SetSize(axis, fit == Fit.Least ? wish.Least : wish.Preferred);
+        if (fit != Fit.None && Quad.DesiredSize(axis) is { } desired)
+            SetSize(axis, fit == Fit.Least ? desired.Least : desired.Preferred);
     }
 }
 

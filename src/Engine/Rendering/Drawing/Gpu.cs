@@ -158,7 +158,7 @@ static class Gpu
     /// <summary>Draws over a part of the display, given in pixels from its upper left corner.</summary>
     public static void DrawPicture(Material material, int pass, SKRectI part)
     {
-        using var cut = Cut(part);
+        using var cut = Scissor(part);
         DrawPicture(material, pass);
     }
 
@@ -166,14 +166,14 @@ static class Gpu
     /// Until the result is disposed, all happens only within a part of the display or of a picture as large, given in pixels from
     /// the upper left corner.
     /// </summary>
-    public static Cutting Cut(SKRectI part)
+    public static ScissorScope Scissor(SKRectI part)
     {
         gl.Enable(EnableCap.ScissorTest);
         gl.Scissor(part.Left, Display.Current!.Height - part.Bottom, (uint)part.Width, (uint)part.Height);
         return default;
     }
 
-    public readonly struct Cutting : IDisposable
+    public readonly struct ScissorScope : IDisposable
     {
         public void Dispose() => gl.Disable(EnableCap.ScissorTest);
     }

@@ -120,17 +120,17 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
                 Places[i] = shape[i].Position;
             return;
         }
-        var grips = mesh.Skin!.Grips;
+        var weights = mesh.Skin!.Weights;
         for (var i = start; i < end; i++)
         {
-            ref readonly var grip = ref grips[i];
-            var matrix = bones[grip.A];
-            if (grip.Shares.X < 1)
+            ref readonly var weight = ref weights[i];
+            var matrix = bones[weight.A];
+            if (weight.Shares.X < 1)
             {
-                matrix *= grip.Shares.X;
-                matrix += bones[grip.B] * grip.Shares.Y;
-                if (grip.Shares.Z > 0)
-                    matrix += bones[grip.C] * grip.Shares.Z + bones[grip.D] * grip.Shares.W;
+                matrix *= weight.Shares.X;
+                matrix += bones[weight.B] * weight.Shares.Y;
+                if (weight.Shares.Z > 0)
+                    matrix += bones[weight.C] * weight.Shares.Z + bones[weight.D] * weight.Shares.W;
             }
             ref readonly var point = ref shape[i];
             var place = Places[i] = Vector3.Transform(point.Position, matrix);

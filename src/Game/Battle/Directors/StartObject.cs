@@ -67,7 +67,7 @@ public sealed class StartObject : Component, IUpdate, IPrefabInstance
             weapon.Alive()?.Transform.LocalScale = Vector3.One;
     }
 
-    IMortal? Find(Tag tag, Scenode? camera, Scenode? transition, ICharacterLocator? locator) => tag switch
+    IDestroyable? Find(Tag tag, Scenode? camera, Scenode? transition, ICharacterLocator? locator) => tag switch
     {
         Tag.CharacterScenode => locator?.TRoot.Node.Parent,
         Tag.Rule => transition?.Get<RuleTransitionImage>(),

@@ -45,6 +45,6 @@ public sealed class NumberText : PopUp
             left += tag.Width;
         }
         digits.Quad.AnchoredPosition = new(0, -rowHeight / 2);
-        Size = new(MathF.Max(digits.WishFor(0)!.Value.Preferred + Margin, rowWidth), height + rowHeight + Margin / 2);
+        Size = new(MathF.Max(digits.DesiredSizeFor(0)!.Value.Preferred + Margin, rowWidth), height + rowHeight + Margin / 2);
     }
 }

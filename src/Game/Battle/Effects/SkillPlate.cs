@@ -16,7 +16,7 @@ public sealed class SkillPlate : Component
         ground.Tint = ColorOf(element);
         gem.Style = NameOf(element);
         label.Value = title;
-        quad.Width = MathF.Max(label.WishFor(0)!.Value.Preferred + quad.Height * 2.6f, quad.Height * 5);
+        quad.Width = MathF.Max(label.DesiredSizeFor(0)!.Value.Preferred + quad.Height * 2.6f, quad.Height * 5);
     }
 
     static string NameOf(eElementType element) =>

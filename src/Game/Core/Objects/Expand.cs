@@ -56,10 +56,10 @@ public static partial class Expand
         scene is { IsLoaded: true } && scene.Name == type.ToString();
 
     /// <summary>A service that is made when it is first needed.</summary>
-    public static T? Instancing<T>(T? instance, Func<T?>? factory = null) where T : class, IMortal =>
+    public static T? Instancing<T>(T? instance, Func<T?>? factory = null) where T : class, IDestroyable =>
         instance.Alive() ?? Find<T>() ?? factory?.Invoke();
 
-    public static T? InstancingFromPrefab<T>(T? instance, string? resourcePath) where T : class, IMortal =>
+    public static T? InstancingFromPrefab<T>(T? instance, string? resourcePath) where T : class, IDestroyable =>
         Instancing(instance, () => string.IsNullOrEmpty(resourcePath)
             ? null
             : ResourceLoader.Load<Scenode>(resourcePath)?.Instantiate().Get<T>());

@@ -16,17 +16,8 @@ public static class PlayerLoopHelper
 
     static void Run(List<Action> list)
     {
+        // The next frame must come whatever happens here: the requests to the server depend on it.
         foreach (var action in list)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception error)
-            {
-                // The next frame must come whatever happens here: the requests to the server depend on it.
-                Log.Error(error);
-            }
-        }
+            Guard.Run(action);
     }
 }

@@ -10,18 +10,9 @@ public static class PerLogin
 
     internal static void End()
     {
+        // Every fatal error ends at the title; nothing may keep the player from it.
         foreach (var end in ends.Value.ToList())
-        {
-            try
-            {
-                end();
-            }
-            catch (Exception error)
-            {
-                // Every fatal error ends at the title; nothing may keep the player from it.
-                Log.Error(error);
-            }
-        }
+            Guard.Run(end);
     }
 }
 

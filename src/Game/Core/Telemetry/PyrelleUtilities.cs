@@ -8,7 +8,7 @@ namespace Nerith.General;
 /// </summary>
 public static partial class PyrelleUtilities
 {
-    static readonly PerGame<Reports.Receiver?> analytics = new(static () => null);
+    static readonly PerGame<Telemetry.Receiver?> analytics = new(static () => null);
 
     public static string ViewerId { get; set; } = "";
 
@@ -27,7 +27,7 @@ public static partial class PyrelleUtilities
     }
 
     /// <summary>Until this has found the service, events are neither made nor sent.</summary>
-    public static void Initialize() => analytics.Value ??= Reports.Analytics;
+    public static void Initialize() => analytics.Value ??= Telemetry.Analytics;
 
     public static void Login() => Post("login");
 

@@ -21,7 +21,7 @@ public static class ZephrinMeasurement
     {
         try
         {
-            Reports.Attribution?.Invoke(name, [.. values.Select(static value => KeyValuePair.Create(value.Key, (object)value.Value))]);
+            Telemetry.Attribution?.Invoke(name, [.. values.Select(static value => KeyValuePair.Create(value.Key, (object)value.Value))]);
         }
         catch (Exception error)
         {

@@ -19,21 +19,21 @@ public static class DebugLog
     }
 
     /// <param name="context">What the entry is about.</param>
-    public static void Log(LogMode mode, object? message, IMortal? context = null)
+    public static void Log(LogMode mode, object? message, IDestroyable? context = null)
     {
         if (IsValidMode(mode))
             Engine.Log.Info(Entry(message, context));
     }
 
-    public static void LogWarning(LogMode mode, object? message, IMortal? context = null)
+    public static void LogWarning(LogMode mode, object? message, IDestroyable? context = null)
     {
         if (IsValidMode(mode))
             Engine.Log.Warn(Entry(message, context));
     }
 
-    public static void LogError(LogMode mode, object? message, IMortal? context = null) => Engine.Log.Warn(Entry(message, context));
+    public static void LogError(LogMode mode, object? message, IDestroyable? context = null) => Engine.Log.Warn(Entry(message, context));
 
-    public static void LogException(LogMode mode, Exception exception, IMortal? context = null)
+    public static void LogException(LogMode mode, Exception exception, IDestroyable? context = null)
     {
         if (IsValidMode(mode))
             Engine.Log.Error(exception, context);
@@ -41,7 +41,7 @@ public static class DebugLog
 
     public static void LogFormat(LogMode mode, string format, params object?[] args) => Log(mode, Format(format, args));
 
-    public static void LogFormat(LogMode mode, IMortal? context, string format, params object?[] args) =>
+    public static void LogFormat(LogMode mode, IDestroyable? context, string format, params object?[] args) =>
         Log(mode, Format(format, args), context);
 
     public static void LogWarningFormat(LogMode mode, string format, params object?[] args) => LogWarning(mode, Format(format, args));
@@ -50,5 +50,5 @@ public static class DebugLog
 
     static string Format(string format, object?[] args) => string.Format(CultureInfo.InvariantCulture, format, args);
 
-    static string Entry(object? message, IMortal? context) => context is null ? $"{message}" : $"{message} ({context})";
+    static string Entry(object? message, IDestroyable? context) => context is null ? $"{message}" : $"{message} ({context})";
 }

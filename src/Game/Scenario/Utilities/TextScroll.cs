@@ -16,7 +16,7 @@ public sealed class TextScroll : Component, IUpdate
 
     public void Update()
     {
-        var width = text.WishFor(0)?.Preferred ?? 0;
+        var width = text.DesiredSizeFor(0)?.Preferred ?? 0;
         var isScrolling = width > ((Quadnode)Transform).Rect.Width;
         repeat ??= text.Node.Instantiate(Node).Get<Text>()!;
         repeat.Node.ActiveSelf = isScrolling;

@@ -20,15 +20,5 @@ public readonly record struct SpecifySoundID(eSoundIDs SoundID) : IParsable<Spec
     }
 
     /// <summary>A sound that fails is logged; the press goes on.</summary>
-    public void Play()
-    {
-        try
-        {
-            SoundUtility.PlaySE(SoundID);
-        }
-        catch (Exception error)
-        {
-            Log.Error(error);
-        }
-    }
+    public void Play() => Guard.Run(static sound => SoundUtility.PlaySE(sound), SoundID);
 }

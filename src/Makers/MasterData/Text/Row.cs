@@ -25,7 +25,9 @@ sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int po
             catch (Exception error)
             {
                 values.Remove(column);
-                throw error is FormatException ? Fault($"{column}: {error.Message}", column) : error;
+                if (error is FormatException)
+                    throw Fault($"{column}: {error.Message}", column);
+                throw;
             }
         }
     }

@@ -6,7 +6,7 @@ namespace Nerith.Rules;
 /// <summary>
 /// Fills a deck from all that a player owns. Row by row, every slot gets the best that is left, so the first row is the strongest.
 /// </summary>
-public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Wish wish)
+public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options options)
 {
     public const int None = -1;
 
@@ -20,30 +20,30 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Wish wish)
     /// What to make the most of. The event counts first, for main characters and cards; then the element, for main characters and
     /// ability cards. Slots of a kind that is not to be changed come out empty.
     /// </summary>
-    public sealed record Wish(
+    public sealed record Options(
         Param Param = Param.TotalPower, int Element = None, int EventId = None,
         bool IsCardChange = true, bool IsWeaponChange = true, bool IsSubCharacterChange = true);
 
     sealed record Candidate(int Id, int Value, int EventRate = 0, int Element = 0, eWeaponType WeaponType = default);
 
-    bool IsEvent => wish.EventId >= 0;
+    bool IsEvent => options.EventId >= 0;
 
-    bool IsElement => wish.Element >= 0;
+    bool IsElement => options.Element >= 0;
 
     /// <summary>New rows for the places of these. With too few characters, the last rows have none.</summary>
     public List<Deck> Form(IEnumerable<Deck> deck)
     {
         List<Deck> rows = [.. deck.Select(static row => new Deck { Id = row.Id, DeckNo = row.DeckNo, Idx = row.Idx })];
         var characters = Deal(Ranked(CreateCharacterList(), IsEvent, IsElement), rows, static _ => [DeckSlot.Main]);
-        if (wish.IsCardChange)
+        if (options.IsCardChange)
         {
             var cards = Deal(Ranked(CreateCardList(), IsEvent, IsElement), rows, static _ => DeckSlot.Cards.Take(DeckSlot.AbilityCards));
             Deal(Ranked(cards, IsEvent), rows,
                 static rarity => DeckSlot.Cards.Skip(DeckSlot.AbilityCards).Take(DeckSlot.OpenStatusCards(rarity)));
         }
-        if (wish.IsWeaponChange)
+        if (options.IsWeaponChange)
             SelectWeapon(rows);
-        if (wish.IsSubCharacterChange)
+        if (options.IsSubCharacterChange)
             Deal(Ranked(characters), rows, static rarity => DeckSlot.Subs.Take(DeckSlot.OpenSubs(rarity)));
         return rows;
     }
@@ -52,13 +52,13 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Wish wish)
         from record in owned.Characters
         let row = owned.Master.Find<MCharacter>(record.CharacterId) ?? new()
         select new Candidate(record.CharacterId, ValueOf(owned.Character(record.CharacterId).Block, record.Level),
-            row.SpecialEventId == wish.EventId ? row.SpecialRate : 0, ElementOf(row.SkillId));
+            row.SpecialEventId == options.EventId ? row.SpecialRate : 0, ElementOf(row.SkillId));
 
     IEnumerable<Candidate> CreateCardList() =>
         from record in owned.Cards
         let row = owned.Master.Find<MCard>(record.CardId) ?? new()
         select new Candidate(record.CardId, ValueOf(owned.Card(record.CardId).Block, record.Level),
-            row.SpecialEventId == wish.EventId ? row.SpecialRate : 0, ElementOf(row.AbilityId));
+            row.SpecialEventId == options.EventId ? row.SpecialRate : 0, ElementOf(row.AbilityId));
 
     IEnumerable<Candidate> CreateWeaponList() =>
         owned.Weapons.Select(record => new Candidate(record.Id, ValueOf(record), WeaponType: owned.WeaponTypeOf(record)));
@@ -72,7 +72,7 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Wish wish)
 
     Queue<Candidate> Ranked(IEnumerable<Candidate> candidates, bool byEvent = false, bool byElement = false) => new(candidates
         .OrderByDescending(candidate => byEvent ? candidate.EventRate : 0)
-        .ThenByDescending(candidate => byElement && candidate.Element == wish.Element)
+        .ThenByDescending(candidate => byElement && candidate.Element == options.Element)
         .ThenByDescending(static candidate => candidate.Value)
         .ThenBy(static candidate => candidate.Id));
 
@@ -88,16 +88,16 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Wish wish)
 
     int ElementOf(int skillId) => owned.Master.Find<MSkill>(skillId)?.Attribute ?? 0;
 
-    int ValueOf(UnitStatus block, int level) => wish.Param == Param.Level ? level : (int)block.GetParam(StatusType);
+    int ValueOf(UnitStatus block, int level) => options.Param == Param.Level ? level : (int)block.GetParam(StatusType);
 
     /// <summary>All three options count, also those that are not open yet.</summary>
     int ValueOf(TUserWeaponInventory weapon)
     {
         var statuses = OwnedWeapon.StatusesOf(owned.Master, weapon, isSealed: false);
-        return wish.Param switch { Param.Level => weapon.Level, Param.TotalPower => statuses[0].Value, _ => statuses.Points(StatusType) };
+        return options.Param switch { Param.Level => weapon.Level, Param.TotalPower => statuses[0].Value, _ => statuses.Points(StatusType) };
     }
 
-    eStatusType StatusType => wish.Param switch
+    eStatusType StatusType => options.Param switch
     {
         Param.Atk => eStatusType.PATK,
         Param.Def => eStatusType.PDEF,

@@ -69,7 +69,7 @@ static class HudScenes
     public static async Task PortrayHud(this Player player, string name, double after = 0.6)
     {
         await player.Wait(after);
-        await player.WaitFor(static () => !Outstanding.Any, "the pictures");
+        await player.WaitFor(static () => !PendingWork.Any, "the pictures");
         (await player.Picture($"battle/hud-{name}")).Dispose();
         foreach (var fault in Legibility.FaultsOf(Hud.Node))
             Log.Error($"{name}: {fault}");

@@ -176,7 +176,7 @@ public sealed class UnitDisplayTests
         await player.Tap("skill1");
         await player.Wait(4);
         Fighting.Context.BattleCamera.Stop();
-        await player.WaitFor(static () => !Outstanding.Any, "the last pictures");
+        await player.WaitFor(static () => !PendingWork.Any, "the last pictures");
         await player.Wait(1);
 
         var version = InterfaceLayer.Version;

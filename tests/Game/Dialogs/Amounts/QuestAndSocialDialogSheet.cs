@@ -49,7 +49,7 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
         rewards.Add(eRewardTypes.Money, 1, 500);
         MainCanvas.AddGetLoginBonusAllCompleteView(rewards);
         await player.Read("★3確定チケット");
-        await player.WaitFor(static () => !Engine.Outstanding.Any, "the icon");
+        await player.WaitFor(static () => !Engine.PendingWork.Any, "the icon");
         await player.Wait(1.2);
         await player.Picture("dialogs/login-bonus-complete");
     }

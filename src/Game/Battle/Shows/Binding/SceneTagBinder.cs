@@ -91,7 +91,7 @@ public sealed class SceneTagBinder : Component
     }
 
     /// <summary>The part that a thing plays; what lies within the authored object is found there.</summary>
-    public VirtualScenode Get(IMortal? thing, Scenode? root) => SkillSystemUtility.GetScenode(thing) is not { } node ? None
+    public VirtualScenode Get(IDestroyable? thing, Scenode? root) => SkillSystemUtility.GetScenode(thing) is not { } node ? None
         : Tags.Find(row => row.Node == node).Tag is not None and var tag ? tag
         : root is not null && root.Tree().Contains(node) ? Prefab
         : None;

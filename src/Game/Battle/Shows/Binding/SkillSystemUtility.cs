@@ -3,22 +3,22 @@ namespace Nerith.Battle;
 /// <summary>Leads from whatever a timeline is bound to, a node or a component, to the thing that is wanted.</summary>
 public static class SkillSystemUtility
 {
-    public static Scenode? GetScenode(IMortal? thing) => thing.Alive() switch
+    public static Scenode? GetScenode(IDestroyable? thing) => thing.Alive() switch
     {
         Component component => component.Node,
         Scenode node => node,
         _ => null
     };
 
-    public static Transform? GetTransform(IMortal? thing) => GetScenode(thing)?.Transform;
+    public static Transform? GetTransform(IDestroyable? thing) => GetScenode(thing)?.Transform;
 
     /// <summary>The thing's node, or that node's component of a type.</summary>
-    public static IMortal? GetPart(IMortal? thing, Type type) => GetScenode(thing) is not { } node ? null
+    public static IDestroyable? GetPart(IDestroyable? thing, Type type) => GetScenode(thing) is not { } node ? null
         : type == typeof(Scenode) ? node
         : node.Components.FirstOrDefault(type.IsInstanceOfType);
 
     /// <summary>The node at a path below a thing; with an empty path, its own.</summary>
-    public static Scenode? Find(IMortal? thing, string path) => path == "" ? GetScenode(thing) : GetScenode(thing)?.Find(path);
+    public static Scenode? Find(IDestroyable? thing, string path) => path == "" ? GetScenode(thing) : GetScenode(thing)?.Find(path);
 }
 
 public static class HierarchyUtil

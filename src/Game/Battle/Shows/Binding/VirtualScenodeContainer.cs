@@ -9,7 +9,7 @@ public sealed class VirtualScenodeContainer(Action<IVirtualScenodeContainer>? in
 
     public T? Get<T>(VirtualScenode tag) where T : class => Get(tag, typeof(T)) as T;
 
-    public IMortal? Get(VirtualScenode tag, Type type) => SkillSystemUtility.GetPart(map.GetValueOrDefault(tag), type);
+    public IDestroyable? Get(VirtualScenode tag, Type type) => SkillSystemUtility.GetPart(map.GetValueOrDefault(tag), type);
 
     public void Set(VirtualScenode tag, Scenode? node) => map[tag] = node;
 
@@ -29,7 +29,7 @@ public interface IVirtualScenodeContainer
     T? Get<T>(VirtualScenode tag) where T : class;
 
     /// <summary>The object of a part, or its component of a type; none when nothing living plays it.</summary>
-    IMortal? Get(VirtualScenode tag, Type type);
+    IDestroyable? Get(VirtualScenode tag, Type type);
 
     void Set(VirtualScenode tag, Scenode? node);
 

@@ -13,12 +13,12 @@ public static partial class EditorWrap
     public static void LabelField(Rect rect, string? label, EditorOptionsWrap? options = null) { }
     public static void LabelField(Rect rect, string? label1, string? label2, EditorOptionsWrap? options = null) { }
 
-    public static IMortal? ObjectField(IMortal? obj, Type objType, bool allowSceneObjects, EditorOptionsWrap? options = null) => obj;
-    public static IMortal? ObjectField(string? label, IMortal? obj, Type objType, bool allowSceneObjects,
+    public static IDestroyable? ObjectField(IDestroyable? obj, Type objType, bool allowSceneObjects, EditorOptionsWrap? options = null) => obj;
+    public static IDestroyable? ObjectField(string? label, IDestroyable? obj, Type objType, bool allowSceneObjects,
         EditorOptionsWrap? options = null) => obj;
-    public static IMortal? ObjectField(Rect rect, IMortal? obj, Type objType, bool allowSceneObjects,
+    public static IDestroyable? ObjectField(Rect rect, IDestroyable? obj, Type objType, bool allowSceneObjects,
         EditorOptionsWrap? options = null) => obj;
-    public static IMortal? ObjectField(Rect rect, string? label, IMortal? obj, Type objType, bool allowSceneObjects,
+    public static IDestroyable? ObjectField(Rect rect, string? label, IDestroyable? obj, Type objType, bool allowSceneObjects,
         EditorOptionsWrap? options = null) => obj;
 
     public static int IntField(int value, EditorOptionsWrap? options = null) => value;

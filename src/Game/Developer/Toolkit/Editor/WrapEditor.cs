@@ -1,9 +1,9 @@
 namespace Nerith;
 
 /// <summary>An inspector of the authoring tool, for those that are compiled into the game. It shows nothing.</summary>
-public class WrapEditor(IMortal? target = null)
+public class WrapEditor(IDestroyable? target = null)
 {
-    public IMortal? target { get; set; } = target;
+    public IDestroyable? target { get; set; } = target;
 
     public virtual object? CreateInspectorGUI() => null;
     public virtual void DrawPreview(Rect previewArea) { }

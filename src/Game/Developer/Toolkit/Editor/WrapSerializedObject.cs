@@ -3,9 +3,9 @@ using System.Reflection;
 namespace Nerith;
 
 /// <summary>Reads the fields of an object by their names, also those that nobody else sees.</summary>
-public sealed class WrapSerializedObject(IMortal? obj)
+public sealed class WrapSerializedObject(IDestroyable? obj)
 {
-    public IMortal? targetObject { get; } = obj;
+    public IDestroyable? targetObject { get; } = obj;
 
     /// <summary>Never null: a field that does not exist has no value.</summary>
     public WrapSerializedProperty FindProperty(string propertyPath)

@@ -16,7 +16,7 @@ public sealed class WrapSerializedProperty(FieldInfo? info, object? value)
     public float floatValue { get => Get<float>(0); set => Set(value); }
     public double doubleValue { get => Get<double>(0); set => Set(value); }
     public string stringValue { get => Get<string>(""); set => Set(value); }
-    public IMortal? objectReferenceValue { get => Get<IMortal?>(null); set => Set(value); }
+    public IDestroyable? objectReferenceValue { get => Get<IDestroyable?>(null); set => Set(value); }
     public Color colorValue { get => Get<Color>(Color.Black); set => Set(value); }
     public Vector2 vector2Value { get => Get<Vector2>(default); set => Set(value); }
     public Vector3 vector3Value { get => Get<Vector3>(default); set => Set(value); }

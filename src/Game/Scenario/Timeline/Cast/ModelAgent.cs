@@ -104,7 +104,7 @@ public sealed partial class ModelAgent : Component
 
     static IEnumerable<T> ClipsOf<T>(Track group) => group.Tracks.SelectMany(static track => track.Clips).OfType<T>();
 
-    static (string Track, IMortal? Target)[] Bindings(Scenode model, Animator? animator, ScenarioPcProperties? points) =>
+    static (string Track, IDestroyable? Target)[] Bindings(Scenode model, Animator? animator, ScenarioPcProperties? points) =>
     [
         (ScenarioDefine.ActivationTrack, model),
         (TransformTweenTrack, model.Transform),

@@ -20,7 +20,7 @@ public abstract class BaseTrack<TClip> : Track<TClip, Text> where TClip : BaseCl
     }
 
     /// <summary>Finds or adds the track of a kind, and binds it.</summary>
-    public static T GetTrack<T>(Director director, IMortal bound) where T : BaseTrack<TClip>, new()
+    public static T GetTrack<T>(Director director, IDestroyable bound) where T : BaseTrack<TClip>, new()
     {
         var track = FetchTrack<T>(director.Asset) ?? director.Asset!.Add(new T());
         track.Name = track.TrackUniqueName;

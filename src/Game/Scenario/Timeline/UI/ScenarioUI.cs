@@ -35,7 +35,7 @@ public sealed class ScenarioUI : Component
         Bind(ScenarioDefine.SubtitleTrack, LineEscapementer.Node);
         Bind(ScenarioDefine.InformationTrack, informationText.Text);
 
-        void Bind(string track, IMortal text) => ScenarioUtility.getTrackGroupByName(timeline, track)?.Bound ??= text;
+        void Bind(string track, IDestroyable text) => ScenarioUtility.getTrackGroupByName(timeline, track)?.Bound ??= text;
     }
 
     public void ShowMode(bool isAuto, bool isFast)

@@ -55,7 +55,7 @@ public abstract class SwitchSetting
 }
 
 /// <summary>A switcher with a list of looks for its target, which is on its own node unless the template names another.</summary>
-public abstract class UISwitcher<TTarget, TSetting> : UISwitcher where TTarget : class, IMortal where TSetting : SwitchSetting
+public abstract class UISwitcher<TTarget, TSetting> : UISwitcher where TTarget : class, IDestroyable where TSetting : SwitchSetting
 {
     [Authored] TTarget? target = null;
 

@@ -14,10 +14,10 @@ public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.
     int deckNum;
 
     /// <summary>Forms a deck and sends it. When the server has taken it, all overlays close.</summary>
-    public static void ExecuteAutoFormation(int deckNum, AutoFormation.Wish wish)
+    public static void ExecuteAutoFormation(int deckNum, AutoFormation.Options options)
     {
         var user = LocalUser.Instance;
-        var rows = new AutoFormation(user.Units, wish).Form(user.GetDeckCharactersByNumber(deckNum));
+        var rows = new AutoFormation(user.Units, options).Form(user.GetDeckCharactersByNumber(deckNum));
         API.DeckSet(rows, user.Units.Power(rows)).Subscribe(request =>
         {
             user.UpdateDeckSet(request.Response.DeckSet);
@@ -42,5 +42,5 @@ public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.
                 .Where(static isYes => isYes).Subscribe(_ => Execute()).AddTo(this);
     }
 
-    void Execute() => ExecuteAutoFormation(deckNum, view.GetWish());
+    void Execute() => ExecuteAutoFormation(deckNum, view.GetOptions());
 }

@@ -36,6 +36,6 @@ public sealed class AutoFormationView : UIView
 
     public bool IsTarget(TargetType type) => targetToggles[(int)type].IsOn;
 
-    public AutoFormation.Wish GetWish() => new(GetTopPriorityParam(), GetTopPriorityElement(), GetEventId(),
+    public AutoFormation.Options GetOptions() => new(GetTopPriorityParam(), GetTopPriorityElement(), GetEventId(),
         IsTarget(TargetType.Card), IsTarget(TargetType.Weapon), IsTarget(TargetType.SubCharacter));
 }

@@ -16,7 +16,7 @@ public sealed class SimpleAutoFormationPresenter : UIPresenter<AutoFormationPres
             Run(EmphasisDecideButton());
     }
 
-    void Decide() => AutoFormationPresenter.ExecuteAutoFormation(context.DeckNum, new AutoFormation.Wish());
+    void Decide() => AutoFormationPresenter.ExecuteAutoFormation(context.DeckNum, new AutoFormation.Options());
 
     void OpenDetailSettings() => MainCanvas.AddAutoFormationView(context);
 

@@ -1,23 +1,23 @@
 namespace Nerith.Engine;
 
 /// <summary>A line of sight in the space of an interface element.</summary>
-readonly record struct Sight(Vector3 From, Vector3 Along)
+readonly record struct LocalRay(Vector3 Origin, Vector3 Direction)
 {
     /// <summary>The same line in the space of an element below.</summary>
-    public Sight Into(Transform child)
+    public LocalRay Into(Transform child)
     {
         var scale = child.LocalScale;
         // An element that is flat along its own depth still has a front.
         if (scale.Z == 0)
             scale.Z = 1;
-        var (from, along) = (From - child.LocalPosition, Along);
+        var (origin, direction) = (Origin - child.LocalPosition, Direction);
         if (!child.LocalRotation.IsIdentity)
         {
             var back = Quaternion.Conjugate(child.LocalRotation);
-            from = Vector3.Transform(from, back);
-            along = Vector3.Transform(along, back);
+            origin = Vector3.Transform(origin, back);
+            direction = Vector3.Transform(direction, back);
         }
-        return new Sight(from / scale, along / scale);
+        return new LocalRay(origin / scale, direction / scale);
     }
 
     /// <summary>Where the line meets the element's plane; none when it runs beside it, or the element has no extent.</summary>
@@ -25,7 +25,7 @@ readonly record struct Sight(Vector3 From, Vector3 Along)
     {
         get
         {
-            var point = From - Along * (From.Z / Along.Z);
+            var point = Origin - Direction * (Origin.Z / Direction.Z);
             return float.IsFinite(point.X) && float.IsFinite(point.Y) ? new Vector2(point.X, point.Y) : null;
         }
     }

@@ -7,7 +7,7 @@ namespace Nerith.Server;
 /// Lets every call take effect once. A device whose answer got lost asks again and is told the same; whoever sends an older
 /// call once more is refused.
 /// </summary>
-sealed class Receipts(Database database)
+sealed class Idempotency(Database database)
 {
     /// <summary>How long a dialog may wait for its "retry". After that the player finds the outcome with her next login.</summary>
     const int KeptSeconds = 24 * 3600;

@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 /// Counts the loads and transfers that go on beside the game. Whoever steps frames faster than real time gives them
 /// time to end, and none of them outlives the game that began it.
 /// </summary>
-public static class Outstanding
+public static class PendingWork
 {
     /// <summary>Transfers end at once when they are told to; reading a file cannot be broken off.</summary>
     static readonly TimeSpan longestEnd = TimeSpan.FromSeconds(10);

@@ -3,7 +3,7 @@ namespace Nerith.Engine;
 /// <summary>
 /// Services that learn what players do. None is attached by itself: whoever reports looks first whether there is one.
 /// </summary>
-public static class Reports
+public static class Telemetry
 {
     public delegate void Receiver(string name, IReadOnlyList<KeyValuePair<string, object>> values);
 
