@@ -36,25 +36,26 @@ sealed class CpuPainting : IDisposable
         if (area == Area)
             return;
         Dispose();
-        pixels = Blank(area);
+        pixels = PictureMemory.Take(area.Width, area.Height);
         Area = area;
     }
 
     /// <summary>Paints some places anew. The last painting must have been finished.</summary>
     /// <param name="draw">Draws what touches a place. It is called before this returns; the pixels follow.</param>
     /// <param name="drawGround">Draws what lies below that and may stay as it is for a while.</param>
-    /// <param name="onGround">Begins with the ground, as it is drawn now or was drawn there before.</param>
+    /// <param name="isNewGround">Whether a place wants that drawn now; elsewhere it is what it was.</param>
+    /// <param name="isBeside">Nobody waits for it yet.</param>
     public void Start(IReadOnlyList<SKRect> places, Action<SKCanvas, SKRect> draw,
-        Action<SKCanvas, SKRect>? drawGround = null, bool onGround = false)
+        Action<SKCanvas, SKRect>? drawGround = null, Predicate<SKRect>? isNewGround = null, bool isBeside = false)
     {
-        isOnGround = onGround;
-        if (drawGround is not null)
-            ground ??= Blank(Area);
+        isOnGround = drawGround is not null;
+        if (isOnGround)
+            ground ??= PictureMemory.Take(Area.Width, Area.Height);
         try
         {
             foreach (var place in places)
             {
-                var part = new Part(drawGround is null ? null : Record(drawGround, place), Record(draw, place),
+                var part = new Part(isNewGround?.Invoke(place) == true ? Record(drawGround!, place) : null, Record(draw, place),
                     SKRectI.Ceiling(place, outwards: true));
                 for (var top = part.Place.Top; top < part.Place.Bottom; top += Band)
                     tiles.Add(new(parts.Count, top));
@@ -67,7 +68,7 @@ sealed class CpuPainting : IDisposable
             Clear();
             throw;
         }
-        painting.Start(tiles.Count);
+        painting.Start(tiles.Count, isBeside);
     }
 
     /// <summary>Returns when all is painted that was started.</summary>
@@ -111,8 +112,6 @@ sealed class CpuPainting : IDisposable
         parts.Clear();
         tiles.Clear();
     }
-
-    static SKBitmap Blank(SKRectI area) => new(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
 
     SKPicture Record(Action<SKCanvas, SKRect> draw, SKRect place)
     {

@@ -10,17 +10,11 @@ sealed class Damage(SKRect whole)
 
     public IReadOnlyList<SKRect> Parts => parts;
 
-    /// <summary>The smallest rectangle around all of them.</summary>
-    public SKRect Bounds
-    {
-        get
-        {
-            var bounds = parts.Count > 0 ? parts[0] : SKRect.Empty;
-            foreach (var part in parts)
-                bounds.Union(part);
-            return bounds;
-        }
-    }
+    /// <summary>Pixels in all of them.</summary>
+    public float Size => parts.Sum(SizeOf);
+
+    /// <summary>Whether a place lies within one of them.</summary>
+    public bool Contains(SKRect place) => parts.Exists(part => part.Contains(place));
 
     public void Add(SKRect part)
     {
@@ -51,7 +45,7 @@ sealed class Damage(SKRect whole)
         for (var i = 0; i < parts.Count; i++)
             for (var j = i + 1; j < parts.Count; j++)
             {
-                var waste = Size(SKRect.Union(parts[i], parts[j])) - Size(parts[i]) - Size(parts[j]);
+                var waste = SizeOf(SKRect.Union(parts[i], parts[j])) - SizeOf(parts[i]) - SizeOf(parts[j]);
                 if (waste < least)
                 {
                     first = i;
@@ -65,5 +59,5 @@ sealed class Damage(SKRect whole)
         Add(joined);
     }
 
-    static float Size(SKRect part) => part.Width * part.Height;
+    static float SizeOf(SKRect part) => part.Width * part.Height;
 }

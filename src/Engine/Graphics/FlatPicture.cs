@@ -70,7 +70,7 @@ sealed class FlatPicture : IDisposable
     public SKImage Finish()
     {
         if (damage.Parts.Count > 0)
-            Start();
+            Start(isBeside: false);
         painting.Finish();
         return painting.ToImage();
     }
@@ -83,7 +83,7 @@ sealed class FlatPicture : IDisposable
         if (waiting.Count > 0)
             Display.Current!.Gl.Finish();
         foreach (var picture in waiting)
-            picture.Start();
+            picture.Start(isBeside: true);
         waiting.Clear();
     }
 
@@ -124,10 +124,10 @@ sealed class FlatPicture : IDisposable
         damage.Add(needed);
     }
 
-    void Start()
+    void Start(bool isBeside)
     {
         painting.Finish();
-        painting.Start(damage.Parts, list.Draw);
+        painting.Start(damage.Parts, list.Draw, isBeside: isBeside);
         damage.Clear();
     }
 }

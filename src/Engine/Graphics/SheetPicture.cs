@@ -28,14 +28,15 @@ sealed class SheetPicture : IDisposable
     readonly RenderTexture texture = new(1, 1);
     readonly CpuPainting painting = new();
     readonly Action<SKRectI, IntPtr> upload;
+    readonly List<SKRect> formerGround = [];
     Damage damage = new(SKRect.Empty), painted = new(SKRect.Empty), covered = new(SKRect.Empty);
     (int Width, int Height, Display? Display) size;
     int version = -1, coveredVersion = -1;
 
-    /// <summary>
-    /// The lowest steps, over which others have been moving, and the part of the picture for which their pixels are known.
-    /// </summary>
-    (int Steps, SKRect Area, int Frame) ground;
+    /// <summary>The parts of the picture for which the pixels of the lowest steps are known, over which others have been moving.</summary>
+    Damage ground = new(SKRect.Empty);
+
+    int groundSteps, groundFrame;
 
     /// <summary>How many steps have stood still in how many paintings since the ground was made or looked at.</summary>
     (int Steps, int Paintings) steady = (int.MaxValue, 0);
@@ -85,9 +86,9 @@ sealed class SheetPicture : IDisposable
             damage = new Damage(SKRect.Create(width, height));
             painted = new Damage(SKRect.Create(width, height));
             covered = new Damage(SKRect.Create(width, height));
+            ground = new Damage(SKRect.Create(width, height));
             damage.Add(SKRect.Create(width, height));
             version = coveredVersion = -1;
-            ground.Area = SKRect.Empty;
         }
         if (version != InterfaceLayer.Version)
         {
@@ -99,12 +100,12 @@ sealed class SheetPicture : IDisposable
                     && ToPixels(sheet.Root, camera) is { } toPixels)
                     list.Add(sheet, toPixels);
             list.FindChanges(damage);
-            if (list.Unchanged < ground.Steps)
-                ground.Area = SKRect.Empty;
+            if (list.Unchanged < groundSteps)
+                ground.Clear();
         }
-        if (Time.Frame - ground.Frame is > GroundRest or < 0)
+        if (Time.Frame - groundFrame is > GroundRest or < 0)
         {
-            ground.Area = SKRect.Empty;
+            ground.Clear();
             painting.ForgetGround();
         }
         return damage.Parts.Count > 0;
@@ -136,33 +137,43 @@ sealed class SheetPicture : IDisposable
     /// </summary>
     void PaintOnGround()
     {
-        var (area, goesOn) = (damage.Bounds, Time.Frame - lastPaint <= LongestStep);
+        var goesOn = Time.Frame - lastPaint <= LongestStep;
         lastPaint = Time.Frame;
-        Action<SKCanvas, SKRect>? drawGround = null;
         steady = (Math.Min(steady.Steps, list.Unchanged), steady.Paintings + 1);
         if (steady.Paintings == GroundAge)
         {
-            if (steady.Steps > ground.Steps)
-                ground.Area = SKRect.Empty;
+            if (steady.Steps > groundSteps)
+                ground.Clear();
             steady = (int.MaxValue, 0);
         }
-        if (!ground.Area.Contains(area) && goesOn && list.Unchanged > 0 && area.Width * area.Height >= LeastGround)
+        formerGround.Clear();
+        formerGround.AddRange(ground.Parts);
+        if (goesOn && list.Unchanged > 0 && damage.Size >= LeastGround)
+            GrowGround();
+        if (damage.Parts.All(ground.Contains))
         {
-            if (!ground.Area.IsEmpty)
-                area.Union(ground.Area);
-            area.Inflate(GroundMargin, GroundMargin);
-            area.Intersect(SKRect.Create(size.Width, size.Height));
-            damage.Add(area);
-            ground = (list.Unchanged, area, 0);
-            drawGround = (canvas, within) => list.Draw(canvas, within, 0, ground.Steps);
-        }
-        if (ground.Area.Contains(area))
-        {
-            ground.Frame = Time.Frame;
-            painting.Start(damage.Parts, (canvas, within) => list.Draw(canvas, within, ground.Steps, list.Count), drawGround, onGround: true);
+            groundFrame = Time.Frame;
+            painting.Start(damage.Parts, (canvas, within) => list.Draw(canvas, within, groundSteps, list.Count),
+                (canvas, within) => list.Draw(canvas, within, 0, groundSteps),
+                place => !formerGround.Exists(known => known.Contains(place)));
         }
         else
             painting.Start(damage.Parts, list.Draw);
+    }
+
+    /// <summary>Has the ground of all that changes painted as well, where it isn't known yet.</summary>
+    void GrowGround()
+    {
+        if (ground.Parts.Count == 0)
+            groundSteps = list.Unchanged;
+        while (damage.Parts.FirstOrDefault(part => !ground.Contains(part)) is { IsEmpty: false } part)
+        {
+            ground.Add(SKRect.Inflate(part, GroundMargin, GroundMargin));
+            // It may have grown together with parts that were known.
+            foreach (var place in ground.Parts)
+                if (!formerGround.Contains(place))
+                    damage.Add(place);
+        }
     }
 
     void FinishPainting() => painting.Finish(upload);

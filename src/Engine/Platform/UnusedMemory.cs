@@ -46,6 +46,7 @@ public static class UnusedMemory
             ((delegate* unmanaged<int, int, int>)set)(option, value);
     }
 
-    static nint Native(string function) =>
+    /// <summary>A function of the C library; 0 where there is none.</summary>
+    internal static nint Native(string function) =>
         OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var found) ? found : 0;
 }

@@ -60,7 +60,12 @@ static class LookPainter
         if (look.Fill is null)
             canvas.ClipPath(path, SKClipOperation.Difference, antialias: true);
         canvas.Translate(0, shadow.Y);
-        canvas.DrawPath(path, paint);
+        // Of a round rectangle that doesn't come as a path, Skia blurs only the corners.
+        using var round = look.Outline.Round(area, -(look.Rim?.Width ?? 0));
+        if (round is not null)
+            canvas.DrawRoundRect(round, paint);
+        else
+            canvas.DrawPath(path, paint);
         canvas.Restore();
     }
 

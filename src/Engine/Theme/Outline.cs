@@ -28,7 +28,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         switch (Kind)
         {
             case OutlineKind.Round or OutlineKind.Pill:
-                AddRound(path, area, inset);
+                using (var round = Round(area, inset))
+                    path.AddRoundRect(round);
                 break;
             case OutlineKind.Facet or OutlineKind.Hexagon:
                 var corner = Kind == OutlineKind.Hexagon ? Corners.X * area.Width / 2 : Corners.X;
@@ -80,16 +81,19 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         return pen.GetFillPath(path)!;
     }
 
-    void AddRound(SKPathBuilder path, SKRect area, float inset)
+    /// <summary>The same as a rectangle with round corners; null for a form that is none.</summary>
+    public SKRoundRect? Round(SKRect area, float inset = 0)
     {
+        if (Kind is not (OutlineKind.Round or OutlineKind.Pill))
+            return null;
         var full = MathF.Min(area.Width, area.Height) / 2;
         var corners = Kind == OutlineKind.Pill ? new Vector4(full) : Vector4.Min(Corners, new Vector4(full));
         // A sharp corner stays sharp however far it is moved.
         SKPoint Radius(float corner) => corner == 0 ? default : new(MathF.Max(0, corner - inset), MathF.Max(0, corner - inset));
-        using var round = new SKRoundRect();
+        var round = new SKRoundRect();
         round.SetRectRadii(SKRect.Inflate(area, -inset, -inset),
             [Radius(corners.X), Radius(corners.Y), Radius(corners.Z), Radius(corners.W)]);
-        path.AddRoundRect(round);
+        return round;
     }
 
     static void AddPolygon(SKPathBuilder path, float corner, params ReadOnlySpan<SKPoint> points)

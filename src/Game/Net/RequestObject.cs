@@ -107,7 +107,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         queue!.Begin(this);
         state = State.Running;
         // Only the message's name: what is in it may be a password.
-        DebugLog.Log(LogMode.SystemLog, $"Start api url: {url} body:{body.Descriptor.Name}");
+        DebugLog.Log(LogMode.SystemLog, $"Start api url: {url} body:{body.GetType().Name}");
         _ = Live();
     }
 

@@ -138,6 +138,40 @@ public sealed class DrawingTests
     });
 
     [Fact]
+    public Task What_moves_in_several_places_leaves_no_trace() => Sheet.Draw(600, 400, root =>
+    {
+        const int Count = 30, Size = 40, Frames = 80;
+        var chance = new Random(5);
+        var boxes = Enumerable.Range(0, Count).Select(_ => Box(root, red, 0, 0, Size, Size)).ToList();
+        var places = new SKPointI[Count];
+        for (var i = 0; i < Count; i++)
+            Place(i);
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            // For a while the same few move, above and below others.
+            for (var mover = frame / 12; mover < Count; mover += 11)
+                Place(mover);
+            using var picture = Sheet.Show();
+            for (var y = 5; y < 400; y += 10)
+                for (var x = 5; x < 600; x += 10)
+                    Assert.Equal(Expected(x, y).ToSkia(), picture.GetPixel(x, y));
+        }
+
+        void Place(int box)
+        {
+            places[box] = new(chance.Next(56) * 10, chance.Next(36) * 10);
+            boxes[box].Color = new Color[] { red, green, blue }[chance.Next(3)];
+            boxes[box].Quad.AnchoredPosition = new(places[box].X + Size / 2, -places[box].Y - Size / 2);
+        }
+
+        Color Expected(int x, int y)
+        {
+            var top = Array.FindLastIndex(places, place => SKRectI.Create(place.X, place.Y, Size, Size).Contains(x, y));
+            return top < 0 ? Color.Black : boxes[top].Color;
+        }
+    });
+
+    [Fact]
     public Task A_mask_cuts_what_reaches_far_below_it() => Sheet.Draw(60, 200, root =>
     {
         var mask = Sheet.Add<Shape>(root, 0, 0, 60, 40);

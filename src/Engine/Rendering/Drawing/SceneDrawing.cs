@@ -26,7 +26,7 @@ static class SceneDrawing
             if (Camera.Active[i] is { IsOverlay: false, IsInterface: false } camera && (camera.Target is not null || !isCovered))
                 bases.Add(camera);
         var shown = bases.FindLast(static camera => camera.Target is null);
-        var isStill = shown is not null && RenderQuality.IsThrifty && WorldShade.IsUp && !Warmup.IsWanted;
+        var isStill = WorldShade.CoversWorld() && shown is not null && RenderQuality.IsThrifty && !Warmup.IsWanted;
         if (still is { } kept && (!isStill || kept.Camera != shown || (kept.Picture.Width, kept.Picture.Height) != (display.Width, display.Height)))
         {
             Gpu.Return(kept.Picture);
