@@ -11,7 +11,7 @@ static class Looks
     // Each line: the look, the shader's switches, then values that differ from the shader's own.
     static readonly Dictionary<string, string> table = new()
     {
-        ["cloth"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#D4C8E4 edge=0.58 soft=0.015 round=0.22 rim=0.22 outline=1.25",
+        ["cloth"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#D4C8E4 edge=0.58 soft=0.015 round=0.22 rim=0.22 receive=0.6 outline=1.25",
         ["skin"] = "_SKELLAN_FOG shade=#FFCBC4 edge=0.52 soft=0.02 round=0.25 rim=0 receive=0 outline=1.3 outlineColor=#A8605C",
         ["face"] = "_SKELLAN_FOG FACE shade=#FFCBC4 edge=0.4 soft=0.02 round=0.12 rim=0 receive=0 outline=1.4 outlineColor=#A8605C",
         ["hair"] = "_SKELLAN_FOG HAIR shine=0.35 shade=#B9A4CE edge=0.58 soft=0.02 round=0.2 rim=0.16 receive=0 outline=1.15",

@@ -54,7 +54,7 @@ sealed class Body
     public Vector3 Torso(float angle, float y, float lift = 0)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        var power = y > 0.80f ? 1 : 0.87f;
+        var power = y > 0.80f ? 1 : 0.95f;
         var depth = (cos > 0 ? Front[y] : Back[y]) + lift;
         // On the slope of the shoulders, away from the skin is upwards.
         var rise = lift * Easing.Step(0.76f, 0.785f, y) * Easing.Step(0.825f, 0.80f, y);

@@ -86,6 +86,9 @@ sealed class Figure
 
     static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>How much white is in a colour.</summary>
+    static float Palest(SKColor colour) => Math.Min(colour.Red, Math.Min(colour.Green, colour.Blue)) / 255f;
+
     /// <summary>Hair is shaded and outlined towards its own dark colour; a common grey would muddy it.</summary>
     Surface HairSurface()
     {
@@ -96,7 +99,7 @@ sealed class Figure
         {
             Values = new Dictionary<string, string>
             {
-                ["shine"] = "0",
+                ["gleam"] = Text(float.Lerp(Palest(hairLight), Palest(HairPaint.Gloss(hairLight)), 0.5f)),
                 ["shade"] = stain.Towards(new(0xF0, 0xE0, 0xFF), 0.34f).Hex(),
                 ["outlineColor"] = stain.Darker(0.72f).Hex(),
             },

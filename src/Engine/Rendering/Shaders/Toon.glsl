@@ -12,6 +12,7 @@ uniform float _Receive = 1;                         // how much of other things'
 uniform float _Stain = 0;                           // whether the vertex colour stains (1) or only leads into the shade (0)
 uniform float _Rim = 0.3;
 uniform float _Shine = 0;
+uniform float _Gleam = 0.8;                         // hair that is painted paler than this shines
 uniform vec4 _Glow = vec4(0, 0, 0, 1);              // light of its own
 uniform float _Outline = 1;                         // thousandths of the distance to the camera
 uniform vec4 _OutlineColor = vec4(0.36, 0.28, 0.40, 1); // stains the surface's colour
@@ -165,16 +166,17 @@ void main() {
     vec3 shade = surface.rgb * _Shade.rgb * ambient * mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
     vec3 bright = surface.rgb * _SunColor.rgb * mix(vec3(1), _Shade.rgb, _Round * (1 - smoothstep(_Edge, 0.98, light)));
     vec3 shine = vec3(0);
-#ifdef HAIR
-    float around = dot(normalize(vec3(n.x, n.y * 0.4, n.z)), toCamera);
-    shine += smoothstep(0.10, 0.03, abs(n.y - 0.42 - 0.05 * sin(uv.x * 90.0))) * smoothstep(0.55, 0.85, around) * _Shine * (0.35 + 0.65 * lit);
-#endif
 #ifdef METAL
     vec3 mirrored = reflect(-toCamera, n);
     float gleam = 0.22 * smoothstep(-0.1, 0.5, mirrored.y) - 0.5 * (1 - smoothstep(0.1, 0.45, abs(mirrored.y + 0.25)));
     shine += (surface.rgb * gleam + 0.45 * smoothstep(0.90, 0.97, dot(mirrored, _SunDirection.xyz))) * _Shine * (0.4 + 0.6 * lit);
 #endif
     float turned = 1 - max(dot(n, toCamera), 0);
+#ifdef HAIR
+    // The painted band of light shines where it faces the camera, and so glides over a head that turns.
+    float gloss = smoothstep(_Gleam, 1, min(surface.r, min(surface.g, surface.b)));
+    shine += surface.rgb * gloss * (1 - turned) * _Shine * (0.35 + 0.65 * lit);
+#endif
     shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
     vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #ifdef EMBERS

@@ -67,7 +67,7 @@ sealed partial class Face
 
     /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
     public Mesh Iris(int side, Expression face) => EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
-        new Vector2(0.063f * traits.EyeWidth, 0.075f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris, IrisDepth);
+        new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris, IrisDepth);
 
     void ScatterPoints()
     {

@@ -88,13 +88,13 @@ sealed class FacePaint
 
     static void PaintShadowOfHair(SKCanvas canvas, SKColor shade, Mesh strands)
     {
-        const float Drop = 0.036f;
+        const float Drop = 0.058f, Aside = 0.010f;
         using var shadow = new SKPathBuilder();
         foreach (var corners in strands.Indices.Select(index => strands.Vertices[index].Position).Chunk(3))
             if (corners.All(corner => corner.Z > 0.15f) && Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]).Z > 0)
-                shadow.AddPoly([.. corners.Select(corner => new SKPoint(corner.X * 0.95f, corner.Y - Drop))]);
+                shadow.AddPoly([.. corners.Select(corner => new SKPoint(corner.X * 0.95f + Aside, corner.Y - Drop))]);
         using var path = shadow.Detach();
-        using var paint = new SKPaint { IsAntialias = true, Color = shade.WithAlpha(215) };
+        using var paint = new SKPaint { IsAntialias = true, Color = shade.Darker(0.97f).WithAlpha(235) };
         canvas.DrawPath(path, paint);
     }
 

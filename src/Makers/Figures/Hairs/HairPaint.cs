@@ -15,31 +15,76 @@ static class HairPaint
     public static Region Paint(Atlas atlas, SKColor light, SKColor dark) => atlas.Paint(Lanes * Lane, Height, canvas =>
     {
         var random = new Random(7);
-        float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
         using var ground = new SKPaint();
         ground.Shader = SKShader.CreateLinearGradient(default, new(0, Height),
-            [light.Towards(dark, 0.2f), light.Towards(dark, 0.26f), light.Lighter(0.05f), light.Towards(dark, 0.2f), light,
+            [light.Towards(dark, 0.5f), light.Towards(dark, 0.3f), light.Towards(dark, 0.12f), light.Towards(dark, 0.24f), light,
                 light.Towards(dark, 0.6f)],
-            [0, Along(0.48f), Along(Band + 0.08f), Along(1.45f), Along(2.3f), Along(4.2f)], SKShaderTileMode.Clamp);
+            [Along(0.1f), Along(0.42f), Along(Band + 0.04f), Along(1.25f), Along(2.3f), Along(4.2f)], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Lanes * Lane, Height, ground);
         for (var lane = 0; lane < Lanes; lane++, canvas.Translate(Lane, 0))
         {
-            for (var streak = 0; streak < 3; streak++)
-                Streak(canvas, Any(15, 85), Any(0.75f, 1.3f), Any(2, 6), Any(3, 7), dark.WithAlpha(60));
-            Streak(canvas, Any(30, 70), 0, Any(0.45f, 0.6f), 9, dark.WithAlpha(90));
-            Streak(canvas, Any(25, 75), Any(0.8f, 0.95f), 5, 1.8f, dark.WithAlpha(190));
-            Streak(canvas, Any(35, 65), Any(1.8f, 2.1f), Any(2.7f, 3.2f), 9, light.Lighter(0.5f).WithAlpha(120));
-            Streak(canvas, Any(15, 35), 0.86f, 1.7f, 13, dark.WithAlpha(70));
-            canvas.Glow(Lane / 2, Along(Band) * Height, Lane * 0.6f, 30, light.Lighter(0.4f), 0.6f);
-            canvas.Stroke(new(4, Along(Band) * Height), new(Lane - 4, Along(Band) * Height), 7, light.Lighter(0.66f));
-            for (var x = 14f; x < Lane - 12; x += Any(10, 22))
-                Streak(canvas, x, Band - Any(0.02f, 0.07f), Band + 0.03f + 0.12f * MathF.Pow(Any(0, 1), 2), Any(9, 16),
-                    light.Lighter(0.66f));
+            PaintStrands(canvas, light, dark, random);
+            PaintShine(canvas, Gloss(light), random);
             // A drawn line along both edges parts one strand from the next.
             Streak(canvas, 3, 0.12f, 30, 7, dark.WithAlpha(200));
             Streak(canvas, Lane - 3, 0.2f, 30, 7, dark.WithAlpha(200));
         }
     });
+
+    /// <summary>Two partings of uneven distance, each with a lit edge beside it, and hairs that run free between them.</summary>
+    static void PaintStrands(SKCanvas canvas, SKColor light, SKColor dark, Random random)
+    {
+        float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
+        Streak(canvas, Any(40, 60), 0, Any(0.5f, 0.65f), 13, dark.WithAlpha(110));
+        for (var streak = 0; streak < 4; streak++)
+        {
+            Streak(canvas, Any(12, 88), Any(0.1f, 0.5f), Any(0.9f, 1.3f), Any(2, 4), dark.WithAlpha(70));
+            Streak(canvas, Any(12, 88), Any(0.85f, 1.6f), Any(2.4f, 6), Any(3, 7), dark.WithAlpha(60));
+            Streak(canvas, Any(12, 88), Any(0.95f, 1.8f), Any(2.2f, 4), Any(3, 6), light.Lighter(0.3f).WithAlpha(110));
+        }
+        foreach (var x in (ReadOnlySpan<float>)[Any(20, 42), Any(58, 82)])
+        {
+            var root = Any(0.74f, 1);
+            Streak(canvas, x, root, 14, 4.5f, dark.WithAlpha(170));
+            Streak(canvas, x + 5, root + 0.1f, 6, 3.5f, light.Lighter(0.35f).WithAlpha(150));
+        }
+    }
+
+    /// <summary>The band of light on one strand: a bow, whose lower edge runs out into the hairs.</summary>
+    static void PaintShine(SKCanvas canvas, SKColor gloss, Random random)
+    {
+        float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
+        var middle = Along(Band + Any(-0.03f, 0.03f)) * Height;
+        canvas.Glow(Lane / 2, middle, Lane * 0.52f, 34, gloss, 0.55f);
+        using var outline = new SKPathBuilder();
+        float Bow(float x) => middle - 9 * MathF.Sin(MathF.PI * x / Lane) + 3;
+        const float From = 7, To = Lane - 7;
+        outline.MoveTo(From, Bow(From));
+        outline.QuadTo(Lane / 2, 2 * Bow(Lane / 2) - Bow(From), To, Bow(To));
+        for (var x = To; x > From;)
+        {
+            var next = MathF.Max(From, x - Any(6, 24));
+            // Long tips in the middle of the strand, short ones at its edges.
+            var tip = (2 + 22 * MathF.Pow(Any(0, 1), 2)) * MathF.Sin(MathF.PI * (x + next) / 2 / Lane);
+            outline.QuadTo(x - 1, Bow(x) + 4, (x + next) / 2, Bow((x + next) / 2) + 6 + tip);
+            outline.QuadTo(next + 1, Bow(next) + 4, next, Bow(next) + 3);
+            x = next;
+        }
+        outline.Close();
+        using var path = outline.Detach();
+        using var paint = new SKPaint { IsAntialias = true };
+        paint.Shader = SKShader.CreateLinearGradient(new(0, middle - 9), new(0, middle + 22),
+            [gloss.WithAlpha(60), gloss, gloss.WithAlpha(70)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        canvas.DrawPath(path, paint);
+    }
+
+    /// <summary>Light on hair keeps the hair's colour and leans a little towards yellow, or cyan on cold colours.</summary>
+    public static SKColor Gloss(SKColor light)
+    {
+        light.ToHsv(out var hue, out var saturation, out var value);
+        var warmer = hue is > 60 and < 300 ? Math.Max(hue - 12, 60) : (hue + 5) % 360;
+        return SKColor.FromHsv(warmer, saturation * 0.4f, 70 + 0.3f * value);
+    }
 
     /// <summary>Where a fall lies on the picture's height: the head gets more room than the long ends.</summary>
     public static float Along(float fall) => fall / (fall + 1);

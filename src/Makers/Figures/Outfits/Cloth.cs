@@ -47,6 +47,10 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         var bottom = Bottom is { } dye ? top.Towards(dyes(dye), 0.7f) : top.Darker(0.94f).Towards(new(0x70, 0x70, 0xD0), 0.06f);
         var line = top.Darker(0.62f).Towards(new(0x50, 0x40, 0x80), 0.25f);
         canvas.Gradient(width, height, top.Lighter(0.05f), top.Towards(bottom, 0.3f), bottom);
+        if (Top == Dye.Leather)
+            Gloss(canvas, top);
+        else if (!Metal)
+            Drape(canvas, line, top);
         using var paint = new SKPaint { IsAntialias = true, Color = dyes(Border.Dye) };
         canvas.DrawRect(0, height * (1 - Border.Width), width, height * Border.Width, paint);
         foreach (var at in Seams.SelectMany(at => (float[])[at, 1 - at]))
@@ -60,6 +64,29 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
             Band(canvas, trim, SKRect.Create(width * at, -2, width * band, height + 4));
         foreach (var (at, band) in Head.Concat(Hem.Select(hem => (1 - hem.At - hem.Width, hem.Width))))
             Band(canvas, trim, SKRect.Create(-2, height * at, width + 4, height * band));
+    }
+
+    /// <summary>Soft folds that run out from both edges, where cloth is held, each with a lit side.</summary>
+    void Drape(SKCanvas canvas, SKColor line, SKColor top)
+    {
+        var (width, height) = Size;
+        var random = new Random(width + height);
+        float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
+        for (var fold = 0; fold < width / 32; fold++)
+        {
+            var (x, lean, broad) = (Any(0, width), Any(-0.06f, 0.06f) * width, Any(4, 9));
+            var (from, to) = fold % 3 == 0 ? (-0.1f * height, Any(0.25f, 0.6f) * height) : (1.1f * height, Any(0.25f, 0.75f) * height);
+            canvas.Stroke(new(x, from), new(x + lean, to), broad, line.WithAlpha(46), bow: lean / 3);
+            canvas.Stroke(new(x + broad, from), new(x + broad + lean, to), broad * 0.8f, top.Lighter(0.3f).WithAlpha(60), bow: lean / 3);
+        }
+    }
+
+    /// <summary>Polished leather catches the light on both sides of its front.</summary>
+    void Gloss(SKCanvas canvas, SKColor top)
+    {
+        var (light, none) = (top.Lighter(0.42f), top.WithAlpha(0));
+        canvas.GradientAcross(Size.Width, Size.Height,
+            none, none, none, light.WithAlpha(40), light.WithAlpha(190), light.WithAlpha(30), none, none, light.WithAlpha(90), none, none, none);
     }
 
     /// <summary>A braid with a drawn edge, so that it lies on the cloth.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Outfits;
@@ -79,29 +80,40 @@ sealed record Legs(float From, float To, Curve Fit) : Piece
 /// <summary>Shoes with a heel; the toes point ahead.</summary>
 sealed record Shoes : Piece
 {
-    static readonly Curve Width = new((-0.037f, 0), (-0.034f, 0.009f), (-0.022f, 0.0150f), (0, 0.0160f), (0.03f, 0.0165f),
-        (0.056f, 0.0165f), (0.075f, 0.0115f), (0.088f, 0.0055f), (0.094f, 0));
-    static readonly Curve Upper = new((-0.037f, 0.034f), (-0.030f, 0.055f), (-0.015f, 0.075f), (0.005f, 0.072f), (0.03f, 0.042f),
-        (0.055f, 0.024f), (0.08f, 0.015f), (0.094f, 0.009f));
+    const int Rows = 9;
+
+    static readonly Curve Width = new((-0.037f, 0), (-0.034f, 0.009f), (-0.022f, 0.0150f), (0, 0.0156f), (0.03f, 0.0160f),
+        (0.056f, 0.0165f), (0.075f, 0.0125f), (0.087f, 0.0062f), (0.092f, 0));
+    static readonly Curve Upper = new((-0.037f, 0.034f), (-0.030f, 0.055f), (-0.015f, 0.075f), (0.005f, 0.072f), (0.03f, 0.040f),
+        (0.055f, 0.022f), (0.08f, 0.0135f), (0.092f, 0.009f));
     static readonly Curve Sole =
-        new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f), (0.094f, 0.007f));
+        new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f), (0.092f, 0.006f));
 
     public override void Wear(Tailor tailor)
     {
         var ankle = tailor.Body.LeftLeg.Joints[2];
-        var shoe = Mesh.Sheet(10, 9, (u, v) =>
+        static float Along(float share) => float.Lerp(-0.037f, 0.092f, 0.5f - 0.5f * MathF.Cos(share * MathF.PI));
+        Vector3 At(float x, float y, float z) => new(ankle.X + x, y, ankle.Z + 0.006f + z * 0.84f);
+        // Its seam lies below, so that what is painted in the middle shows above.
+        var shoe = Mesh.Sheet(10, Rows, (u, v) =>
         {
-            var z = float.Lerp(-0.037f, 0.094f, 0.5f - 0.5f * MathF.Cos(v * MathF.PI));
-            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            var z = Along(v);
+            var (sin, cos) = MathF.SinCos((u - 0.5f) * MathF.Tau);
             var (middle, half) = ((Upper[z] + Sole[z]) / 2, (Upper[z] - Sole[z]) / 2);
-            return new(ankle.X + sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half,
-                ankle.Z + 0.006f + z * 0.84f);
-        });
+            return At(sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half, z);
+        }).Change(vertex => vertex with { Outline = MathF.Abs(vertex.Uv.X - 0.5f) < 0.26f ? 1 : 0 });
+        // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, the lower edge and the middle.
+        var sole = Mesh.Sheet(2 * Rows, 2, (u, v) =>
+        {
+            var (side, z) = (MathF.CopySign(1, 0.5f - u), Along(1 - MathF.Abs(2 * u - 1)));
+            return At(side * Width[z] * (v < 1 ? 1.07f : 0), Sole[z] + (v == 0 ? 0.0042f : -0.0008f), z);
+        }).Change(vertex => vertex with { Outline = vertex.Uv.Y == 0.5f ? 1 : 0 });
         var heel = Mesh.Sheet(8, 1, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            return new(ankle.X + sin * (0.0105f - 0.004f * v), 0.024f * (1 - v), ankle.Z - 0.012f + cos * (0.0115f - 0.005f * v));
+            return new(ankle.X + sin * (0.0115f - 0.0055f * v), 0.024f * (1 - v), ankle.Z - 0.013f + cos * (0.0125f - 0.0065f * v));
         });
         tailor.SewPair(shoe.Append(heel), Cloth, tailor.Rig.Shoe);
+        tailor.SewPair(sole, new Cloth(Cloth.Trim) { Size = (16, 16) }, tailor.Rig.Shoe);
     }
 }

@@ -29,10 +29,11 @@ sealed record Skirt(float Top, float Bottom) : Piece
     public override void Wear(Tailor tailor)
     {
         var outer = tailor.Outer!;
+        var rows = PlaceRows(tailor.Body);
+        float Down(float v) => rows[(int)MathF.Round(v * Rows)];
         var mesh = Mesh.Sheet(Folds * 4, Rows, (u, v) =>
         {
-            // Rows lie closer where it bends over the hips.
-            v = float.Lerp(From, 1, v * (0.55f + 0.45f * v));
+            v = float.Lerp(From, 1, Down(v));
             var gap = Gap * MathF.PI / 360 * (0.2f + 0.8f * MathF.Sqrt(v));
             var angle = gap + u * (MathF.Tau - 2 * gap);
             var (sin, cos) = MathF.SinCos(angle);
@@ -43,9 +44,28 @@ sealed record Skirt(float Top, float Bottom) : Piece
         }).Change(vertex => vertex with
         {
             Shade = Folded(vertex.Uv, Folds),
-            Uv = vertex.Uv with { Y = vertex.Uv.Y * (0.55f + 0.45f * vertex.Uv.Y) },
+            Uv = vertex.Uv with { Y = Down(vertex.Uv.Y) },
         });
         tailor.SewOpen(mesh, this, place => tailor.Rig.Skirt(place, outer.Top, outer.Bottom));
+    }
+
+    /// <summary>
+    /// The share of its length at which each row lies. Rows are closer where its outline bends, so that it reads as a curve.
+    /// </summary>
+    float[] PlaceRows(Body body)
+    {
+        const int Samples = 48;
+        const float TurnThatCountsAsTheWholeLength = 0.9f;
+        Vector3 At(float share) => Hang(body, MathF.PI / 2, float.Lerp(Top, Bottom, float.Lerp(From, 1, share)));
+        Vector3 Way(float share) => Vector3.Normalize(At(share + 0.5f / Samples) - At(share - 0.5f / Samples));
+        var passed = new float[Samples + 1];
+        for (var sample = 1; sample <= Samples; sample++)
+        {
+            var turn = Vector3.Distance(Way((float)sample / Samples), Way((sample - 1f) / Samples));
+            passed[sample] = passed[sample - 1] + 1f / Samples + turn / TurnThatCountsAsTheWholeLength;
+        }
+        var shares = new Curve([.. passed.Select((way, sample) => (way / passed[^1], (float)sample / Samples))]);
+        return [.. Enumerable.Range(0, Rows + 1).Select(row => shares[(float)row / Rows])];
     }
 
     /// <summary>The surface that it hangs on, at an angle in radians and a height.</summary>
