@@ -55,7 +55,7 @@ public sealed class LiveFigure : Component, IUpdate
     public bool IsAttentive { get; set; }
 
     /// <summary>Her head turns this share of the way to what she looks at.</summary>
-    public float HeadShare { get; set; } = 0.5f;
+    public float HeadShare { get; set; } = 0.62f;
 
     /// <summary>What she looks at in place of the main camera.</summary>
     public Transform? LooksAt { get; set; }

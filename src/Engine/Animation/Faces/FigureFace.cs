@@ -9,7 +9,7 @@ namespace Nerith.Engine;
 public sealed class FigureFace : Component, ILateUpdate
 {
     /// <summary>Seconds that a feature takes to change, and that the lids stay down; degrees that eyes turn at most.</summary>
-    const float ChangeSeconds = 0.12f, BlinkSeconds = 0.13f, EyeLimit = 11;
+    const float ChangeSeconds = 0.12f, BlinkSeconds = 0.13f, EyeLimit = 8;
 
     /// <summary>Drawn eyes are flat: they seem to follow when they turn only a part of the way, and hardly up or down.</summary>
     static readonly Vector3 Glancing = new(0.58f, 0.18f, 1);

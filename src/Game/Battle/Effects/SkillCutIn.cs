@@ -8,6 +8,12 @@ public sealed class SkillCutIn : Component
     /// <summary>The share of its pixels that the stage keeps behind the veil, where nobody could tell.</summary>
     const float VeiledResolution = 0.5f;
 
+    /// <summary>A picture that was cut for the band is wider than this through its height; others are whole illustrations.</summary>
+    const float BandRatio = 2.5f;
+
+    /// <summary>How high an illustration has its heroine's chin, which goes to the middle of the band.</summary>
+    const float ChinHeight = 0.64f;
+
     [Authored] readonly CanvasGroup veil = null!;
     [Authored] readonly ImageEx picture = null!;
     [Authored] readonly SkillPlate plate = null!;
@@ -24,6 +30,9 @@ public sealed class SkillCutIn : Component
         {
             Node.ActiveSelf = true;
             picture.SetTextureAsSprite(texture);
+            var ratio = (float)texture.Width / texture.Height;
+            picture.Node.Get<AspectFitter>()!.Ratio = ratio;
+            picture.Quad.Pivot = new(0.5f, ratio > BandRatio ? 0.5f : ChinHeight);
             plate.Show(element, title);
             foreach (var shape in stripes.Concat(glows))
                 shape.Tint = SkillPlate.ColorOf(element);

@@ -105,9 +105,9 @@ sealed record Shoes : Piece
         // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, the lower edge and the middle.
         var sole = Mesh.Sheet(2 * Rows, 2, (u, v) =>
         {
-            var (side, z) = (MathF.CopySign(1, 0.5f - u), Along(1 - MathF.Abs(2 * u - 1)));
+            var (side, z) = (MathF.CopySign(1, u - 0.5f), Along(1 - MathF.Abs(2 * u - 1)));
             return At(side * Width[z] * (v < 1 ? 1.07f : 0), Sole[z] + (v == 0 ? 0.0042f : -0.0008f), z);
-        }).Change(vertex => vertex with { Outline = vertex.Uv.Y == 0.5f ? 1 : 0 });
+        }).Change(vertex => vertex with { Outline = 0 });
         var heel = Mesh.Sheet(8, 1, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
