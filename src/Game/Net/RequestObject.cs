@@ -54,6 +54,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     bool IsTriedOnce => attempts <= 1;
 
+    /// <summary>Operations that only read are called get. Once it has been sent, any other is seen to its end.</summary>
+    bool ChangesRecord => !path.Contains("/get");
+
     /// <summary>Gives refusals of the server to the caller instead of showing them.</summary>
     public RequestObject<T> Failed(Action<ResponseHeader> action)
     {
@@ -95,7 +98,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         }
         return Disposable.Create(() =>
         {
-            if (observers.Remove(observer) && observers.Count == 0)
+            if (observers.Remove(observer) && observers.Count == 0 && !(state == State.Running && ChangesRecord))
                 Cancel();
         });
     }
@@ -151,6 +154,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         observers.Clear();
         foreach (var observer in waiting)
             Tell(observer);
+        // Who asked has left her screen, but what the server has booked is the player's.
+        if (waiting.Length == 0 && LocalUser.Instance.Loaded)
+            LocalUser.Instance.Load(force: true).Subscribe();
         // Requests that the subscribers have just made start after this one.
         End();
     }
@@ -213,6 +219,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     async Task Refuse(ResponseHeader header)
     {
         Log.Warn($"{path} was refused: {header}");
+        if (observers.Count == 0)
+            return;
         if (failed is not null)
             failed(header);
         else

@@ -178,6 +178,32 @@ public sealed class ConnectionTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task What_the_server_books_is_the_players_though_her_screen_has_gone()
+    {
+        var (booked, held) = (new TaskCompletionSource(), new TaskCompletionSource());
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            if (context.Request.Path == "/api/user/recover_stamina")
+            {
+                booked.SetResult();
+                await held.Task;
+            }
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            await LocalUser.Instance.Load(force: true).WaitAsync();
+            var (crystals, left) = (LocalUser.Instance.FreeCrystal.CurrentValue, API.RecoverStamina(1).Subscribe());
+            await booked.Task;
+            left.Dispose();
+            held.SetResult();
+            await LocalUser.Instance.FreeCrystal.FirstAsync(now => now == crystals - 100);
+            return true;
+        });
+    }
+
+    [Fact]
     public async Task After_the_return_to_the_title_no_former_answer_arrives()
     {
         var held = new TaskCompletionSource();
