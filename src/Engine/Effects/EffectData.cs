@@ -16,6 +16,9 @@ public sealed class EffectData : EffectFile
     /// <summary>How long it lasts without triggers; for an endless one, how long it takes to show all of itself.</summary>
     public double Seconds => Math.Max(Longest(endless: false), Longest(endless: true));
 
+    /// <summary>Whether it has to know how far away the surfaces are.</summary>
+    internal bool IsSoft => Layers.Exists(static layer => layer.Soft > 0);
+
     double Longest(bool endless)
     {
         var seconds = 0.0;

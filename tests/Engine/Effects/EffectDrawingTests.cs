@@ -37,10 +37,24 @@ public sealed class EffectDrawingTests
     }
 
     [Fact]
+    public async Task A_soft_effect_fades_towards_the_surface_behind_it()
+    {
+        var picture = await Studio.Shoot("rendering/effect-soft", () =>
+        {
+            AddCamera();
+            Shapes.AddBall(new(0, 0, 4), 0.5f, Shapes.Plain("#00FF00", "UNLIT"));
+            // What faces the camera stands half its size before its place.
+            Play("""<Sprites picture="plain" at="0 0 3.25" size="4" front="-2" soft=".5" color="#FF0000"/>""");
+        }, width: 200, height: 200);
+        Assert.InRange(picture.GetPixel(100, 100).Red, 100, 155);
+        Assert.Equal(SKColors.Red, picture.GetPixel(130, 100));
+    }
+
+    [Fact]
     public Task Playing_and_drawing_allocate_nothing() => Studio.Shoot("rendering/effect-mixture", () =>
     {
         var camera = AddCamera().Node.Get<Camera>()!;
-        var effect = Play(Mixture);
+        var (effect, target) = (Play(Mixture), new CameraPicture());
         effect.Transform.Position = new(0, 0, 6);
         using var sheet = SKSurface.Create(new SKImageInfo(8, 8));
         var canvas = sheet.Canvas;
@@ -56,7 +70,7 @@ public sealed class EffectDrawingTests
             for (var frame = 0; frame < 20; frame++)
             {
                 ((IUpdate)effect).Update();
-                EffectCamera.Draw(camera);
+                EffectCamera.Draw(camera, target);
                 effect.Pictures!.Brush.Draw(canvas, effect);
             }
             return GC.GetAllocatedBytesForCurrentThread() - before;

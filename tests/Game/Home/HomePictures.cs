@@ -17,6 +17,8 @@ public sealed class HomePictures
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.Timezone, (int)zone);
         await player.ComeHome();
         Assert.Equal(mood, Atmosphere.Current!.Mood);
+        await player.WaitFor(static () => Scenes.FindAll<ParticleEffect>().Any(static drifting => drifting is { IsPlaying: true, IsLoaded: true }),
+            "what floats over the terrace");
 
         foreach (var (place, id) in Cast.Index())
         {

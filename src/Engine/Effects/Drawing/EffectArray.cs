@@ -7,12 +7,12 @@ sealed unsafe class EffectArray
 {
     /// <summary>
     /// The numbers of an <see cref="EffectCorner"/> in their order; the core is read as the normal, the rest as the
-    /// hull.
+    /// hull and the place in a light map.
     /// </summary>
     static readonly (VertexPart Part, int Read, int Floats)[] layout =
     [
         (VertexPart.Position, 3, 3), (VertexPart.Uv, 2, 2),
-        (VertexPart.VertexColor, 4, 4), (VertexPart.Normal, 3, 4), (VertexPart.Hull, 3, 3)
+        (VertexPart.VertexColor, 4, 4), (VertexPart.Normal, 3, 4), (VertexPart.Hull, 3, 3), (VertexPart.LightPlace, 1, 1)
     ];
 
     readonly Display display = Display.Current!;

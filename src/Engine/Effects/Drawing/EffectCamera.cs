@@ -7,11 +7,11 @@ namespace Nerith.Engine;
 public sealed class EffectCamera : Component
 {
     static readonly List<(float Distance, int Order, ParticleEffect Effect)> seen = [];
-    static readonly ShaderName mainTex = "_MainTex";
-    static Material? material;
+    static readonly ShaderName mainTex = "_MainTex", depthTex = "_DepthTex";
+    static Material? hard, soft;
     static EffectArray? array;
 
-    internal static void Draw(Camera camera)
+    internal static void Draw(Camera camera, CameraPicture picture)
     {
         if (camera.Node.Get<EffectCamera>() is not { IsActive: true })
             return;
@@ -25,7 +25,10 @@ public sealed class EffectCamera : Component
         try
         {
             foreach (var (_, _, effect) in seen)
-                Draw(effect, eye);
+                if (effect.Data!.IsSoft)
+                    DrawSoft(effect, eye, picture);
+                else
+                    Draw(effect, eye, hard ??= NewMaterial());
         }
         finally
         {
@@ -33,7 +36,19 @@ public sealed class EffectCamera : Component
         }
     }
 
-    static void Draw(ParticleEffect effect, Transform eye)
+    /// <summary>No depth can be read while it is a target: the shader looks for itself what hides the effect.</summary>
+    static void DrawSoft(ParticleEffect effect, Transform eye, CameraPicture picture)
+    {
+        soft ??= NewMaterial();
+        soft.Set(depthTex, picture.Depth);
+        Gpu.SetTarget(picture.Color);
+        Draw(effect, eye, soft);
+        picture.TakeThings();
+    }
+
+    static Material NewMaterial() => new("Particles") { Blend = Blend.Premultiplied };
+
+    static void Draw(ParticleEffect effect, Transform eye, Material material)
     {
         var world = effect.Transform.World;
         if (!Matrix4x4.Invert(world, out var toEffect))
@@ -42,7 +57,6 @@ public sealed class EffectCamera : Component
         effect.Build(mesh, new Basis(Local(eye.Right), Local(eye.Up), Local(-eye.Forward)));
         if (mesh.Indices.IsEmpty)
             return;
-        material ??= new Material("Particles") { Blend = Blend.Premultiplied };
         material.Set(mainTex, effect.Pictures!.Texture);
         if (array is not { IsAlive: true })
             array = new EffectArray();

@@ -54,7 +54,7 @@ sealed class EffectMesh
 
 /// <summary>How a particle is coloured now; see the fields of the same names in <see cref="Emitter"/>.</summary>
 [StructLayout(LayoutKind.Sequential)]
-readonly record struct EffectInk(Vector4 Color, Vector4 Core, float Light, float Burn, float Front)
+readonly record struct EffectInk(Vector4 Color, Vector4 Core, float Light, float Burn, float Front, float Soft)
 {
     public EffectInk Shaded(float by) => this with { Color = Color * new Vector4(by, by, by, 1) };
 

@@ -29,6 +29,9 @@ public abstract partial class Emitter
     /// <summary>By so many units it counts as nearer to the camera, so that the figure it is about does not hide it.</summary>
     [Authored] public float Front { get; set; }
 
+    /// <summary>Over so many metres it fades towards a surface behind it, in place of being cut where it meets that.</summary>
+    [Authored] public float Soft { get; set; }
+
     private protected float SizeOf(in Particle particle) => Size.At(particle.Share) * Varied(particle, Trait.Size) * Scale;
 
     private protected EffectInk InkOf(in Particle particle)
@@ -37,7 +40,7 @@ public abstract partial class Emitter
         var color = Color.ColorAt(share);
         if (Tints.Length > 0)
             color *= Tints[(int)(particle.Luck(Trait.Tint) * Tints.Length)].ToVector();
-        return new EffectInk(color with { W = color.W * Alpha.At(share) }, Core.ColorAt(share), Light, Burn.At(share), Front);
+        return new EffectInk(color with { W = color.W * Alpha.At(share) }, Core.ColorAt(share), Light, Burn.At(share), Front, Soft);
     }
 
     private protected static PictureCell FrameOf(in Particle particle, ReadOnlySpan<PictureCell> frames) =>

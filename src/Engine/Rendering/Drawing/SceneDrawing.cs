@@ -104,7 +104,7 @@ static class SceneDrawing
         picture.TakeThings();
         CanvasDrawing.Draw(camera, picture, isFar: true);
         list.Draw(list.Mixed, "Colour");
-        EffectCamera.Draw(camera);
+        EffectCamera.Draw(camera, picture);
         CanvasDrawing.Draw(camera, picture, isFar: false);
         Run(camera, DrawMoment.Things, isBase);
         if (camera.HasEffects)

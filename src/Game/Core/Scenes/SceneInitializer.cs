@@ -18,6 +18,8 @@ public sealed class SceneInitializer : Component
         UI.Parameter.TargetFrameRateType = UI.Parameter.FrameRateType.FPS30;
         Scenes.Loaded += OnSceneLoaded;
         instance.Value = this;
+        // Effects that stand in a scene get their files from it, and do not know to wake it.
+        _ = Effect.EffectResourcesManager.Instance;
     }
 
     protected override void OnDestroy()
