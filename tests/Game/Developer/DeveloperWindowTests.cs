@@ -138,7 +138,9 @@ public sealed class DeveloperWindowTests
         var options = FormationDevopts.Instance;
         await Tools.Open(player, "Options:Formation");
         await player.Tap("編成確定:ON");
-        (options.Proponents, options.Opponents) = ([1, Nobody, 3, 4], [Foe.Wolf, Foe.Wolf, Foe.Dragon, Nobody]);
+        options.Proponent2 = Nobody;
+        options.Opponent3 = Foe.Dragon;
+        options.Opponent4 = Nobody;
         await player.Frames(2);
         await player.Picture("developer/options formation");
         await player.Press(Key.F12);

@@ -37,7 +37,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public IVFXPlayground Playground => playground;
 
-    /// <summary>None for a unit whose model has no graph.</summary>
+    /// <summary>None until <see cref="LoadGraph"/> has found one.</summary>
     public SkillRootActorbase? SkillRootActorbase { get; set; }
 
     public StateMarks Marks { get; private set; } = null!;
@@ -74,7 +74,18 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         if (!IsHeroine && Locator.TGaugeLocator is { } plate)
             Size = MathF.Max((plate.Position.Y - Transform.Position.Y) / HeroineHeight, 1);
         LoadWings(context);
-        LoadGraph(context);
+        if (BattleDevopts.Instance.FollowsGraphs)
+            LoadGraph(context);
+    }
+
+    /// <summary>Gives it the graph of its model, if there is one, to choose its commands.</summary>
+    public void LoadGraph(BattleContext context)
+    {
+        var address = context.Path.ToAI(Status.Data.PrefabName);
+        if (SkillRootActorbase is not null || !address.Exists<SkillGraph>())
+            return;
+        SkillRootActorbase = new(context, Status);
+        context.Loading<SkillGraph>(address).Subscribe(graph => SkillRootActorbase.NodeFile = graph.ToSkillRoot()).AddTo(this);
     }
 
     /// <summary>The command that its graph chooses now; none without a graph, or when that has nothing to use.</summary>
@@ -150,15 +161,6 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     }
 
     protected override void OnDestroy() => ClearEffects();
-
-    void LoadGraph(BattleContext context)
-    {
-        var address = context.Path.ToAI(Status.Data.PrefabName);
-        if (!address.Exists<SkillGraph>())
-            return;
-        SkillRootActorbase = new(context, Status);
-        context.Loading<SkillGraph>(address).Subscribe(graph => SkillRootActorbase.NodeFile = graph.ToSkillRoot()).AddTo(this);
-    }
 
     /// <summary>In ice only a blow moves it. Outside it, the speed is left to the shows.</summary>
     void HoldInIce(Animator body)

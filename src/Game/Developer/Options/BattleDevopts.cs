@@ -63,7 +63,17 @@ public sealed class BattleDevopts
 
     /// <summary>Enemies whose model has a graph (content/AssetBundle/AI) take their commands from that.</summary>
     [DisplayName("敵AIグラフ")]
-    public bool FollowsGraphs { get; set; }
+    public bool FollowsGraphs
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value && Scenes.FindFirst<BattleManager>() is { Context: { } context })
+                foreach (var unit in Scenes.FindAll<BattleCharacter>())
+                    unit.LoadGraph(context);
+        }
+    }
 
     [DisplayName("敵AI")]
     public bool EnemyAIEnabled

@@ -15,13 +15,14 @@ public sealed class FormationDevopts
     [DisplayName("編成確定")]
     public bool IsFormationConfirm { get; set => field = value && Scenes.FindFirst<BattleManager>() is null; }
 
-    /// <summary>Up to four ids of characters. Those that don't exist stay away.</summary>
-    [DisplayName("味方")]
-    public List<int> Proponents { get; set; } = [1, 2, 3, 4];
-
-    /// <summary>The same of enemies, who make the battle's only wave.</summary>
-    [DisplayName("相手")]
-    public List<int> Opponents { get; set; } = [1021, 1021, 1021, 1021];
+    [DisplayName("味方１")] public int Proponent1 { get => Proponents[0]; set => Proponents[0] = value; }
+    [DisplayName("味方２")] public int Proponent2 { get => Proponents[1]; set => Proponents[1] = value; }
+    [DisplayName("味方３")] public int Proponent3 { get => Proponents[2]; set => Proponents[2] = value; }
+    [DisplayName("味方４")] public int Proponent4 { get => Proponents[3]; set => Proponents[3] = value; }
+    [DisplayName("相手１")] public int Opponent1 { get => Opponents[0]; set => Opponents[0] = value; }
+    [DisplayName("相手２")] public int Opponent2 { get => Opponents[1]; set => Opponents[1] = value; }
+    [DisplayName("相手３")] public int Opponent3 { get => Opponents[2]; set => Opponents[2] = value; }
+    [DisplayName("相手４")] public int Opponent4 { get => Opponents[3]; set => Opponents[3] = value; }
 
     /// <summary>The id of a skill that a friend has; she shows it at once.</summary>
     [Category(BattleDevopts.BATTLE_CATEGORY), DisplayName("任意スキル実行(味方)")]
@@ -29,6 +30,12 @@ public sealed class FormationDevopts
 
     [Category(BattleDevopts.BATTLE_CATEGORY), DisplayName("任意スキル実行(敵)")]
     public int DebugSkillEnemyId { get; set => ShowSkill(Team.Enemy, field = value); }
+
+    /// <summary>Ids of characters. Those that don't exist stay away.</summary>
+    internal int[] Proponents { get; } = [1, 2, 3, 4];
+
+    /// <summary>The same of enemies, who make the battle's only wave.</summary>
+    internal int[] Opponents { get; } = [1021, 1021, 1021, 1021];
 
     static void ShowSkill(Team team, int id)
     {
