@@ -21,7 +21,7 @@ public sealed class QuestBanner : Component
         var isNormal = resume.WorldMapDifficulty.Value == 0;
         difficultyPartitionObject.Node.ActiveSelf = resume.questType.Value == QuestType.MainQuest;
         difficultyPartitionObject.Style = isNormal ? "ribbon" : "ribbonAlert";
-        difficultyText.Value = isNormal ? "NORMAL" : "HARD";
+        difficultyText.Value = isNormal ? Word.QUEST_DIFFICULTY_NORMAL : Word.QUEST_DIFFICULTY_HARD;
         if (placeImageId is { } place)
             questImage.SetItem(place);
     }

@@ -40,7 +40,7 @@ public sealed class AccountVerificationPresenter : UIPresenter
     static void Refused(ResponseHeader header)
     {
         if (header.ErrorCode == (int)ErrorCode.UserAuthenticationError)
-            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, header.ErrorMsg).Subscribe();
+            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.ACCOUNT_LINKAGE_FAILED_DIALOG).Subscribe();
         else
             ResStatusHandler.SimpleFailed(header);
     }

@@ -106,6 +106,8 @@ public sealed class PurchaseView : UIView
             SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0275_shop_buy);
             return Tell(Word.DIALOG_PURCHASE_SUCCESS_TITLE, string.Format(Word.DIALOG_PURCHASE_SUCCESS, product.Name));
         }
+        if (response.Status == PurchaseResponseStatus.DuringPreviewPurchase)
+            return Tell(Word.DIALOG_ALREADY_PURCHASING_TITLE, Word.DIALOG_ALREADY_PURCHASING);
         if (response.ErrorValue == FreeStore.Cancelled)
             return Cancelled(product);
         if (response.ErrorValue == (int)ErrorCode.InsufficientFundsOrvexPoints)

@@ -31,7 +31,8 @@ public sealed class ItemNavigateElement : Component
         switch ((NavigateQuestType)mData.Type)
         {
             case NavigateQuestType.MainQuest when MasterData.GetMMainStoryQuest(mData.QuestId) is { } quest:
-                Show("quest", $"{quest.Name}　<size=24>{(quest.IsHard == 1 ? "HARD" : "NORMAL")}</size>",
+                var difficulty = quest.IsHard == 1 ? Word.QUEST_DIFFICULTY_HARD : Word.QUEST_DIFFICULTY_NORMAL;
+                Show("quest", $"{quest.Name}　<size=24>{difficulty}</size>",
                     quest.RecommendParam, quest.NeedStamina, IsOpenedQuest(quest));
                 break;
             case NavigateQuestType.Dungeon when MasterData.GetMDungeonQuest(mData.QuestId) is { } quest:
