@@ -257,7 +257,11 @@ public class Quadnode : Transform
     /// <summary>Where the anchored position counts from, in the parent's space.</summary>
     Vector2 Origin => ParentRect.At(anchorMin + (anchorMax - anchorMin) * pivot);
 
-    protected override void OnMoved() => InterfaceLayer.MarkChanged();
+    protected override void OnMoved()
+    {
+        if (Node is { ActiveInHierarchy: true })
+            InterfaceLayer.MarkChanged();
+    }
 
     void Resize(Vector2 size, Vector2 position)
     {

@@ -41,7 +41,7 @@ public abstract class Graphic : Component
             if (alpha == value)
                 return;
             alpha = value;
-            InterfaceLayer.MarkChanged();
+            MarkPicture();
         }
     }
 
@@ -91,7 +91,7 @@ public abstract class Graphic : Component
     public void MarkChanged()
     {
         Forget();
-        InterfaceLayer.MarkChanged();
+        MarkPicture();
     }
 
     /// <summary>The theme has become another one.</summary>
@@ -171,6 +171,13 @@ public abstract class Graphic : Component
             canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(shift.X, shift.Y)));
             canvas.DrawPicture(recorded);
         });
+
+    /// <summary>What is switched off may change without a new picture: a hidden counter counts on.</summary>
+    void MarkPicture()
+    {
+        if (Node is { ActiveInHierarchy: true })
+            InterfaceLayer.MarkChanged();
+    }
 
     void Forget()
     {

@@ -179,7 +179,9 @@ public sealed class UnitDisplayTests
         await player.WaitFor(static () => !PendingWork.Any, "the last pictures");
         await player.Wait(1);
 
+        // Meanwhile the header, which is switched off, counts on.
         var version = InterfaceLayer.Version;
+        Session.Clock.Advance(TimeSpan.FromMinutes(10));
         await player.Frames(30);
 
         Assert.Equal(version, InterfaceLayer.Version);
