@@ -1,3 +1,4 @@
+using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.Server;
@@ -8,7 +9,8 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 namespace Nerith.Game.Tests;
 
 /// <summary>
-/// Starts the game for a test on a device of its own, with a server of its own and one clock for both.
+/// Starts the game for a test on a device of its own, with a server of its own, one clock for both, and luck that is the same
+/// every time.
 /// </summary>
 static class Session
 {
@@ -29,7 +31,8 @@ static class Session
     public static Arrival Connected(Func<Player, Task>? opening = null, ServerOptions? options = null) => Offline(async player =>
     {
         options ??= new ServerOptions(ContentFolder.Public);
-        var (server, former) = (await GameServer.Start(options with { Clock = options.Clock ?? Clock }), Environment.Server);
+        options = options with { Clock = options.Clock ?? Clock, Luck = options.Luck ?? new BattleRandom(seed: 1) };
+        var (server, former) = (await GameServer.Start(options), Environment.Server);
         (Server, Environment.Server) = (server, server.Address);
         player.AtEnd(() =>
         {

@@ -48,6 +48,8 @@ public sealed class Player : IAsyncDisposable
                 {
                     Loop.Start();
                     Loop.IsDrawing = false;
+                    // Else each run would draw other poses, words and ways.
+                    Chance.Game.Seed(1);
                     game();
                 });
                 if (opening is not null)

@@ -46,8 +46,10 @@ public static class MainThread
                 Guard.Run(next.Action);
     }
 
+    /// <summary>The thread that starts the engine is the game's.</summary>
     internal static void Reset()
     {
+        itself = System.Environment.CurrentManagedThreadId;
         Context = new FrameContext();
         posted.Clear();
     }

@@ -30,7 +30,8 @@ public sealed class GameServer : IAsyncDisposable
         log = (options.Logs ?? faultsOnly.Value).CreateLogger<GameServer>();
         var calendar = new EventCalendar(MasterRows.Load(options.Files));
         var database = Database.Open(options.Database, Migrations.All, log);
-        dispatcher = new Dispatcher(database, calendar.At, options.Clock ?? TimeProvider.System, new SecureRandom());
+        dispatcher = new Dispatcher(database, calendar.At, options.Clock ?? TimeProvider.System,
+            options.Luck ?? new SecureRandom());
         dispatcher.Realm.IsForDevelopment = options.IsForDevelopment;
         if (options.HasResidents)
             dispatcher.Prepare(Residents.Settle);
@@ -201,8 +202,10 @@ public sealed class GameServer : IAsyncDisposable
 /// <param name="Logs">Without them, faults go to the standard error.</param>
 /// <param name="HasResidents">Makes the <see cref="Residents"/>, unless the database has them already.</param>
 /// <param name="IsForDevelopment">Answers the call that grants crystals.</param>
+/// <param name="Luck">What draws and battles depend on; without it, on what no player can work out.</param>
 public sealed record ServerOptions(string Files, string Database = ":memory:", string Urls = "http://127.0.0.1:0",
-    TimeProvider? Clock = null, DownloadThrottle? Throttle = null, ILoggerFactory? Logs = null, bool HasResidents = false, bool IsForDevelopment = false);
+    TimeProvider? Clock = null, DownloadThrottle? Throttle = null, ILoggerFactory? Logs = null, bool HasResidents = false,
+    bool IsForDevelopment = false, IRandom? Luck = null);
 
 /// <summary>What goes back: a message, or why there is none.</summary>
 readonly record struct Reply(ResStatusCode Status, byte[] Body, ErrorCode Code = ErrorCode.None, string Text = "");
