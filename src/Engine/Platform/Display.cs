@@ -74,6 +74,8 @@ public sealed unsafe class Display : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         var window = OpenWindow(title, width, height);
+        if (hidden)
+            ForgetFocus();
         var context = SDL_GL_CreateContext(window);
         Check(context is not null, "start OpenGL 3.3; is a graphics driver installed");
         SDL_GL_SetSwapInterval(0);
@@ -107,6 +109,7 @@ public sealed unsafe class Display : IDisposable
             window = OpenWindow(SDL_GetWindowTitle(former) ?? "", width, height);
             Check(SDL_GL_MakeCurrent(window, context), "draw into a new window");
             SDL_DestroyWindow(former);
+            ForgetFocus();
             ResetSkia();
         }
         else
@@ -181,6 +184,13 @@ public sealed unsafe class Display : IDisposable
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         Check(window is not null, "open the window");
         return window;
+    }
+
+    /// <summary>The system tells of focus even where nobody looks, and the game would let go of what is pressed.</summary>
+    static void ForgetFocus()
+    {
+        SDL_PumpEvents();
+        SDL_FlushEvents((uint)SDL_EventType.SDL_EVENT_WINDOW_FIRST, (uint)SDL_EventType.SDL_EVENT_WINDOW_LAST);
     }
 
     static void Check(bool worked, string what)

@@ -51,6 +51,18 @@ public sealed unsafe class WindowEventTests
         Loop.Stop();
     });
 
+    [Fact]
+    public Task A_hidden_window_of_another_size_takes_no_touch_away() => GameThread.Run(() =>
+    {
+        Studio.OpenDisplay(640, 480);
+        Studio.OpenDisplay(800, 600);
+        Loop.Start();
+        Input.Feed(new(DeviceEventKind.PointerDown, Place: new(100, 100)));
+        Loop.Step(1 / 30f);
+        Assert.True(Input.Primary.IsDown);
+        Loop.Stop();
+    });
+
     static SDL_Event Finger(SDL_EventType type, ulong finger)
     {
         SDL_Event happened = default;
