@@ -77,6 +77,7 @@ public static class Time
         Scale = 1;
         TargetRate = 30;
         frozen = 0;
+        sinceStep = 0;
         Clock = MachineClock.Instance;
     }
 }

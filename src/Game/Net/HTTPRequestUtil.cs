@@ -10,8 +10,10 @@ public static class HTTPRequestUtil
 {
     const int RetrySpanSec = 2;
 
+    static readonly PerGame<long> deviceTimeLag = new(static () => 0);
+
     /// <summary>Seconds by which the server's clock is ahead of the device's.</summary>
-    public static long DeviceTimeLag { get; private set; }
+    public static long DeviceTimeLag => deviceTimeLag.Value;
 
     public static long LatestUnixTimestamp { get; private set; }
 
@@ -53,7 +55,7 @@ public static class HTTPRequestUtil
                 exchange.Headers.AddRange(headers);
                 var answer = await PendingWork.Await(Ask(exchange, parser, canceled));
                 LatestUnixTimestamp = answer.Header.Timestamp;
-                DeviceTimeLag = LatestUnixTimestamp - Time.Clock.GetUtcNow().ToUnixTimeSeconds();
+                deviceTimeLag.Value = LatestUnixTimestamp - Time.Clock.GetUtcNow().ToUnixTimeSeconds();
                 return answer;
             }
             catch (Exception error) when (error is TimeoutException or CanNotReachableException && attempt < attempts)
