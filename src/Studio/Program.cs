@@ -1,3 +1,4 @@
+using Nerith.Studio.Backdrops;
 using Nerith.Studio.Backgrounds;
 using Nerith.Studio.Banners;
 using Nerith.Studio.Bosses;
@@ -12,6 +13,6 @@ using Nerith.Makers.Content;
 return BuildProgram.Run(args,
 [
     .. ContentMakers.All,
-    new BackgroundMaker(), new PictureMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker(),
-    new LessonFilmMaker()
+    new BackgroundMaker(), new PictureMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(),
+    new BackdropMaker(), new MovieMaker(), new LessonFilmMaker()
 ]);

@@ -13,6 +13,7 @@ public class StrengthenAnimPresenter : AnimationPresenterBase<StrengthenAnimPres
 
     const float PopScale = 1.6f;
 
+    [Authored] readonly Celebrant celebrant = null!;
     [Authored] readonly Text beforeLevel = null!, afterLevel = null!;
 
     [Authored] protected ItemIcon Icon { get; } = null!;
@@ -20,6 +21,12 @@ public class StrengthenAnimPresenter : AnimationPresenterBase<StrengthenAnimPres
     protected override void OnAwake(Context data)
     {
         base.OnAwake(data);
+        celebrant.SetHeroine(data.Unit switch
+        {
+            CharacterData character => character.Heroine_ID,
+            CardData card => card.Heroine_ID,
+            _ => 0
+        });
         ShowSubject(data);
         Icon.DisableLevel();
         Icon.LongClick = null;

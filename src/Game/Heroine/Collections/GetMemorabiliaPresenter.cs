@@ -5,12 +5,14 @@ namespace Nerith.UI;
 /// <summary>Shows the memento that a heroine gives at the end of an outing.</summary>
 public sealed class GetMemorabiliaPresenter : AnimationPresenterBase<GetMemorabiliaArgument>
 {
+    [Authored] readonly Celebrant celebrant = null!;
     [Authored] readonly ItemIcon memorabilia = null!;
     [Authored] readonly TextEx memorabiliaName = null!, description = null!;
 
     protected override void OnAwake(GetMemorabiliaArgument data)
     {
         base.OnAwake(data);
+        celebrant.SetHeroine(data.DateShare.HeroineId);
         // The picture stands in its own light, without the dimming of the overlays.
         MainCanvas.Instance.SetOverlayBackGroundActive(0);
         if (data.DateShare.Memorabilia is not { } gift)

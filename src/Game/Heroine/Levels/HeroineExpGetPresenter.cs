@@ -5,11 +5,13 @@ namespace Nerith.UI;
 /// <summary>A heroine's experience runs up, level by level.</summary>
 public sealed class HeroineExpGetPresenter : AnimationPresenterBase<HeroineExpGetArgument>
 {
+    [Authored] readonly Celebrant celebrant = null!;
     [Authored] readonly HeroineExpGetView view = null!;
 
     protected override void OnAwake(HeroineExpGetArgument data)
     {
         base.OnAwake(data);
+        celebrant.SetHeroine(data.HeroineInventory.HeroineId);
         view.OnAwake(data);
     }
 }

@@ -25,11 +25,13 @@ public sealed record DateSpotCompleteArgument(DateShare DateShare);
 /// <summary>Celebrates that the player knows a place better.</summary>
 public sealed class DateSpotRankUpPresenter : AnimationPresenterBase<DateSpotRankUpArgument>
 {
+    [Authored] readonly Celebrant celebrant = null!;
     [Authored] readonly DateSpotNews news = null!;
 
     protected override void OnAwake(DateSpotRankUpArgument data)
     {
         base.OnAwake(data);
+        celebrant.SetHeroine(data.DateShare.HeroineId);
         var spot = data.DateShare.DatingSpotData;
         news.Show(spot, string.Format(Word.DATING_SPOT_RANKUP, HeroineUtility.GetPersonalName(data.DateShare.HeroineId),
             spot?.Name, data.Rank));
@@ -39,11 +41,13 @@ public sealed class DateSpotRankUpPresenter : AnimationPresenterBase<DateSpotRan
 /// <summary>Celebrates the next place to which she can be taken.</summary>
 public sealed class DateSpotOpenPresenter : AnimationPresenterBase<DateSpotOpenArgument>
 {
+    [Authored] readonly Celebrant celebrant = null!;
     [Authored] readonly DateSpotNews news = null!;
 
     protected override void OnAwake(DateSpotOpenArgument data)
     {
         base.OnAwake(data);
+        celebrant.SetHeroine(data.DateShare.HeroineId);
         if (data.DateShare.DatingData is { } outing && DateDataUtility.NextDating(outing) is { SpotData: var spot })
             news.Show(spot, string.Format(Word.DATING_SPOT_OPEN, spot.Id > 0 ? spot.Name : "---"));
     }
@@ -52,12 +56,14 @@ public sealed class DateSpotOpenPresenter : AnimationPresenterBase<DateSpotOpenA
 /// <summary>Celebrates a place that holds nothing new any more, and the charm that was found there.</summary>
 public sealed class DateSpotCompletePresenter : AnimationPresenterBase<DateSpotCompleteArgument>
 {
+    [Authored] readonly Celebrant celebrant = null!;
     [Authored] readonly DateSpotNews news = null!;
     [Authored] readonly ItemIcon charm = null!;
 
     protected override void OnAwake(DateSpotCompleteArgument data)
     {
         base.OnAwake(data);
+        celebrant.SetHeroine(data.DateShare.HeroineId);
         var spot = data.DateShare.DatingSpotData;
         news.Show(spot, $"『{data.DateShare.MHeroine?.Name}』と【{spot?.Name}】をコンプリート！\nチャームを入手しました！");
         charm.ShowBare(ItemIconType.Charm, data.DateShare.DatingData?.CharmId ?? 0);
