@@ -34,6 +34,7 @@ public sealed class TarskParticipantsPresenter : UIPresenter<TarskParticipantsPr
 public sealed class TarskPlayerObject : Component
 {
     [Authored] readonly Text rank = null!, scoreNum = null!, relationshipText = null!;
+    [Authored] readonly RankMedal medal = null!;
     [Authored] readonly TextEx userName = null!;
     [Authored] readonly ItemIcon character = null!;
     [Authored] readonly Scenode discovererTag = null!, mvpTag = null!, lastAttackTag = null!;
@@ -51,6 +52,7 @@ public sealed class TarskPlayerObject : Component
         followCode = participant.Friend.FollowCode;
         playerName = participant.Friend.Name;
         rank.Value = $"{place}";
+        medal.Show(place);
         character.SetItem(participant.Friend.FriendCharacter);
         userName.SetLiteral(playerName);
         scoreNum.Value = $"{participant.Damage:N0}";

@@ -93,7 +93,7 @@ public sealed class RankingColumn : Component
     [Authored] readonly HeroineIcon heroineIcon = null!;
     [Authored] readonly TextEx nameText = null!;
     [Authored] readonly Text rankText = null!, scoreText = null!;
-    [Authored] readonly Icon? crown = null;
+    [Authored] readonly RankMedal? medal = null;
 
     Action? clicked;
 
@@ -108,7 +108,7 @@ public sealed class RankingColumn : Component
         nameText.SetLiteral(row?.Name ?? LocalUser.Instance.UserName.CurrentValue);
         rankText.Value = row is null ? Unranked : $"{rank}";
         scoreText.Value = row is null ? Unranked : $"{row.Point:N0}";
-        crown?.Node.ActiveSelf = rank is >= 1 and <= 3;
+        medal?.Show(rank);
     }
 
     void Click() => clicked?.Invoke();

@@ -1,0 +1,16 @@
+namespace Nerith.UI;
+
+/// <summary>The shape behind a player's place: gold, silver or bronze for the first three, whose row shines in the same colour.</summary>
+public sealed class RankMedal : Component
+{
+    [Authored] readonly Shape podium = null!;
+
+    public void Show(int place)
+    {
+        var hasMedal = place is >= 1 and <= 3;
+        podium.Node.ActiveSelf = hasMedal;
+        if (hasMedal)
+            podium.Style = $"podium{place}";
+        Node.Get<Shape>()!.Style = hasMedal ? $"medal{place}" : "medal";
+    }
+}
