@@ -34,7 +34,7 @@ public sealed class TarskParticipantsPresenter : UIPresenter<TarskParticipantsPr
 public sealed class TarskPlayerObject : Component
 {
     [Authored] readonly Text rank = null!, scoreNum = null!, relationshipText = null!;
-    [Authored] readonly RankMedal medal = null!;
+    [Authored] readonly PodiumMedal medal = null!;
     [Authored] readonly TextEx userName = null!;
     [Authored] readonly ItemIcon character = null!;
     [Authored] readonly Scenode discovererTag = null!, mvpTag = null!, lastAttackTag = null!;

@@ -93,7 +93,7 @@ public sealed class RankingColumn : Component
     [Authored] readonly HeroineIcon heroineIcon = null!;
     [Authored] readonly TextEx nameText = null!;
     [Authored] readonly Text rankText = null!, scoreText = null!;
-    [Authored] readonly RankMedal? medal = null;
+    [Authored] readonly PodiumMedal? medal = null;
 
     Action? clicked;
 

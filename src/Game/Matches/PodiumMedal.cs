@@ -1,7 +1,7 @@
 namespace Nerith.UI;
 
 /// <summary>The shape behind a player's place: gold, silver or bronze for the first three, whose row shines in the same colour.</summary>
-public sealed class RankMedal : Component
+public sealed class PodiumMedal : Component
 {
     [Authored] readonly Shape podium = null!;
 
