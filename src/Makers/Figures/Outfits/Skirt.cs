@@ -40,7 +40,8 @@ sealed record Skirt(float Top, float Bottom) : Piece
             var bottom = float.Lerp(Bottom, BackBottom, 0.5f - 0.5f * cos) + Slant * sin
                 + Points.Length * (1 - MathF.Abs(MathF.Sin(u * Points.Count * MathF.PI)));
             var fold = (0.5f + 0.5f * MathF.Cos(u * Folds * MathF.Tau)) * (1 + 0.35f * MathF.Sin(u * 4 * MathF.Tau));
-            return Hang(tailor.Body, angle, float.Lerp(Top, bottom, v), fold * FoldDepth * v);
+            // What is hidden by another skirt begins smooth, and so stays below it.
+            return Hang(tailor.Body, angle, float.Lerp(Top, bottom, v), fold * FoldDepth * (v - From) / (1 - From));
         }).Change(vertex => vertex with
         {
             Shade = Folded(vertex.Uv, Folds),
@@ -55,7 +56,7 @@ sealed record Skirt(float Top, float Bottom) : Piece
     float[] PlaceRows(Body body)
     {
         const int Samples = 48;
-        const float TurnThatCountsAsTheWholeLength = 0.9f;
+        const float TurnThatCountsAsTheWholeLength = 0.5f;
         Vector3 At(float share) => Hang(body, MathF.PI / 2, float.Lerp(Top, Bottom, float.Lerp(From, 1, share)));
         Vector3 Way(float share) => Vector3.Normalize(At(share + 0.5f / Samples) - At(share - 0.5f / Samples));
         var passed = new float[Samples + 1];
