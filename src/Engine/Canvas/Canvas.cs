@@ -53,7 +53,7 @@ public sealed class Canvas : Component
     internal static Vector2 Picture =>
         Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Reference;
 
-    /// <summary>Makes a node with a canvas at the root of the active scene, or under a node that is no interface element.</summary>
+    /// <summary>Makes a node with a canvas at the root of the active scene, or under a node that is not an interface element.</summary>
     public static Canvas Create(string name, Scenode? parent = null) => new Scenode(name, new Quadnode(), parent).Add<Canvas>();
 
     /// <summary>Where a place in the world shows in the picture, in pixels from its lower left corner.</summary>

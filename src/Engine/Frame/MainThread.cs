@@ -37,7 +37,7 @@ public static class MainThread
 
     /// <summary>
     /// Passes the time between two frames with what other threads deliver. A login or a change of scenes is a long chain of
-    /// answers, each of which would else wait for its frame.
+    /// answers, each of which would otherwise wait for its frame.
     /// </summary>
     internal static void Rest(TimeSpan time)
     {

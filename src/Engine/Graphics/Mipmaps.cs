@@ -26,7 +26,7 @@ sealed class Mipmaps : IDisposable
         return new Mipmaps(whole, halvings);
     }
 
-    /// <summary>None for a file that is no picture.</summary>
+    /// <summary>None for a file that is not a picture.</summary>
     public static Mipmaps? Decode(ReadOnlySpan<byte> file, int halvings)
     {
         using var data = SKData.CreateCopy(file);

@@ -31,7 +31,7 @@ public class RawImage : Graphic
         set => Change(ref area, value);
     }
 
-    /// <summary>Every other repetition is a mirror image, so that a picture that is no tile shows no seam.</summary>
+    /// <summary>Every other repetition is a mirror image, so that a picture that is not a tile shows no seam.</summary>
     [Authored]
     public bool IsMirrored
     {

@@ -104,7 +104,7 @@ public sealed class Pointer
         Handlers.Tell<IPress, Pointer>(pressed, this, static (handler, pointer) => handler.OnPointerDown(pointer));
     }
 
-    /// <param name="isLost">Whether the touch was taken away rather than lifted: then it is no click.</param>
+    /// <param name="isLost">Whether the touch was taken away rather than lifted: then it is not a click.</param>
     internal void Release(bool isLost = false)
     {
         if (!IsDown)

@@ -59,7 +59,7 @@ public interface IWheel
     bool OnWheel(Pointer pointer);
 }
 
-/// <summary>A pointer rests here for a moment while it is down. Its release is no click then.</summary>
+/// <summary>A pointer rests here for a moment while it is down. Its release is not a click then.</summary>
 public interface ILongPress
 {
     /// <summary>How long it has to rest.</summary>

@@ -39,7 +39,7 @@ public sealed class AuthoredMember
 
     public Type Type { get; }
 
-    /// <summary>The type of a list's entries; null for anything that is no list.</summary>
+    /// <summary>The type of a list's entries; null for anything that is not a list.</summary>
     internal Type? Entry { get; }
 
     /// <summary>Whether it leads to a node or a component, or to a list of them.</summary>

@@ -57,7 +57,7 @@ public static class Device
             || page.Scheme != Uri.UriSchemeHttps && !(page.Scheme == Uri.UriSchemeHttp && page.IsLoopback))
         {
             // The rest of an address may say who the player is.
-            Log.Warn($"\"{page?.Scheme}://{page?.Host}\" is no secure web site and is not opened.");
+            Log.Warn($"\"{page?.Scheme}://{page?.Host}\" is not a secure web site and is not opened.");
             return false;
         }
         Browser(page.AbsoluteUri);

@@ -41,7 +41,7 @@ public static class AuthoredText
 
     public static T Read<T>(string text) => (T)Read(typeof(T), text);
 
-    /// <summary>The type of a list's entries; null for anything that is no list.</summary>
+    /// <summary>The type of a list's entries; null for anything that is not a list.</summary>
     internal static Type? EntryOf(Type type) =>
         type.IsArray ? type.GetElementType()
         : type.IsGenericType && type.IsAssignableTo(typeof(IList)) ? type.GetGenericArguments()[0]
@@ -87,7 +87,7 @@ public static class AuthoredText
         foreach (var word in type.IsDefined(typeof(FlagsAttribute), false) ? text.Split(' ') : [text])
             value |= names.FirstOrDefault(name => name.Equals(word, StringComparison.OrdinalIgnoreCase)) is { } found
                 ? Convert.ToInt64(Enum.Parse(type, found), CultureInfo.InvariantCulture)
-                : throw new FormatException($"\"{word}\" is no {type.Name}{Faults.DidYouMean(word, names)}");
+                : throw new FormatException($"\"{word}\" is not a valid {type.Name}{Faults.DidYouMean(word, names)}");
         return Enum.ToObject(type, value);
     }
 

@@ -82,7 +82,7 @@ struct Placement()
         {
             if (!words.TryGetValue(word, out var side))
                 throw new FormatException(
-                    $"\"{word}\" is no place{Faults.DidYouMean(word, words.Keys)}: write one or two of {string.Join(", ", words.Keys)}");
+                    $"\"{word}\" is not a place{Faults.DidYouMean(word, words.Keys)}: write one or two of {string.Join(", ", words.Keys)}");
             point = new(side.X ?? point.X, side.Y ?? point.Y);
         }
         return point;

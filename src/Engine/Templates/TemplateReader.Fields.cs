@@ -135,14 +135,14 @@ sealed partial class TemplateReader
         }
     }
 
-    /// <summary>Something that is no node, from the element that describes it.</summary>
+    /// <summary>Something that is not a node, from the element that describes it.</summary>
     public object Read(Type type, Markup element, Scenode node) => Fill(New(type), element, new Scope(), node);
 
     /// <summary>A record named by its element: the expected type itself or a kind of it.</summary>
     object Record(Type kind, Markup element, Scope scope, Scenode node)
     {
         var type = TypeNames.Find(element.Name, kind)
-            ?? throw new FormatException($"\"{element.Name}\" is no {kind.Name}{Faults.DidYouMean(element.Name, TypeNames.All(kind))}");
+            ?? throw new FormatException($"\"{element.Name}\" is not a valid {kind.Name}{Faults.DidYouMean(element.Name, TypeNames.All(kind))}");
         return Fill(New(type), element, scope, node);
     }
 

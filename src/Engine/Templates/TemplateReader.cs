@@ -186,6 +186,6 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
         var names = typeof(Layers).GetFields().Where(field => field.FieldType == typeof(int)).ToList();
         return names.Find(field => field.Name.Equals(text, StringComparison.OrdinalIgnoreCase)) is { } named ? (int)named.GetValue(null)!
             : int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < 32 ? number
-            : throw new FormatException($"\"{text}\" is no layer{Faults.DidYouMean(text, names.Select(field => Small(field.Name)))}");
+            : throw new FormatException($"\"{text}\" is not a layer{Faults.DidYouMean(text, names.Select(field => Small(field.Name)))}");
     }
 }

@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// A text whose tags have been taken out: "color" with a name or a number such as #129AA2, "size" with a number or a
-/// percentage, "b", and "ruby" with a reading. What is no complete pair of these is text like any other.
+/// percentage, "b", and "ruby" with a reading. What is not a complete pair of these is text like any other.
 /// </summary>
 sealed class TaggedText
 {

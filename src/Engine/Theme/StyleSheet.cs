@@ -89,7 +89,7 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
 
     static int StateOf(Markup markup) => Array.IndexOf(states, markup.Name) is >= 0 and var state
         ? state
-        : throw new TemplateException(markup.Place, $"{markup.Name} is no state{Faults.DidYouMean(markup.Name, states)}");
+        : throw new TemplateException(markup.Place, $"{markup.Name} is not a state{Faults.DidYouMean(markup.Name, states)}");
 
     static Ornament ReadOrnament(Markup markup)
     {

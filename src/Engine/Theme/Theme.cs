@@ -144,6 +144,6 @@ public sealed class Theme
         var text = Text(markup, attribute);
         return float.TryParse(text, CultureInfo.InvariantCulture, out number)
             ? number
-            : throw new TemplateException(markup.Place, $"{attribute}=\"{text}\" is no number");
+            : throw new TemplateException(markup.Place, $"{attribute}=\"{text}\" is not a number");
     }
 }

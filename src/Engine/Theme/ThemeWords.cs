@@ -27,7 +27,7 @@ sealed class ThemeWords(
             return known;
         var words = Split(text);
         if (words.Length is not (3 or 4))
-            throw new FormatException($"\"{text}\" is no shadow such as \"lift1\" or \"2 6 14%\"{Faults.DidYouMean(text, shadows.Keys)}");
+            throw new FormatException($"\"{text}\" is not a shadow such as \"lift1\" or \"2 6 14%\"{Faults.DidYouMean(text, shadows.Keys)}");
         return new Shadow(Number(words[0]), Number(words[1]), Color(words.Length > 3 ? words[3] : "ink").WithAlpha(Number(words[2])));
     }
 
@@ -37,7 +37,7 @@ sealed class ThemeWords(
         var words = Split(text);
         if (!Enum.TryParse<OutlineKind>(words[0], true, out var kind) || words.Length is not (1 or 2 or 5))
             throw new FormatException(
-                $"\"{text}\" is no form such as \"round 12\"{Faults.DidYouMean(words[0], Enum.GetNames<OutlineKind>())}");
+                $"\"{text}\" is not a form such as \"round 12\"{Faults.DidYouMean(words[0], Enum.GetNames<OutlineKind>())}");
         float Corner(int i) => words.Length == 1 ? 0 : Number(words[words.Length == 2 ? 1 : i]);
         return new Outline(kind, new Vector4(Corner(1), Corner(2), Corner(3), Corner(4)));
     }
@@ -56,11 +56,11 @@ sealed class ThemeWords(
     public Color Color(string word) => word == "tint" ? Engine.Brush.Tint
         : word.StartsWith('#') && Engine.Color.TryParse(word, out var number) ? number
         : colors.TryGetValue(word, out var color) ? color
-        : throw new FormatException($"\"{word}\" is no colour{Faults.DidYouMean(word, colors.Keys)}");
+        : throw new FormatException($"\"{word}\" is not a colour{Faults.DidYouMean(word, colors.Keys)}");
 
     public static float Number(string word) =>
         float.TryParse(word.TrimEnd('%'), CultureInfo.InvariantCulture, out var number) ? word.EndsWith('%') ? number / 100 : number
-        : throw new FormatException($"\"{word}\" is no number");
+        : throw new FormatException($"\"{word}\" is not a number");
 
     static string[] Split(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 

@@ -37,7 +37,7 @@ public sealed class MovieClip
     public static MovieClip Open(byte[] file, string name)
     {
         var clip = new MovieClip(name);
-        clip.Require(file.Length >= 12 && Tag(file) == "RIFF" && Tag(file.AsSpan(8)) == "AVI ", "it is no AVI file");
+        clip.Require(file.Length >= 12 && Tag(file) == "RIFF" && Tag(file.AsSpan(8)) == "AVI ", "it is not an AVI file");
         clip.ReadChunks(clip.Body(file)[4..], 0);
         clip.Require(clip.Width > 0 && clip.Frames > 0, "it has no pictures");
         clip.Require(clip.Frames >= clip.promisedFrames, "frames are missing");
@@ -52,7 +52,7 @@ public sealed class MovieClip
         using var codec = SKCodec.Create(data);
         // The size is checked before anything is unpacked: a few bytes can claim gigabytes.
         Require(codec is { EncodedFormat: SKEncodedImageFormat.Jpeg } && codec.Info.Size == new SKSizeI(Width, Height),
-            $"frame {frame} is no JPEG of its size");
+            $"frame {frame} is not a JPEG of its size");
         using var pixels = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         Require(codec!.GetPixels(pixels.Info, pixels.GetPixels()) == SKCodecResult.Success, $"frame {frame} is damaged");
         pixels.SetImmutable();
@@ -119,7 +119,7 @@ public sealed class MovieClip
     {
         if (stream == "vids")
         {
-            Require(format.Length >= 20 && Tag(format[16..]) == "MJPG", "its pictures are no Motion JPEG");
+            Require(format.Length >= 20 && Tag(format[16..]) == "MJPG", "its pictures are not Motion JPEG");
             Width = ReadInt32LittleEndian(format[4..]);
             Height = ReadInt32LittleEndian(format[8..]);
             Require(Width is > 0 and <= MostSide && Height is > 0 and <= MostSide, "its size makes no sense");
@@ -127,7 +127,7 @@ public sealed class MovieClip
         else if (stream == "auds")
         {
             Require(format.Length >= 16 && ReadInt16LittleEndian(format) == 1 && ReadInt16LittleEndian(format[14..]) == 16,
-                "its sound is no 16-bit PCM");
+                "its sound is not 16-bit PCM");
             channels = ReadInt16LittleEndian(format[2..]);
             frequency = ReadInt32LittleEndian(format[4..]);
             Require(channels is 1 or 2 && frequency is >= 8000 and <= 192_000, "its sound's format makes no sense");

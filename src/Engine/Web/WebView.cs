@@ -86,7 +86,7 @@ public class WebView : Component
         }
     }
 
-    /// <summary>What cannot be had, or is no picture, takes no room.</summary>
+    /// <summary>What cannot be had, or is not a picture, takes no room.</summary>
     static Scenode Fetch(Uri source, Scenode frame)
     {
         var exchange = new WebExchange("GET", source.AbsoluteUri);

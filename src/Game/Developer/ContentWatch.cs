@@ -4,7 +4,7 @@ using Nerith.Effect;
 namespace Nerith.Developer;
 
 /// <summary>
-/// Makes the game's files anew when something authored has been saved that is no plain template: an effect, a show, a screenplay, a
+/// Makes the game's files anew when something authored has been saved that is not a plain template: an effect, a show, a screenplay, a
 /// figure. The running game loads the new ones from then on, and whoever shows some of it is told by <see cref="Authors.ContentChanged"/>.
 /// </summary>
 public static class ContentWatch

@@ -11,7 +11,7 @@ public static class Gait
     /// <summary>Slower, she would hang in the air in mid-step; faster, her legs would blur.</summary>
     const float Slowest = 0.3f, Fastest = 1.8f;
 
-    /// <summary>The speed at which to play a clip while she moves so many metres a second; 1 for a clip that is no gait.</summary>
+    /// <summary>The speed at which to play a clip while she moves so many metres a second; 1 for a clip that is not a gait.</summary>
     public static float Pace(this LiveFigure figure, AnimationClip? clip, float groundSpeed) => clip?.Name switch
     {
         "walk" => Math.Clamp(groundSpeed / (Walking * figure.Height), Slowest, Fastest),

@@ -48,7 +48,7 @@ public class SimpleAnimatorController : Component, IUpdate
 
     protected Animator TargetAnimator { get; private set; } = null!;
 
-    /// <summary>A model that is no <see cref="LiveFigure"/> does not bring the shared states along, and needs this first.</summary>
+    /// <summary>A model that is not a <see cref="LiveFigure"/> does not bring the shared states along, and needs this first.</summary>
     public IEnumerator<Wait> LoadAnimatorController()
     {
         if (Node.Above<LiveFigure>() is null && simpleController is null)
@@ -60,7 +60,7 @@ public class SimpleAnimatorController : Component, IUpdate
     public virtual void Initialize(Animator target, FacialControllerSimple.BaseAnimationClips? clips = null)
     {
         var shared = simpleController ?? target.Node.Above<LiveFigure>()?.SharedController
-            ?? throw new InvalidOperationException($"{target} is no figure's; run {nameof(LoadAnimatorController)} first.");
+            ?? throw new InvalidOperationException($"{target} does not belong to a figure; run {nameof(LoadAnimatorController)} first.");
         target.Controller = AnimatorOverride = shared.Override();
         AddFace(target, clips);
     }

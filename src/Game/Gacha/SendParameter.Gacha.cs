@@ -12,6 +12,6 @@ public static partial class SendParameter
     /// <summary>It is no error if that gacha has closed.</summary>
     public static void AddNotFoundPermission(this Arguments data) => Put(data, DATA_KEY_NOT_FIND_PERMISSION);
 
-    /// <summary>0 for none, and for what is no number.</summary>
+    /// <summary>0 for none, and for what is not a number.</summary>
     public static int GetGachaID(this Received? data) => data?.GetValueOrDefault(DATA_KEY_GACHA_ID) as int? ?? 0;
 }

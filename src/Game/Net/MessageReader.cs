@@ -16,7 +16,7 @@ static class MessageReader
         for (uint tag; (tag = input.ReadTag()) != 0; input.SkipLastField())
             if (message.Descriptor.FindFieldByNumber(WireFormat.GetTagFieldNumber(tag)) is { } field
                 && !CanCarry(WireFormat.GetTagWireType(tag), field))
-                throw new InvalidDataException($"This is no {message.Descriptor.FullName}: \"{field.Name}\" has another form.");
+                throw new InvalidDataException($"This is not a {message.Descriptor.FullName}: \"{field.Name}\" has another form.");
         return message;
     }
 

@@ -81,7 +81,7 @@ sealed class Columns(Workbook book)
         "" => text,
         Date => DateTime.TryParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, default, out _)
             ? text
-            : throw new FormatException($"\"{text}\" is no date like 2024-01-31 05:00:00"),
+            : throw new FormatException($"\"{text}\" is not a date like 2024-01-31 05:00:00"),
         // Some texts hold the id of a row, or several with commas between them.
         _ => string.Join(',', text.Words().Select(word => Number(word, meaning)))
     };
@@ -90,7 +90,7 @@ sealed class Columns(Workbook book)
     {
         var isNumber = int.TryParse(word, CultureInfo.InvariantCulture, out var number);
         if (meaning == "" || word == "0")
-            return isNumber ? number : throw new FormatException($"\"{word}\" is no whole number");
+            return isNumber ? number : throw new FormatException($"\"{word}\" is not a whole number");
         if (typeof(eRewardTypes).Assembly.GetType($"{typeof(eRewardTypes).Namespace}.{meaning}") is not { } names)
             return Number(book.Row(meaning, word)["id"], "");
         // Rows may carry codes that the enumeration has no name for.

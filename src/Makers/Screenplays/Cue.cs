@@ -34,7 +34,7 @@ sealed record Cue
                 _ when SizeOf(word) is { } size => cue with { Shot = size },
                 _ when stock.Faces.TryGetValue(word, out var face) => cue with { Face = face },
                 _ when stock.Motions.ContainsKey(word) => cue with { Motion = word },
-                _ => throw new FormatException($"\"{word}\" is no face, motion or shot; "
+                _ => throw new FormatException($"\"{word}\" is not a face, motion or shot; "
                     + $"the faces are {string.Join(", ", stock.Faces.Keys)}, and the motions {string.Join(", ", stock.Motions.Keys)}"),
             };
         return cue;

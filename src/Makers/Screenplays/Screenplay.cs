@@ -204,7 +204,7 @@ sealed partial class Screenplay
                 break;
             default:
                 throw new FormatException(
-                    $"\"{string.Join(' ', words)}\" is no direction; a line of talk has a colon and a blank before its words");
+                    $"\"{string.Join(' ', words)}\" is not a direction; a line of talk has a colon and a blank before its words");
         }
     }
 

@@ -51,7 +51,7 @@ sealed partial record Beat(string Clip, ClipTiming Timing, float Start, float Fr
             "over" => [showEnd],
             [.. var share, '%'] => [float.Lerp(Start, End, share.ToNumber() / 100)],
             [var digit, ..] when !char.IsLetter(digit) => [Start + name.ToNumber()],
-            _ => throw new FormatException($"\"{word}\" is no moment; there are seconds, 80%, first, last, hits, early, end and over")
+            _ => throw new FormatException($"\"{word}\" is not a moment; there are seconds, 80%, first, last, hits, early, end and over")
         };
         return times.Select(time => MathF.Max(0, time + shift));
     }

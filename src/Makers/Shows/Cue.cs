@@ -38,6 +38,6 @@ public sealed class Cue(TextLine line, string[] words, IReadOnlyDictionary<strin
     {
         read();
         if (options.Keys.FirstOrDefault(option => !asked.Contains(option)) is { } stray)
-            throw new FormatException($"\"{stray}\" is no option here; there are {string.Join(", ", asked)}");
+            throw new FormatException($"\"{stray}\" is not an option here; there are {string.Join(", ", asked)}");
     });
 }

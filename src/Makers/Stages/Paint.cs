@@ -14,7 +14,7 @@ sealed class Paint
     {
         colours = [.. line.Words.Skip(2).Select(word => SKColor.TryParse(word, out var colour)
             ? new Vector3(colour.Red, colour.Green, colour.Blue) / 255
-            : throw line.Fault($"\"{word}\" is no colour"))];
+            : throw line.Fault($"\"{word}\" is not a colour"))];
         if (colours.Length == 0)
             throw line.Fault("a paint needs a colour");
         Look = line.Text("look") ?? "stage";

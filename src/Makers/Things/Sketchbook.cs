@@ -86,7 +86,7 @@ sealed class Sketchbook
             ("star", [var x, var y, var r, var inner, var points]) => Ring(x, y, (int)points * 2, 0, i => i % 2 == 0 ? r : inner),
             _ => string.Join(' ', words)
         };
-        return SKPath.ParseSvgPathData(data) ?? throw new FormatException($"\"{data}\" is no shape");
+        return SKPath.ParseSvgPathData(data) ?? throw new FormatException($"\"{data}\" is not a shape");
     }
 
     static string Oval(float x, float y, float rx, float ry) =>

@@ -8,7 +8,7 @@ public static class Wording
     public static string[] Words(this string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     public static float ToNumber(this string word) =>
-        float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is no number");
+        float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is not a number");
 
     /// <summary>What a name stands for; a wrong one is answered with all that there are.</summary>
     public static T Named<T>(this IReadOnlyDictionary<string, T> all, string name, string kind) => all.TryGetValue(name, out var found)

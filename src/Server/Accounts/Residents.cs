@@ -1,6 +1,6 @@
 namespace Nerith.Server;
 
-/// <summary>Players who are no people, made once so that a lone player has company. They are the same on every server.</summary>
+/// <summary>Players who are not people, made once so that a lone player has company. They are the same on every server.</summary>
 static class Residents
 {
     const int Seed = 7;

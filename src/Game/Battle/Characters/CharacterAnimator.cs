@@ -111,7 +111,7 @@ public interface ICharacterAnimator
     IEnumerable<Animator> AsEnumerableAnimatorWithoutAlt();
     void SetRendererEnabled(bool isEnabled);
 
-    /// <summary>A body that is no target is grey.</summary>
+    /// <summary>A body that is not a target is grey.</summary>
     void SetTargetEnabled(bool isEnabled);
 
     void SetWeaponLAnimator(Animator animator);

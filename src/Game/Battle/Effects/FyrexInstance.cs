@@ -22,7 +22,7 @@ public sealed class FyrexInstance : VFXObjectBase
     public override void SetVisibility(bool isVisible) { }
 
     protected override void OnCreate() => effect = Node.Get<ParticleEffect>()
-        ?? throw new InvalidOperationException($"\"{Node.Name}\" is no particle effect, so an event cannot name it.");
+        ?? throw new InvalidOperationException($"\"{Node.Name}\" is not a particle effect, so an event cannot name it.");
 
     protected override void OnInit(IVFXContext context) => effect.Play();
 

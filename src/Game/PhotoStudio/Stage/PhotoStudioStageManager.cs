@@ -180,7 +180,7 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
         var time = MasterData.GetMPhotoWeather(Cache.StageModelData.WeatherID) is { prefab_asset: var path }
             ? Path.GetFileNameWithoutExtension(path).Split('_')[^1].ToLowerInvariant()
             : ownMood;
-        // A mood that is no time of day has the grading of the night.
+        // A mood that is not a time of day has the grading of the night.
         var zone = Enum.TryParse<eTimezoneTypes>(time, ignoreCase: true, out var known) ? known : eTimezoneTypes.NIGHT;
         sky.Node.Scene.FindComponent<PostProcessTimezone>()?.Set(zone);
         sky.Mood = time;

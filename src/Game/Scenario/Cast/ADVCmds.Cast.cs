@@ -13,7 +13,7 @@ public sealed partial class ADVCmds
     public void ActLoadCharacter(string key, int heroineId, Entrance entrance, string costume = "", int costumeId = -1)
     {
         if (heroineId < 0)
-            throw new ArgumentException($"\"{key}\" is no heroine; LOAD_NPC brings everybody else.");
+            throw new ArgumentException($"\"{key}\" is not a heroine; LOAD_NPC brings everybody else.");
         Run(CharacterModel.Load(key, heroineId, entrance, costume, costumeId), Hold(WaitKind.ByLoad));
     }
 

@@ -78,7 +78,7 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         onComplete?.Invoke();
     }
 
-    /// <summary>Whether a template is held for her that suits a costume; any does if that is no character's id.</summary>
+    /// <summary>Whether a template is held for her that suits a costume; any does if that is not a character's id.</summary>
     public bool IsSameCostume(string cid, string costume) => ModelRes.GetObject(cid) is Scenode template
         && (MasterData.GetMCharacter(Utility.Parse(costume, 0)) is not { } character
             || template.Name.Contains(Path.GetFileName(character.PrefabName), StringComparison.Ordinal));

@@ -10,7 +10,7 @@ public sealed record PictureMove(Vector2? Location = null, float? Percent = null
 
     public Vector2? Pivot => Anchor / Canvas.Reference is { } share ? new(share.X, 1 - share.Y) : null;
 
-    /// <summary>None for a keyword that is no move.</summary>
+    /// <summary>None for a keyword that is not a move.</summary>
     public static PictureMove? Read(string keyword, string value) => keyword switch
     {
         "MOVE" or "MOVE_A" when Utility.ParseVector(value) is var to => new(to.AsVector2(), to.Z),

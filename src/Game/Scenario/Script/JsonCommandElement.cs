@@ -22,7 +22,7 @@ public sealed class JsonCommandElement(Dictionary<string, object?>? map = null)
 
     public void SetData(Dictionary<string, object?>? data) => JsonDic = data ?? JsonDic;
 
-    /// <summary>A text that is no JSON object changes nothing.</summary>
+    /// <summary>A text that is not a JSON object changes nothing.</summary>
     public void Parse(string? json) => SetData(Read(json) as Dictionary<string, object?>);
 
     public T GetValue<T>(string key, T otherwise) => JsonDic?.GetValueOrDefault(key) is T value ? value : otherwise;
@@ -33,7 +33,7 @@ public sealed class JsonCommandElement(Dictionary<string, object?>? map = null)
 
     public override string ToString() => JsonString;
 
-    /// <summary>The value that a text holds; none when it is no JSON.</summary>
+    /// <summary>The value that a text holds; none when it is not JSON.</summary>
     internal static object? Read(string? json)
     {
         try

@@ -1,6 +1,6 @@
 namespace Nerith.ADV;
 
-/// <summary>Reads a row by the names of its keys. What is missing, or is no text, reads as the empty text.</summary>
+/// <summary>Reads a row by the names of its keys. What is missing, or is not a text, reads as the empty text.</summary>
 public class ScenarioCommandBase(ScenarioArgsBase arguments)
 {
     public ScenarioArgsBase Arguments { get; } = arguments;

@@ -157,7 +157,7 @@ public sealed partial class AssetBundleDownloadManager : Component
             yield return Wait.For(DownloadSizeCheck(types).Do(size => DownloadingSize = size).Catch<long, Exception>(Report<long>));
         if (Failure is null)
             foreach (var type in types)
-                yield return Wait.For(DownloadInternal(Find(type) ?? throw new ArgumentException($"{type} is no tag.", nameof(types))));
+                yield return Wait.For(DownloadInternal(Find(type) ?? throw new ArgumentException($"{type} is not a tag.", nameof(types))));
         DownloadComplete();
     }
 

@@ -3,7 +3,7 @@ using Nerith.Tutorial;
 
 namespace Nerith.UI;
 
-/// <summary>The side menu: everything that is no section. It has the back key while it is open.</summary>
+/// <summary>The side menu: everything that is not a section. It has the back key while it is open.</summary>
 public sealed class HeaderMenu : Component
 {
     const float SlideSeconds = 0.24f;

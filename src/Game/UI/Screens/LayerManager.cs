@@ -43,7 +43,7 @@ public sealed partial class LayerManager : EmphasisLayer
         view?.Layer = this;
         if (view is null || view.Presenter?.Wake(data) == false)
         {
-            Log.Error(view is null ? $"{template} is no screen; begin it with <Screen>."
+            Log.Error(view is null ? $"{template} is not a screen; begin it with <Screen>."
                 : $"{view.Presenter} does not take {data?.GetType().Name ?? "an empty context"}; its entry point must name the type.");
             node.DestroyNow();
             return null;

@@ -18,9 +18,9 @@ static class Values
         value is double number ? number
         : Text(value) is "" ? 0
         : double.TryParse(Text(value), CultureInfo.InvariantCulture, out number) ? number
-        : throw new FormatException($"\"{Text(value)}\" is no number");
+        : throw new FormatException($"\"{Text(value)}\" is not a number");
 
     public static bool IsTrue(object value) => Text(value) is not ("" or "0");
 
-    public static Row[] Rows(object value) => value as Row[] ?? throw new FormatException($"\"{Text(value)}\" is no row of a table");
+    public static Row[] Rows(object value) => value as Row[] ?? throw new FormatException($"\"{Text(value)}\" is not a row of a table");
 }

@@ -28,7 +28,7 @@ sealed partial record Chord(int[] Tones, int Bass)
         var suffix = match.Groups[3].Value;
         var kind = isMinor && !suffix.StartsWith("dim") && suffix != "m7b5" ? "m" + suffix : suffix;
         if (!match.Success || !kinds.TryGetValue(kind, out var tones))
-            throw new FormatException($"\"{text}\" is no chord; write it like \"IVM7\", \"ii7\" or \"V/7\"");
+            throw new FormatException($"\"{text}\" is not a chord; write it like \"IVM7\", \"ii7\" or \"V/7\"");
         var degree = Array.IndexOf(["I", "II", "III", "IV", "V", "VI", "VII"], numeral.ToUpperInvariant());
         var root = Shift(match.Groups[1].Value) + key.Tonic + key.Steps[degree];
         var bass = match.Groups[5].Success ? Shift(match.Groups[4].Value) + key.Tonic + key.Steps[match.Groups[5].Value[0] - '1'] : root;

@@ -13,7 +13,7 @@ sealed record Key(int Tonic, int[] Steps)
     public static Key Read(string tonic, string scale) =>
         "C D EF G A B".IndexOf(tonic[0]) is var pitch and >= 0 && tonic[1..] is "" or "#" or "b" && scales.TryGetValue(scale, out var steps)
             ? new Key((pitch + tonic[1..] switch { "#" => 1, "b" => 11, _ => 0 }) % 12, steps)
-            : throw new FormatException($"\"{tonic} {scale}\" is no key; write it like \"F# minor\" ({string.Join(", ", scales.Keys)})");
+            : throw new FormatException($"\"{tonic} {scale}\" is not a key; write it like \"F# minor\" ({string.Join(", ", scales.Keys)})");
 
     /// <summary>The pitch of a degree, of which 1 is the tonic in the middle octave and 8 the next above.</summary>
     public int Pitch(int degree)

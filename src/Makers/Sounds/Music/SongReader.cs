@@ -136,7 +136,7 @@ sealed class SongReader
         var shift = word[0] switch { '#' => 1, 'b' => -1, _ => 0 };
         var rest = shift == 0 ? word : word[1..];
         if (rest.Length == 0 || rest[0] is < '1' or > '7' || rest.Skip(1).Any(mark => mark is not ('\'' or ',')))
-            throw new FormatException($"\"{word}\" is no note; write a degree from 1 to 7, with ' or , for other octaves");
+            throw new FormatException($"\"{word}\" is not a note; write a degree from 1 to 7, with ' or , for other octaves");
         return key!.Pitch(rest[0] - '0') + shift + 12 * (rest.Count(mark => mark == '\'') - rest.Count(mark => mark == ','));
     }
 

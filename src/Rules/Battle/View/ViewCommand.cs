@@ -23,7 +23,7 @@ public static class ViewCommand
 
     public static ParallelViewCommand ToParallelViewCommand(this IEnumerable<IViewCommand> source) => new([.. source]);
 
-    /// <summary>The commands of a tree that are no groups, in the order in which they were added.</summary>
+    /// <summary>The commands of a tree that are not groups, in the order in which they were added.</summary>
     public static IEnumerable<IViewCommand> Leaves(this IViewCommand command) => command switch
     {
         NullViewCommand => [],

@@ -15,7 +15,7 @@ static class TimezoneMoods
         _ => "noon"
     };
 
-    /// <summary>None for a mood that is no time of day.</summary>
+    /// <summary>None for a mood that is not a time of day.</summary>
     public static eTimezoneTypes Timezone(this Atmosphere atmosphere) =>
         Enum.TryParse<eTimezoneTypes>(atmosphere.Mood, ignoreCase: true, out var zone) ? zone : eTimezoneTypes.NONE;
 }

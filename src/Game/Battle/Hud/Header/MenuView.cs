@@ -5,7 +5,7 @@ namespace Nerith.Battle.UI;
 /// <summary>The battle's menu: what the quest asks for, both teams, two options, the guide and the way out.</summary>
 public sealed class MenuView : Component
 {
-    /// <summary>The mission whose name is the aim of every battle that is no quest.</summary>
+    /// <summary>The mission whose name is the aim of every battle that is not a quest.</summary>
     const int PlainVictory = 1;
 
     /// <summary>The options last from battle to battle, until the game is closed.</summary>

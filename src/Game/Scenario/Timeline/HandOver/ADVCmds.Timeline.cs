@@ -36,7 +36,7 @@ public sealed partial class ADVCmds
         var restores = new Stack<Action>();
         Scene? scene = null;
         Presenter? presenter = null;
-        // A scene with a manager is no stage: the story's own, or one that it plays over and whose routines must go on.
+        // A scene with a manager is not a stage: the story's own, or one that it plays over and whose routines must go on.
         var stages = Scenes.List.Where(static other => other.FindComponent<SceneManagerBase>() is null).ToList();
         PutScreenAway(restores);
         yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).Do(loaded =>

@@ -5,7 +5,7 @@ public sealed class TutorialDialogView : DialogView
 {
     const float SlideSeconds = 0.3f;
 
-    /// <summary>The tangent of 30 degrees: what is steeper is no swipe.</summary>
+    /// <summary>The tangent of 30 degrees: what is steeper is not a swipe.</summary>
     const float SteepestSwipe = 0.57735026f;
 
     [Authored] readonly Text title = null!, mainText = null!;

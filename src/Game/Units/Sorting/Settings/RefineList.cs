@@ -42,7 +42,7 @@ public static class NumberList
     public static string Write(IEnumerable<int> numbers) =>
         string.Join(',', numbers.Select(static number => number.ToString(CultureInfo.InvariantCulture)));
 
-    /// <summary>Parts that are no number are skipped.</summary>
+    /// <summary>Parts that are not a number are skipped.</summary>
     public static IEnumerable<int> Read(string text) => text.Split(',').Select(Parse).OfType<int>();
 
     public static int? Parse(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
