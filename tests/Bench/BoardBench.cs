@@ -1,7 +1,6 @@
 using System.Numerics;
 using Nerith.General;
 using Nerith.HeartScope;
-using Nerith.Title;
 using Nerith.UI;
 
 namespace Nerith.Bench;
@@ -13,12 +12,7 @@ static class BoardBench
 
     public static void Run(Report report)
     {
-        using var game = new RunningGame();
-        Application.Start();
-        game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true }
-            && !Scenes.FindFirst<TitlePresenter>()!.IsPlayingTitleCall);
-        Scenes.FindFirst<TitlePresenter>()!.TapStart();
-        game.PlayUntil(Regular.IsHome);
+        using var game = RunningGame.AtHome();
         // Away from the home, whose greetings would open over the board.
         Header.Instance.SetSection(Section.GrowUp, isCallOnValueChanged: true);
         game.PlayUntil(static () => MainCanvas.Instance.CurrentView is StrengthenPortalView { IsOpen: true } && !Loading.IsShown);

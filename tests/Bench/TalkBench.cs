@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Nerith.ADV;
 using Nerith.General;
-using Nerith.Title;
 using Nerith.UI;
 
 namespace Nerith.Bench;
@@ -13,12 +12,7 @@ static class TalkBench
 
     public static void Run(Report report)
     {
-        using var game = new RunningGame();
-        Application.Start();
-        game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true }
-            && !Scenes.FindFirst<TitlePresenter>()!.IsPlayingTitleCall);
-        Scenes.FindFirst<TitlePresenter>()!.TapStart();
-        game.PlayUntil(Regular.SeesTerrace);
+        using var game = RunningGame.AtHome();
         // A player has seen the home and a loading screen before she taps.
         Loading.Instance.Show(LoadingType.Tips);
         Draw(frames: 10);

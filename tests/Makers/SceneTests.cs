@@ -63,7 +63,7 @@ public sealed class SceneTests : IDisposable
     [InlineData("riese smiel: 一", 4, "Her faces are calm, smile")]
     [InlineData("wait 1;jump 3", 5, "neither cast nor a verb")]
     [InlineData("place moon noon", 4, "there is no stage \"moon\"")]
-    [InlineData("riese walks 1,1 sped=2", 4, "\"sped\" is no option")]
+    [InlineData("riese walks 1,1 sped=2", 4, "\"sped\" is not an option")]
     [InlineData("riese draws quickly", 4, "\"quickly\" means nothing here")]
     [InlineData("wait 1;  first flash", 5, "has no impact")]
     [InlineData("wait 1;  riese: 一", 5, "nobody can talk during")]

@@ -57,7 +57,7 @@ public sealed class StageTests : IDisposable
     [InlineData("tre at=1,2", "\"tre\" is neither a part")]
     [InlineData("tree sise=2", "tree has no value \"sise\"")]
     [InlineData("tree leaf=plaid", "there is no paint \"plaid\"")]
-    [InlineData("tree at=1,north", "\"north\" is no number")]
+    [InlineData("tree at=1,north", "\"north\" is not a number")]
     [InlineData("lathe stone of=1:0,2", "of= needs items of 2 numbers")]
     [InlineData("scene Somewhere dusk", "there is no mood \"dusk\"")]
     public void A_fault_is_told_with_its_line(string line, string told) =>

@@ -45,7 +45,7 @@ public sealed class ThingTests
     [Theory]
     [InlineData("  round glod circle 50 50 9", "drawing.txt:2: there is no material \"glod\"")]
     [InlineData("  round 2 circle 50 50 9", "drawing.txt:2: material 2 is not given")]
-    [InlineData("  round 1 circle 50 50", "drawing.txt:2: \"circle 50 50\" is no shape")]
+    [InlineData("  round 1 circle 50 50", "drawing.txt:2: \"circle 50 50\" is not a shape")]
     [InlineData("  use bal gold", "drawing.txt:2: there is no drawing \"bal\"")]
     public void A_mistake_in_a_drawing_is_told_with_its_line(string line, string fault)
     {

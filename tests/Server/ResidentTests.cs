@@ -3,7 +3,7 @@ using static Nerith.Server.BattleCategory;
 
 namespace Nerith.Server.Tests;
 
-/// <summary>The players who are no people.</summary>
+/// <summary>The players who are not people.</summary>
 public sealed class ResidentTests : IDisposable
 {
     readonly Testbed server = new();

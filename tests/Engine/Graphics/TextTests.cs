@@ -44,7 +44,7 @@ public sealed class TextTests
     [Theory]
     [InlineData("<color=vale>緑</color>の<b>谷</b>", "緑の谷")]
     [InlineData("<size=30>大<color=#FF0000>赤</color></size>", "大赤")]
-    [InlineData("1 < 2 <b>3", "1 < 2 <b>3")]                  // what is no pair is text
+    [InlineData("1 < 2 <b>3", "1 < 2 <b>3")]                  // what is not a pair is text
     [InlineData("<color=nothing>灰</color>", "<color=nothing>灰</color>")]
     [InlineData("<<b>x</b>>", "<x>")]
     public Task Only_complete_tags_are_taken_out(string value, string expected) => Sheet.Draw(900, 400, root =>

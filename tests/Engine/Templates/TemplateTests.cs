@@ -123,9 +123,9 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Marker\n  txet='a'/>", "page.xml:2: \"txet\" fits no field of Marker (did you mean text?)")]
     [InlineData("<Marker width='12px'/>", "page.xml:1: \"12px\" is not a number")]
     [InlineData("<Marker width='1,5'/>", "page.xml:1: \"1,5\" is not a number")]
-    [InlineData("<Marker layer='interfaces'/>", "page.xml:1: \"interfaces\" is no layer (did you mean interface?)")]
+    [InlineData("<Marker layer='interfaces'/>", "page.xml:1: \"interfaces\" is not a layer (did you mean interface?)")]
     [InlineData("<Marker at='topp' />",
-        "page.xml:1: \"topp\" is no place (did you mean top?): write one or two of left, center, right, bottom, middle, top")]
+        "page.xml:1: \"topp\" is not a place (did you mean top?): write one or two of left, center, right, bottom, middle, top")]
     [InlineData("<Sample>\n<Marker name='cuont'/></Sample>",
         "page.xml:1: Sample needs count, and no Marker below it has this name (did you mean cuont?)")]
     [InlineData("<Sample>\n<Marker name='count'/>\n<Marker name='count'/></Sample>",
@@ -133,7 +133,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Sample count='.' extra='cuont' with='Marker'>\n<Marker name='count'/></Sample>",
         "page.xml:1: there is no Marker called \"cuont\", here or as a template (did you mean count?)")]
     [InlineData("<Sample count='.' with='Marker'><patterns><Pattern tone='lout' shown='.'/></patterns></Sample>",
-        "page.xml:1: \"lout\" is no Tone (did you mean Loud?)")]
+        "page.xml:1: \"lout\" is not a valid Tone (did you mean Loud?)")]
     [InlineData("<Sample count='.' with='Marker'><patterns>\n<Pattern/></patterns></Sample>", "page.xml:2: Pattern needs shown=\"…\"")]
     [InlineData("<Sample count='.' with='Marker'>\n<Marker clicked='Clsoe'/></Sample>",
         "page.xml:2: no component around has a method \"Clsoe\" (did you mean Close?)")]

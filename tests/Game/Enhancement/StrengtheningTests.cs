@@ -1,5 +1,4 @@
 using Nerith.Game.Tests.Battle;
-using Nerith.Game.Tests.Icons;
 using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Server;
@@ -32,10 +31,10 @@ public sealed class StrengtheningTests
         await using var player = await Session.AtHome(IsWellOff);
         await player.Tap("growupToggle");
         await player.WaitForFront<StrengthenPortalView>();
-        await Look(player, "portal");
+        await player.Screenshot("growth/portal");
         await player.Tap("charaButton");
         await player.WaitForFront<StrengthenListView>();
-        await Look(player, "list-characters");
+        await player.Screenshot("growth/list-characters");
 
         await Open<StrengthenCharaView>(player, Character);
         await player.Tap("material0/increment");
@@ -53,7 +52,7 @@ public sealed class StrengtheningTests
 
         await player.Tap("cardToggle");
         await player.ObeyGuide(eTutorialIds.CARD_GROWTH_34);
-        await Look(player, "list-cards");
+        await player.Screenshot("growth/list-cards");
         await Open<StrengthenCardView>(player, Card);
         await player.Tap("autoButton");
         await Grow(player, "card", "updateLevelText", static () => Card.Level);
@@ -65,7 +64,7 @@ public sealed class StrengtheningTests
         await player.BackTo<StrengthenListView>();
 
         await player.Tap("weaponToggle");
-        await Look(player, "list-weapons");
+        await player.Screenshot("growth/list-weapons");
         await Open<StrengthenWeaponView>(player, Weapon);
         await player.Tap("weaponLock");
         await player.Wait(0.5);
@@ -100,7 +99,7 @@ public sealed class StrengtheningTests
         await player.WaitForFront<StrengthenPortalView>();
         await player.Tap("weaponStrengthenButton");
         await player.Read("クリアすると解放");
-        await Look(player, "portal-locked");
+        await player.Screenshot("growth/portal-locked");
         await player.Tap("charaButton");
         await player.WaitForFront<StrengthenListView>();
         var list = ((StrengthenListView)Front).CurrentListManager.SortList.ToList();
@@ -112,13 +111,13 @@ public sealed class StrengtheningTests
         await player.Read(Word.NEED_MONEY_TOAST);
         await player.Tap("material0/increment");
         await player.Tap("growButton");
-        await Look(player, "chara-poor");
+        await player.Screenshot("growth/chara-poor");
         Assert.IsType<StrengthenCharaView>(Front);
         await player.Tap("releaseButton");
         Assert.Equal("0", Says("money", "price"));
         await player.Tap("material3/navigate");
         await player.WaitFor(static () => Dialog.Instance.AddDialogPresenter is ItemNavigateDialogPresenter, "where it is found");
-        await Look(player, "where-to-get");
+        await player.Screenshot("growth/where-to-get");
         await player.Answer("入手場所");
 
         foreach (var (name, open) in new (string, Func<UIView?>)[]
@@ -131,7 +130,7 @@ public sealed class StrengtheningTests
             open();
             await player.WaitForFront<PlainView>();
             await player.Tap("cell1/icon");
-            await Look(player, $"select-{name}");
+            await player.Screenshot($"growth/select-{name}");
             var chosen = Front.Node.Below<ListManager>()!.SortList[1].InventoryID;
             await player.Tap("decisionButton");
             await player.WaitForFront<StrengthenView>();
@@ -193,16 +192,16 @@ public sealed class StrengtheningTests
         var screen = Front;
         var (promised, gold) = (Number(Says(preview)), User.Gold.CurrentValue - Number(Says("money", "price")));
         Assert.True(promised > level());
-        await Look(player, name, 1.2);
+        await player.Screenshot($"growth/{name}", 1.2);
         await player.Tap(button);
         await player.WaitFor(() => player.CanTap("okButton"), "the confirmation");
-        await Look(player, $"{name}-confirm");
+        await player.Screenshot($"growth/{name}-confirm");
         await player.Tap("okButton");
         await player.WaitFor(static () => Front.Node.Get<StrengthenAnimPresenter>() is not null, "the animation");
-        await Look(player, $"{name}-animation", 2.2);
+        await player.Screenshot($"growth/{name}-animation", 2.2);
         await player.Tap("buttonEx");
         await player.WaitFor(() => player.CanTap("closeButton"), "the result");
-        await Look(player, $"{name}-result", 1.2);
+        await player.Screenshot($"growth/{name}-result", 1.2);
         await player.Tap("closeButton");
         await player.WaitFor(() => Front == screen && !screen.IsAnimation, "the screen");
         await player.Wait(0.3);
@@ -211,13 +210,4 @@ public sealed class StrengtheningTests
 
     static int Number(string text) => int.Parse(string.Concat(text.Split('>', '<').Where(static part => !part.Contains('#'))
         .SelectMany(static part => part.Where(char.IsDigit))));
-
-    static async Task Look(Player player, string name, double after = 0.6)
-    {
-        await player.WaitFor(static () => Front.Node.Below<LivePortrait>() is not { IsLoading: true }, "the heroine");
-        await player.Wait(after);
-        await IconPictures.Settled(player);
-        await player.Picture($"growth/{name}");
-        Assert.Empty(Legibility.Faults());
-    }
 }

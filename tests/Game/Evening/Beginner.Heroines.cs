@@ -1,6 +1,4 @@
 using Nerith.Game.Tests.Heroine;
-using Nerith.Game.Tests.Quests;
-using Nerith.Game.Tests.Title;
 using Nerith.Robot;
 using Nerith.UI;
 

@@ -1,7 +1,5 @@
 using Nerith.ADV;
 using Nerith.Game.Tests.Battle;
-using Nerith.Game.Tests.Quests;
-using Nerith.Game.Tests.Title;
 using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.General.TutorialDefine;

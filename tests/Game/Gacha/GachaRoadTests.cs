@@ -1,6 +1,4 @@
 using Nerith.Gacha;
-using Nerith.Game.Tests.Quests;
-using Nerith.Game.Tests.Title;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
@@ -23,16 +21,16 @@ public sealed class GachaRoadTests
         await player.Tap("gachaToggle");
         await player.WaitForFront<TopView>();
         Assert.Equal(Pickup, Shown);
-        await player.Look("top-pickup");
+        await player.Screenshot("gacha/top-pickup");
 
         await player.Tap("drawTen");
         await player.Read("Varciteを1500個使用して");
-        await player.Look("cost");
+        await player.Screenshot("gacha/cost");
         await player.Tap("okButton");
         await player.WaitForResult();
         await player.Read("ガチャを1回引く");
         await player.Wait(8);
-        await player.Look("result-ten");
+        await player.Screenshot("gacha/result-ten");
         Assert.Equal((10, 1500, 10), (CardCount, User.FreeCrystal.CurrentValue, GachaData.Instance.GetCurrentSoulPoint(Pickup)));
         await player.Hold("card9");
         await player.Confirm("キャラクター詳細", "btnClose");
@@ -50,7 +48,7 @@ public sealed class GachaRoadTests
         await player.Tap("drawDaily");
         await player.Tap("okButton");
         await player.WaitForResult();
-        await player.Look("result-one");
+        await player.Screenshot("gacha/result-one");
         await player.Tap("reGachaButton");
         await player.Read("利用回数が上限に到達");
         await player.Tap("backTop");
@@ -77,12 +75,12 @@ public sealed class GachaRoadTests
             foreach (var card in Enumerable.Range(1001, 24))
                 account.Give(eRewardTypes.Card, card, card % 2 == 0 ? 5 : 1);
         });
-        await player.Look("top-cards");
+        await player.Screenshot("gacha/top-cards");
         await player.Tap("drawTen");
         await player.Confirm("使用後枚数");
         await player.Confirm("上限1000pt.を超えてしまいます");
         await player.WaitForResult();
-        await player.Look("result-cards");
+        await player.Screenshot("gacha/result-cards");
         await player.Tap("reGachaButton");
         await player.Read("が足りないため");
         await player.Tap("backTop");
@@ -91,7 +89,7 @@ public sealed class GachaRoadTests
         await player.Read("1,500");
 
         await player.TurnTo(Sure);
-        await player.Look("top-sure");
+        await player.Screenshot("gacha/top-sure");
         await player.Tap("drawOne");
         await player.Confirm("★3確定チケット");
         await player.WaitForResult();
@@ -100,11 +98,11 @@ public sealed class GachaRoadTests
         await player.Tap("backTop");
 
         await player.TurnTo(Daily);
-        await player.Look("top-daily");
+        await player.Screenshot("gacha/top-daily");
         await player.Tap("drawTen");
         await player.Confirm("無料ガチャを引きますか？");
         await player.WaitForResult();
-        await player.Look("result-items");
+        await player.Screenshot("gacha/result-items");
         await player.Tap("backTop");
         await player.WaitForFront<TopView>();
         await player.Read("本日分利用済み");
@@ -119,22 +117,22 @@ public sealed class GachaRoadTests
             account.State<GachaLedger>().Points[Cards] = 400;
             account.Give(eRewardTypes.Card, 169, 4);
         });
-        await player.Look("top-characters");
+        await player.Screenshot("gacha/top-characters");
         await player.Tap("ratesButton");
         await player.Read("4.00%");
-        await player.Look("rates");
+        await player.Screenshot("gacha/rates");
         await player.Tap("explainButton");
-        await player.Look("rates-explained");
+        await player.Screenshot("gacha/rates-explained");
         await player.Back();
         await player.Wait(0.5);
         await player.Tap("closeButton");
         await player.Tap("gachaDetailButton");
         await player.Read("Varcite（有償） 50個（1日1回まで）");
-        await player.Look("details");
+        await player.Screenshot("gacha/details");
         await player.Back();
         await player.Tap("pickUp0/skillButton");
         await player.WaitFor(static () => Scenes.FindFirst<GachaSkillMovieView>()?.Node.Below<VideoPlayer>() is { Position: > 3 }, "the movie");
-        await player.Look("skill");
+        await player.Screenshot("gacha/skill");
         await player.Back();
 
         await player.Tap("exchangeListButton");
@@ -152,16 +150,16 @@ public sealed class GachaRoadTests
         await player.Frames(2);
         Assert.Equal(Cards, Shown);
         await player.Tap("pickUp0/icon");
-        await player.Look("card-details");
+        await player.Screenshot("gacha/card-details");
         await player.Tap("cardImageButton");
         await player.Wait(1);
-        await player.Look("card-still");
+        await player.Screenshot("gacha/card-still");
         await player.Back();
         await player.Wait(1.5);
         await player.Confirm("カード詳細", "btnClose");
 
         await player.Tap("exchangeListButton");
-        await player.Look("exchange");
+        await player.Screenshot("gacha/exchange");
         await Trade("prize0", "限界突破数: 3 → 4");
         await Trade("prize0", "は限界突破数が最大のため");
         await player.Tap("closeButton");
@@ -207,13 +205,13 @@ public sealed class GachaRoadTests
             account.User.TutorialFlags = BitOf(eTutorialIds.FIRST_SCENARIO_CLEAR_1) | BitOf(eTutorialIds.FIRST_BATTLE_CLEAR_2));
         await HearGuide();
         await player.Back();
-        await player.Look("first-draw");
+        await player.Screenshot("gacha/first-draw");
         await player.Read("★3キャラ1体確定！");
         Assert.Equal(["drawTen"], await player.ObeyGuide(until: eTutorialIds.GACHA_DRAW_3));
         await player.SkipPresentation();
         await HearGuide();
         await player.Back();
-        await player.Look("first-result");
+        await player.Screenshot("gacha/first-result");
         Assert.Contains(User.GetTUserCharacterInventoryAll(), static owned => owned.Rare == 3);
         Assert.Equal(10, CardCount);
 
@@ -239,13 +237,13 @@ public sealed class GachaRoadTests
         await player.Tap("cardSwitchButton");
         await player.Read(MasterData.GetMCard(170)!.Name);
         await player.WaitFor(static () => Gacha3DManager.Instance.Character.Scenode?.Parent!.Transform.LocalScale.X == 1, "the heroine");
-        await player.Look("menu");
+        await player.Screenshot("gacha/menu");
         await player.Tap("draw2");
         await player.Confirm("Varciteを150個使用します", "btnCancel");
 
         MainCanvas.Instance.AddView(CanvasLayer.Overlay, ResourceLoader.Load<Scenode>("Prefabs/Gacha/ViewSkillDetail"),
             MasterData.GetMCharacterAll().Take(3).Select(static row => row.SkillId).ToList());
         await player.Read("3個のスキルを獲得しました");
-        await player.Look("skills");
+        await player.Screenshot("gacha/skills");
     }
 }

@@ -1,6 +1,4 @@
 using Nerith.Gacha;
-using Nerith.Game.Tests.Quests;
-using Nerith.Game.Tests.Title;
 using Nerith.Robot;
 using Nerith.UI;
 using Account = Nerith.Server.Player;
@@ -66,19 +64,11 @@ static class Gambler
                 await player.Confirm("が編成可能になりました");
             else
             {
-                await player.Look("crystal");
+                await player.Screenshot("gacha/crystal");
                 await player.Tap("openCrystal");
                 await player.WaitUntilGone("openCrystal");
             }
             await player.Frames(3);
         }
-    }
-
-    /// <summary>Takes the picture of a screen that has come to rest, and in which every text can be read.</summary>
-    public static async Task Look(this Player player, string name)
-    {
-        await player.Wait(1);
-        await player.Picture("gacha/" + name);
-        Assert.Empty(Legibility.Faults());
     }
 }

@@ -1,5 +1,4 @@
 using Nerith.Download;
-using Nerith.Game.Tests.Quests;
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.UI;

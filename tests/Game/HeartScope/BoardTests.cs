@@ -2,7 +2,6 @@ using System.Numerics;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
 using Nerith.HeartScope;
-using Nerith.Game.Tests.Units;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -30,14 +29,14 @@ public sealed class BoardTests
         await using var player = await Session.AtHome(Rich);
         await player.Tap("growupToggle");
         await player.WaitForFront<StrengthenPortalView>();
-        await player.Look("board/portal");
+        await player.Screenshot("board/portal");
         await player.Tap("heartScopeButton");
         await player.WaitForFront<HeartScopeCharaSelectView>();
         await player.Tap(CellOf(Riese));
-        await player.Look("board/select");
+        await player.Screenshot("board/select");
         await player.Tap("decisionButton");
         await player.WaitForFront<HeartScopeView>();
-        await player.Look("board/fresh");
+        await player.Screenshot("board/fresh");
 
         // Straight to her voice, asked for the first step only.
         var path = PathTo(eRewardTypes.Voice);
@@ -48,10 +47,10 @@ public sealed class BoardTests
             await player.Read($"+{row.RewardQuantity}");
             if (row == path[0])
             {
-                await player.Look("board/chosen");
+                await player.Screenshot("board/chosen");
                 await player.Tap("releaseButton");
                 await player.Read("を消費してマスを解放しますか？");
-                await player.Look("board/confirm");
+                await player.Screenshot("board/confirm");
                 await player.Tap("ok");
                 await player.WaitFor(() => View.GetNode(row.NodeId)!.IsOpened, "its light");
                 await player.Film("units/board/release", every: 0.2, columns: 3);
@@ -61,23 +60,23 @@ public sealed class BoardTests
                 if (!View.NodeDetail.IsSkipped)
                     await player.Tap("skipToggle");
                 await player.Tap("releaseButton");
-                await player.Look("board/answer");
+                await player.Screenshot("board/answer");
             }
             await player.WaitFor(static () => !Presenter.IsReleasing, "the release");
             Assert.Equal(before + row.RewardQuantity, View.Data.CharacterData.ValueOf(row.Raises()));
         }
         await Choose(player, path[^1]);
-        await player.Look("board/voice-chosen");
+        await player.Screenshot("board/voice-chosen");
         await player.Tap("releaseButton");
         await player.WaitForFront<HeartScopeReleaseView>();
         await player.Wait(1.5);
-        await player.Look("board/voice");
+        await player.Screenshot("board/voice");
         await player.Tap("inspectButton");
         await player.Answer("タップすると再生します");
         await player.Tap("closeButton");
         await player.WaitForFront<HeroineExpGetView>();
         await player.Wait(2.5);
-        await player.Look("board/experience");
+        await player.Screenshot("board/experience");
         await player.Tap("closeButton");
         await player.WaitFor(static () => !Presenter.IsReleasing, "her level");
 
@@ -105,13 +104,13 @@ public sealed class BoardTests
         });
         await player.WaitForFront<HeartScopeView>();
         Assert.Equal((2, 7), (View.Data.CharacterID, View.Data.NodeID));
-        await player.Look("board/grown");
+        await player.Screenshot("board/grown");
 
         var content = View.Node.Below<PinchScaleManager>()!;
         var place = content.ScalingCenter;
         for (var turn = 0; turn < 12; turn++)
             await player.WheelAt(700, 400, 1);
-        await player.Look("board/far");
+        await player.Screenshot("board/far");
         Assert.Equal(0.5f, content.Transform.LocalScale.X);
         Assert.True(Vector2.Distance(place, content.ScalingCenter) < 1, "The wheel has scrolled the board.");
         await player.DragAt(700, 400, -80, 0);
@@ -124,7 +123,7 @@ public sealed class BoardTests
 
         await Choose(player, View.Data.NodeAt(128)!);
         Assert.False(View.NodeDetail.ReleaseButton.Interactable);
-        await player.Look("board/out-of-reach");
+        await player.Screenshot("board/out-of-reach");
         await player.Tap("cancelButton");
         await Choose(player, View.Data.NodeAt(45)!);
         await player.Tap("releaseButton");
@@ -195,7 +194,7 @@ public sealed class BoardTests
         await player.Answer("を消費して", "ok");
         await player.WaitForFront<HeartScopeReleaseView>();
         await player.Wait(1.5);
-        await player.Look("board/episode");
+        await player.Screenshot("board/episode");
 
         await player.Tap("inspectButton");
         await player.Tap("confirmButton");

@@ -1,6 +1,5 @@
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
-using Nerith.Game.Tests.Units;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -34,17 +33,17 @@ public sealed class ForgeTests
         await player.WaitForFront<WeaponCreateViewNew>();
         await player.Tap("tabBit");
         await player.Tap("recipe406");
-        await player.Look("board/forge-lacking");
+        await player.Screenshot("board/forge-lacking");
         await player.Tap("tabSword");
         await player.Tap("recipe103");
-        await player.Look("board/forge");
+        await player.Screenshot("board/forge");
 
         await player.Tap("createButton");
         await player.WaitForFront<WeaponCreateMaterialSelectView>();
         var picker = Scenes.FindFirst<WeaponCreateMaterialSelectView>()!;
         await player.Tap(Cell(picker.ListManager, static weapon => weapon.Is_Lock));
         Assert.False(picker.Node.FindBelow("okButton")!.Get<Button>()!.Interactable);
-        await player.Look("board/forge-picker");
+        await player.Screenshot("board/forge-picker");
         await player.Tap(Cell(picker.ListManager, static weapon => !weapon.Is_Lock));
         await player.Tap("okButton");
         await player.Answer("この武器を生成します", "okButton");
@@ -72,15 +71,15 @@ public sealed class ForgeTests
         }
         const int price = 1800 + 39 * 200;
         await player.Read($"{price:N0}");
-        await player.Look("board/sell");
+        await player.Screenshot("board/sell");
         await player.Tap("exchageButton");
         await player.WaitForFront<SellWeaponConfirmView>();
         await player.Read($"{gold + price:N0}");
-        await player.Look("board/sell-confirm");
+        await player.Screenshot("board/sell-confirm");
         await player.Tap("okButton");
         await player.WaitForFront<SellWeaponResultView>();
         await player.Wait(1.2);
-        await player.Look("board/sell-result");
+        await player.Screenshot("board/sell-result");
         Assert.Equal((gold + price, gold + price), (User.Gold.CurrentValue, Backstage.Own(static account => account.User.Money)));
         Assert.Equal((1, 0, spears - 39), (Owned(102), Owned(103), Owned(201)));
         await player.Tap("closeButton");

@@ -1,6 +1,5 @@
 using Nerith.Developer;
 using Nerith.Game.Tests.Quests;
-using Nerith.Game.Tests.Units;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Training;
@@ -33,13 +32,13 @@ public sealed class LessonTests
         await player.Visit(Riese);
         await player.Tap("lessonButton");
         await player.WaitFor(static () => Scenes.FindFirst<TrainingView>() is { IsSetUp: true, IsAnimation: false }, "the lessons");
-        await player.Look("lesson/empty");
+        await player.Screenshot("lesson/empty");
         await player.Seat(1, Riese);
         await player.Charge(EightHours, taps: 3);
         // The second night already reaches beyond what can be held, so a third is not taken.
         await player.Read("レッスン時間を12:00:00チャージしました");
         Assert.Equal(3, Backstage.Own(static account => account.Quantity(EightHours)));
-        await player.Look("lesson/one");
+        await player.Screenshot("lesson/one");
 
         await player.Tap("frame2");
         await player.Answer("レッスン枠拡張チケット");
@@ -50,9 +49,9 @@ public sealed class LessonTests
         await player.Wait(6);
         Assert.Equal(2, Data.AvarableFrame);
         await player.Seat(2, Mireille);
-        await player.Look("lesson/two");
+        await player.Screenshot("lesson/two");
         await player.Tap("hideUIButton");
-        await player.Look("lesson/film");
+        await player.Screenshot("lesson/film");
         Assert.False(player.CanTap("frame1"));
         await player.TapAt(667, 300);
         await player.WaitFor(() => player.CanTap("frame1"), "the frames");
@@ -60,13 +59,13 @@ public sealed class LessonTests
         Session.Clock.Advance(TimeSpan.FromHours(9));
         await player.WaitFor(static () => MainCanvas.Instance.CurrentView is PlainView, "what they have earned");
         await player.WaitForFront<HeroineLvUpView>();
-        await player.Look("lesson/levels");
+        await player.Screenshot("lesson/levels");
         await player.Tap("buttonEx");
         await player.WaitForFront<PlainView>();
-        await player.Look("lesson/result");
+        await player.Screenshot("lesson/result");
         await player.TapAt(667, 700);
         await player.WaitForFront<TrainingView>();
-        await player.Look("lesson/later");
+        await player.Screenshot("lesson/later");
         foreach (var id in new[] { Riese, Mireille })
         {
             Assert.True(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id)!.Fragment >= 2);
@@ -93,7 +92,7 @@ public sealed class LessonTests
         await player.Read("選択したキャラクターは既に配置されています。");
         await player.Choose(RieseInSummer);
         await player.Read("レッスン中に同一のヒロインがいる為、選択できません。");
-        await player.Look("lesson/taken");
+        await player.Screenshot("lesson/taken");
         await player.BackTo<TrainingView>();
 
         // The player has parted with her, of which this game knows nothing.
@@ -104,7 +103,7 @@ public sealed class LessonTests
         await player.Tap("okButton");
         await player.Answer("経過時間はリセットされます");
         await player.Read("所持していないキャラクター");
-        await player.Look("lesson/refused");
+        await player.Screenshot("lesson/refused");
         await player.Tap("btnOk");
         Assert.Equal([Riese, 0], Pupils);
         await player.WaitForFront<TrainingView>();
@@ -138,13 +137,13 @@ public sealed class LessonTests
         await player.Charge(HalfHour, taps: 2);
         Session.Clock.Advance(TimeSpan.FromMinutes(31));
         await player.Read("チャージの残り時間が0になりました。");
-        await player.Look("lesson/used-up");
+        await player.Screenshot("lesson/used-up");
         await player.Answer("チャージの残り時間");
         await player.Read("ショップで入手");
         await player.Tap("transitionButton");
         await player.WaitForFront<ShopListView>();
         await player.Read("小さな砂時計");
-        await player.Look("lesson/shop");
+        await player.Screenshot("lesson/shop");
     }
 
     [Fact]
@@ -180,13 +179,13 @@ public sealed class LessonTests
         MainCanvas.AddLessonResultView(new([new(Riese, 12), new(Mireille, 3), new(longest, 1)], [], null));
         await player.WaitForFront<PlainView>();
         await player.Wait(2);
-        await player.Look("lesson/result-full");
+        await player.Screenshot("lesson/result-full");
         Assert.Single(Scenes.FindFirst<TrainingResultAnimPresenter>()!.Node.AllBelow<Button>(),
             static button => button.Node.Name == "limitBreakButton");
         await player.Tap("limitBreakButton");
         await player.Answer("限界突破画面に移動します。");
         await player.WaitForFront<StrengthenCharaView>();
-        await player.Look("lesson/limit-break");
+        await player.Screenshot("lesson/limit-break");
     }
 
     [Fact]
@@ -297,7 +296,7 @@ static class LessonSteps
         await player.Tap($"frame{frame}");
         await player.WaitForFront<PlainView>();
         await player.Choose(characterId);
-        await player.Look("lesson/choose");
+        await player.Screenshot("lesson/choose");
         await player.Tap("okButton");
         await player.WaitFor(() => LocalUser.Instance.GetTrainingData().TrainingFrameDatas[frame - 1].CharacterID == characterId, "her place");
         await player.WaitForFront<TrainingView>();
@@ -309,7 +308,7 @@ static class LessonSteps
         await player.WaitForFront<PlainView>();
         for (var tap = 0; tap < taps; tap++)
             await player.Tap($"item{itemId}/plusButton");
-        await player.Look("lesson/charge");
+        await player.Screenshot("lesson/charge");
         await player.Tap("okButton");
         await player.WaitFor(static () => LocalUser.Instance.GetTrainingData().ChargedTime > 0, "the charge");
         await player.WaitForFront<TrainingView>();

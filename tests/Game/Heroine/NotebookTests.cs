@@ -1,5 +1,4 @@
 using Nerith.Auralis;
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
 using Account = Nerith.Server.Player;

@@ -1,6 +1,5 @@
 using Nerith.Date;
 using Nerith.Game.Tests.Home;
-using Nerith.Game.Tests.Quests;
 using Nerith.Home;
 using Nerith.Robot;
 using Nerith.Tutorial;

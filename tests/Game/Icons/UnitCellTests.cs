@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserInventory;
-using Nerith.Game.Tests.Controls;
 using Nerith.Robot;
 using Nerith.UI;
 

@@ -43,12 +43,4 @@ static class Arena
         Seasoned(account);
         seed?.Invoke(account);
     }, options: World);
-
-    /// <summary>Takes the picture of a screen that has come to rest, and in which every text can be read.</summary>
-    public static async Task Portray(this Robot.Player player, string name)
-    {
-        await player.Wait(1);
-        (await player.Picture("matches/" + name)).Dispose();
-        Assert.Empty(Legibility.Faults());
-    }
 }

@@ -1,5 +1,4 @@
 using Nerith.Game.Tests.Battle;
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Rules;
 using Nerith.Server;
@@ -23,7 +22,7 @@ public sealed class MatchPictures
             foreach (var member in account.Characters)
                 (member.Rare, member.Level) = (1, 5);
         });
-        await player.Portray("arena-new");
+        await player.Screenshot("matches/arena-new");
         await Visit(player, "battleHistoryButton", "history-empty");
         await player.Tap("howToPlayButton");
         await player.HearGuide("防衛パーティ", "メダル");
@@ -33,7 +32,7 @@ public sealed class MatchPictures
     public async Task The_arena_of_a_world_without_anybody_else()
     {
         await using var player = await Arena.Enter(isAlone: true);
-        await player.Portray("arena-empty");
+        await player.Screenshot("matches/arena-empty");
     }
 
     [Fact]
@@ -53,36 +52,36 @@ public sealed class MatchPictures
                 other.Cheer(account, n + 1, at);
             }
         });
-        await player.Portray("news-cheers");
+        await player.Screenshot("matches/news-cheers");
         await player.Tap("btnOk");
-        await player.Portray("news-defences");
+        await player.Screenshot("matches/news-defences");
         await player.Tap("btnOk");
-        await player.Portray("arena");
+        await player.Screenshot("matches/arena");
         await player.Tap("battleHistoryButton");
-        await player.Portray("history");
+        await player.Screenshot("matches/history");
         await player.Tap("tabs/Tab");
-        await player.Portray("cheers");
+        await player.Screenshot("matches/cheers");
         await player.Back();
         await player.WaitForFront<PvPTopView>();
         await Visit(player, "rankUpRewardsButton", "rank-rewards");
         await Visit(player, "medalShopButton", "medal-shop");
         MainCanvas.AddPvPYellListView(YellData.Received);
-        await player.Portray("cheer-list");
+        await player.Screenshot("matches/cheer-list");
         await player.Back();
 
         await player.WaitForFront<PvPTopView>();
         await player.Tap("DefenseParty");
-        await player.Portray("defence-deck");
+        await player.Screenshot("matches/defence-deck");
         await player.Tap("mockBattleButton");
-        await player.Portray("practice-deck");
+        await player.Screenshot("matches/practice-deck");
         await player.Back();
         await player.WaitForFront<PvPDefenseDeckView>();
         await player.Back();
         await player.WaitForFront<PvPTopView>();
         await player.Tap("rivalPlayerInformationList/RivalRow[1]");
-        await player.Portray("attack-deck");
+        await player.Screenshot("matches/attack-deck");
         await player.Tap("decideButton");
-        await player.Portray("versus");
+        await player.Screenshot("matches/versus");
     }
 
     [Fact]
@@ -93,12 +92,12 @@ public sealed class MatchPictures
             account.User.PvpChallengeTicket.Num = 0;
             account.User.Rank = account.User.HighestRank = 20;
         });
-        await player.Portray("arena-no-tickets");
+        await player.Screenshot("matches/arena-no-tickets");
         await player.Tap("rivalPlayerInformationList/RivalRow[0]");
         await player.Read("挑戦回数が不足しています");
         await player.Become(static account => account.Give(eRewardTypes.Item, 4, 1));
         await player.Tap("rivalPlayerInformationList/RivalRow[0]");
-        await player.Portray("letter");
+        await player.Screenshot("matches/letter");
         await player.Tap("btnOk");
         await player.WaitFor(static () => LocalUser.Instance.GetPvPChallengeTicket() == 1, "the ticket");
     }
@@ -113,7 +112,7 @@ public sealed class MatchPictures
             account.User.TutorialFlags &= ~(1L << (int)explained);
         });
         await player.HearGuide("賞金");
-        await player.Portray("arena-high-bounty");
+        await player.Screenshot("matches/arena-high-bounty");
         await player.WaitFor(static () => Backstage.Own(static account => account.HasPassed(explained)), "the lesson to be noted");
         await player.Tap("rivalPlayerInformationList/RivalRow[3]");
         await player.WaitForFront<PvPAttackDeckView>();
@@ -125,15 +124,15 @@ public sealed class MatchPictures
     public async Task The_event()
     {
         await using var player = await Arena.Enter(isEvent: true, static account => account.EnterMatchEvent());
-        await player.Portray("event-guide");
+        await player.Screenshot("matches/event-guide");
         await player.HearGuide();
-        await player.Portray("event");
+        await player.Screenshot("matches/event");
     }
 
     static async Task Visit(Player player, string button, string picture)
     {
         await player.Tap(button);
-        await player.Portray(picture);
+        await player.Screenshot($"matches/{picture}");
         await player.Back();
         await player.WaitForFront<PvPTopView>();
     }

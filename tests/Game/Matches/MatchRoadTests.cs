@@ -1,6 +1,5 @@
 using Nerith.Battle;
 using Nerith.Game.Tests.Battle;
-using Nerith.Game.Tests.Quests;
 using Nerith.Home;
 using Nerith.Robot;
 using Nerith.Server;
@@ -29,7 +28,7 @@ public sealed class MatchRoadTests
         await player.WaitForFront<PvPTopView>();
         var rival = await Challenge(player, isWeak: true);
         await player.WaitForTurn();
-        await player.Portray("battle");
+        await player.Screenshot("matches/battle");
         await player.FightToEnd();
         await player.Reach(State.Yell);
         await player.Tap("Stamp03");
@@ -37,11 +36,11 @@ public sealed class MatchRoadTests
         await player.TapAt(300, 300);
         await player.Reach(State.PvPRewardAnimation);
         await player.Wait(1);
-        await player.Portray("result-rewards");
+        await player.Screenshot("matches/result-rewards");
         await player.TapAt(300, 300);
         await player.Reach(State.PvPResult);
         await player.ReadAll("WIN", "RANK UP");
-        await player.Portray("result-rank-up");
+        await player.Screenshot("matches/result-rank-up");
         await player.Tap("pvpResultView/nextButton");
 
         await player.WaitForFront<PvPTopView>();
@@ -49,7 +48,7 @@ public sealed class MatchRoadTests
         Assert.Equal((2, 2, 4), (Mirror.Rank.CurrentValue, Mirror.TotalWins.CurrentValue, Mirror.GetPvPChallengeTicket()));
         Assert.Equal((3, Backstage.OwnCode), Session.Server.With(rival, static account =>
             account.State<MatchLog>().Cheers[0] is var cheer ? (cheer.StampId, cheer.FollowCode) : default));
-        await player.Portray("arena-after-a-match");
+        await player.Screenshot("matches/arena-after-a-match");
 
         Winning.FightByThemselves();
         await Challenge(player, isWeak: false);
@@ -58,7 +57,7 @@ public sealed class MatchRoadTests
         await player.Reach(State.PvPResult);
         await player.Wait(3);
         await player.ReadAll("LOSE");
-        await player.Portray("result-lost");
+        await player.Screenshot("matches/result-lost");
         await player.Tap("pvpResultView/nextButton");
         await player.WaitForFront<PvPTopView>();
         await player.Tap("battleHistoryButton");
@@ -126,14 +125,14 @@ public sealed class MatchRoadTests
         await player.Tap("yellCancelObject");
         await player.Reach(State.EventPvPResult);
         await player.Wait(3);
-        await player.Portray("result-event");
+        await player.Screenshot("matches/result-event");
         await player.Back();
         await player.WaitForFront<LimitedPvPTopView>();
         await player.Wait(1);
         var status = PvPUtility.EventStatus!;
         Assert.True(status is { EventPoint: > 100, EventCurrency: > 0 });
         await player.ReadAll($"{status.EventPoint}", $"{status.EventCurrency}");
-        await player.Portray("event-after-a-match");
+        await player.Screenshot("matches/event-after-a-match");
     }
 
     [Fact]

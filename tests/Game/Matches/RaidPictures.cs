@@ -1,4 +1,3 @@
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
@@ -11,26 +10,19 @@ namespace Nerith.Game.Tests.Matches;
 [Collection("Game")]
 public sealed class RaidPictures
 {
-    static async Task Behold(Player player, string name)
-    {
-        await player.Wait(0.7);
-        await player.Picture("raids/" + name);
-        Assert.Empty(Legibility.Faults());
-    }
-
     [Fact]
     public async Task The_raids_screens_with_nothing_yet()
     {
         await using var player = await AtRaids(Veteran);
-        await Behold(player, "top-empty");
+        await player.Screenshot("raids/top-empty");
         await player.Tap("newTargetsListButton");
         await player.WaitForFront<TarskTargetsView>();
-        await Behold(player, "new");
+        await player.Screenshot("raids/new");
         await player.Back();
         await player.WaitForFront<TarskTopView>();
         await player.Tap("inProgressTargetsListButton");
         await player.WaitForFront<TarskTargetsView>();
-        await Behold(player, "in-progress-empty");
+        await player.Screenshot("raids/in-progress-empty");
     }
 
     [Fact]
@@ -47,16 +39,16 @@ public sealed class RaidPictures
                 FoughtBy(account, NewFinder(account, $"おなじくながい{difficulty}人"), difficulty, seats: 3, share: difficulty / 7.0);
             Slain(account, NewFinder(account, "エメラルドの旅人たち"));
         });
-        await Behold(player, "top-full");
+        await player.Screenshot("raids/top-full");
         await player.Tap("inProgressTargetsListButton");
         await player.WaitForFront<TarskTargetsView>();
-        await Behold(player, "in-progress");
+        await player.Screenshot("raids/in-progress");
         await player.Tap("participantsDetailButton");
         await player.WaitForFront<UIView>();
-        await Behold(player, "participants");
+        await player.Screenshot("raids/participants");
         await player.Tap("Shape[1]/followButton");
         await player.Read("フォローする");
-        await Behold(player, "follow");
+        await player.Screenshot("raids/follow");
     }
 
     [Fact]
@@ -75,7 +67,7 @@ public sealed class RaidPictures
         {
             await player.Tap(button);
             await player.Read(words);
-            await Behold(player, picture);
+            await player.Screenshot($"raids/{picture}");
             await player.Back();
             await player.WaitForFront<TarskTopView>();
         }
@@ -98,7 +90,7 @@ public sealed class RaidPictures
         await player.WaitForFront<QuestPortalView>();
         QuestUtility.TransitionTarskGrell();
         await player.WaitForFront<TarskTopView>();
-        await Behold(player, "top-ended");
+        await player.Screenshot("raids/top-ended");
         Assert.Equal([false, false, false, true, true], new[]
         {
             "newTargetsListButton", "inProgressTargetsListButton", "missionButton", "shopButton", "rewardListButton"

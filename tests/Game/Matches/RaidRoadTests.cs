@@ -1,6 +1,5 @@
 using Nerith.Battle;
 using Nerith.Game.Tests.Battle;
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -30,11 +29,7 @@ public sealed class RaidRoadTests
         await player.Tap("questEnemyButton");
         await player.WaitForFront<QuestEnemyView>();
         if (picture is not null)
-        {
-            await player.Wait(0.7);
-            await player.Picture("raids/party");
-            Assert.Empty(Legibility.Faults());
-        }
+            await player.Screenshot("raids/party");
         Winning.FightByThemselves(AutoType.On_SkillOff);
         await player.Tap("battleButton");
         if (picture is not null)
@@ -45,6 +40,18 @@ public sealed class RaidRoadTests
         await player.Until(static () => IsOver, "the end of the battle");
         await player.LeaveBattle();
         await player.WaitForFront<TarskTopView>();
+    }
+
+    /// <summary>Finds a boss and lets the party fight it until a turn has begun.</summary>
+    static async Task FightNewBoss(Player player, int untilTurn)
+    {
+        await player.Tap("newTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Tap("questEnemyButton");
+        await player.WaitForFront<QuestEnemyView>();
+        Winning.FightByThemselves(AutoType.On_SkillOff);
+        await player.Tap("battleButton");
+        await player.Until(() => Manager?.Context.BattleData?.currentTurnNum == untilTurn, $"turn {untilTurn}");
     }
 
     [Fact]
@@ -118,13 +125,7 @@ public sealed class RaidRoadTests
     public async Task A_boss_whose_time_runs_out_is_left_and_gone()
     {
         await using var player = await Raiding.AtRaids(Raiding.Veteran);
-        await player.Tap("newTargetsListButton");
-        await player.WaitForFront<TarskTargetsView>();
-        await player.Tap("questEnemyButton");
-        await player.WaitForFront<QuestEnemyView>();
-        Winning.FightByThemselves(AutoType.On_SkillOff);
-        await player.Tap("battleButton");
-        await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 1, "the battle");
+        await FightNewBoss(player, untilTurn: 1);
         Session.Clock.Advance(TimeSpan.FromHours(1));
         await player.Until(static () => Dialog.Instance.DialogCount > 0, "the notice");
         await player.Confirm("Tarskトップ画面に戻ります");
@@ -161,13 +162,7 @@ public sealed class RaidRoadTests
         MasterData.CampaignTransition(CampaignType.TarskGrell, eventId: 4, value: 0, url: "");
         await player.ReadScenario();
         await player.WaitForFront<TarskTopView>();
-        await player.Tap("newTargetsListButton");
-        await player.WaitForFront<TarskTargetsView>();
-        await player.Tap("questEnemyButton");
-        await player.WaitForFront<QuestEnemyView>();
-        Winning.FightByThemselves(AutoType.On_SkillOff);
-        await player.Tap("battleButton");
-        await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 2, "the second turn");
+        await FightNewBoss(player, untilTurn: 2);
         var dealt = MyDamage;
 
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
@@ -183,13 +178,7 @@ public sealed class RaidRoadTests
     public async Task The_blows_of_others_land_before_her_eyes_and_their_last_one_wins_her_battle()
     {
         await using var player = await Raiding.AtRaids(Raiding.Veteran);
-        await player.Tap("newTargetsListButton");
-        await player.WaitForFront<TarskTargetsView>();
-        await player.Tap("questEnemyButton");
-        await player.WaitForFront<QuestEnemyView>();
-        Winning.FightByThemselves(AutoType.On_SkillOff);
-        await player.Tap("battleButton");
-        await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 1, "the battle");
+        await FightNewBoss(player, untilTurn: 1);
         OthersStrike(0.6);
         await player.Until(static () => Context.Enemies[0].Status is var boss && boss.HP < boss.Params.MaxHP.Value / 2, "their damage");
         await player.Film("raids/others-strike", moments: 9, every: 0.1, columns: 3);

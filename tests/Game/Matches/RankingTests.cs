@@ -27,13 +27,6 @@ public sealed class RankingTests
         account.Realm.EventScores(Cup).Set(account, 85_000);
     }
 
-    static async Task Behold(Player player, string name)
-    {
-        await player.Wait(0.7);
-        await player.Picture("rankings/" + name);
-        Assert.Empty(Legibility.Faults());
-    }
-
     [Fact]
     public async Task The_home_tells_her_place_and_leads_to_the_ranking_its_rewards_and_other_players()
     {
@@ -42,16 +35,16 @@ public sealed class RankingTests
         await player.Tap("rankingButton");
         await player.WaitForFront<RankingView>();
         await player.Read("85,000");
-        await Behold(player, "event");
+        await player.Screenshot("rankings/event");
         await player.Tap("top100");
         await player.Read("248,500");
-        await Behold(player, "event-top");
+        await player.Screenshot("rankings/event-top");
         await player.Tap("rewardButton");
         await player.WaitForFront<RankingRewardView>();
-        await Behold(player, "rewards");
+        await player.Screenshot("rankings/rewards");
         await player.Tap("pointTab");
         await player.Read("20pt");
-        await Behold(player, "rewards-points");
+        await player.Screenshot("rankings/rewards-points");
         await player.Back();
         await player.WaitForFront<RankingView>();
         await player.TapAt(800, 200);
@@ -92,10 +85,10 @@ public sealed class RankingTests
         });
         MainCanvas.AddRankingView(new() { HeroineID = 2 });
         await player.WaitForFront<RankingView>();
-        await Behold(player, "heroine-empty");
+        await player.Screenshot("rankings/heroine-empty");
         await player.Tap("heroines/heroineButton[0]");
         await player.Read("おなじくながいなまえ1");
-        await Behold(player, "heroine");
+        await player.Screenshot("rankings/heroine");
     }
 
     [Fact]
@@ -106,7 +99,7 @@ public sealed class RankingTests
         MainCanvas.AddRankingView(new() { RankingType = RankingType.PvPEvent });
         await player.WaitForFront<RankingResultView>();
         await player.Read("111");
-        await Behold(player, "result");
+        await player.Screenshot("rankings/result");
         await player.Tap("btnClose");
         await player.WaitForFront<RankingView>();
         await player.Back();

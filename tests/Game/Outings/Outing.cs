@@ -91,13 +91,6 @@ static class Outing
         return celebrated;
     }
 
-    public static async Task Behold(this Player player, string name)
-    {
-        await player.Wait(0.7);
-        await player.Picture("outings/" + name);
-        Assert.Empty(Legibility.Faults());
-    }
-
     static Task TapMiddle(this Player player, Component control)
     {
         var quad = (Quadnode)control.Transform;

@@ -30,13 +30,13 @@ public sealed class OutingRoadTests
         });
         await player.SetOut(Riese, "灯り市場");
         await player.ReadStory(StateType.DateTop);
-        await player.Behold("top");
+        await player.Screenshot("outings/top");
         await player.Tap("btnPresent");
         await player.WaitForState(StateType.Present);
-        await player.Behold("presents");
+        await player.Screenshot("outings/presents");
         await player.Choose(Bread, 2);
         await player.Choose(Flowers, 3);
-        await player.Behold("presents-chosen");
+        await player.Screenshot("outings/presents-chosen");
         await player.Choose(Book, 0, isFull: true);
         var before = Backstage.Own(Items);
 
@@ -62,14 +62,14 @@ public sealed class OutingRoadTests
         await player.Read("おでかけシナリオが解放されました");
         await player.Tap("btnOk");
         await player.WaitFor("confirmButton");
-        await player.Behold("rank-up-story");
+        await player.Screenshot("outings/rank-up-story");
         await player.Tap("confirmButton");
         await player.WaitFor(static () => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.ADVScenario, "the story");
         await player.WaitForLine();
         await player.Picture("outings/rank-up-story-begins");
         await player.ReadToEnd();
         await player.WaitFor("scenarioListButton");
-        await player.Behold("back-at-her-places");
+        await player.Screenshot("outings/back-at-her-places");
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class OutingRoadTests
         await player.Visit(Riese);
         await player.Tap("dateButton");
         await player.WaitFor("rank4");
-        await player.Behold("places");
+        await player.Screenshot("outings/places");
         await player.Tap("rank4");
         await player.Leave("灯り市場", isPossible: false);
         await player.Read("スポットRank4をクリアすると解放されます");
@@ -92,7 +92,7 @@ public sealed class OutingRoadTests
 
         await player.Tap("rank1");
         await player.Read("巡回ではありません");
-        await player.Behold("stories-of-a-rank");
+        await player.Screenshot("outings/stories-of-a-rank");
         await player.Leave("灯り市場", isPossible: false);
         await player.WaitFor("confirmButton");
         await player.Tap("confirmButton");
@@ -129,7 +129,7 @@ public sealed class OutingRoadTests
         await player.Tap("btnCancel");
         await player.ReadStory(StateType.DateTop);
         Assert.Equal((8, MireillesMarket), (Tickets, UnderWay));
-        await player.Behold("top-mireille");
+        await player.Screenshot("outings/top-mireille");
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public sealed class OutingRoadTests
         });
         await player.SetOut(Riese, "灯り市場", isPossible: false);
         await player.Read("おでかけチケット");
-        await player.Behold("no-ticket");
+        await player.Screenshot("outings/no-ticket");
         await player.Tap("btnOk");
         await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the hint to close");
         await player.Wait(0.5);
@@ -158,12 +158,12 @@ public sealed class OutingRoadTests
         await player.Choose(Bread, 2);
         await player.Tap("btnShop");
         await player.WaitForFront<Nerith.UI.SHOP.ShopListView>();
-        await player.Behold("shop");
+        await player.Screenshot("outings/shop");
         await player.Back();
         await player.WaitFor("presentButton");
         await player.Wait(1);
         Assert.Equal(2, Outing.Share.ConsumeItemDictionary![Bread]);
-        await player.Behold("back-from-the-shop");
+        await player.Screenshot("outings/back-from-the-shop");
         await player.Back();
         await player.WaitForState(StateType.DateTop);
         await player.Wait(1);
@@ -200,7 +200,7 @@ public sealed class OutingRoadTests
         await player.Tap("btnCancel");
         await player.WaitForState(StateType.DateTop);
         await player.Wait(1);
-        await player.Behold("top-after-a-refusal");
+        await player.Screenshot("outings/top-after-a-refusal");
         Assert.Equal(5, Backstage.Own(static account => account.Quantity(Bread)));
 
         await player.Back();

@@ -83,7 +83,7 @@ public sealed class PresentTests
             .Instantiate(UIManager.Instance.GetHeaderTransform().Node).Get<DateResult>()!;
         result.SetUp(share, static () => { }, static () => { });
         await player.WaitFor(() => !result.IsAnimating, "the end of the gauges");
-        await player.Behold("result-of-a-complete-place");
+        await player.Screenshot("outings/result-of-a-complete-place");
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public sealed class PresentTests
         panel.SetUp(new DateSpot { LotResult = "[3,4,S]" }, hearts: 120, points: 300);
         Assert.False(player.CanTap("close"));
         await player.Wait(1.8);
-        await player.Behold("present-result");
+        await player.Screenshot("outings/present-result");
         await player.Read("+2");
         await player.Read("420pt");
         await player.Tap("close");

@@ -57,7 +57,7 @@ public sealed class EventMapTests
         Session.Clock.Advance(TimeLeft + TimeSpan.FromSeconds(2));
         await player.Tap("confirmButton");
         await player.HearGuide("このクエストには現在挑戦できません", "イベントの開催期間が終了しました");
-        await player.Behold("event-ended");
+        await player.Screenshot("quests/event-ended");
         Assert.Null(Strip.Find(204));
         Assert.False(Backstage.Own(static account => account.HasCleared(BattleCategory.EventQuest, 204)));
         await player.Tap("rewardListButton");
@@ -83,7 +83,7 @@ public sealed class EventMapTests
         await player.Tap("limitedQuestButton");
         await player.Read("期間限定イベント");
         await player.HearGuide();
-        await player.Behold("event-harvest");
+        await player.Screenshot("quests/event-harvest");
         Assert.Equal((Harvest, New), (ResumeSettings.Instance.EventID.Value, LookOf(502)));
     }
 

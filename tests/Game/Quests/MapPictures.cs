@@ -16,7 +16,7 @@ public sealed class MapPictures
     public async Task The_story_map(string state, int next, int chapter)
     {
         await using var player = await OnStoryMap(Before(next), chapter);
-        await player.Behold($"story-{state}");
+        await player.Screenshot($"quests/story-{state}");
     }
 
     [Fact]
@@ -24,30 +24,30 @@ public sealed class MapPictures
     {
         await using var player = await OnStoryMap(Before(256, isHard: true), chapter: 2);
         await player.Tap("hardToggle");
-        await player.Behold("story-hard");
+        await player.Screenshot("quests/story-hard");
         await player.Tap("normalToggle");
         await player.Wait(0.2);
         Strip.ScrollTo(205);
         await player.Tap("205");
-        await player.Behold("scenario-popup");
+        await player.Screenshot("quests/scenario-popup");
         await player.Back();
         await player.WaitForFront<QuestSelectView>();
         MainCanvas.AddChallengeAnimView();
         await player.Wait(0.8);
-        await player.Behold("challenge-added");
+        await player.Screenshot("quests/challenge-added");
     }
 
     [Fact]
     public async Task The_portal_of_a_newcomer_and_of_a_veteran()
     {
         await using var player = await Session.In(LevelManager.SceneType.Quest);
-        await player.Behold("portal-new");
+        await player.Screenshot("quests/portal-new");
         await player.Become(Before(310));
         LocalUser.Instance.ClearQuestDatas();
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
         await player.Read("鏡の湖");
         await player.WaitForFront<QuestPortalView>();
-        await player.Behold("portal");
+        await player.Screenshot("quests/portal");
     }
 
     [Theory]
@@ -58,11 +58,11 @@ public sealed class MapPictures
     {
         await using var player = await OnEventMap(2, Before(205) + Before(next, BattleCategory.EventQuest)
             + (account => account.GainEventPoints(2, (next - 202) * 900, (next - 202) * 310)));
-        await player.Behold($"event-{state}");
+        await player.Screenshot($"quests/event-{state}");
         if (state != "half")
             return;
         await player.Tap("rewardListButton");
-        await player.Behold("event-rewards");
+        await player.Screenshot("quests/event-rewards");
         Assert.Contains("あと 300", player.Texts());
     }
 
@@ -71,8 +71,8 @@ public sealed class MapPictures
     {
         await using var player = await Session.In(LevelManager.SceneType.Quest, Before(205),
             static arguments => arguments.AddMemory());
-        await player.Behold("memories");
+        await player.Screenshot("quests/memories");
         await player.Tap("event5");
-        await player.Behold("memory-scenes");
+        await player.Screenshot("quests/memory-scenes");
     }
 }

@@ -43,7 +43,7 @@ public sealed class PartyChoiceTests
         await player.Tap("orderToggle");
         Assert.Equal(mutual.Name, Says("row(Clone)", "playerName"));
         Assert.Single(player.Texts(), "相互フォロー");
-        await player.Behold("assist-list-descending");
+        await player.Screenshot("quests/assist-list-descending");
 
         var before = LocalUser.Instance.GetAssistsData();
         await player.Tap("updateButton");
@@ -83,7 +83,7 @@ public sealed class PartyChoiceTests
     {
         await using var player = await InChapter(3, before: 305);
         await player.Tap("caseSelectButton");
-        await player.Behold("cases-all");
+        await player.Screenshot("quests/cases-all");
         Assert.False(player.CanTap("case1"));
         await player.Tap("leftArrowButton");
         await player.Tap("leftArrowButton");
@@ -101,7 +101,7 @@ public sealed class PartyChoiceTests
         dungeons[2].IsPlayable = 0;
         Instance.questType.Value = QuestType.Dungeon;
         MainCanvas.AddDungeonPortalView(new(dungeons));
-        await player.Behold("dungeon-portal-closed");
+        await player.Screenshot("quests/dungeon-portal-closed");
         foreach (var closed in (string[])["exp", "ether"])
         {
             await player.Tap(closed);
@@ -126,7 +126,7 @@ public sealed class PartyChoiceTests
         Assert.Equal(7, drops.AllBelow<ItemIcon>().Count());
         Assert.False(player.CanTap("drops/template[6]"));
         await player.Tap("arrowRight");
-        await player.Behold("info-many-drops");
+        await player.Screenshot("quests/info-many-drops");
         Assert.True(player.CanTap("drops/template[6]"));
     }
 
@@ -152,7 +152,7 @@ public sealed class PartyChoiceTests
         var raid = MasterData.GetMRaidBattle(1)!;
         Instance.questType.Value = QuestType.Tarsk;
         MainCanvas.AddQuestEnemyView(new(raid, raid.NeedStamina, raid.EventId));
-        await player.Behold("party-raid");
+        await player.Screenshot("quests/party-raid");
         Assert.Single(MainCanvas.Instance.CurrentView!.Node.FindBelow("enemyIcons")!.AllBelow<ItemIcon>());
         Assert.Empty(player.Texts().Intersect(["STAGE", "初回報酬", "スキップ", "オート周回"]));
     }

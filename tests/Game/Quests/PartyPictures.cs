@@ -20,11 +20,11 @@ public sealed class PartyPictures
             account.State<Friends.Ties>().Followers.AddRange(residents[1..3]);
         });
         await player.OpenInfo(211);
-        await player.Behold("info");
+        await player.Screenshot("quests/info");
         await Visit(player.Tap("firstTimeClearBonusIcon"), "first-reward");
         await Visit(player.Tap("missionRewardIcon"), "mission-reward");
         await player.OpenParty();
-        await player.Behold("party");
+        await player.Screenshot("quests/party");
         await Visit(player.Tap("friendCharacterIcon"), "assist-list");
         await Visit(player.Hold("friendCharacterIcon"), "assist-detail");
         await player.Back();
@@ -32,15 +32,15 @@ public sealed class PartyPictures
         await player.Back();
         await player.WaitForFront<QuestSelectView>();
         await player.OpenInfo(214);
-        await player.Behold("info-locked");
+        await player.Screenshot("quests/info-locked");
         await player.Back();
         await player.Tap("caseSelectButton");
-        await player.Behold("cases");
+        await player.Screenshot("quests/cases");
 
         async Task Visit(Task opening, string picture)
         {
             await opening;
-            await player.Behold(picture);
+            await player.Screenshot($"quests/{picture}");
             await player.Back();
             await player.Wait(0.4);
         }
@@ -62,9 +62,9 @@ public sealed class PartyPictures
         Instance.FriendAssist.Value = new();
         await player.Tap("rightArrowButton");
         await player.Tap("leftArrowButton");
-        await player.Behold("party-event");
+        await player.Screenshot("quests/party-event");
         await player.Tap("bonusButton");
-        await player.Behold("bonus-cards");
+        await player.Screenshot("quests/bonus-cards");
         Assert.Contains("編成中", player.Texts());
         Assert.Contains("未所持", player.Texts());
     }
@@ -78,11 +78,11 @@ public sealed class PartyPictures
             account.DungeonToday(2).Challenges = 1;
             account.Give(eRewardTypes.SubScription, 0, 3);
         });
-        await player.Behold("dungeon-portal");
+        await player.Screenshot("quests/dungeon-portal");
         await player.Tap("weapon");
-        await player.Behold("dungeon-quests");
+        await player.Screenshot("quests/dungeon-quests");
         await player.OpenParty(203);
-        await player.Behold("party-dungeon");
+        await player.Screenshot("quests/party-dungeon");
     }
 
     [Theory]
@@ -92,6 +92,6 @@ public sealed class PartyPictures
     public async Task The_tower(int floor)
     {
         await using var player = await In(SendParameter.AddTowerQuest, Travel.Before(floor, BattleCategory.Tower));
-        await player.Behold($"tower-{floor}");
+        await player.Screenshot($"quests/tower-{floor}");
     }
 }

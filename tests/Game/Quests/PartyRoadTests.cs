@@ -32,7 +32,7 @@ public sealed class PartyRoadTests
         Assert.Equal(helper.FriendCharacter.CharacterId, Fighting.Context.BattleData.assist!.Data.CharacterID);
         await player.TapUntil(static () => Dialog.Instance.DialogCount > 0);
         await player.Read(helper.Name);
-        await player.Behold("follow-offer");
+        await player.Screenshot("quests/follow-offer");
         await player.Tap("btnOk");
         await player.Answer("フォローしました");
         await player.WaitForFront<QuestSelectView>();
@@ -78,7 +78,7 @@ public sealed class PartyRoadTests
 
         await player.OpenParty(button: "start");
         Assert.False(player.CanTap("skipButton"));
-        await player.Behold("party-tower");
+        await player.Screenshot("quests/party-tower");
         await player.Tap("member[0]");
         await player.WaitForFront<FormationTopView>();
         await player.BackTo<QuestEnemyView>();
@@ -114,14 +114,14 @@ public sealed class PartyRoadTests
         await player.Back();
         await player.WaitForFront<QuestSkipExpResultView>();
         await player.Wait(2);
-        await player.Behold("skip-experience");
+        await player.Screenshot("quests/skip-experience");
         await player.Tap("btnMission");
-        await player.Behold("skip-missions");
+        await player.Screenshot("quests/skip-missions");
         await player.Back();
         await player.Tap("experienceView/btnClose");
         await player.WaitForFront<QuestSkipRewardResultView>();
         await player.Wait(3);
-        await player.Behold("skip-rewards");
+        await player.Screenshot("quests/skip-rewards");
         await player.Tap("buttonNext");
 
         await player.WaitForFront<QuestEnemyView>();
@@ -150,7 +150,7 @@ public sealed class PartyRoadTests
         async Task Follow(string control)
         {
             await player.TapUntil(UIManager.Instance.GetDialogCanvas().IsEmphasisButton, x: 900, y: 20);
-            await player.Behold($"assist-lesson-{control}");
+            await player.Screenshot($"quests/assist-lesson-{control}");
             await player.Tap($"emphasis_touch_guard/{control}");
             await player.Frames(2);
         }

@@ -1,6 +1,4 @@
-using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Gacha;
-using Nerith.Game.Tests.Title;
 using Nerith.Server;
 using Nerith.UI;
 using Nerith.UI.SHOP;
@@ -30,7 +28,7 @@ public sealed class SideTripTests
         await player.Confirm("個数選択");
         await player.Read("しました！");
         await player.WaitForFront<ShopListView>();
-        await player.Behold("trip-shop");
+        await player.Screenshot("quests/trip-shop");
         await player.Back();
         await player.Answer("回スキップしますか", "btnCancel");
 
@@ -93,7 +91,7 @@ public sealed class SideTripTests
         await player.Tap("crystal/use");
         await player.Tap("btnOk");
         await player.WaitFor("product4");
-        await player.Behold("trip-store");
+        await player.Screenshot("quests/trip-store");
         await player.Back();
 
         await player.WaitFor("crystal/use");
@@ -128,7 +126,7 @@ public sealed class SideTripTests
         await player.Answer(Instance.FriendAssist.Value.Name, "btnCancel");
         await player.Confirm("本日の開催回数");
         await player.WaitForFront<LimitedTimeShopView>();
-        await player.Behold("trip-pedlar");
+        await player.Screenshot("quests/trip-pedlar");
         Assert.IsType<LimitedTimeShopView>(MainCanvas.Instance.CurrentView);
         await player.BackTo<QuestSelectView>();
     }
@@ -141,7 +139,7 @@ public sealed class SideTripTests
 
         await player.Tap("eventMissionButton");
         await player.WaitForFront<LimitedMissionView>();
-        await player.Behold("trip-missions");
+        await player.Screenshot("quests/trip-missions");
         await player.BackTo<LimitedQuestSelectView>();
 
         await player.Tap("eventShopButton");

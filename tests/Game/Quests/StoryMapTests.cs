@@ -27,7 +27,7 @@ public sealed class StoryMapTests
         Assert.Equal(("3", "False", "False"), (told["$episode_no$"], told["$enable_voice$"], told["$enable_costume_change$"]));
 
         await player.Read("クリア報酬を入手しました！");
-        await player.Behold("reward");
+        await player.Screenshot("quests/reward");
         Assert.Contains("x50", player.Texts());
         await player.Tap("buttonEx");
         await player.WaitForFront<QuestSelectView>();

@@ -47,7 +47,7 @@ public class FlowTests
         ("EXEC |next; z", "FormatException"),
         ("SEL ||||はい; z", "needs its targets"),
         ("TELOP |1,x|||text; z", "FormatException"),
-        ("DIALOG |Prefabs/Nowhere|||text; z", "is no template")
+        ("DIALOG |Prefabs/Nowhere|||text; z", "is not a template")
     ];
 
     [Fact]

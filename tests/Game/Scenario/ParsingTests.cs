@@ -46,7 +46,7 @@ public class ParsingTests
     [InlineData("1611", eFacialTags.MouseU)]
     [InlineData("1682", eFacialTags.Plot)]
     [InlineData("1795", eFacialTags.Surprise)]
-    [InlineData("6", eFacialTags.Cry)]        // a tag's own number is no code
+    [InlineData("6", eFacialTags.Cry)]        // a tag's own number is not a code
     [InlineData("Smile", eFacialTags.Smile)]
     [InlineData("smile", eFacialTags.Cry)]
     public void A_face_is_a_name_or_a_code(string text, eFacialTags face) => Assert.Equal(face, Utility.ParseFacialTag(text, eFacialTags.Cry));

@@ -62,4 +62,13 @@ static class Story
 
     static ScenarioData Of(int id, string? script = null) =>
         new() { id = id, Script = script, sceneType = SceneType.Date, Callback = static _ => { } };
+
+    /// <summary>Reads the scenario that is about to begin, and tells what it was started with.</summary>
+    public static async Task<ScenarioData> ReadScenario(this Player player)
+    {
+        await player.WaitFor(static () => ADVCmds.Reference?.Share.ScenarioData is not null && !HasEnded, "a scenario");
+        var start = Host.Share.ScenarioData!;
+        await player.ReadToEnd();
+        return start;
+    }
 }

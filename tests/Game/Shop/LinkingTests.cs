@@ -20,21 +20,21 @@ public sealed class LinkingTests
         var (first, firstDevice, userCode) = (Identity, DataFolder.Path, Instance.GetString(ePlayerPrefsType.UserCode));
         await player.Tap("menuButton");
         await player.Tap("supportButton");
-        await player.Photograph("support");
+        await player.Screenshot("shop/support");
         await player.Tap("cancelButton");
         await player.Tap("accountButton");
-        await player.Photograph("linking");
+        await player.Screenshot("shop/linking");
         await player.Tap("passwordSetButton");
         await player.Type(Password, "passwordInputField");
         await player.Tap("confirmInputField");
         await player.Read("連携パスワード（再入力）を入力してください");
-        await player.Photograph("linking-password");
+        await player.Screenshot("shop/linking-password");
         await player.Type(Password);
         await player.Tap("setButton");
         await player.Confirm(userCode);
         MainCanvas.AddSerialInputView();
         await player.Type("ABC123", "serialInputField");
-        await player.Photograph("serial");
+        await player.Screenshot("shop/serial");
         await player.Tap("okButton");
         await player.Confirm("シリアルコードはありません");
 
@@ -48,7 +48,7 @@ public sealed class LinkingTests
         await player.Tap("passwordInputButton");
         await player.Type(userCode, "iDInputField");
         await player.Type(Password[..^1], "passwordInputField");
-        await player.Photograph("linking-input");
+        await player.Screenshot("shop/linking-input");
         await player.Tap("setButton");
         await player.Confirm("IDまたはパスワードが違います");
 

@@ -115,7 +115,7 @@ public sealed class PaymentTroubleTests
         Environment.CurrentAppStoreType = Environment.AppStoreType.Orvex;
         OpenStore();
         await player.WaitFor(Buy);
-        await player.Photograph("points");
+        await player.Screenshot("shop/points");
         await player.Tap(Buy);
         await player.Confirm(Question);
         await player.Confirm("ポイントチャージ画面に遷移しますか？", "btnCancel");
@@ -133,7 +133,7 @@ public sealed class PaymentTroubleTests
         await player.Read("購入日");
         await player.Tap("possessionToggle");
         await player.Read("失効日");
-        await player.Photograph("points-history");
+        await player.Screenshot("shop/points-history");
         await player.Back();
         await player.WaitForFront<PurchaseView>();
 

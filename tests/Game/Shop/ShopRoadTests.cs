@@ -51,7 +51,7 @@ public sealed class ShopRoadTests
             await player.Wait(0.5);
         }
         await player.Buy<ShopListView>("goods102", "bought");
-        await player.Photograph("offers");
+        await player.Screenshot("shop/offers");
         await player.Tap("goods102");
         await player.Confirm("既に購入済み");
         await player.Hold("goods101", 1);
@@ -61,7 +61,7 @@ public sealed class ShopRoadTests
         {
             await player.Tap($"{tab}Tab");
             await player.Buy<ShopListView>(cell, tab == "piece" ? "exchanged" : null);
-            await player.Photograph(tab);
+            await player.Screenshot($"shop/{tab}");
         }
         Assert.Equal((700, 50, 48_400, 20), (User.PaidCrystal.CurrentValue, User.FreeCrystal.CurrentValue, User.Gold.CurrentValue,
             User.FriendPoint.CurrentValue));
@@ -73,7 +73,7 @@ public sealed class ShopRoadTests
 
         await player.Tap("limitedShopBannerObject");
         await player.Buy<LimitedTimeShopView>("goods511");
-        await player.Photograph("limited");
+        await player.Screenshot("shop/limited");
         Assert.Equal(48_400 - 7000, Backstage.Own(static account => account.User.Money));
         await player.Tap("immediateEndLimitedShopButton");
         await player.Confirm("あと2回");
@@ -154,26 +154,26 @@ public sealed class ShopRoadTests
         await player.Tap("goods101");
         await player.Confirm("個数選択");
         await player.Read("Varciteが足りません");
-        await player.Photograph("shortage");
+        await player.Screenshot("shop/shortage");
         await player.Tap("okButton");
         await player.WaitFor("product4");
-        await player.Photograph("store");
+        await player.Screenshot("shop/store");
 
         await player.Tap("product4/buy_button");
         await player.Confirm("16歳未満");
         await player.Confirm("を購入しますか？");
         await player.Read("実際のお金は一切かかりません");
-        await player.Photograph("store-sheet");
+        await player.Screenshot("shop/store-sheet");
         await player.Tap("btnOk");
         await player.Confirm("の購入が完了しました");
         await player.Tap("product4/buy_button");
         await player.Confirm("月の購入額の上限を超える");
         await player.Tap("crystalDetail");
-        await player.Photograph("balance");
+        await player.Screenshot("shop/balance");
         await player.Tap("closeButton");
         await player.Tap("history");
         await player.Read("購入日");
-        await player.Photograph("history");
+        await player.Screenshot("shop/history");
         Assert.Contains("￥3,000", player.Texts());
         await player.Back();
         await player.WaitForFront<PurchaseView>();
@@ -187,7 +187,7 @@ public sealed class ShopRoadTests
         MainCanvas.AddCrystalInsufficiencyView(new(1500, DispCrystalInfoType.PaidCrystalOnly, IsOverlayCrystalShop: true));
         await player.Tap("okButton");
         await player.WaitFor("product4");
-        await player.Photograph("store-overlay");
+        await player.Screenshot("shop/store-overlay");
         await player.Tap("backButtonForOverlay");
         await player.WaitForFront<ShopListView>();
         Assert.True(player.CanTap("menuButton"));
@@ -203,12 +203,12 @@ public sealed class ShopRoadTests
         });
         MissionUtility.GoToShop(ShopCategoryType.RankMedal);
         await player.Buy<RankMedalShopView>("goods601");
-        await player.Photograph("medals");
+        await player.Screenshot("shop/medals");
         Assert.Contains("450", player.Texts());
 
         MissionUtility.GoToEventShop(RunningEvent);
         await player.Buy<EventPointShopView>("goods2201");
-        await player.Photograph("event");
+        await player.Screenshot("shop/event");
         Assert.Contains("12,045", player.Texts());
     }
 
@@ -222,7 +222,7 @@ public sealed class ShopRoadTests
         await player.Tap("draw1");
         await player.Tap("okButton");
         await player.WaitFor("card9");
-        await player.Photograph("event-gacha", after: 1);
+        await player.Screenshot("shop/event-gacha", after: 1);
         Assert.False(player.CanTap("draw2"));
         gacha.Close();
 
@@ -231,11 +231,11 @@ public sealed class ShopRoadTests
         page.SetText(Word.DIALOG_NOTE_RETURNS_TEXT);
         var line = Assets.Load<Scenode>(PurchaseShopSheet.Template)!.Instantiate(page.Node).Get<PurchaseShopSheet>()!;
         line.SetProduct((await player.WaitFor(PurchasePresenter.APIProductGet())).ProductDatas.Find(3)!);
-        await player.Photograph("text");
+        await player.Screenshot("shop/text");
         page.Close();
         await player.WaitFor(() => !page.IsAlive, "the page to close");
         MainCanvas.Instance.Load(CanvasLayer.Overlay, BattleLimitedShopPresenter.Template, new BattleLimitedShopPresenter.Context());
-        await player.Photograph("opening", after: 1.2);
+        await player.Screenshot("shop/opening", after: 1.2);
     }
 
     [Theory]

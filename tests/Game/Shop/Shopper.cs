@@ -1,4 +1,3 @@
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
 
@@ -7,14 +6,6 @@ namespace Nerith.Game.Tests;
 /// <summary>The robot's steps in shops and in the store.</summary>
 static class Shopper
 {
-    public static async Task Photograph(this Player player, string name, double after = 0.6)
-    {
-        await player.Wait(after);
-        await player.WaitFor(static () => !Achievement.IsShown, "the news of missions to pass");
-        await player.Picture($"shop/{name}");
-        Assert.Empty(Legibility.Faults());
-    }
-
     /// <summary>Takes one or more of what a cell offers, as far as that goes, and waits until the shop is back.</summary>
     public static async Task Buy<TShop>(this Player player, string cell, string? picture = null, int count = 1) where TShop : UIView
     {
@@ -25,7 +16,7 @@ static class Shopper
         await player.Confirm("個数選択");
         await player.Read("しました！");
         if (picture is not null)
-            await player.Photograph(picture, after: 1.2);
+            await player.Screenshot($"shop/{picture}", after: 1.2);
         await player.WaitForFront<TShop>();
     }
 

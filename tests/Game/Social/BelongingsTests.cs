@@ -18,7 +18,7 @@ public sealed class BelongingsTests
         await using var player = await Session.AtHome();
         await player.Tap("presentButton");
         await player.Read("受け取れるプレゼントはありません");
-        await player.Portray("presents-empty");
+        await player.Screenshot("social/presents-empty");
         Assert.False(player.CanTap("allButton"));
         await player.Tap("btnClose");
         await player.WaitUntilGone("allButton");
@@ -35,7 +35,7 @@ public sealed class BelongingsTests
         var (gold, weapons) = (User.Gold.CurrentValue, User.GetTUserWeaponInventoryAll().Count);
         await player.Tap("presentButton");
         await player.Read("ログインボーナスで獲得");
-        await player.Portray("presents");
+        await player.Screenshot("social/presents");
         Assert.Equal(21, User.ReceivePresentCount.CurrentValue);
         await player.Tap("nextNumButton");
         await player.Read("所持数上限を超えたため");
@@ -55,7 +55,7 @@ public sealed class BelongingsTests
 
         await player.Tap("historyTab");
         await player.Read("受取日時");
-        await player.Portray("presents-history");
+        await player.Screenshot("social/presents-history");
         Assert.False(player.CanTap("allButton"));
     }
 
@@ -72,7 +72,7 @@ public sealed class BelongingsTests
         });
         await player.OpenFromMenu("itemButton");
         await player.Read("アイテムを所持していません");
-        await player.Portray("items-empty");
+        await player.Screenshot("social/items-empty");
         await player.Back();
         await player.WaitUntilGone("possessionNum");
 
@@ -86,12 +86,12 @@ public sealed class BelongingsTests
         Assert.Equal(oneOfEachKind,
             new ItemListModel().ListInventoryData.Select(static entry => entry.itemId).Where(oneOfEachKind.Contains));
         await player.Tap("itemButton");
-        await player.Portray("items");
+        await player.Screenshot("social/items");
         Scenes.FindFirst<ItemListView>()!.Node.AllBelow<ItemIcon>().First(static icon => icon.ItemID == Tea).Node.Name = "tea";
         await player.Hold("tea", seconds: 1);
         await player.Answer(MasterData.GetMItem(Tea)!.Name);
         await player.Tap("nextNumButton");
-        await player.Portray("items-second");
+        await player.Screenshot("social/items-second");
         await player.Back();
         await player.WaitUntilGone("possessionNum");
         await player.Back();
@@ -108,7 +108,7 @@ public sealed class BelongingsTests
         offers[3].LimitAt = "2026-06-01 00:00:00";
         Scenes.FindFirst<ExchangeListView>()!.UpdateElements(offers);
         await player.Read("あと 2日と05:5");
-        await player.Portray("exchanges");
+        await player.Screenshot("social/exchanges");
         Assert.DoesNotContain(offers[3].Name, player.Texts());
         var silver = User.GetTUserItemMaterialQuantity(Silver);
         await player.TapRow(0, "selfButton");
@@ -117,13 +117,13 @@ public sealed class BelongingsTests
         await player.Celebrate("を入手しました！", "exchanged");
         Assert.Equal((2, silver + 3), (User.GetTUserItemMaterialQuantity(Bronze), User.GetTUserItemMaterialQuantity(Silver)));
         await player.WaitFor(() => player.Texts().Contains("所持 2"), "what is left");
-        await player.Portray("exchanges-lacking");
+        await player.Screenshot("social/exchanges-lacking");
 
         Session.Clock.Advance(TimeSpan.FromDays(3));
         await player.Read("あと 0日と00:00:00");
         await player.TapRow(1, "selfButton");
         await player.Answer("購入可能期限を過ぎています。");
         MainCanvas.AddExchangeView([]);
-        await player.Portray("exchanges-empty");
+        await player.Screenshot("social/exchanges-empty");
     }
 }

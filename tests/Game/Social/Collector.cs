@@ -19,18 +19,14 @@ static class Collector
         await player.WaitForScreen(template);
         var screen = Front!;
         await player.Wait(template == AssetPath.VIEW_MISSION_ALL_CLEAR ? 2.5 : 2);
+        // It closes by itself, so the picture waits for nothing else.
         if (picture is not null)
-            await player.Photograph(picture);
+        {
+            await player.Picture($"missions/{picture}");
+            Assert.Empty(Legibility.Faults());
+        }
         await player.Tap($"{screen.Node.Name}/{button}");
         await player.WaitFor(() => !screen.IsAlive, $"{template} to close");
-    }
-
-    public static async Task Photograph(this Player player, string name)
-    {
-        // Until the ring of the last tap has gone.
-        await player.Wait(0.6);
-        await player.Picture($"missions/{name}");
-        Assert.Empty(Legibility.Faults());
     }
 
     /// <summary>Waits until a screen has shown all that a receipt has brought, and takes taps again.</summary>

@@ -66,9 +66,9 @@ public sealed class MissionRoads
                         .Node.FindBelow("days")!.Get<Text>()!.Value);
                 if (isShown)
                 {
-                    await player.Photograph($"{card}-stamp");
+                    await player.Screenshot($"missions/{card}-stamp");
                     await player.Admire(VIEW_GET_LOGINBONUS_NOMAL, $"{card}-get");
-                    await player.Photograph($"{card}-after");
+                    await player.Screenshot($"missions/{card}-after");
                 }
                 await player.Tap("buttonEx");
             }
@@ -98,7 +98,7 @@ public sealed class MissionRoads
         });
         var waiting = User.ReceiveMissionCount.CurrentValue;
         await Open(player, "missionButton", VIEW_MISSION_TOP);
-        await player.Photograph("daily");
+        await player.Screenshot("missions/daily");
 
         await player.TapAt(1090, 205);
         await player.Wait(0.4);
@@ -114,11 +114,11 @@ public sealed class MissionRoads
         await player.Admire(VIEW_MISSION_CLEAR, "gain");
         await player.WaitUntilFree("UI_parts_missionTab3");
         Assert.False(player.CanTap("collectiveReceipt"));
-        await player.Photograph("daily-received");
+        await player.Screenshot("missions/daily-received");
         AssertMirrorIsTrue();
 
         await player.Tap("UI_parts_missionTab3");
-        await player.Photograph("normal");
+        await player.Screenshot("missions/normal");
         await player.Tap("collectiveReceipt");
         await player.WaitForScreen(VIEW_MISSION_CLEAR);
         var popup = Front!;
@@ -165,7 +165,7 @@ public sealed class MissionRoads
         await Open(player, "beginnerMissionButton", VIEW_LIMITED_MISSION_TOP);
         await player.TapAt(1040, 128);
         await player.Read("入門編コンプ報酬受け取り後にアクセス可能です");
-        await player.Photograph("beginner");
+        await player.Screenshot("missions/beginner");
         await player.TapAt(560, 240);
         await player.Admire(VIEW_MISSION_CLEAR);
         await player.WaitUntilFree("allReceive");
@@ -173,7 +173,7 @@ public sealed class MissionRoads
         await Leave(player);
 
         await Open(player, "limitedMissionButton", VIEW_LIMITED_MISSION_TOP);
-        await player.Photograph("event");
+        await player.Screenshot("missions/event");
         await Leave(player);
         Assert.Equal(2, User.ReceiveBeginnerMissionCount.CurrentValue);
 
@@ -183,7 +183,7 @@ public sealed class MissionRoads
             Do(account, 1, OrderClearQuest, CharacterGrow, GrowCard, OrderClearDungeon, DoDate);
         });
         await Open(player, "beginnerMissionButton", VIEW_LIMITED_MISSION_TOP);
-        await player.Photograph("beginner-cleared");
+        await player.Screenshot("missions/beginner-cleared");
         await player.Tap("allReceive");
         await player.Admire(VIEW_MISSION_CLEAR, "gain-many");
         await player.WaitForScreen(VIEW_MISSION_ALL_CLEAR);
@@ -193,7 +193,7 @@ public sealed class MissionRoads
         await player.Admire(VIEW_BATTLEPASS_TIER_GET_ANIM, button: "close");
         await player.HearGuide("シーズンパスへの遷移");
         await player.WaitFor(static () => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.SEASONPASS_36), "the end of the lesson");
-        await player.Photograph("beginner-done");
+        await player.Screenshot("missions/beginner-done");
         AssertMirrorIsTrue();
         await Leave(player);
         await Open(player, "beginnerMissionButton", VIEW_LIMITED_MISSION_TOP);
@@ -210,20 +210,20 @@ public sealed class MissionRoads
         });
         await Open(player, "battlePassButton", VIEW_BATTLEPASS_TOP);
         await player.HearGuide("パスLvの上げ方");
-        await player.Photograph("pass");
+        await player.Screenshot("missions/pass");
         await Open(player, "mission", VIEW_MISSION_TOP);
         await player.Back();
         await Open(player, "buy_pass", VIEW_BATTLEPASS_PURCHASE_TOP);
-        await player.Photograph("pass-purchase");
+        await player.Screenshot("missions/pass-purchase");
         await player.Tap("buy");
         await player.Admire(VIEW_BATTLEPASS_BUY_ANIM, "pass-bought");
         await player.WaitForScreen(VIEW_BATTLEPASS_ACQUIRED_ANIM);
         await player.Wait(1.5);
-        await player.Photograph("pass-rewards");
+        await player.Screenshot("missions/pass-rewards");
         await player.Tap("next");
         Assert.Equal(5, Front!.Node.AllBelow<BattlePassTierRewardSheet>().Count());
         await player.Admire(VIEW_BATTLEPASS_ACQUIRED_ANIM, button: "close");
-        await player.Photograph("pass-gold");
+        await player.Screenshot("missions/pass-gold");
         Assert.False(player.CanTap("buy_pass"));
         Assert.Equal(0, User.PaidCrystal.CurrentValue);
         AssertMirrorIsTrue();
@@ -259,7 +259,7 @@ public sealed class MissionRoads
         await player.Tap("buttonEx");
         await player.Admire(VIEW_GET_LOGINBONUS_NOMAL);
         await player.WaitForScreen(VIEW_LOGINBONUS_EVENT_TOP);
-        await player.Photograph("login-harvest");
+        await player.Screenshot("missions/login-harvest");
         await player.Tap("buttonEx");
         await player.WaitForHome();
         Assert.Equal((season + 1, 0, GameDefine.SPECIAL_BATTLE_PASS_PRICE),
@@ -318,7 +318,7 @@ public sealed class MissionRoads
         await player.Wait(2);
         await player.Tap("prev");
         await player.Read("パスLv. 11");
-        await player.Photograph("tier-pages");
+        await player.Screenshot("missions/tier-pages");
 
         await Open(player, "buyBattlePassButton", VIEW_BATTLEPASS_PURCHASE_TOP);
         await player.Tap("buy");
@@ -335,12 +335,12 @@ public sealed class MissionRoads
         await using var player = await Session.AtHome(static account => Do(account, 3, OrderClearEventQuest));
         MainCanvas.AddMissionPlanSelectView((await player.WaitFor(API.MissionGet(isBeginner: false, eventId: 2))).Response);
         await player.WaitForScreen(VIEW_MISSION_PLAN_SELECT);
-        await player.Photograph("plans");
+        await player.Screenshot("missions/plans");
         await player.TapAt(667, 260);
         await player.WaitForScreen(VIEW_MISSION_PLAN);
         await player.TapAt(1000, 205);
         await player.WaitFor(static () => User.TierXp.CurrentValue > 0, "the reward");
-        await player.Photograph("plan");
+        await player.Screenshot("missions/plan");
         AssertMirrorIsTrue();
         await player.TapRow(0, "BTN_Info");
         await player.Answer("ミッション詳細は未実装です");
@@ -348,7 +348,7 @@ public sealed class MissionRoads
 
         MainCanvas.AddLimitedMissionView(new(4, [], eMissionType.low));
         await player.WaitForScreen(VIEW_LIMITED_MISSION_TOP);
-        await player.Photograph("event-empty");
+        await player.Screenshot("missions/event-empty");
         await Leave(player);
 
         var days = Enumerable.Range(1, 14).Select(static day =>
@@ -358,7 +358,7 @@ public sealed class MissionRoads
             Type = LoginBonusPresenter.CompletionType, Days = 14, BonusList = { days }, LastBonus = days[^1]
         }));
         await player.Admire(VIEW_GET_LOGINBONUS_ALL_COMPLETE_ANIM, "login-complete");
-        await player.Photograph("login-long");
+        await player.Screenshot("missions/login-long");
         var strip = Front!.Node.Below<ScrollView>()!;
         Assert.Equal(1, strip.HorizontalPosition, 0.01);
         await player.Tap("prev");
@@ -368,7 +368,7 @@ public sealed class MissionRoads
         MainCanvas.Instance.Load(CanvasLayer.Overlay, AnniversaryLoginBonusView.Template,
             new LoginBonusPresenter.AwakeData(new Api.Myhome.LoginBonus()));
         await player.WaitForScreen("UI_view_LoginBonusAnniversary");
-        await player.Photograph("login-anniversary");
+        await player.Screenshot("missions/login-anniversary");
         await Leave(player);
         MainCanvas.AddSerialGetView(new());
         await player.Admire(VIEW_SERIAL_GET, "serial-code");

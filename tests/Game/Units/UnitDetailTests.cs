@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserInventory;
-using Nerith.Game.Tests.Controls;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
@@ -19,7 +18,7 @@ public sealed class UnitDetailTests
 
     static async Task Visit(Player player, UIView? view, string picture)
     {
-        await player.Look(picture);
+        await player.Screenshot($"units/{picture}");
         await player.Tap("closeButton");
         await player.WaitFor(() => view.IsGone(), "the details to close");
     }
@@ -69,7 +68,7 @@ public sealed class UnitDetailTests
         await player.WaitFor(() => !still.IsWiping, "the wipe");
         Assert.Equal((true, false), (still.IsStillFullView, Header.Instance.IsBackButtonActive));
         await player.WaitFor(() => view.Node.Below<ParticleEffect>() is not null, "the sparkles");
-        await player.Look("still");
+        await player.Screenshot("units/still");
 
         await player.Back();
         await player.WaitFor(() => !still.IsWiping, "the wipe");
@@ -92,7 +91,7 @@ public sealed class UnitDetailTests
         await player.WaitForLine();
         await player.Picture("scenario/over-the-home");
         Assert.DoesNotContain(home.Node.Scene!.Everything(), static node => node.Get<MeshRenderer>() is { IsActive: true });
-        await Quests.Travel.ReadScenario(player);
+        await player.ReadScenario();
         await player.WaitFor(() => view.Node.ActiveInHierarchy && !Loading.IsShown, "its end");
         Assert.Equal(("Main", null), (Scenes.Active.Name, Scenes.Find("ADVScenario")));
         await player.Tap("closeButton");
@@ -208,6 +207,6 @@ public sealed class UnitDetailTests
         var (young, grown) = (new CardData(1001, level: 1, abilityLevel: 1), new CardData(1001, level: 30, abilityLevel: 1));
         screen.Below<CardStatus>()!.Set(young, grown);
         Assert.Equal($"{grown.Hp} (+{grown.Hp - young.Hp})", TextOf(screen.Below<CardStatus>()!, "hp"));
-        await player.Look("panels-preview");
+        await player.Screenshot("units/panels-preview");
     }
 }

@@ -1,23 +1,9 @@
 using Nerith.Api.DataUserFriend;
-using Nerith.Game.Tests.Controls;
-using Nerith.Game.Tests.Icons;
 using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.UI.ListManager;
 
 namespace Nerith.Game.Tests.Units;
-
-static class UnitPictures
-{
-    /// <summary>Takes a picture when all has arrived, and fails where a text cannot be read whole.</summary>
-    public static async Task Look(this Player player, string name)
-    {
-        await player.Wait(0.6);
-        await IconPictures.Settled(player);
-        await player.Picture($"units/{name}");
-        Assert.Empty(Legibility.Faults());
-    }
-}
 
 [Collection("Game")]
 public sealed class UnitListTests
@@ -50,7 +36,7 @@ public sealed class UnitListTests
     {
         await using var player = await Session.LoggedIn();
         Open(type, Narrow);
-        await player.Look($"list-{type}-new");
+        await player.Screenshot($"units/list-{type}-new");
 
         await player.Become(account =>
         {
@@ -59,19 +45,19 @@ public sealed class UnitListTests
         });
         LocalUser.Instance.UpdateEventList([2]);
         Open(type, Narrow);
-        await player.Look($"list-{type}-narrow");
+        await player.Screenshot($"units/list-{type}-narrow");
         var list = Open(type);
         await player.Frames(2);
         await player.Tap("sortToggle");
         await player.Tap($"sortPage/{key}");
-        await player.Look($"sort-{type}");
+        await player.Screenshot($"units/sort-{type}");
         await player.Tap("refineToggle");
         await player.Tap(type == DisplayType.Card ? "レアリティ/UR" : "レアリティ/★3");
-        await player.Look($"refine-{type}");
+        await player.Screenshot($"units/refine-{type}");
         await player.Tap("filterReleaseButton");
         await player.Tap("decisionButton");
         await Closed(player);
-        await player.Look($"list-{type}");
+        await player.Screenshot($"units/list-{type}");
         Assert.Equal((key, false),
             (SortUtility.SortCategoryName(list.SortParameter.basicSortCategory), list.SortParameter.IsRefined()));
         int Marked(string mark) => list.ElementList.Count(cell => cell.Node.FindBelow(mark)!.ActiveInHierarchy);
@@ -136,7 +122,7 @@ public sealed class UnitListTests
         Preferences.Game.Set("WeaponTestListSettingsOrderCategory", "up");
         var list = Open(DisplayType.Weapon);
         await player.Read("該当する武器はありません");
-        await player.Look("list-refined-away");
+        await player.Screenshot("units/list-refined-away");
         await player.Tap("filterToggle");
         await player.Tap("filterReleaseButton");
         await player.Tap("decisionButton");
@@ -165,7 +151,7 @@ public sealed class UnitListTests
             var popup = MainCanvas.AddFriendSortView(new(result, friends, own,
                 isFromSortButton: false))!.Node.Get<FriendSortPresenter>()!;
             await player.Tap("レアリティ/★2");
-            await player.Look("refine-friends");
+            await player.Screenshot("units/refine-friends");
             await (decides ? player.Tap("decisionButton") : player.Back());
             await Closed(player);
             Assert.Equal((decides ? 1 : 3, !decides, false), (result.Count, popup.GetSortParam() == own, own.IsRefined()));
@@ -177,7 +163,7 @@ public sealed class UnitListTests
             List<CardData> result = [new(1001)];
             MainCanvas.AddFormationSortView(new(result, OwnedUnitLists.Cards(), setting, isFromSortButton: false));
             await player.Tap("属性/火属性");
-            await player.Look($"refine-{setting.GetType().Name}");
+            await player.Screenshot($"units/refine-{setting.GetType().Name}");
             await player.Tap("decisionButton");
             await Closed(player);
             Assert.Equal(OwnedUnitLists.Cards().Count(card => card.Attribute == eElementType.Fire) + 1, result.Count);
@@ -232,7 +218,7 @@ public sealed class UnitListTests
             await player.Wait(0.5);
             foreach (var tap in taps)
                 await player.Tap(tap);
-            await player.Look("filter");
+            await player.Screenshot("units/filter");
             await player.Tap(last);
             await answer;
         }
@@ -247,7 +233,7 @@ public sealed class UnitListTests
         await player.Wait(0.5);
         Scenes.FindAll<ScrollView>().Single().VerticalPosition = 0;
         Scenes.FindAll<StatusFilterInput>().Single(input => input.Node.Name == "PATKRate").SetValue(25);
-        await player.Look("filter-statuses");
+        await player.Screenshot("units/filter-statuses");
         await player.Tap("btnOk");
         Assert.Equal("2l0l25", Preferences.Game.GetString("FS_StatusTest"));
     }

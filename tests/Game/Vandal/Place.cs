@@ -1,4 +1,3 @@
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Server;
 using Account = Nerith.Server.Player;

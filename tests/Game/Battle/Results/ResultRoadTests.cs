@@ -1,6 +1,5 @@
 using Nerith.Api.DataUserInventory;
 using Nerith.Battle;
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Rules;
 using Nerith.Server;

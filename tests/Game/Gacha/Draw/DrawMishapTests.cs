@@ -1,7 +1,5 @@
 using Nerith.Formats;
 using Nerith.Gacha;
-using Nerith.Game.Tests.Quests;
-using Nerith.Game.Tests.Title;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;

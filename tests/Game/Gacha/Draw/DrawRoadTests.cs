@@ -1,5 +1,4 @@
 using Nerith.Gacha;
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Game.Tests.Gacha.Gambler;

@@ -1,4 +1,5 @@
 using Nerith.Download;
+using Nerith.Game.Tests.Icons;
 using Nerith.Home;
 using Nerith.Networking;
 using Nerith.Robot;
@@ -7,7 +8,7 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>The steps between the program's start and home.</summary>
+/// <summary>The steps that tests of all features take: from the program's start to home, and from screen to screen.</summary>
 static class Road
 {
     /// <summary>Opens the title and waits until it can be tapped.</summary>
@@ -90,6 +91,33 @@ static class Road
         await player.Wait(1);
         await player.Tap("btnOk");
         await player.Tap("btnAgree");
+    }
+
+    /// <summary>Waits until a screen is the front one and has come to rest.</summary>
+    public static Task WaitForFront<T>(this Player player) where T : UIView => player.WaitFor(
+        static () => !Loading.IsShown
+            && MainCanvas.Instance.CurrentView is T { IsOpen: true, IsAnimation: false }, typeof(T).Name);
+
+    /// <summary>Opens the menu in the header and presses one of its buttons.</summary>
+    public static async Task OpenFromMenu(this Player player, string entry)
+    {
+        await player.Tap("menuButton");
+        await player.Wait(0.3);
+        await player.Tap(entry);
+    }
+
+    /// <summary>
+    /// Takes the picture of a screen that has come to rest, with all its icons and figures, and fails where a text cannot be read whole.
+    /// </summary>
+    /// <param name="name">Where it goes in build/pictures, such as "shop/medals".</param>
+    public static async Task Screenshot(this Player player, string name, double after = 0.7)
+    {
+        await player.Wait(after);
+        await player.WaitFor(static () => !Achievement.IsShown, "the news of missions to pass");
+        await player.WaitFor(static () => Scenes.FindAll<LivePortrait>().All(static portrait => !portrait.IsLoading), "the heroines");
+        await IconPictures.Settled(player);
+        (await player.Picture(name)).Dispose();
+        Assert.Empty(Legibility.Faults());
     }
 
     /// <summary>Waits for a dialog with these words, presses one of its buttons, and waits until it has closed.</summary>
