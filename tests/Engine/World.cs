@@ -1,5 +1,21 @@
+using Nerith.Robot;
+
 namespace Nerith.Engine.Tests;
 
 /// <summary>Tests that use the engine's world run one after the other.</summary>
 [CollectionDefinition("World")]
-public sealed class World;
+public sealed class World
+{
+    /// <summary>Steps frames until something holds, however long a busy machine takes for it.</summary>
+    public static void RunUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        Loop.Step(1 / 30f);
+        return condition();
+    }, Player.LongestLoading));
+
+    public static Operation<T> Finish<T>(Operation<T> operation)
+    {
+        RunUntil(() => operation.IsDone);
+        return operation;
+    }
+}

@@ -20,7 +20,7 @@ public sealed class Player : IAsyncDisposable
     const float FrameSeconds = 1 / 30f;
 
     /// <summary>Work that has not ended after this much real time never will.</summary>
-    static readonly TimeSpan longestLoading = TimeSpan.FromMinutes(2);
+    public static readonly TimeSpan LongestLoading = TimeSpan.FromMinutes(2);
 
     readonly List<Errand> errands = [];
     readonly Stack<Func<ValueTask>> ends = [];
@@ -332,7 +332,7 @@ public sealed class Player : IAsyncDisposable
         var since = Stopwatch.GetTimestamp();
         while (PendingWork.Any && !MainThread.HasPost && Stopwatch.GetElapsedTime(since).TotalSeconds < FrameSeconds)
             Thread.Sleep(1);
-        foreach (var errand in errands.Where(static errand => errand.Age < longestLoading))
+        foreach (var errand in errands.Where(static errand => errand.Age < LongestLoading))
             errand.Deadline += FrameSeconds;
     }
 

@@ -31,12 +31,7 @@ public sealed class AssetTests : IDisposable
         Assert.Equal(content, Assets.Load<string>(path));
         var operation = Assets.LoadAsync<string>(path);
         Assert.False(operation.IsDone);
-        SpinWait.SpinUntil(() =>
-        {
-            Loop.Step(1 / 30f);
-            return operation.IsDone;
-        }, 10_000);
-        Assert.Equal(content, operation.Value);
+        Assert.Equal(content, World.Finish(operation).Value);
     }
 
     [Fact]

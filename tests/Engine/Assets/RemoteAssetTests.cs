@@ -1,5 +1,7 @@
 using System.Text;
 using Nerith.Formats;
+using Nerith.Robot;
+using static Nerith.Engine.Tests.World;
 
 namespace Nerith.Engine.Tests;
 
@@ -65,17 +67,6 @@ public sealed class RemoteAssetTests : IDisposable
         await LoopbackServer.Write(stream,
             $"HTTP/1.1 {(from > 0 ? "206 Partial" : "200 OK")}\r\nContent-Length: {file.Length - from}\r\n\r\n");
         await stream.WriteAsync(file.AsMemory(from));
-    }
-
-    static Operation<T> Finish<T>(Operation<T> operation)
-    {
-        for (var i = 0; i < 10_000 && !operation.IsDone; i++)
-        {
-            Loop.Step(1 / 30f);
-            Thread.Sleep(1);
-        }
-        Assert.True(operation.IsDone);
-        return operation;
     }
 
     static async Task SendHalf(byte[] file, Stream stream)
@@ -181,7 +172,7 @@ public sealed class RemoteAssetTests : IDisposable
         fault = async (file, stream) =>
         {
             await SendHalf(file, stream);
-            await Task.Delay(5000);
+            await Task.Delay(Timeout.Infinite);
         };
         var download = RemoteAssets.Download("Assets/large.bytes");
         while (download.Received < large.Size / 2)
@@ -224,7 +215,7 @@ public sealed class RemoteAssetTests : IDisposable
         download.Work.Finished += _ => heard.Add("download");
         late.Finished += _ => heard.Add("operation");
         var formerGame = MainThread.Context;
-        Assert.True(SpinWait.SpinUntil(() => download.Received > 0, TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(() => download.Received > 0, Player.LongestLoading));
 
         Loop.Start();
         RemoteAssets.Failed += failure => heard.Add(failure.Key);

@@ -156,11 +156,7 @@ public sealed class SoundTests : IDisposable
         SoundBank.Load("good", Zip("hit.wav", Wav([0, 16384, -16384]))).Finished += done => errors.Add(done.Error);
         SoundBank.Load("bad", Zip("hit.wav", [1, 2, 3])).Finished += done => errors.Add(done.Error);
         Assert.True(SoundBank.IsAnyLoading);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            Loop.Step(0);
-            return !SoundBank.IsAnyLoading;
-        }, 10_000));
+        World.RunUntil(static () => !SoundBank.IsAnyLoading);
         Assert.Single(errors, error => error is null);
         Assert.Single(errors, error => error is InvalidDataException);
         Assert.Null(SoundBank.Find("bad", "hit"));

@@ -171,11 +171,7 @@ public sealed class TemplateTests : IDisposable
             Authors.WatchContent();
             Authors.ContentChanged += Notice;
             File.WriteAllText(file, "<Marker text='new'/>");
-            Assert.True(SpinWait.SpinUntil(() =>
-            {
-                Loop.Step(1 / 30f);
-                return changed;
-            }, 10_000));
+            World.RunUntil(() => changed);
             Assert.Equal("new", Assets.Load<Scenode>(name)!.Get<Marker>()!.Text);
         }
         finally

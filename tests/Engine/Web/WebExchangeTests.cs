@@ -10,15 +10,7 @@ public sealed class WebExchangeTests : IDisposable
 
     public void Dispose() => Loop.Stop();
 
-    static WebResult Finish(Operation<WebResult> operation)
-    {
-        for (var i = 0; i < 10_000 && !operation.IsDone; i++)
-        {
-            Loop.Step(1 / 30f);
-            Thread.Sleep(1);
-        }
-        return operation.Value!;
-    }
+    static WebResult Finish(Operation<WebResult> operation) => World.Finish(operation).Value!;
 
     [Fact]
     public void Headers_go_out_in_order_and_come_back_by_name()
@@ -75,7 +67,7 @@ public sealed class WebExchangeTests : IDisposable
     [Fact]
     public void An_aborted_exchange_ends_soon()
     {
-        using var server = new LoopbackServer((_, _) => Task.Delay(5000));
+        using var server = new LoopbackServer((_, _) => Task.Delay(Timeout.Infinite));
         var exchange = new WebExchange("GET", server.Url);
         var operation = exchange.Send();
         exchange.Abort();

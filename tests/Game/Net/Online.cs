@@ -6,8 +6,6 @@ namespace Nerith.Game.Tests;
 /// <summary>Lets a piece of the game run against a server, frame by frame, until what it waits for has come.</summary>
 static class Online
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
-
     /// <summary>Plays as a device of its own that knows the server at this address.</summary>
     public static Task<T> Play<T>(string server, Func<Task<T>> play) => GameThread.Run(() =>
     {
@@ -22,7 +20,7 @@ static class Online
             for (var since = DateTime.UtcNow; !playing.IsCompleted; Thread.Sleep(1))
             {
                 Loop.Step(1 / 30f);
-                if (DateTime.UtcNow - since > patience)
+                if (DateTime.UtcNow - since > Player.LongestLoading)
                     throw new TimeoutException("The game still waits.");
             }
             return playing.GetAwaiter().GetResult();
