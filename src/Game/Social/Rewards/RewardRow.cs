@@ -9,7 +9,7 @@ public sealed class RewardRow : Component
     /// <summary>Seconds until the first comes, and from one to the next.</summary>
     const float FirstDelay = 0.6f, Beat = 0.12f;
 
-    const int MostInOneLine = 7;
+    const int MostInOneLine = 5;
 
     /// <summary>From place to place where there are several lines, and no room for names.</summary>
     static readonly Vector2 compactPitch = new(164, 196);
