@@ -66,7 +66,9 @@ public sealed class MissionRoads
                         .Node.FindBelow("days")!.Get<Text>()!.Value);
                 if (isShown)
                 {
-                    await player.Screenshot($"missions/{card}-stamp");
+                    // The reward comes by itself a moment later, so the picture waits for nothing else.
+                    await player.Wait(0.6);
+                    await player.Picture($"missions/{card}-stamp");
                     await player.Admire(VIEW_GET_LOGINBONUS_NOMAL, $"{card}-get");
                     await player.Screenshot($"missions/{card}-after");
                 }
