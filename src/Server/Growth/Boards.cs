@@ -26,7 +26,7 @@ static class Boards
     public static MHeartScope NextNode(this Player player, int characterId, int number)
     {
         if (!player.HasUnlocked(eTutorialIds.IVREL_15))
-            throw Refusal("ハートスコープはまだ使えません");
+            throw Refusal("Ivrelスコープはまだ使えません");
         var character = player.Joined(characterId) ?? throw GameError.NotOwned();
         var node = player.Realm.Master.Rows<MHeartScope>()
             .FirstOrDefault(row => row.CharacterId == characterId && row.NodeId == number);
