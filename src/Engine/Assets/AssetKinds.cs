@@ -15,7 +15,7 @@ static class AssetKinds
     {
         Add(file => file.ReadAll(), "bytes");
         Add(file => Encoding.UTF8.GetString(file.ReadAll()), "txt", "json", "csv", "bytes");
-        Add(file => Texture.Decode(file.ReadAll(), file.Path), "png", "jpg", "webp");
+        Add(Texture.Decode, "png", "jpg", "webp");
         Add(file => new Sprite(file.Load<Texture>(file.Path)!), "png", "jpg", "webp");
         Add(file => Model.Load(file.ReadAll(), file.Name), "glb");
         Add(file => file.Load<Model>(file.Path)!.Template, "glb");

@@ -12,7 +12,9 @@ public class Texture : IDisposable
 
     SKImage? image, packed;
     Task<SKImage?>? unpacking;
-    Mipmaps? prepared;
+    Task<Mipmaps?>? prepared;
+    int halvings = AllHalvings;
+    AssetFile? source;
     uint id;
     readonly bool ownsId;
 
@@ -33,7 +35,7 @@ public class Texture : IDisposable
     public void MarkChanged() => Guard.Raise(Changed, this);
 
     /// <summary>For the interface.</summary>
-    public SKImage Image => image ??= Unpacked() ?? Drawn();
+    public SKImage Image => image ??= Unpacked() ?? ReadAgain() ?? Drawn();
 
     /// <summary>For the 3D renderer.</summary>
     public virtual uint Id => id != 0 || !ownsId ? id : id = Upload();
@@ -52,6 +54,22 @@ public class Texture : IDisposable
         return new Texture(Unpack(packed) ?? throw Unreadable(name)) { Name = name };
     }
 
+    internal static Texture Decode(AssetFile file)
+    {
+        var texture = Decode(file.ReadAll(), file.Path);
+        texture.source = file;
+        return texture;
+    }
+
+    /// <summary>Gives back the pixels of a picture from a file that is out of sight. Whoever draws it has it read again.</summary>
+    public void Rest()
+    {
+        if (source is null || id != 0)
+            return;
+        image?.Dispose();
+        image = null;
+    }
+
     /// <summary>
     /// For a picture that the 3D renderer is likely to want. All the work on its pixels is done now, perhaps beside the game;
     /// once the renderer has them, only the file is kept.
@@ -61,7 +79,37 @@ public class Texture : IDisposable
     {
         var packed = SKImage.FromEncodedData(file) ?? throw Unreadable(name);
         var levels = Mipmaps.Decode(file, halvings) ?? throw Unreadable(name);
-        return new Texture(levels.ToImage()) { Name = name, packed = packed, prepared = levels };
+        return new Texture(levels.ToImage())
+        {
+            Name = name,
+            packed = packed,
+            prepared = Task.FromResult<Mipmaps?>(levels),
+            halvings = halvings
+        };
+    }
+
+    /// <summary>Of a picture for surfaces that nothing has drawn yet, keeps only the file.</summary>
+    internal void Pack()
+    {
+        if (packed is null)
+            return;
+        image!.Dispose();
+        image = packed;
+        packed = null;
+        Forget(prepared);
+        prepared = null;
+    }
+
+    /// <summary>Begins to do the work on its pixels again, beside the game. Whoever draws the picture meanwhile waits.</summary>
+    internal void Unpack()
+    {
+        if (id != 0 || prepared is not null || image?.EncodedData is not { } file)
+            return;
+        prepared = Task.Run(() =>
+        {
+            using (file)
+                return Mipmaps.Decode(file.AsSpan(), halvings);
+        });
     }
 
     /// <summary>What it shows now, as a picture that outlives it and that any thread may use.</summary>
@@ -112,14 +160,23 @@ public class Texture : IDisposable
         image?.Dispose();
         unpacking?.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         packed?.Dispose();
-        prepared?.Dispose();
+        Forget(prepared);
         image = packed = null;
+        source = null;
         unpacking = null;
         prepared = null;
         if (ownsId && id != 0)
             Display.Current?.Gl.DeleteTexture(id);
         id = 0;
         GC.SuppressFinalize(this);
+    }
+
+    SKImage? ReadAgain()
+    {
+        if (source is null)
+            return null;
+        unpacking = Task.FromResult(SKImage.FromEncodedData(source.ReadAll()) is { } file ? Unpack(file) : null);
+        return Unpacked();
     }
 
     SKImage? Unpacked()
@@ -143,11 +200,15 @@ public class Texture : IDisposable
             return packed.ToRasterImage(ensurePixelData: true);
     }
 
+    static void Forget(Task<Mipmaps?>? levels) =>
+        levels?.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
+
     static InvalidDataException Unreadable(string name) => new($"\"{name}\" is not a picture that can be read.");
 
     uint Upload()
     {
-        using var levels = prepared ?? Mipmaps.Of(Image, AllHalvings);
+        Unpack();
+        using var levels = prepared?.GetAwaiter().GetResult() ?? Mipmaps.Of(Image, halvings);
         prepared = null;
         if (packed is not null)
         {

@@ -6,17 +6,39 @@ namespace Nerith.Engine;
 /// <summary>What the program holds without using it goes back to the system.</summary>
 public static class UnusedMemory
 {
-    /// <summary>Gives back unused assets, garbage, and what the drawing has kept for later. It takes a moment.</summary>
-    public static unsafe void Release()
+    /// <summary>
+    /// A scene's first pictures unpack, compile and read a lot. After so long that is over, and what it took can go back, too.
+    /// </summary>
+    static readonly TimeSpan firstPictures = TimeSpan.FromSeconds(2);
+
+    /// <summary>
+    /// Gives back unused assets, garbage, and what the drawing has kept for later. It takes a moment, and as long again at the
+    /// beginning of the next frame.
+    /// </summary>
+    public static void Release()
     {
         Assets.ForgetUnused();
+        if (Display.Current is { IsSoftware: true })
+            ShaderProgram.ForgetUnused();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GC.WaitForPendingFinalizers();
+        // Finalizers have posted the end of what was on the graphics card, and that comes first.
+        MainThread.Post(ReleaseDrawings);
+    }
+
+    static void ReleaseDrawings()
+    {
         SKGraphics.PurgeAllCaches();
         Display.Current?.Skia.PurgeUnlockedResources(scratchResourcesOnly: false);
         if (Display.Current is { IsSoftware: true })
-            ShaderProgram.ForgetUnused();
-        // This C library keeps what pictures have freed until it is asked.
+            Gpu.ForgetDeleted();
+        Trim();
+        Task.Delay(firstPictures).ContinueWith(static _ => Trim(), TaskScheduler.Default);
+    }
+
+    /// <summary>This C library keeps what pictures have freed until it is asked. Any thread may ask.</summary>
+    static unsafe void Trim()
+    {
         if (Native("malloc_trim") is not 0 and var trim)
             ((delegate* unmanaged<nuint, int>)trim)(0);
     }

@@ -4,7 +4,7 @@ namespace Nerith.Figures;
 
 /// <summary>
 /// Beside a <see cref="CharacterController"/>, switches its heroine off while the main camera sees neither her nor her shadow.
-/// She then costs nothing: no clips, no springs, no posing, no place in the shadow map.
+/// She then costs nothing: no clips, no springs, no posing, no place in the shadow map, and no pixels unless she was seen before.
 /// </summary>
 public sealed class FigureCulling : Component, ILateUpdate
 {
@@ -15,8 +15,16 @@ public sealed class FigureCulling : Component, ILateUpdate
 
     public void LateUpdate()
     {
-        if (Camera.Main is { } camera)
-            place.Figure?.Node.ActiveSelf = IsSeen(camera);
+        if (Camera.Main is not { } camera || place.Figure?.Node is not { } figure)
+            return;
+        var isSeen = IsSeen(camera);
+        if (isSeen == figure.ActiveSelf)
+            return;
+        figure.ActiveSelf = isSeen;
+        if (isSeen)
+            Warmup.Wake(figure);
+        else
+            Warmup.Rest(figure);
     }
 
     protected override void OnCreate() => place = Node.Get<CharacterController>()!;

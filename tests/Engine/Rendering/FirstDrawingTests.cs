@@ -53,4 +53,27 @@ public sealed class FirstDrawingTests
         using var again = SKBitmap.FromImage(texture.Image);
         Assert.Equal(SKColors.White, again.GetPixel(4, 2));
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_picture_that_rested_is_there_when_its_thing_is_drawn(bool wakes)
+    {
+        using var pixels = new SKBitmap(64, 64);
+        pixels.Erase(SKColors.Lime);
+        using var file = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        var picture = await Studio.Shoot("rendering/rested", () =>
+        {
+            ModelTests.LookAhead();
+            var material = Shapes.Plain("#FFFFFF", "UNLIT");
+            material.SetKeyword("TEXTURED", true);
+            material.MainTexture = Texture.DecodeForSurfaces(file.AsSpan(), "lime");
+            Shapes.AddBall(new(0, 1, 0), 1, material);
+            var ball = Scenes.FindFirst<MeshRenderer>()!.Node;
+            Warmup.Rest(ball);
+            if (wakes)
+                Warmup.Wake(ball);
+        });
+        Assert.True(picture.GetPixel(667, 320) is { Green: > 200, Red: < 50 });
+    }
 }

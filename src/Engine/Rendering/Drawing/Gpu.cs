@@ -86,6 +86,29 @@ static class Gpu
         }
     }
 
+    /// <summary>
+    /// Where the processor draws, the driver works on several pictures at a time, and each keeps all that it shows, deleted or not,
+    /// until another takes its place. So these take the place of all of them.
+    /// </summary>
+    public static void ForgetDeleted()
+    {
+        // The driver has about six. It takes the next only while it still works on those before, so the first is slow.
+        const int pictures = 8, slowPasses = 8;
+        using var session = Use();
+        var (width, height) = (Display.Current!.Width, Display.Current.Height);
+        var (source, target) = (Temporary(width, height), Temporary(width, height));
+        // What is mixed with the passes before cannot replace them.
+        var mixed = new Material("Copy") { Blend = Blend.Add };
+        for (var i = 0; i < pictures; i++)
+        {
+            for (var pass = i == 0 ? slowPasses : 1; pass > 0; pass--)
+                Pass(source, target, mixed, 0);
+            gl.Flush();
+        }
+        Return(source);
+        Return(target);
+    }
+
     /// <summary>None is the display.</summary>
     public static void SetTarget(RenderTexture? target, RenderTexture? depth = null)
     {

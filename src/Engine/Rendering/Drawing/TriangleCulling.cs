@@ -101,7 +101,7 @@ static unsafe class TriangleCulling
         if (count == 0)
             return;
         if (kept.Length < room)
-            kept = new uint[room * 2];
+            kept = new uint[room + room / 4];
         placing.Run(figures.Count);
         sifting.Run(count);
         Send(Display.Current!);

@@ -25,6 +25,22 @@ public static class Warmup
         things.AddRange(unseen);
     }
 
+    /// <summary>
+    /// Of the pictures of a thing that is out of sight, keeps only the files where nothing has drawn them yet. A heroine's takes 8 MB.
+    /// </summary>
+    public static void Rest(Scenode thing) => ForEachPicture(thing, static picture => picture.Pack());
+
+    /// <summary>It will soon be seen: begins to unpack its pictures again, beside the game.</summary>
+    public static void Wake(Scenode thing) => ForEachPicture(thing, static picture => picture.Unpack());
+
+    static void ForEachPicture(Scenode thing, Action<Texture> act)
+    {
+        foreach (var renderer in thing.AllBelow<MeshRenderer>(inactive: true))
+            foreach (var material in renderer.Materials)
+                if (material.MainTexture is { } picture)
+                    act(picture);
+    }
+
     /// <summary>Within a camera's picture, whose light and shadows decide the variants of shaders.</summary>
     internal static void Draw()
     {

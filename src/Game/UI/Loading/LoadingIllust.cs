@@ -39,6 +39,7 @@ public sealed class LoadingIllust : Component
         SetAlpha(0);
         isEnable = false;
         stopTime = Time.UnscaledNow;
+        Routine.Start(Rest());
     }
 
     public void SetAlpha(float alpha)
@@ -68,6 +69,16 @@ public sealed class LoadingIllust : Component
             if (isEnable)
                 fadeIn = group.FadeTo(1, FadeInSec).Ease(Ease.SineInOut).Unscaled();
         }).AddTo(this);
+    }
+
+    /// <summary>A picture that won't come back takes no memory until another one is shown.</summary>
+    IEnumerator<Wait> Rest()
+    {
+        yield return Wait.Until(() => isEnable || Time.UnscaledNow - stopTime > RestoreSpan);
+        if (isEnable || this.Alive() is null)
+            yield break;
+        picture.Texture?.Rest();
+        picture.Texture = null;
     }
 }
 
