@@ -4,6 +4,7 @@ using Nerith.Studio.Banners;
 using Nerith.Studio.Bosses;
 using Nerith.Studio.Guide;
 using Nerith.Studio.Lessons;
+using Nerith.Studio.Loops;
 using Nerith.Studio.Movies;
 using Nerith.Studio.Pictures;
 using Nerith.Studio.Stills;
@@ -14,5 +15,5 @@ return BuildProgram.Run(args,
 [
     .. ContentMakers.All,
     new BackgroundMaker(), new PictureMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(),
-    new BackdropMaker(), new MovieMaker(), new LessonFilmMaker()
+    new BackdropMaker(), new MovieMaker(), new LessonFilmMaker(), new GachaLoopMaker(), new EventLoopMaker()
 ]);

@@ -20,7 +20,7 @@ static class AssetKinds
         Add(file => Model.Load(file.ReadAll(), file.Name), "glb");
         Add(file => file.Load<Model>(file.Path)!.Template, "glb");
         Add(file => SoundClip.Open(file.ReadAll(), file.Name), "ogg", "wav");
-        Add(file => MovieClip.Open(file.ReadAll(), file.Name), "avi");
+        Add(file => MovieClip.Open(file.ReadAll(), file.Name), "avi", "webp");
         Add(Templates.Read, "xml");
         Add(Templates.ReadScene, "xml");
         Add(DirectorAsset.Read, "xml");

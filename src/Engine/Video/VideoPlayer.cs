@@ -31,6 +31,7 @@ public sealed class VideoPlayer : Component, IUpdate
     /// <summary>Black until it is prepared; it keeps its last picture when the movie stops.</summary>
     public Texture Texture => texture;
 
+    /// <summary>The first frame follows the last as any other does.</summary>
     public bool IsLooping { get; set; }
 
     public float Volume { get; set; } = 1;
@@ -92,10 +93,13 @@ public sealed class VideoPlayer : Component, IUpdate
         }
         if (clip is null || IsPrepared && !IsPlaying)
             return;
-        if (isRunning && (Position += Time.UnscaledDelta) >= clip.Length)
-            End();
-        else
+        var hasEnded = isRunning && (Position += Time.UnscaledDelta) >= clip.Length;
+        if (hasEnded)
+            End(clip);
+        if (!hasEnded || IsLooping)
             ShowFrame(clip);
+        if (hasEnded)
+            Guard.Raise(Ended, this);
     }
 
     protected override void OnEnable() => sound?.IsPaused = IsPaused;
@@ -137,9 +141,10 @@ public sealed class VideoPlayer : Component, IUpdate
             texture.Replace(work.Value!);
             Frame = frame;
         }
-        var wanted = Frame < 0 ? 0 : Math.Max(Frame + 1, due);
-        if (next is null && wanted < movie.Frames)
-            next = (wanted, Operation<SKImage>.From(Task.Run(SKImage? () => movie.Decode(wanted))));
+        var wanted = Math.Max(Frame + 1, due);
+        // Beyond the last frame lies the next round.
+        if (next is null && (wanted < movie.Frames || IsLooping))
+            next = (wanted, Operation<SKImage>.From(Task.Run(SKImage? () => movie.Decode(wanted % movie.Frames))));
         if (Frame < 0)
             return;
         if (!IsPrepared)
@@ -150,15 +155,31 @@ public sealed class VideoPlayer : Component, IUpdate
         else if (!isRunning)
         {
             isRunning = true;
-            sound = movie.Sound is null ? null : Mixer.Play(movie.Sound, SoundBus.Music, Volume);
+            StartSound(movie);
         }
     }
 
-    void End()
+    void StartSound(MovieClip movie)
     {
-        Rewind();
-        isWanted = IsLooping;
-        Guard.Raise(Ended, this);
+        sound?.Stop();
+        sound = movie.Sound is null ? null : Mixer.Play(movie.Sound, SoundBus.Music, Volume);
+    }
+
+    void End(MovieClip movie)
+    {
+        if (!IsLooping)
+        {
+            isWanted = false;
+            Rewind();
+            return;
+        }
+        Position %= movie.Length;
+        Frame = -1;
+        if (next is var (frame, work) && frame >= movie.Frames)
+            next = (frame - movie.Frames, work);
+        else
+            DropNext();
+        StartSound(movie);
     }
 
     void Fail(Exception error)
@@ -171,7 +192,7 @@ public sealed class VideoPlayer : Component, IUpdate
     {
         sound?.Stop();
         sound = null;
-        next = null;
+        DropNext();
         isRunning = false;
         Position = 0;
         Frame = -1;
@@ -183,6 +204,12 @@ public sealed class VideoPlayer : Component, IUpdate
         clip = null;
         loading = null;
         IsPrepared = false;
+    }
+
+    void DropNext()
+    {
+        next?.Work.Finished += static dropped => dropped.Value?.Dispose();
+        next = null;
     }
 
     sealed class MovieTexture() : Texture(Black())

@@ -45,14 +45,7 @@ sealed class BackgroundMaker : IContentMaker
         using var film = new RenderTexture(Width * Oversize, Height * Oversize);
         try
         {
-            stage.Template.Instantiate().Get<Atmosphere>()!.Mood = view.Mood;
-            var camera = new Scenode("Camera").Add<Camera>();
-            camera.Target = film;
-            camera.FieldOfView = view.Lens;
-            camera.Near = 0.5f;
-            camera.Far = 2600;
-            camera.HasEffects = true;
-            (camera.Transform.Position, camera.Transform.LocalAngles) = (view.Place, view.Angles);
+            view.Open(stage, film);
             Loop.IsDrawing = true;
             Loop.Step(1 / 30f);
             return film.ToImage();
@@ -61,16 +54,5 @@ sealed class BackgroundMaker : IContentMaker
         {
             Loop.Stop();
         }
-    }
-
-    sealed record View(string[] Names, string Stage, string Mood, Vector3 Place, Vector3 Angles, float Lens)
-    {
-        public IEnumerable<string> Addresses => Names.Select(name => name.Contains('/') ? name : $"BG/{name}");
-
-        public static List<View> ReadAll(string table) => TextLine.ReadAll(table, words =>
-            words is [var name, var stage, var mood, .. var rest]
-                && rest.Take(6).Select(Wording.ToNumber).ToArray() is [var x, var y, var z, var pitch, var yaw, var lens]
-                ? new View([name, .. rest[6..]], stage, mood, new(x, y, z), new(pitch, yaw, 0), lens)
-                : throw new FormatException($"a view has 9 columns or more, not {words.Length}"));
     }
 }

@@ -10,6 +10,15 @@ static class Illustration
     /// <summary>Glows are worked out on a picture this many times smaller.</summary>
     const int Coarse = 8;
 
+    static SKRect Whole => new(0, 0, Width, Height);
+
+    /// <summary>Paints in the same units, whatever the picture's size.</summary>
+    public static SKImage Paint(int width, int height, Action<SKCanvas> draw) => Sheet.Paint(width, height, canvas =>
+    {
+        canvas.Scale((float)width / Width, (float)height / Height);
+        draw(canvas);
+    });
+
     public static Photo Make(Model model, Shot shot, Scenery scenery, int seed)
     {
         using var photo = Photographer.Take(model, shot, scenery, Width, Height);
@@ -20,20 +29,28 @@ static class Illustration
             Stand(canvas, photo.Image, easel);
             Motes.Scatter(canvas, easel, isNear: true);
         });
-        return photo with
-        {
-            Image = Sheet.Paint(Width, Height, canvas =>
-            {
-                canvas.DrawImage(plain, 0, 0, Sheet.Smooth);
-                Haze(canvas, plain, null, 0.28f, SKBlendMode.SoftLight);
-                Haze(canvas, plain, null, 0.08f, SKBlendMode.Lighten);
-                canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 520, easel.Sun, 0.10f);
-            }),
-        };
+        return photo with { Image = Develop(plain, easel) };
     }
+
+    /// <summary>The last touch, which joins all that was painted.</summary>
+    public static SKImage Develop(SKImage plain, Easel easel) => Paint(plain.Width, plain.Height, canvas =>
+    {
+        canvas.DrawImage(plain, Whole, Sheet.Smooth);
+        Haze(canvas, plain, null, 0.28f, SKBlendMode.SoftLight);
+        Haze(canvas, plain, null, 0.08f, SKBlendMode.Lighten);
+        canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 520, easel.Sun, 0.10f);
+    });
 
     /// <summary>All that lies behind her, with the glow that she sheds on it.</summary>
     public static void Behind(SKCanvas canvas, SKImage figure, Shot shot, Easel easel)
+    {
+        Land(canvas, shot, easel);
+        Motes.Scatter(canvas, easel, isNear: false);
+        Gleam(canvas, figure, easel);
+    }
+
+    /// <summary>The scenery with nobody in it, and nothing in the air.</summary>
+    public static void Land(SKCanvas canvas, Shot shot, Easel easel)
     {
         using var backdrop = easel.Backdrop();
         // The horizon leans with the camera, though less: the backdrop has to grow to fill the corners.
@@ -41,17 +58,19 @@ static class Illustration
         canvas.Save();
         canvas.RotateDegrees(lean, Width / 2f, Height / 2f);
         canvas.Scale(size, size, Width / 2f, Height / 2f);
-        canvas.DrawImage(backdrop, new SKRect(0, 0, Width, Height), Sheet.Smooth);
+        canvas.DrawImage(backdrop, Whole, Sheet.Smooth);
         canvas.Restore();
-        Motes.Scatter(canvas, easel, isNear: false);
-        Haze(canvas, figure, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
     }
+
+    /// <summary>The light that a figure sheds on what lies behind her.</summary>
+    public static void Gleam(SKCanvas canvas, SKImage figure, Easel easel) =>
+        Haze(canvas, figure, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
 
     /// <summary>She takes on the land's colour towards her feet, and an edge of light where she faces the sun.</summary>
     public static void Stand(SKCanvas canvas, SKImage figure, Easel easel)
     {
         canvas.SaveLayer();
-        canvas.DrawImage(figure, 0, 0, Sheet.Smooth);
+        canvas.DrawImage(figure, Whole, Sheet.Smooth);
         var dusk = Sheet.Fall(Height * 0.45f, Height, easel.Land.Faded(0), easel.Land.Faded(0.14f));
         dusk.BlendMode = SKBlendMode.SrcATop;
         canvas.Box(dusk, 0, 0, Width, Height);
@@ -60,8 +79,9 @@ static class Illustration
         using var light = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.4f), SKBlendMode.SrcIn) };
         using var away = new SKPaint { BlendMode = SKBlendMode.DstOut };
         canvas.SaveLayer(onHer);
-        canvas.DrawImage(figure, 0, 0, Sheet.Smooth, light);
-        canvas.DrawImage(figure, easel.SunPlace.X > Width / 2 ? -3.5f : 3.5f, 2.5f, Sheet.Smooth, away);
+        canvas.DrawImage(figure, Whole, Sheet.Smooth, light);
+        canvas.Translate(easel.SunPlace.X > Width / 2 ? -3.5f : 3.5f, 2.5f);
+        canvas.DrawImage(figure, Whole, Sheet.Smooth, away);
         canvas.Restore();
         canvas.Restore();
     }
@@ -72,6 +92,6 @@ static class Illustration
         using var small = Sheet.Paint(Width / Coarse, Height / Coarse,
             coarse => coarse.DrawImage(picture, new SKRect(0, 0, Width / Coarse, Height / Coarse), Sheet.Smooth, blur));
         using var paint = Sheet.Flat(SKColors.White.Faded(strength), blend);
-        canvas.DrawImage(small, new SKRect(0, 0, Width, Height), Sheet.Smooth, paint);
+        canvas.DrawImage(small, Whole, Sheet.Smooth, paint);
     }
 }

@@ -71,14 +71,8 @@ static class Photographer
         using var film = new RenderTexture(width, height);
         try
         {
-            var figure = Pose(model, shot);
+            var (figure, camera) = Place(model, shot, scenery, film);
             var head = HeadOf(figure);
-            var camera = Aim(shot, head, film);
-            Illuminate(camera, scenery);
-            if (figure.Get<FigureFace>() is { } face)
-                face.LooksAt = camera.Transform;
-            if (figure.Get<SpringBones>() is { } springs)
-                springs.Force = (camera.Transform.Right + Vector3.UnitY * 0.3f * MathF.Sign(shot.Wind)) * shot.Wind;
             for (var frame = 1; frame <= Settling; frame++)
             {
                 Loop.IsDrawing = frame == Settling;
@@ -91,6 +85,19 @@ static class Photographer
         {
             Loop.Stop();
         }
+    }
+
+    /// <summary>Has a figure pose before the camera, in light and wind.</summary>
+    public static (Scenode Figure, Camera Camera) Place(Model model, Shot shot, Scenery? scenery, RenderTexture film)
+    {
+        var figure = Pose(model, shot);
+        var camera = Aim(shot, HeadOf(figure), film);
+        Illuminate(camera, scenery);
+        if (figure.Get<FigureFace>() is { } face)
+            face.LooksAt = camera.Transform;
+        if (figure.Get<SpringBones>() is { } springs)
+            springs.Force = (camera.Transform.Right + Vector3.UnitY * 0.3f * MathF.Sign(shot.Wind)) * shot.Wind;
+        return (figure, camera);
     }
 
     static Scenode Pose(Model model, Shot shot)

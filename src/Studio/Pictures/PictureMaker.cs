@@ -30,18 +30,12 @@ sealed class PictureMaker : IContentMaker
                 .. Orders.OfCharacter(character),
                 .. character.Number == 1 ? Orders.OfHeroine(character) : [],
                 .. cards[(character.Heroine.Id, character.Number)].SelectMany(Orders.OfCard),
-            ], WeaponOf(character));
+            ], WeaponOf(content, build, character));
         foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2).GroupBy(words => words[0]))
         {
             string FileOf(Hide hide) => Path.Combine(build, Hide.PathOf(kinds.Key, hide.Letter));
             yield return Step([.. Hide.All.Select(FileOf)], MonsterMaker.PathOf(kinds.Key),
                 [.. kinds.SelectMany(words => Orders.OfEnemies(string.Join('/', words), int.Parse(words[1]), FileOf))]);
-        }
-
-        (string, string) WeaponOf(Character character)
-        {
-            var weapon = WeaponMaker.For(content, character.Heroine.Weapon)[weaponOfCostume[character.Number - 1]];
-            return (Path.Combine(build, WeaponMaker.ModelOf(weapon)), character.Heroine.Weapon);
         }
 
         ContentStep Step(string[] sources, string model, Order[] orders, (string File, string Style)? weapon = null)
@@ -59,6 +53,13 @@ sealed class PictureMaker : IContentMaker
                         picture.Save(file);
             });
         }
+    }
+
+    /// <summary>What she holds in her costume: the model's file, and the mesh of it that suits her.</summary>
+    public static (string File, string Style) WeaponOf(string content, string build, Character character)
+    {
+        var weapon = WeaponMaker.For(content, character.Heroine.Weapon)[weaponOfCostume[character.Number - 1]];
+        return (Path.Combine(build, WeaponMaker.ModelOf(weapon)), character.Heroine.Weapon);
     }
 
     /// <summary>The rarer the card, the rarer the costume.</summary>

@@ -14,6 +14,9 @@ public sealed class VideoTests : IDisposable
         AviWriter.Write(32, 18, Frames, [.. Enumerable.Range(0, Frames).Select(frame => Jpeg(frame))],
             new([.. Enumerable.Repeat<short>(16384, Rate)], 1, Rate));
 
+    /// <summary>The same frames without sound, each of which tells only what changes.</summary>
+    static readonly byte[] loop = Webp();
+
     readonly string file = Path.GetTempFileName();
     readonly List<string> events = [];
 
@@ -28,7 +31,8 @@ public sealed class VideoTests : IDisposable
         { "size", With("strf", 12, 100_000) },
         { "no Motion JPEG", With("strf", 24, 0) },
         { "no JPEG of its size", AviWriter.Write(32, 18, Frames, [Jpeg(0), Jpeg(1, width: 640)]) },
-        { "frame 1", AviWriter.Write(32, 18, Frames, [Jpeg(0), Jpeg(1)[..^40]]) }
+        { "frame 1", AviWriter.Write(32, 18, Frames, [Jpeg(0), Jpeg(1)[..^40]]) },
+        { "cannot be read", loop[..(loop.Length / 2)] }
     };
 
     public void Dispose() => File.Delete(file);
@@ -80,6 +84,24 @@ public sealed class VideoTests : IDisposable
     }
 
     [Fact]
+    public async Task A_loop_has_no_seam_each_frame_is_seen_equally_long()
+    {
+        await using var player = await Player.Start(static () => { });
+        var video = Watch().Open(MovieClip.Open(loop, "test"));
+        video.IsLooping = true;
+        video.Play();
+        await player.WaitFor(() => video.Frame == 1, "the second frame");
+        for (var step = 0; step < 90; step++)
+        {
+            Assert.Equal((int)(video.Position * Frames + 0.001), video.Frame);
+            using (var shown = SKBitmap.FromImage(video.Texture.Image))
+                Assert.InRange(shown.GetPixel(9, 9).Red, video.Frame * 25 - 9, video.Frame * 25 + 9);
+            await player.Frames(1);
+        }
+        Assert.Equal(["prepared", "ended", "ended", "ended"], events);
+    }
+
+    [Fact]
     public async Task A_hidden_movie_is_silent_and_goes_on_when_it_is_seen_again()
     {
         await using var player = await Player.Start(static () => { });
@@ -123,11 +145,27 @@ public sealed class VideoTests : IDisposable
 
     static byte[] Jpeg(int frame, int width = 32)
     {
-        using var picture = new SKBitmap(width, 18);
+        using var picture = Picture(frame, width);
+        return picture.Encode(SKEncodedImageFormat.Jpeg, 95).ToArray();
+    }
+
+    static SKBitmap Picture(int frame, int width = 32)
+    {
+        var picture = new SKBitmap(width, 18);
         picture.Erase(new SKColor((byte)(frame * 25), 40, 90));
         for (var x = 16; x < width; x++)
             picture.SetPixel(x, x % 18, SKColors.White);
-        return picture.Encode(SKEncodedImageFormat.Jpeg, 95).ToArray();
+        return picture;
+    }
+
+    static byte[] Webp()
+    {
+        var pictures = Enumerable.Range(0, Frames).Select(static frame => Picture(frame)).ToList();
+        using var file = SKWebpEncoder.EncodeAnimated(
+            [.. pictures.Select(static picture => new SKWebpEncoderFrame(picture, TimeSpan.FromSeconds(1.0 / Frames)))],
+            new(SKWebpEncoderCompression.Lossy, 95));
+        pictures.ForEach(static picture => picture.Dispose());
+        return file!.ToArray();
     }
 
     /// <summary>The movie with one number changed, some bytes after the first of these letters.</summary>

@@ -4,17 +4,19 @@ using static Nerith.Gacha.GachaData;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// What stands behind a banner: those whom it features, one after the other, and over them its movie if it has one.
+/// What stands behind a banner: its movie, as soon as that plays; until then, and without one, pictures of those whom it features, one
+/// after the other. Each comes softly over the former, which then leaves.
 /// </summary>
 public sealed class BannerBackground : Component
 {
     const float FadeSeconds = 0.4f, SlideSeconds = 7, Approach = 1.04f;
     const string Shrine = "Assets/AssetBundle/UI/BG/Gacha_001.png";
 
+    /// <summary>Both stay hidden; what is shown is a copy.</summary>
     [Authored] readonly RawImage slide = null!;
     [Authored] readonly LoopingMovie movie = null!;
 
-    readonly List<RawImage> slides = [];
+    readonly List<Scenode> layers = [];
     Routine? slideshow;
 
     /// <summary>A unit's picture in the shape of the screen.</summary>
@@ -28,30 +30,55 @@ public sealed class BannerBackground : Component
     public void Show(Banner banner)
     {
         var pictures = banner.Featured.Select(static row => IllustrationOf((GachaItemType)row.Type, row.PickupTargetId));
-        slideshow?.Stop();
-        slideshow = Run(Play([.. pictures.DefaultIfEmpty(Shrine).Distinct()]));
         var isStill = banner.Type == GachaItemType.Titem || banner.GachaId == BeginnerGachaId;
-        movie.Play(isStill ? null : AssetPath.ToGachaMoviePath(banner.GachaId));
+        Play([.. pictures.DefaultIfEmpty(Shrine).Distinct()], isStill ? null : AssetPath.ToGachaMoviePath(banner.GachaId));
     }
 
-    IEnumerator<Wait> Play(string[] pictures)
+    void Play(string[] pictures, string? moviePath)
+    {
+        slideshow?.Stop();
+        slideshow = Run(ShowInTurn(pictures, moviePath));
+    }
+
+    IEnumerator<Wait> ShowInTurn(string[] pictures, string? moviePath)
     {
         for (var turn = 0; turn == 0 || pictures.Length > 1; turn++)
         {
-            var (next, hasArrived) = (slide.Another(), false);
-            next.Node.SiblingIndex = int.MaxValue;
-            slides.Add(next);
+            var (next, hasArrived) = (Above(slide), false);
             new PictureLoad(LoadType.AssetBundle, pictures[turn % pictures.Length],
                 texture => (next.Texture, hasArrived) = (texture, true)).AddTo(next);
             yield return Wait.Until(() => hasArrived);
 
             // A picture of the screen's size that grows all the time would keep every processor busy.
-            if (!RenderQuality.IsThrifty)
+            if (!RenderQuality.IsThrifty && moviePath is null)
                 next.Transform.ScaleTo(Approach, SlideSeconds + 2 * FadeSeconds).Ease(Ease.SineOut);
             yield return Wait.For(next.Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds));
-            slides[..^1].ForEach(static covered => covered.Node.Destroy());
-            slides.RemoveRange(0, slides.Count - 1);
+            LeaveOnly(next.Node);
+            if (moviePath is not null && PlayMovie(pictures, moviePath))
+                yield break;
             yield return Wait.Seconds(SlideSeconds);
         }
+    }
+
+    bool PlayMovie(string[] pictures, string path)
+    {
+        var loop = Above(movie);
+        loop.Covers += () => LeaveOnly(loop.Node);
+        loop.OnErrorReceived += () => Play(pictures, moviePath: null);
+        return loop.Play(path);
+    }
+
+    T Above<T>(T template) where T : Component
+    {
+        var layer = template.Another();
+        layer.Node.SiblingIndex = int.MaxValue;
+        layers.Add(layer.Node);
+        return layer;
+    }
+
+    void LeaveOnly(Scenode layer)
+    {
+        layers.Where(other => other != layer).ToList().ForEach(static covered => covered.Destroy());
+        layers.RemoveAll(other => other != layer);
     }
 }

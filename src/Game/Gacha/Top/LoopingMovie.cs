@@ -3,10 +3,12 @@ using Nerith.Promotion;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Plays one downloaded movie over and over. Where there is none, or it fails, what lies behind it shows.
+/// Plays one downloaded movie over and over. It comes softly over what lies behind it, which shows where there is none or it fails.
 /// </summary>
 public sealed class LoopingMovie : Component
 {
+    const float FadeSeconds = 0.4f;
+
     /// <summary>Stays hidden; each movie has a copy.</summary>
     [Authored] readonly UrlMoviePlayer urlMoviePlayer = null!;
 
@@ -16,14 +18,21 @@ public sealed class LoopingMovie : Component
 
     public event Action? OnErrorReceived;
 
+    /// <summary>Nothing that lies behind it is seen any longer.</summary>
+    public event Action? Covers;
+
     /// <summary>Ends the present movie; none begins no other.</summary>
-    public void Play(string? address)
+    /// <returns>Whether there is a movie to come.</returns>
+    public bool Play(string? address)
     {
-        path = address;
         load?.Dispose();
-        copyPlayer.Alive()?.Node.Destroy();
-        if (path is not null && ResourceLoader.IsLoadCatalog && ResourceLoader.IsExistAddress<MovieClip>(path))
-            load = ResourceLoader.AssetBundleLoadAsync<MovieClip>(path).WhereNotNull().Subscribe(Begin);
+        if (address != path)
+            copyPlayer.Alive()?.Node.Destroy();
+        path = address;
+        if (path is null || !ResourceLoader.IsLoadCatalog || !ResourceLoader.IsExistAddress<MovieClip>(path))
+            return false;
+        load = ResourceLoader.AssetBundleLoadAsync<MovieClip>(path).WhereNotNull().Subscribe(Begin);
+        return true;
     }
 
     protected override void OnBackground(bool isAway)
@@ -36,9 +45,16 @@ public sealed class LoopingMovie : Component
 
     void Begin(MovieClip clip)
     {
+        var former = copyPlayer;
         var player = copyPlayer = urlMoviePlayer.Another();
+        player.Node.SiblingIndex = int.MaxValue;
         player.Node.WhenDestroyed(() => ResourceLoader.Release(clip));
         player.isLoop = true;
+        player.OnPrepareCompleted = () => player.Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds).OnComplete(() =>
+        {
+            former.Alive()?.Node.Destroy();
+            Covers?.Invoke();
+        });
         player.OnErrorReceived = () =>
         {
             player.Node.ActiveSelf = false;

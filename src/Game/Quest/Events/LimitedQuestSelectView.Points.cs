@@ -8,15 +8,13 @@ public sealed partial class LimitedQuestSelectView
 {
     [Authored] readonly Text eventTitleText = null!, eventMissionText = null!;
     [Authored] readonly EventPurse purse = null!;
-    [Authored] readonly ItemIcon eventBG = null!, eventMissionIcon = null!;
+    [Authored] readonly EventScenery scenery = null!;
+    [Authored] readonly ItemIcon eventMissionIcon = null!;
     [Authored] readonly PrefabSwitch air = null!;
-    [Authored] readonly VideoPlayer videoPlayer = null!;
-    [Authored] readonly RawImage movieScreen = null!;
     [Authored] readonly Button rewardListButton = null!, eventMissionButton = null!;
     [Authored] readonly Button eventShopButton = null!, bonusCardButton = null!;
 
     List<MEventPointReward> rewards = [];
-    MovieClip? movie;
 
     public void SetUserEventData() => purse.Show(mEvent.Id, rewards.Select(static row => new PointReward(row)));
 
@@ -24,15 +22,12 @@ public sealed partial class LimitedQuestSelectView
     {
         eventTitleText.Value = MasterData.GetMEventStoryChapterAll()
             .FirstOrDefault(row => row.EventId == mEvent.Id)?.Name ?? mEvent.Name;
-        eventBG.SetItem(mEvent.Type);
+        scenery.Show(mEvent);
         air.Init(mEvent.Type == (int)eEventTypes.MarathonA ? 0 : 1);
         eventMissionIcon.SetItem(mEvent.Type);
         eventMissionText.Value =
             string.Format(Word.UNTIL_DATE, $"{TimeUtility.GetDateTimeFromString(mEvent.EndAt):yyyy'/'MM'/'dd}");
         rewards = [.. MasterData.Tables.PointRewardsOf(mEvent.Id)];
-        videoPlayer.IsLooping = true;
-        videoPlayer.Prepared += () => (movieScreen.Texture, movieScreen.Enabled) = (videoPlayer.Texture, true);
-        QuestUtility.SetEventBackgroundMovie(videoPlayer, mEvent).Subscribe(clip => movie = clip).AddTo(this);
     }
 
     void SetButtonAction()

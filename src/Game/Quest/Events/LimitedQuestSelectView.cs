@@ -75,7 +75,6 @@ public sealed partial class LimitedQuestSelectView : UIView
 
     protected override void OnDestroy()
     {
-        ResourceLoader.Release(movie);
         if (context is not null)
             SaveEventQuestInfo();
     }

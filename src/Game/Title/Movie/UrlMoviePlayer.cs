@@ -16,7 +16,15 @@ public sealed class UrlMoviePlayer : Component
 
     public Action? OnErrorReceived { get; set; }
 
-    public bool isLoop { get; set; }
+    public bool isLoop
+    {
+        get;
+        set
+        {
+            field = value;
+            videoPlayer?.IsLooping = value;
+        }
+    }
 
     /// <summary>A movie of the movie server; it starts when it is prepared.</summary>
     public void Initialize(string filePath, Camera? camera, RawImage? image) =>
@@ -66,13 +74,9 @@ public sealed class UrlMoviePlayer : Component
     {
         var player = Node.Add<VideoPlayer>();
         player.Volume = SoundUtility.BGMVolume(SoundUtility.VOLUME);
+        player.IsLooping = isLoop;
         player.Prepared += () => OnPrepareCompleted?.Invoke();
-        player.Ended += () =>
-        {
-            OnSeekCompleted?.Invoke();
-            if (isLoop && IsActive)
-                player.Play();
-        };
+        player.Ended += () => OnSeekCompleted?.Invoke();
         player.Failed += reason =>
         {
             Log.Warn($"The movie cannot be played: {reason}");

@@ -9,19 +9,31 @@ static class Motes
     /// <summary>Pixels around the middle of her face that stay free.</summary>
     const float Clearing = 190;
 
+    /// <summary>No mote is larger, from its middle.</summary>
+    const float Reach = 100;
+
     public static void Scatter(SKCanvas canvas, Easel easel, bool isNear)
     {
+        foreach (var speck in Gather(easel, isNear))
+            using (speck.Shape)
+                canvas.DrawPicture(speck.Shape, speck.Place.X, speck.Place.Y);
+    }
+
+    public static List<Speck> Gather(Easel easel, bool isNear)
+    {
+        List<Speck> specks = [];
         for (var mote = 0; mote < (isNear ? 22 : 70); mote++)
         {
             var place = new SKPoint(easel.Any(0, Easel.Width), easel.Any(0, Easel.Height));
             var size = isNear ? easel.Any(5, 17) : easel.Any(2, 7);
             if (isNear && SKPoint.Distance(place, easel.Head) < Clearing)
                 continue;
-            canvas.Save();
-            canvas.Translate(place);
-            Paint(canvas, easel, mote % 4 == 0 ? Mote.Lights : easel.Motes, size);
-            canvas.Restore();
+            var kind = mote % 4 == 0 ? Mote.Lights : easel.Motes;
+            using var recorder = new SKPictureRecorder();
+            Paint(recorder.BeginRecording(new SKRect(-Reach, -Reach, Reach, Reach)), easel, kind, size);
+            specks.Add(new(kind, place, size, recorder.EndRecording()));
         }
+        return specks;
     }
 
     static void Paint(SKCanvas canvas, Easel easel, Mote kind, float size)
@@ -51,6 +63,13 @@ static class Motes
                     new(-size * 0.7f, 0));
                 canvas.Polygon(Flat(SKColors.White.Faded(0.7f)), new(0, -size * 1.8f), new(0, size * 1.2f), new(-size * 0.7f, 0));
                 break;
+            case Mote.Lanterns:
+                canvas.Glow(0, 0, size * 4.5f, size * 4.5f, easel.Accent, 0.5f);
+                canvas.Oval(Fall(-size, size, easel.Accent, easel.Sun.Lighter(0.5f), easel.Sun), 0, 0, size * 0.75f, size);
+                break;
+            case Mote.Leaves:
+                Petal(canvas, easel, easel.Accent.Towards(easel.Sun, easel.Any(0, 0.7f)), size);
+                break;
             default:
                 Petal(canvas, easel, colour, size);
                 break;
@@ -71,4 +90,7 @@ static class Motes
     }
 }
 
-enum Mote { Lights, Petals, Snow, Embers, Shards }
+/// <summary>One mote, painted around its place.</summary>
+sealed record Speck(Mote Kind, SKPoint Place, float Size, SKPicture Shape);
+
+enum Mote { Lights, Petals, Snow, Embers, Shards, Lanterns, Leaves }

@@ -1,0 +1,39 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>A picture that moves. Frames that tell only what changes take longer, for those before them are unpacked as well.</summary>
+sealed class WebpMovie : MovieClip
+{
+    readonly byte[] file;
+
+    public WebpMovie(byte[] file, string name) : base(name)
+    {
+        this.file = file;
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        Require(codec is not null, "it is cut off");
+        (Width, Height) = (codec!.Info.Width, codec.Info.Height);
+        Require(Width <= MostSide && Height <= MostSide, "its size makes no sense");
+        var frames = codec.FrameInfo;
+        Require(frames.Length > 0 && Array.TrueForAll(frames, static frame => frame.FullyRecieved), "frames are missing");
+        Frames = frames.Length;
+        FramesPerSecond = 1000.0 * Frames / frames.Sum(static frame => (long)frame.Duration);
+        Require(FramesPerSecond is > 0 and <= MostFramesPerSecond, "its pace makes no sense");
+    }
+
+    public override int Frames { get; }
+
+    public static bool Suits(ReadOnlySpan<byte> file) =>
+        file.Length >= 12 && file[..4].SequenceEqual("RIFF"u8) && file[8..12].SequenceEqual("WEBP"u8);
+
+    private protected override unsafe SKCodecResult Decode(int frame, SKBitmap pixels)
+    {
+        fixed (byte* bytes = file)
+        {
+            using var data = SKData.Create((nint)bytes, file.Length);
+            using var codec = SKCodec.Create(data);
+            return codec.GetPixels(pixels.Info.WithAlphaType(SKAlphaType.Premul), pixels.GetPixels(), new SKCodecOptions(frame));
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Nerith.UI;
+
+/// <summary>The place of an event: a still, and the movie of the event's kind over it as soon as that plays.</summary>
+public sealed class EventScenery : Component
+{
+    const float FadeSeconds = 0.5f;
+
+    [Authored] readonly ItemIcon eventBG = null!;
+    [Authored] readonly VideoPlayer videoPlayer = null!;
+    [Authored] readonly RawImage movieScreen = null!;
+
+    MovieClip? movie;
+
+    public void Show(MEvent row)
+    {
+        eventBG.SetItem(row.Type);
+        videoPlayer.IsLooping = true;
+        videoPlayer.Prepared += CoverStill;
+        QuestUtility.SetEventBackgroundMovie(videoPlayer, row).Subscribe(clip => movie = clip).AddTo(this);
+    }
+
+    protected override void OnDestroy() => ResourceLoader.Release(movie);
+
+    void CoverStill()
+    {
+        (movieScreen.Texture, movieScreen.Enabled) = (videoPlayer.Texture, true);
+        movieScreen.Color = Color.White with { A = 0 };
+        // What is covered would still be painted with every frame.
+        movieScreen.FadeTo(1, FadeSeconds).OnComplete(() => eventBG.Node.ActiveSelf = false);
+    }
+}

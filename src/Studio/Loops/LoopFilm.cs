@@ -1,0 +1,40 @@
+using Nerith.Studio.Pictures;
+using SkiaSharp;
+
+namespace Nerith.Studio.Loops;
+
+/// <summary>Packs the frames of a loop while others are still being made.</summary>
+sealed class LoopFilm
+{
+    /// <summary>As sharp as the still that it covers.</summary>
+    public const int Width = Illustration.Width, Height = Illustration.Height;
+
+    public const int FramesPerSecond = 15;
+
+    /// <summary>It lies behind texts and buttons, and is fetched when it is first seen.</summary>
+    const int Quality = 50;
+
+    /// <summary>Frames that may wait to be packed.</summary>
+    const int Ahead = 24;
+
+    readonly SemaphoreSlim room = new(Ahead);
+    readonly List<Task<byte[]>> frames = [];
+
+    /// <summary>The frame is used up.</summary>
+    public void Add(SKImage frame)
+    {
+        room.Wait();
+        frames.Add(Task.Run(() =>
+        {
+            using (frame)
+            using (var pixels = frame.PeekPixels())
+            using (var file = SKWebpEncoder.Encode(pixels, new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, Quality)))
+            {
+                room.Release();
+                return file!.ToArray();
+            }
+        }));
+    }
+
+    public byte[] Finish() => WebpWriter.Write(Width, Height, FramesPerSecond, [.. frames.Select(static frame => frame.Result)]);
+}

@@ -1,0 +1,54 @@
+using Nerith.Studio.Pictures;
+using SkiaSharp;
+
+namespace Nerith.Studio.Loops;
+
+/// <summary>
+/// Joins scenes to a loop without a seam. Each begins a little early, and those frames come softly over the last ones of the scene
+/// before it; over its own, if it is the only one.
+/// </summary>
+static class Montage
+{
+    public const float Seconds = 4;
+
+    /// <summary>Frames of each scene, and those before its beginning that it has besides.</summary>
+    public const int Length = (int)(Seconds * LoopFilm.FramesPerSecond), Overlap = 8;
+
+    public static byte[] Cut(IEnumerable<IEnumerable<SKImage>> scenes)
+    {
+        var film = new LoopFilm();
+        List<SKImage> opening = [], ending = [];
+        foreach (var scene in scenes)
+        {
+            var former = ending;
+            ending = [];
+            foreach (var (number, frame) in scene.Index())
+            {
+                if (number >= Length)
+                    ending.Add(frame);
+                else if (number >= Overlap)
+                    film.Add(frame);
+                else if (former.Count == 0)
+                    opening.Add(frame);
+                else
+                    film.Add(Blend(former[number], frame, number));
+            }
+        }
+        foreach (var (number, frame) in opening.Index())
+            film.Add(Blend(ending[number], frame, number));
+        return film.Finish();
+    }
+
+    /// <summary>Both are used up.</summary>
+    static SKImage Blend(SKImage former, SKImage next, int number)
+    {
+        using (former)
+        using (next)
+            return Sheet.Paint(next.Width, next.Height, canvas =>
+            {
+                using var share = Sheet.Flat(SKColors.White.Faded((number + 1f) / (Overlap + 1)));
+                canvas.DrawImage(former, 0, 0, Sheet.Smooth);
+                canvas.DrawImage(next, 0, 0, Sheet.Smooth, share);
+            });
+    }
+}
