@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using SkiaSharp;
 
 namespace Nerith.Engine;
@@ -10,13 +11,15 @@ sealed class WebpMovie : MovieClip
     public WebpMovie(byte[] file, string name) : base(name)
     {
         this.file = file;
+        // Of a shorter file, the frames that are there would be played.
+        Require(BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(4)) <= file.Length - 8L, "it is cut off");
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        Require(codec is not null, "it is cut off");
+        Require(codec is not null, "it has no pictures");
         (Width, Height) = (codec!.Info.Width, codec.Info.Height);
         Require(Width <= MostSide && Height <= MostSide, "its size makes no sense");
         var frames = codec.FrameInfo;
-        Require(frames.Length > 0 && Array.TrueForAll(frames, static frame => frame.FullyRecieved), "frames are missing");
+        Require(frames.Length > 0, "it does not move");
         Frames = frames.Length;
         FramesPerSecond = 1000.0 * Frames / frames.Sum(static frame => (long)frame.Duration);
         Require(FramesPerSecond is > 0 and <= MostFramesPerSecond, "its pace makes no sense");

@@ -32,7 +32,7 @@ public sealed class VideoTests : IDisposable
         { "no Motion JPEG", With("strf", 24, 0) },
         { "no JPEG of its size", AviWriter.Write(32, 18, Frames, [Jpeg(0), Jpeg(1, width: 640)]) },
         { "frame 1", AviWriter.Write(32, 18, Frames, [Jpeg(0), Jpeg(1)[..^40]]) },
-        { "cannot be read", loop[..(loop.Length / 2)] }
+        { "cut off", loop[..(loop.Length / 2)] }
     };
 
     public void Dispose() => File.Delete(file);

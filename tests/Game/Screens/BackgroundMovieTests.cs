@@ -2,8 +2,12 @@ using Nerith.Gacha;
 using Nerith.Game.Tests.Gacha;
 using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
+using Nerith.Tutorial;
 using Nerith.UI;
+using Nerith.UI.SHOP;
 using SkiaSharp;
+using static Nerith.Master.MasterData2.Types;
+using BattleCategory = Nerith.Server.BattleCategory;
 
 namespace Nerith.Game.Tests.Screens;
 
@@ -44,7 +48,12 @@ public sealed class BackgroundMovieTests
     [Fact]
     public async Task A_movie_takes_the_place_of_the_still_rests_under_another_screen_and_is_given_back()
     {
-        await using (var player = await Travel.OnEventMap(2, Travel.Before(205)))
+        await using (var player = await At(LevelManager.SceneType.Quest, arguments =>
+        {
+            ResumeSettings.Instance.EventID.Value = 2;
+            TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST, 2);
+            arguments.AddEventQuest();
+        }))
         {
             var movie = await Covering<EventScenery>(player);
             await player.Tap("eventShopButton");
@@ -54,11 +63,12 @@ public sealed class BackgroundMovieTests
             await player.Wait(1);
             Assert.Equal(rested, movie.Position);
             await player.Back();
+            await player.WaitForFront<LimitedQuestSelectView>();
             await player.Back();
             await player.WaitForFront<QuestPortalView>();
             AssertNothingLeft();
         }
-        await using (var player = await Gambler.At(Gambler.Pickup))
+        await using (var player = await At(LevelManager.SceneType.Gacha, static arguments => arguments.AddGachaID(Gambler.Pickup)))
         {
             await player.WaitForFront<TopView>();
             await Covering<LoopingMovie>(player);
@@ -68,6 +78,14 @@ public sealed class BackgroundMovieTests
             await player.Wait(2);
             AssertNothingLeft();
         }
+
+        // Where the processor draws, stills stay unless the player asks for more.
+        static Arrival At(LevelManager.SceneType scene, Action<Dictionary<string, object?>> prepare) =>
+            Session.In(scene, Travel.Before(205) + Travel.Before(205, BattleCategory.EventQuest), arguments =>
+            {
+                GameQualitySettings.Instance.SetQuality(QualityLevels.HIGH);
+                prepare(arguments);
+            });
 
         static async Task<VideoPlayer> Covering<T>(Player player) where T : Component
         {
@@ -86,7 +104,8 @@ public sealed class BackgroundMovieTests
     {
         using var first = Small(clip, one);
         using var second = Small(clip, other);
-        var (from, to) = (first.GetPixelSpan(), second.GetPixelSpan());
+        var from = first.GetPixelSpan();
+        var to = second.GetPixelSpan();
         var sum = 0L;
         for (var i = 0; i < from.Length; i++)
             sum += Math.Abs(from[i] - to[i]);

@@ -14,6 +14,9 @@ public sealed class EventScenery : Component
     public void Show(MEvent row)
     {
         eventBG.SetItem(row.Type);
+        // With each frame of a movie, the whole screen is painted anew.
+        if (RenderQuality.IsThrifty)
+            return;
         videoPlayer.IsLooping = true;
         videoPlayer.Prepared += CoverStill;
         QuestUtility.SetEventBackgroundMovie(videoPlayer, row).Subscribe(clip => movie = clip).AddTo(this);
