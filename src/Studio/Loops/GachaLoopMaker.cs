@@ -1,8 +1,8 @@
+using Nerith.Gacha;
 using Nerith.Makers.Content;
 using Nerith.Makers.Figures;
 using Nerith.Makers.MasterData;
 using Nerith.Rules;
-using Nerith.Gacha;
 using Nerith.Studio.Pictures;
 using static Nerith.Master.MasterData2.Types;
 

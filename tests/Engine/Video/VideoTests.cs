@@ -22,15 +22,15 @@ public sealed class VideoTests : IDisposable
 
     public static TheoryData<string, byte[]> Hostile => new()
     {
-        { "no AVI", [] },
-        { "no AVI", "<html>Not here</html>"u8.ToArray() },
+        { "not an AVI", [] },
+        { "not an AVI", "<html>Not here</html>"u8.ToArray() },
         { "cut off", movie[..(movie.Length / 2)] },
         { "cut off", With("00dc", 4, int.MaxValue) },
         { "frames are missing", With("vids", 32, Frames + 1) },
         { "pace", With("vids", 20, 0) },
         { "size", With("strf", 12, 100_000) },
-        { "no Motion JPEG", With("strf", 24, 0) },
-        { "no JPEG of its size", AviWriter.Write(32, 18, Frames, [Jpeg(0), Jpeg(1, width: 640)]) },
+        { "not Motion JPEG", With("strf", 24, 0) },
+        { "not a JPEG of its size", AviWriter.Write(32, 18, Frames, [Jpeg(0), Jpeg(1, width: 640)]) },
         { "frame 1", AviWriter.Write(32, 18, Frames, [Jpeg(0), Jpeg(1)[..^40]]) },
         { "cut off", loop[..(loop.Length / 2)] }
     };
