@@ -93,20 +93,25 @@ public sealed class GraphicMesh
     {
         if (triangles.Count == 0)
             return;
+        var tint = vertices[0].Color;
+        // Colours that differ from corner to corner take a processor three times as long.
+        var isPlain = texture is not null && vertices.TrueForAll(vertex => vertex.Color == tint);
         var positions = new SKPoint[vertices.Count];
-        var colors = new SKColor[vertices.Count];
+        var colors = isPlain ? null : new SKColor[vertices.Count];
         var places = texture is null ? null : new SKPoint[vertices.Count];
         for (var i = 0; i < positions.Length; i++)
         {
             var vertex = vertices[i];
             positions[i] = new SKPoint(vertex.Position.X, -vertex.Position.Y);
-            colors[i] = vertex.Color.ToSkia();
+            colors?[i] = vertex.Color.ToSkia();
             if (places is not null)
                 places[i] = new SKPoint(vertex.Texture.X * texture!.Width, (1 - vertex.Texture.Y) * texture.Height);
         }
         using var paint = new SKPaint { IsAntialias = true };
         if (texture is not null)
             paint.Shader = SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brushes.Smooth);
+        if (isPlain && tint != Color.White)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(tint.ToSkia(), SKBlendMode.Modulate);
         using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, positions, places, colors, [.. triangles]);
         canvas.DrawVertices(mesh, texture is null ? SKBlendMode.Dst : SKBlendMode.Modulate, paint);
     }

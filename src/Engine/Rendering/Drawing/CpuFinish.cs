@@ -305,14 +305,19 @@ static unsafe partial class CpuFinish
     /// <summary>The colours of eight pixels, from 0 to 255.</summary>
     readonly record struct Colors(Vector256<float> R, Vector256<float> G, Vector256<float> B)
     {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public static Colors operator +(in Colors a, in Colors b) => new(a.R + b.R, a.G + b.G, a.B + b.B);
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public static Colors operator -(in Colors a, in Colors b) => new(a.R - b.R, a.G - b.G, a.B - b.B);
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public static Colors operator *(in Colors a, float b) => new(a.R * b, a.G * b, a.B * b);
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public static Colors operator *(in Colors a, Vector256<float> b) => new(a.R * b, a.G * b, a.B * b);
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public static Colors Choose(Vector256<float> which, in Colors a, in Colors b) => new(
             ConditionalSelect(which, a.R, b.R), ConditionalSelect(which, a.G, b.G), ConditionalSelect(which, a.B, b.B));
     }
