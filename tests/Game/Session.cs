@@ -98,6 +98,13 @@ static class Session
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     }, options);
 
+    /// <summary>Holds the time that the game counts by at a second, until the server's next answer.</summary>
+    public static void StopClockAt(long unixSeconds)
+    {
+        TimeEx.SetServerTime(unixSeconds);
+        TimeEx.Pause();
+    }
+
     /// <summary>The device has room, however full the machine is that runs the tests.</summary>
     public static long RoomyDisk() => 64_000_000_000;
 

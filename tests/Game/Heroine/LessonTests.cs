@@ -234,9 +234,11 @@ public sealed class LessonTests
         try
         {
             var (before, held) = (Pieces(), LocalUser.Instance.GetTUserItemInventoryFromItemID(HalfHour)!.Quantity);
+            var begin = TimeEx.NowUnixTime;
+            Session.StopClockAt(begin);
             await player.WaitFor(Training.Utility.APICharge([new(HalfHour, 3)], static _ => { }));
             await player.WaitFor(Training.Utility.APICharacterChange(Data, 0, Riese, static _ => { }));
-            Session.Clock.Advance(TimeSpan.FromHours(1));
+            Session.StopClockAt(begin + 3600);
             debug.IsDebugGUITraining = true;
             debug.RewardSpan = 1500;
             var answer = await player.WaitFor(Training.Utility.APIGet(static _ => { }));

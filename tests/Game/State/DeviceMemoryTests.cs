@@ -70,20 +70,14 @@ public sealed class DeviceMemoryTests
         var seenAt = new DateTimeOffset(2040, 5, 1, 23, 59, 0, TimeSpan.FromHours(9)).ToUnixTimeSeconds();
         MEvent[] events = [new() { Id = 77, LoopType = (int)kind, PrologueScenarioId = 5 }];
         await using var player = await Session.Offline();
-        StopClockAt(seenAt);
+        Session.StopClockAt(seenAt);
         LocalUser.Instance.Enqueue(events);
         LocalUser.Instance.Dequeue();
 
         player.Restart();
-        StopClockAt(seenAt + secondsLater);
+        Session.StopClockAt(seenAt + secondsLater);
         LocalUser.Instance.Enqueue(events);
         Assert.Equal(isDue ? 1 : 0, LocalUser.Instance.QueueCount);
         TimeEx.Restart();
-
-        static void StopClockAt(long time)
-        {
-            TimeEx.SetServerTime(time);
-            TimeEx.Pause();
-        }
     }
 }

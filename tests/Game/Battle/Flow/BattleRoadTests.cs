@@ -188,7 +188,12 @@ public sealed class BattleRoadTests
     [Fact]
     public async Task Lost_answers_to_the_start_and_to_the_defeat_cost_nothing()
     {
-        await using var player = await Session.As(static account => account.ClearAllBefore(BattleCategory.MainQuest, 202));
+        await using var player = await Session.As(static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, 202);
+            // Above the maximum none comes back meanwhile.
+            account.User.Stamina.Stamina_ = 900;
+        });
         var (wire, stamina) = (new Wiretap(player), Stamina());
         wire.LoseAnswer("api/story/start");
         wire.LoseAnswer(End);

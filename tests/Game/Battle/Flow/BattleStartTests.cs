@@ -15,6 +15,9 @@ public sealed class BattleStartTests
 {
     const int StoryQuest = 203, DungeonQuest = 101;
 
+    /// <summary>Above the maximum no stamina comes back, however long a battle takes.</summary>
+    const int Plenty = 900;
+
     static ResumeSettings Resume => ResumeSettings.Instance;
 
     static int Stamina => Backstage.Own(static account => account.User.Stamina.Stamina_);
@@ -22,6 +25,7 @@ public sealed class BattleStartTests
     static Robot.Arrival Ready(Action<Server.Player>? seed = null) => Session.As(account =>
     {
         account.ClearAllBefore(BattleCategory.MainQuest, 999);
+        account.User.Stamina.Stamina_ = Plenty;
         seed?.Invoke(account);
     });
 
