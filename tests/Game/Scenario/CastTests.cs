@@ -199,7 +199,7 @@ public sealed class CastTests
             STAY name=1 eye=2 | bow | | |
             STAY name=stranger | | | |
             """);
-        Assert.Contains("no heroine", Assert.Single(Logged.TakeErrors()));
+        Assert.Contains("not a heroine", Assert.Single(Logged.TakeErrors()));
         Assert.Equal([Riese], Cast.ModelInfo.Keys);
         Assert.Equal("bow", Pose);
     }
