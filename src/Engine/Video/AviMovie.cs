@@ -77,7 +77,8 @@ sealed class AviMovie : MovieClip
     void ReadStreamHeader(ReadOnlySpan<byte> header)
     {
         Require(header.Length >= 36, "a stream's header is too short");
-        (stream, var number) = (Tag(header), streams++);
+        stream = Tag(header);
+        var number = streams++;
         if (stream == "vids" && pictureStream < 0)
         {
             pictureStream = number;

@@ -16,7 +16,8 @@ sealed class WebpMovie : MovieClip
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         Require(codec is not null, "it has no pictures");
-        (Width, Height) = (codec!.Info.Width, codec.Info.Height);
+        Width = codec!.Info.Width;
+        Height = codec.Info.Height;
         Require(Width <= MostSide && Height <= MostSide, "its size makes no sense");
         var frames = codec.FrameInfo;
         Require(frames.Length > 0, "it does not move");

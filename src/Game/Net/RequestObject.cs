@@ -54,7 +54,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     bool IsTriedOnce => attempts <= 1;
 
-    /// <summary>Operations that only read are called get. Once it has been sent, any other is seen to its end.</summary>
+    /// <summary>
+    /// Operations that are called get only read. Any other may change the record, and is seen to its end once it has been sent.
+    /// </summary>
     bool ChangesRecord => !path.Contains("/get");
 
     /// <summary>Gives refusals of the server to the caller instead of showing them.</summary>

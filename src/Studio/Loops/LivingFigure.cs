@@ -34,7 +34,8 @@ sealed class LivingFigure
             .Select(static found => (found.Transform, found.Transform.LocalRotation, found.bone.Breath, found.bone.Sway))];
         springs = figure.Get<SpringBones>();
         face = figure.Get<FigureFace>();
-        (wind, look) = (springs?.Force ?? default, face?.Eyes);
+        wind = springs?.Force ?? default;
+        look = face?.Eyes;
     }
 
     public void Move(float share)
