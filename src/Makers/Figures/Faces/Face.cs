@@ -81,11 +81,22 @@ sealed partial class Face
             [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.185f, 0.215f, 0.24f, 0.265f, 0.295f, 0.33f, 0.38f, 0.43f, 0.49f, 0.57f,
                 0.68f, 0.82f];
         foreach (var y in heights)
-            foreach (var angle in angles)
+            foreach (var angle in angles.Where(angle => angle == 0 || angle > FreeOfColumns(y)))
                 for (var side = -1; side <= (angle == 0 ? -1 : 1); side += 2)
                     if (!IsNearEye(Head.At(angle, y)))
                         points.Add(new(angle * side, y, -1, side, 0));
     }
+
+    /// <summary>
+    /// The angle beside the middle of the face in which a height has no points. The head narrows towards the chin: columns that
+    /// shape the nose would be triangles thinner than a pixel there, which show as a dark stroke.
+    /// </summary>
+    static float FreeOfColumns(float y) => y switch
+    {
+        > 0.13f => 0,
+        > 0.05f => 0.15f,
+        _ => 0.3f,
+    };
 
     bool IsNearEye(Vector3 place)
     {
