@@ -5,7 +5,7 @@ namespace Nerith.Server;
 /// <summary>Runs calls one at a time, each as a transaction and at most once. It knows nothing of how they arrive.</summary>
 sealed class Dispatcher : IDisposable
 {
-    readonly Lock gate = new();
+    readonly SemaphoreSlim gate = new(1);
     // However many ask for slow work, most cores stay free for the others.
     readonly SemaphoreSlim workers = new(Math.Max(1, Environment.ProcessorCount / 4));
     readonly Database database;
@@ -37,22 +37,30 @@ sealed class Dispatcher : IDisposable
 
     public void Dispose()
     {
-        lock (gate)
-            database.Dispose();
+        gate.Wait();
+        database.Dispose();
+        gate.Release();
     }
 
     internal async Task<T> Run<T>(Func<T> call)
     {
         while (true)
         {
+            await gate.WaitAsync();
+            Action work;
             try
             {
-                return Alone(call);
+                return database.InTransaction(call);
             }
             catch (Postponement postponed)
             {
-                await InBackground(postponed.Work);
+                work = postponed.Work;
             }
+            finally
+            {
+                gate.Release();
+            }
+            await InBackground(work);
         }
     }
 
@@ -71,8 +79,15 @@ sealed class Dispatcher : IDisposable
 
     T Alone<T>(Func<T> work)
     {
-        lock (gate)
+        gate.Wait();
+        try
+        {
             return database.InTransaction(work);
+        }
+        finally
+        {
+            gate.Release();
+        }
     }
 
     T Saved<T>(Func<T> work)

@@ -10,10 +10,19 @@ namespace Nerith.Server;
 sealed class Database : IDisposable
 {
     readonly SqliteConnection connection;
+    readonly FileStream? inUse;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
     Database(string file)
     {
+        try
+        {
+            inUse = file == ":memory:" ? null : new FileStream(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException error)
+        {
+            throw new InvalidDataException($"{file} is in use. Is the game running already? ({error.Message})", error);
+        }
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         try
         {
@@ -23,6 +32,7 @@ sealed class Database : IDisposable
         catch (SqliteException error)
         {
             connection.Dispose();
+            inUse?.Dispose();
             throw new InvalidDataException(
                 $"{file} cannot be opened. Make sure that it can be written, or move it away to begin with new players. ({error.Message})", error);
         }
@@ -73,7 +83,8 @@ sealed class Database : IDisposable
         }
         catch
         {
-            Execute($"ROLLBACK");
+            if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
+                Execute($"ROLLBACK");
             throw;
         }
     }
@@ -105,6 +116,7 @@ sealed class Database : IDisposable
         foreach (var command in commands.Values)
             command.Dispose();
         connection.Dispose();
+        inUse?.Dispose();
     }
 
     static string SetAside(string file)
