@@ -78,7 +78,7 @@ sealed class Drums : Instrument
     static float[] Metal(Dice dice, float seconds, float fade, float level)
     {
         var sound = new float[Stereo.At(seconds)];
-        var (high, band) = (Filter.HighPass(6500), Filter.Peak(9500, 0.8, 4));
+        var (high, band, soft) = (Filter.HighPass(6500), Filter.Peak(9500, 0.8, 4), Filter.LowPass(13000));
         float[] pitches = [317, 465, 588, 821, 1130, 1447];
         var shift = 1 + 0.01f * dice.Noise();
         for (var i = 0; i < sound.Length; i++)
@@ -86,7 +86,7 @@ sealed class Drums : Instrument
             var sum = dice.Noise() * 1.4f;
             foreach (var pitch in pitches)
                 sum += (i * pitch * shift * 1.6f / Stereo.Rate % 1) < 0.5f ? 0.5f : -0.5f;
-            sound[i] = band.Next(high.Next(sum)) * level * MathF.Exp(-4.5f * i / (fade * Stereo.Rate)) * MathF.Min(1, i / 20f);
+            sound[i] = soft.Next(band.Next(high.Next(sum))) * level * MathF.Exp(-4.5f * i / (fade * Stereo.Rate)) * MathF.Min(1, i / 20f);
         }
         return sound;
     }

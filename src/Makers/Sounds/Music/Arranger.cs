@@ -107,7 +107,7 @@ sealed class Arranger(Song song)
                 foreach (var (drum, steps) in groove.Lines)
                     Strike(drum, steps, bar * Song.Beats, Song.Beats, isFilled ? 0.5 : 1);
                 if (isFilled)
-                    foreach (var (drum, steps) in Groove.Fill)
+                    foreach (var (drum, steps) in Groove.Fills[(int)(Start / Section.Length) % Groove.Fills.Length])
                         Strike(drum, steps, bar * Song.Beats + 2, 2, 1);
             }
             if (Level >= 3 && groove.Level > -10 && Level >= Last)
@@ -170,12 +170,18 @@ sealed class Arranger(Song song)
             return held * length;
         }
 
-        /// <summary>A tone beside the next chord's bass.</summary>
+        /// <summary>The tone beside the next chord's bass that this chord has, else the key.</summary>
         int Lead(int chord, int bass)
         {
             var next = chord + 1 < Section.Chords.Count ? Section.Chords[chord + 1].Chord : Section.Chords[0].Chord;
             var target = bass - 6 + (next.Bass - (bass - 6) % 12 + 12) % 12;
-            return target > bass ? target - 2 : target == bass ? bass - 5 : target + 2;
+            if (target == bass)
+                return bass - 5;
+            var side = Math.Sign(bass - target);
+            return Section.Chords[chord].Chord.Tones.Contains((target + side) % 12)
+                || !Section.Chords[chord].Chord.Tones.Contains((target + 2 * side) % 12) && Song.Key.Has(target + side)
+                    ? target + side
+                    : target + 2 * side;
         }
 
         /// <summary>The second voice of a duet: a third or sixth below, or what the chord offers near it.</summary>

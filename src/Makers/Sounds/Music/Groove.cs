@@ -3,10 +3,12 @@ namespace Nerith.Makers.Sounds;
 /// <summary>What a drummer plays in every bar: "x" is a stroke, "X" an accent, "o" a soft one.</summary>
 sealed record Groove(float Level, params (Drum Drum, string Steps)[] Lines)
 {
-    /// <summary>Leads over to the next section in the place of the last half bar.</summary>
-    public static readonly (Drum Drum, string Steps)[] Fill =
+    /// <summary>Each leads over to the next section in the place of the last half bar.</summary>
+    public static readonly (Drum Drum, string Steps)[][] Fills =
     [
-        (Drum.Snare, "oxx....."), (Drum.HighTom, "...xx..."), (Drum.MidTom, ".....xx."), (Drum.LowTom, ".......X"), (Drum.Kick, "x...x...")
+        [(Drum.Snare, "oxx....."), (Drum.HighTom, "...xx..."), (Drum.MidTom, ".....xx."), (Drum.LowTom, ".......X"), (Drum.Kick, "x...x...")],
+        [(Drum.Snare, "....oxxX"), (Drum.Kick, "x..x....")],
+        [(Drum.HighTom, "x..x...."), (Drum.LowTom, "......x."), (Drum.Snare, ".......X"), (Drum.Kick, "x...x...")]
     ];
 
     public static readonly IReadOnlyDictionary<string, Groove> All = new Dictionary<string, Groove>

@@ -15,6 +15,8 @@ sealed record Key(int Tonic, int[] Steps)
             ? new Key((pitch + tonic[1..] switch { "#" => 1, "b" => 11, _ => 0 }) % 12, steps)
             : throw new FormatException($"\"{tonic} {scale}\" is not a key; write it like \"F# minor\" ({string.Join(", ", scales.Keys)})");
 
+    public bool Has(int pitch) => Steps.Contains((pitch - Tonic + 12) % 12);
+
     /// <summary>The pitch of a degree, of which 1 is the tonic in the middle octave and 8 the next above.</summary>
     public int Pitch(int degree)
     {

@@ -7,7 +7,7 @@ static class Orchestra
     const double Settled = 4;
 
     /// <summary>What every piece is brought to: loudness in LUFS, and decibels that no peak exceeds.</summary>
-    const float Loud = -16, Ceiling = -2.8f;
+    const float Loud = -21, Ceiling = -2.8f;
 
     static readonly Lazy<Hall> hall = new(() => new Hall());
 
@@ -80,6 +80,9 @@ static class Orchestra
         public Stereo InHall()
         {
             var sound = hall.Value.Answer(wet);
+            // Low notes that linger would blur the chords.
+            foreach (var channel in sound.Channels)
+                Filter.HighPass(250).Apply(channel);
             sound.Add(dry);
             return sound;
         }
@@ -99,7 +102,12 @@ static class Orchestra
     static void Master(Stereo sound)
     {
         foreach (var channel in sound.Channels)
+        {
             Filter.HighPass(28).Apply(channel);
+            // So many parts in the middle add up to a box; the air above them is thin.
+            Filter.Peak(340, 0.8, -3).Apply(channel);
+            Filter.Peak(4200, 0.5, 4).Apply(channel);
+        }
         // The limiter takes a little of the loudness away again.
         for (var pass = 0; pass < 2; pass++)
         {
