@@ -11,9 +11,9 @@ using Nerith.Studio.Stills;
 using Nerith.Makers.Content;
 
 // Turns content/ into build/content; what has not changed is kept.
-return BuildProgram.Run(args,
+return Photographer.WorkDuring(() => BuildProgram.Run(args,
 [
     .. ContentMakers.All,
     new BackgroundMaker(), new PictureMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(),
     new BackdropMaker(), new MovieMaker(), new LessonFilmMaker(), new GachaLoopMaker(), new EventLoopMaker()
-]);
+]));

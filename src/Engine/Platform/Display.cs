@@ -15,8 +15,9 @@ public sealed unsafe class Display : IDisposable
 
     static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "Software", "Basic Render"];
 
-    SDL_Window* window;
+    readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
+    uint colors, depths;
     readonly List<Operation<Texture>> wanted = [];
     SKSurface? surface;
 
@@ -53,6 +54,9 @@ public sealed unsafe class Display : IDisposable
 
     internal SDL_Window* Window => window;
 
+    /// <summary>OpenGL's number of the picture; 0 is the window's.</summary>
+    internal uint Framebuffer { get; private set; }
+
     /// <summary>Skia's view of the window's picture. After own OpenGL calls, <see cref="ResetSkia"/> comes first.</summary>
     public SKSurface Surface => surface ??= MakeSurface();
 
@@ -66,14 +70,15 @@ public sealed unsafe class Display : IDisposable
     public static Display Open(string title, int width, int height, bool hidden = false)
     {
         UnusedMemory.ReturnEarly();
-        if (hidden)
+        // Elsewhere SDL cannot do without a window of the system.
+        if (hidden && OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the display");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var window = OpenWindow(title, width, height);
+        var window = OpenWindow(title, width, height, hidden);
         if (hidden)
             ForgetFocus();
         var context = SDL_GL_CreateContext(window);
@@ -95,7 +100,7 @@ public sealed unsafe class Display : IDisposable
         SDL_Event next;
         var any = SDL_PollEvent(&next);
         happened = next;
-        if (any && next.Type == SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED)
+        if (any && next.Type == SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED && !IsHidden)
             Measure();
         return any;
     }
@@ -104,19 +109,11 @@ public sealed unsafe class Display : IDisposable
     {
         if (IsHidden)
         {
-            // The picture behind a hidden window never changes its size, so there has to be another window.
-            var former = window;
-            window = OpenWindow(SDL_GetWindowTitle(former) ?? "", width, height);
-            Check(SDL_GL_MakeCurrent(window, context), "draw into a new window");
-            SDL_DestroyWindow(former);
-            ForgetFocus();
-            ResetSkia();
+            TakeSize(width, height);
+            return;
         }
-        else
-        {
-            SDL_SetWindowSize(window, width, height);
-            SDL_SyncWindow(window);
-        }
+        SDL_SetWindowSize(window, width, height);
+        SDL_SyncWindow(window);
         Measure();
     }
 
@@ -137,7 +134,8 @@ public sealed unsafe class Display : IDisposable
         }
         surface?.Canvas.Flush();
         Skia.Flush();
-        SDL_GL_SwapWindow(window);
+        if (!IsHidden)
+            SDL_GL_SwapWindow(window);
         // Without a graphics card, what Skia keeps for later lies in the program's own memory.
         if (IsSoftware)
             Skia.PurgeUnusedResources(milliseconds: 2000);
@@ -178,10 +176,11 @@ public sealed unsafe class Display : IDisposable
             current = null;
     }
 
-    static SDL_Window* OpenWindow(string title, int width, int height)
+    static SDL_Window* OpenWindow(string title, int width, int height, bool hidden)
     {
-        var window = SDL_CreateWindow(title, width, height,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        var window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | (hidden
+            ? SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_BORDERLESS
+            : SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY));
         Check(window is not null, "open the window");
         return window;
     }
@@ -203,19 +202,44 @@ public sealed unsafe class Display : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
+        TakeSize(width, height);
+    }
+
+    void TakeSize(int width, int height)
+    {
         if (width == Width && height == Height)
             return;
         Width = width;
         Height = height;
+        if (IsHidden)
+            ReservePicture();
         surface?.Dispose();
         surface = null;
         Guard.Raise(Resized);
     }
 
+    /// <summary>What is drawn into a window that nobody sees may be lost, so the picture lies beside it.</summary>
+    void ReservePicture()
+    {
+        if (Framebuffer == 0)
+            (Framebuffer, colors, depths) = (Gl.GenFramebuffer(), Gl.GenRenderbuffer(), Gl.GenRenderbuffer());
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Framebuffer);
+        Reserve(colors, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+        Reserve(depths, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment);
+        ResetSkia();
+
+        void Reserve(uint buffer, InternalFormat form, FramebufferAttachment part)
+        {
+            Gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+            Gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, form, (uint)Width, (uint)Height);
+            Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, part, RenderbufferTarget.Renderbuffer, buffer);
+        }
+    }
+
     SKSurface MakeSurface()
     {
         const uint rgba8 = 0x8058;
-        using var target = new GRBackendRenderTarget(Width, Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+        using var target = new GRBackendRenderTarget(Width, Height, 0, 8, new GRGlFramebufferInfo(Framebuffer, rgba8));
         return SKSurface.Create(Skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 }

@@ -34,12 +34,12 @@ static class Shooting
 
     static bool Shoot(Func<RenderTexture, Action<float>> open, int settling, BlockingCollection<SKImage> drawn)
     {
-        Photographer.Prepare();
-        // Stills are smoothed by being made smaller, which would take too long here.
-        RenderQuality.SmoothsEdges = true;
-        using var target = new RenderTexture(LoopFilm.Width, LoopFilm.Height);
         try
         {
+            Photographer.Prepare();
+            // Stills are smoothed by being made smaller, which would take too long here.
+            RenderQuality.SmoothsEdges = true;
+            using var target = new RenderTexture(LoopFilm.Width, LoopFilm.Height);
             var move = open(target);
             for (var step = -settling - Early; step < Round; step++)
             {

@@ -23,7 +23,15 @@ static class Photographer
 
     static readonly BlockingCollection<Action> work = [];
 
-    static Photographer() => new Thread(Work) { IsBackground = true, Name = "Photographer" }.Start();
+    /// <summary>Takes pictures in this thread, which must be the program's first: macOS opens windows in no other.</summary>
+    public static int WorkDuring(Func<int> build)
+    {
+        var building = Task.Run(build);
+        building.ContinueWith(static _ => work.CompleteAdding());
+        foreach (var job in work.GetConsumingEnumerable())
+            job();
+        return building.GetAwaiter().GetResult();
+    }
 
     public static Photo Take(Model model, Shot shot, Scenery? scenery, int width, int height)
     {
@@ -57,12 +65,6 @@ static class Photographer
         // Waiting on the task itself might run it here, in the wrong thread.
         ((IAsyncResult)task).AsyncWaitHandle.WaitOne();
         return task.GetAwaiter().GetResult();
-    }
-
-    static void Work()
-    {
-        foreach (var job in work.GetConsumingEnumerable())
-            job();
     }
 
     static (SKImage Picture, Vector2 Head) Expose(Model model, Shot shot, Scenery? scenery, int width, int height)

@@ -113,7 +113,7 @@ static class Gpu
     public static void SetTarget(RenderTexture? target, RenderTexture? depth = null)
     {
         if (target is null)
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, Display.Current!.Framebuffer);
         else
             target.Bind(depth);
         gl.Viewport(0, 0, (uint)(target?.Width ?? Display.Current!.Width), (uint)(target?.Height ?? Display.Current!.Height));
@@ -142,7 +142,7 @@ static class Gpu
         var (from, to) = (SizeOf(source), SizeOf(target));
         SetTarget(target);
         if (source is null)
-            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Display.Current!.Framebuffer);
         else
             source.BindForReading();
         gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height,
