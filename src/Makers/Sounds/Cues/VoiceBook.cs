@@ -7,7 +7,7 @@ sealed class VoiceBook
 {
     public const string TitleCalls = "TitleCall";
 
-    const float Loudness = -24, Hall = 0.25f;
+    const float Loudness = -21, Hall = 0.25f;
 
     readonly Dictionary<string, Speaker> speakers = [];
     readonly Dictionary<string, Manner> manners = [];
