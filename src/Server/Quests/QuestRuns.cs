@@ -68,14 +68,19 @@ static class QuestRuns
     {
         var realm = player.Realm;
         var waves = quest.Waves();
+        var borrowed = helper == "" ? null : player.Borrow(helper);
         var campaigns = realm.Events.Where(row => row.Type == (int)quest.DropCampaign).Select(static row => row.Value);
         return new OpenBattle(quest.Category, quest.Id)
         {
             Waves = waves,
             Drops = quest.Battle is { } row ? Drops.Draw(realm, row, waves, percent: campaigns.Append(100).Max()) : [],
             OtherPlayer = helper,
-            Helper = helper == "" ? null : player.Borrow(helper),
-            EventBonus = quest.EventId == 0 ? 0 : player.Party(deckNo).Sum(member => realm.Master.BonusOf(member, quest.EventId))
+            Helper = borrowed,
+            EventBonus = quest.EventId == 0 ? 0 : BonusOf(player.Party(deckNo), borrowed)
         }.WithParty(player, deckNo);
+
+        // A borrowed character counts like one's own, as the party's screen says.
+        int BonusOf(IEnumerable<Deck> party, BattleCharacter? assist) => party.Sum(member => realm.Master.BonusOf(member, quest.EventId))
+            + Rules.EventBonus.Of(realm.Master.Find<MCharacter>(assist?.CharacterId ?? 0), quest.EventId);
     }
 }
