@@ -76,11 +76,9 @@ static class QuestRuns
             Drops = quest.Battle is { } row ? Drops.Draw(realm, row, waves, percent: campaigns.Append(100).Max()) : [],
             OtherPlayer = helper,
             Helper = borrowed,
-            EventBonus = quest.EventId == 0 ? 0 : BonusOf(player.Party(deckNo), borrowed)
+            EventBonus = quest.EventId == 0 ? 0 : player.Party(deckNo).Sum(member => realm.Master.BonusOf(member, quest.EventId))
+                // A borrowed character counts like one's own, as the party's screen says.
+                + Rules.EventBonus.Of(realm.Master.Find<MCharacter>(borrowed?.CharacterId ?? 0), quest.EventId)
         }.WithParty(player, deckNo);
-
-        // A borrowed character counts like one's own, as the party's screen says.
-        int BonusOf(IEnumerable<Deck> party, BattleCharacter? assist) => party.Sum(member => realm.Master.BonusOf(member, quest.EventId))
-            + Rules.EventBonus.Of(realm.Master.Find<MCharacter>(assist?.CharacterId ?? 0), quest.EventId);
     }
 }
