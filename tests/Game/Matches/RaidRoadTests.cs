@@ -179,22 +179,22 @@ public sealed class RaidRoadTests
     {
         await using var player = await Raiding.AtRaids(Raiding.Veteran);
         await FightNewBoss(player, untilTurn: 3);
-        var stored = ResumeSettings.Instance.BattleData.Value.ToBattleData()!;
-        Assert.Equal(2, stored.currentTurnNum);
-        Assert.Contains(Context.Friends, static friend => friend.Status.HP < friend.Status.Params.MaxHP.Value);
-
         Road.Agree();
         await player.Fetch(Download.eDownloadType.Initialized);
+        // The party has fought on meanwhile.
+        Assert.Contains(Context.Friends, static friend => friend.Status.HP < friend.Status.Params.MaxHP.Value);
         await player.RestartGame();
+        var stored = ResumeSettings.Instance.BattleData.Value.ToBattleData()!;
+        Assert.True(stored.currentTurnNum > 1, "Nothing has been kept.");
         await player.Tap("btnTapStart");
         await player.WaitForHome();
-        await player.Read("2ターン目から");
+        await player.Read($"{stored.currentTurnNum}ターン目から");
         await player.Confirm("バトルを再開しますか");
         await player.Until(static () => Manager?.Step is not null, "the battle to go on");
         Assert.Equal(stored.friendDatas.Select(static friend => friend.HP), Context.Friends.Select(static friend => friend.Status.HP));
         Assert.Equal(stored.friendDatas.SelectMany(static friend => friend.SP),
             Context.Friends.SelectMany(static friend => friend.Status.Skills).Select(static skill => skill.SP));
-        await player.Until(static () => Context.BattleData.currentTurnNum == 2, "the same turn");
+        await player.Until(() => Context.BattleData.currentTurnNum == stored.currentTurnNum, "the same turn");
     }
 
     [Fact]

@@ -11,8 +11,6 @@ namespace Nerith.Battle;
 /// </summary>
 public sealed partial class BattleManager : Component, ISceneInitializedHandler
 {
-    const string WingEffect = "PC_WEPSC_Wing";
-
     static readonly string[] CommonEffects =
     [
         TeamLocator.CursorEffect, "UI_19_Get_Treasure_Line", "CMN_0202_StatusUp_Offense", "CMN_0210_Stun_Lv1",
@@ -193,7 +191,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             Run(bodies.LoadVoiceBank()),
             Run(bodies.Fetch(Data.WaveData.enemies)),
             Run(waiting.CreateWaitObjectList()),
-            Run(Preload(Data.friends.Any(IsTalvane) ? [.. CommonEffects, WingEffect] : CommonEffects))
+            Run(Preload(Data.friends.Any(IsTalvane) ? [.. CommonEffects, BattleCharacter.WingEffect] : CommonEffects))
         ];
         for (var done = 0; done < loads.Length; done = loads.Count(static load => load.IsDone))
         {
