@@ -5,6 +5,9 @@ public sealed class ADVScenarioFadeUI : Veil
 {
     Color color;
 
+    /// <summary>Lifts whatever colour lies there now.</summary>
+    public void Lift(int frames, Action? onFinished = null) => SetInTransition(color, frames, onFinished);
+
     /// <summary>From the full colour to nothing.</summary>
     public void SetInTransition(Color from, int frames, Action? onFinished = null) => Fade(from, 1, 0, frames, onFinished);
 
