@@ -64,6 +64,15 @@ sealed class Dispatcher : IDisposable
             {
                 work = postponed.Work;
             }
+            catch (GameError refusal) when (refusal.Remains is { } remains)
+            {
+                database.InTransaction(() => Saved(() =>
+                {
+                    remains(Realm);
+                    return Realm;
+                }));
+                throw;
+            }
             finally
             {
                 gate.Release();

@@ -96,10 +96,14 @@ static class Payments
         if (!ShopRules.HasRoomForCrystals(user.PaidCrystal + user.FreeCrystal, row.Crystals().Paid + row.Crystals().Free))
             throw new GameError(ErrorCode.PaxoraInputFailed, "所持上限を超えているため、これ以上購入できません");
         if (!BracketOf(player, request.AgeRange).MaySpend((long)user.PurchaseMonth + row.Price))
-            throw new GameError(ErrorCode.PaxoraInputFailed, "月の購入額の上限を超えるため、購入できません");
+            throw new GameError(ErrorCode.PaxoraInputFailed, "月の購入額の上限を超えるため、購入できません")
+            {
+                // Else another age could be told at the next try.
+                Remains = realm => BracketOf(realm.ByFollowCode(user.FollowCode)!, request.AgeRange)
+            };
     }
 
-    /// <summary>The first age that is told in a month holds for all of it. Who tells none counts as the youngest.</summary>
+    /// <summary>The first age that is told in a month holds for all of it. A player who tells none counts as the youngest.</summary>
     static MProductAge BracketOf(Player player, int told)
     {
         var (master, payment) = (player.Realm.Master, player.State<Payment>());

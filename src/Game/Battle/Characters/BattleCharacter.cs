@@ -126,7 +126,8 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         IsVisible = isVisible;
         playground.SetVisibility(isVisible);
         specialEffects.ForEach(effect => effect.ActiveSelf = isVisible);
-        rootLocator?.SetActiveEffect(Common.Index, isVisible);
+        // The aura of a rival goes out when she falls.
+        rootLocator?.SetActiveEffect(Common.Index, isVisible && Status.IsAlive());
     }
 
     public void SetUnscaledTimeEnabled(bool isEnabled) => animator.SetUnscaledTimeEnabled(isEnabled);

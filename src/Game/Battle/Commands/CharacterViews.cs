@@ -21,7 +21,14 @@ sealed class PlayMotionView : CommandView<PlayMotion>
 
 sealed class PlayVoiceView : InstantView<PlayVoice>
 {
-    protected override void Show(BattleContext context) => Command.Tag.Speak(Command.HeroineId);
+    bool hasSpoken;
+
+    protected override void Show(BattleContext context)
+    {
+        if (!hasSpoken)
+            Command.Tag.Speak(Command.HeroineId);
+        hasSpoken = true;
+    }
 }
 
 sealed class SetCharacterVisibilityView : InstantView<SetCharacterVisibility>

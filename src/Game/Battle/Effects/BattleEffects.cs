@@ -117,6 +117,9 @@ public interface IVFXContext
 {
     Camera Camera { get; }
     PopUpLayer PopUps { get; }
+
+    /// <summary>Units of the interface that the order of turns and a boss's or a match's bar take at the upper edge.</summary>
+    float HeaderHeight { get; }
 }
 
 public sealed partial class BattleContext : IVFXContext

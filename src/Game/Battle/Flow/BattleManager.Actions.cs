@@ -5,9 +5,6 @@ namespace Nerith.Battle;
 // What is seen before, during and after each action.
 public sealed partial class BattleManager
 {
-    /// <summary>A foe's first skills are plain ones, without cameras of their own.</summary>
-    const int PlainFoeSkills = 3;
-
     bool isMenuOpen;
 
     SelectSkillViewBehaviour SkillMenu => registry.Get(() => new SelectSkillViewBehaviour(hud.SkillMenuView));
@@ -56,10 +53,7 @@ public sealed partial class BattleManager
         if (actor.IsDead())
             return;
         DebugLog.Log(LogMode.Battle, $"{actor.Data.Name}: {input.skill.Data.Name}");
-        var isPlain = actor.Team == Team.Enemy
-            ? Array.IndexOf(actor.Skills, input.skill) < PlainFoeSkills
-            : Context.IsAuto && input.skill.Data.Type == SkillType.Normal;
-        if (isPlain)
+        if (Context.IsEveryday(actor, input.skill))
         {
             waiting.ShowParty();
             Context.Characters.Show();
@@ -88,7 +82,8 @@ public sealed partial class BattleManager
     {
         if (loop.IsRetire || loop.Result == BattleResult.Lose || loop.Result == BattleResult.Win && Data.IsWaveEnd)
             hud.HeaderMenuView.ForceHide();
-        return Play(action.Commands);
+        yield return Wait.For(Play(action.Commands));
+        yield return Wait.For(TellFailedAction());
     }
 
     void Settle(ActionDone done)

@@ -3,7 +3,7 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Battle;
 
 /// <summary>
-/// A motion, with a line if a heroine makes it. One with a <paramref name="User"/> belongs to the last hit.
+/// A motion, with a line if a heroine makes it. <paramref name="User"/> is the unit that caused it.
 /// </summary>
 public sealed record PlayMotion(
     ICharacterStatus Target, CharacterAnimation Animation, eSoundTags VoiceTag = eSoundTags.INVALID,

@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Starts an effect on a unit. One with a <paramref name="User"/> belongs to the last hit of that unit's show.
+/// Starts an effect on a unit. <paramref name="User"/> is the unit that caused it.
 /// </summary>
 public sealed record PlayVFX(
     ICharacterStatus Target, VFXID VfxID, VFXPlayShare Share = VFXPlayShare.Isolated, ICharacterStatus? User = null)

@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// A number at a unit; the hits of a show share it. One with a <paramref name="User"/> belongs to the last hit.
+/// A number at a unit; the hits of a show share it. <paramref name="User"/> is the unit that caused it.
 /// </summary>
 public sealed record ShowNumberText(
     ICharacterStatus Target, int Number, NumberEffect Effect, bool IsBig = false, bool IsRecover = false, bool IsSP = false,
