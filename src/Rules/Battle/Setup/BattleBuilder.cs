@@ -138,6 +138,9 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             Agility = enemy.Agi,
             Critical = enemy.CriticalRate,
             CriticalDamage = enemy.CriticalDamage,
+            // What binds skills and SP means nothing to a monster.
+            SPPoisonRES = AddState.Certain,
+            SealedSkillRES = AddState.Certain,
             RES = enemy.Immunity,
             IsAccentHpBar = IsRaid || enemy.IsAccentHpBar == 1,
             Element = (eElementType)enemy.Attribute,
