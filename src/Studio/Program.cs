@@ -2,6 +2,7 @@ using Nerith.Studio.Backdrops;
 using Nerith.Studio.Backgrounds;
 using Nerith.Studio.Banners;
 using Nerith.Studio.Bosses;
+using Nerith.Studio.Celebrations;
 using Nerith.Studio.Guide;
 using Nerith.Studio.Lessons;
 using Nerith.Studio.Loops;
@@ -14,6 +15,6 @@ using Nerith.Makers.Content;
 return Photographer.WorkDuring(() => BuildProgram.Run(args,
 [
     .. ContentMakers.All,
-    new BackgroundMaker(), new PictureMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(),
+    new BackgroundMaker(), new PictureMaker(), new CelebrationMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(),
     new BackdropMaker(), new MovieMaker(), new LessonFilmMaker(), new GachaLoopMaker(), new EventLoopMaker()
 ]));
