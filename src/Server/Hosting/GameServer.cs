@@ -5,6 +5,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Microsoft.Extensions.Hosting;
@@ -63,9 +64,10 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Ends with a "/".</summary>
     public string Address => app.Urls.First().TrimEnd('/') + "/";
 
+    /// <exception cref="IOException">The players' file cannot be used, or the address is taken; the message tells what to do.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        var server = new GameServer(options);
+        var server = Open(options);
         try
         {
             await server.app.StartAsync();
@@ -85,6 +87,18 @@ public sealed class GameServer : IAsyncDisposable
     {
         await app.DisposeAsync();
         dispatcher.Dispose();
+    }
+
+    static GameServer Open(ServerOptions options)
+    {
+        try
+        {
+            return new GameServer(options);
+        }
+        catch (SqliteException error)
+        {
+            throw Database.Explain(options.Database, error);
+        }
     }
 
     void Serve(string folder, string path)
