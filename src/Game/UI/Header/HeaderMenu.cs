@@ -10,7 +10,7 @@ public sealed class HeaderMenu : Component
 
     [Authored] readonly Quadnode drawer = null!;
     [Authored] readonly CanvasGroup shade = null!;
-    [Authored] readonly Button campaignButton = null!, dataDownloadButton = null!;
+    [Authored] readonly Button campaignButton = null!, communityButton = null!, dataDownloadButton = null!;
 
     readonly SerialDisposable handle = new();
     Tween? slide;
@@ -29,8 +29,13 @@ public sealed class HeaderMenu : Component
         Reveal(shade.Alpha);
     }
 
+    static string? CommunityPage => Deployment.Current.AddressOf("community_page");
+
     public void UpdateButtonInteractable() =>
         campaignButton.Interactable = TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7);
+
+    /// <summary>No door where there is no room behind it.</summary>
+    protected override void OnCreate() => communityButton.Node.ActiveSelf = CommunityPage is not null;
 
     protected override void OnDestroy() => handle.Dispose();
 
@@ -63,13 +68,7 @@ public sealed class HeaderMenu : Component
 
     void OpenAccountCoop() => MainCanvas.AddAccountCoop();
 
-    void OpenCommunity()
-    {
-        if (Deployment.Current.AddressOf("community_page") is { } page)
-            Device.OpenPage(page);
-        else
-            UIManager.CreateToast("コミュニティはまだ開設されていません");
-    }
+    void OpenCommunity() => OutsidePage.Open(CommunityPage ?? "");
 
     void OpenFriend() => Visit(
         API.GetFriend().InThisScene().Select(static request => MainCanvas.AddFriendTopView(new FriendTopPresenter.Context(request.Response))));
