@@ -6,7 +6,7 @@ namespace Nerith.Server;
 /// <summary>The way into a quest and out of it, which story, dungeons and tower share.</summary>
 static class QuestRuns
 {
-    /// <summary>Checks her rights, takes the stamina and opens the battle. The power that her request claims is not asked for.</summary>
+    /// <summary>Checks the player's rights, takes the stamina and opens the battle. The power that the request claims is ignored.</summary>
     public static OpenBattle Start(this Player player, Quest quest, int deckNo, string helper, int retryFlag) =>
         player.Begin(quest.Category, quest.Id, isRetry: retryFlag == 1, () =>
         {

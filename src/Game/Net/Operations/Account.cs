@@ -28,9 +28,10 @@ public static partial class API
             Api.Paxora.ResponseGetAccessToken.Parser);
 
     /// <param name="message">For the server's log: who asks, and in what state.</param>
-    public static RequestObject<Api.Paxora.ResponseCheckTransaction> CheckTransaction(string? message) =>
+    public static RequestObject<Api.Paxora.ResponseCheckTransaction> CheckTransaction(
+        string? message, int attempts = RequestObject.DefaultAttempts) =>
         Read("api/paxora/check_transaction", new Api.Paxora.RequestCheckTransaction { Message = message ?? "" },
-            Api.Paxora.ResponseCheckTransaction.Parser);
+            Api.Paxora.ResponseCheckTransaction.Parser, attempts);
 
     public static RequestObject<Api.Paxora.ResponseCommitTransaction> CommitTransaction(
         string paxoraId, string receipt, string signature) =>

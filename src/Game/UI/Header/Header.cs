@@ -176,7 +176,8 @@ public sealed class Header : IDisposable
     public void EmphasisTouchGuard(bool isTouchActive) => presenter.EmphasisTouchGuard(isTouchActive);
 
     /// <summary>Leaves one section to be tapped; the action follows the change.</summary>
-    public void EmphasisGrandMenu(Section section, Action? action) => Sections.EmphasisGrandMenu(section, action);
+    public void EmphasisGrandMenu(Section section, Action? action, bool mayLeave = false) =>
+        Sections.EmphasisGrandMenu(section, action, mayLeave);
 
     /// <summary>Leaves the back button to be tapped, and the back key.</summary>
     public void EmphasisBackButton() => presenter.EmphasisBackButton();

@@ -15,6 +15,9 @@ public sealed class HeaderMenu : Component
     readonly SerialDisposable handle = new();
     Tween? slide;
 
+    /// <summary>None until the community has opened.</summary>
+    static string? CommunityPage => Deployment.Current.AddressOf("community_page");
+
     /// <summary>It takes touches only while it is open, however long it is seen.</summary>
     public void SetOpen(bool isOpen)
     {
@@ -29,13 +32,11 @@ public sealed class HeaderMenu : Component
         Reveal(shade.Alpha);
     }
 
-    static string? CommunityPage => Deployment.Current.AddressOf("community_page");
-
-    public void UpdateButtonInteractable() =>
+    public void UpdateButtonInteractable()
+    {
         campaignButton.Interactable = TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7);
-
-    /// <summary>No door where there is no room behind it.</summary>
-    protected override void OnCreate() => communityButton.Node.ActiveSelf = CommunityPage is not null;
+        communityButton.Interactable = CommunityPage is not null;
+    }
 
     protected override void OnDestroy() => handle.Dispose();
 
