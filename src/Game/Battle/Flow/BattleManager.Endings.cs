@@ -189,6 +189,9 @@ public sealed partial class BattleManager
         QuestUtility.LoseBattle();
     }
 
-    void ShowResult(BattleEndType end) =>
+    void ShowResult(BattleEndType end)
+    {
+        Achievement.IsInBattle = false;
         ResourceLoader.Load<Scenode>(ResultPresenter.Template)!.Instantiate(Node).Get<ResultPresenter>()!.OnAwake(end, Data);
+    }
 }

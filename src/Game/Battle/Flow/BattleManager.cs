@@ -58,6 +58,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     protected override void OnDestroy()
     {
         AppContext.Dispose();
+        Achievement.IsInBattle = false;
         if (Context is null)
             return;
         Time.Scale = 1;
@@ -182,6 +183,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     /// <summary>All that the first wave needs comes side by side, behind the loading screen.</summary>
     IEnumerator<Wait> LoadBattle()
     {
+        Achievement.IsInBattle = true;
         Loading.Instance.Show(LoadingType.Tips);
         PlayBGM(Data.WaveData.bgmName);
         Routine[] loads =

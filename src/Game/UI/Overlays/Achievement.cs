@@ -5,7 +5,7 @@ namespace Nerith.General;
 
 /// <summary>
 /// Slides in over any screen to tell of the missions that the player has just cleared, one after the other. While a dialog is open
-/// or a lesson goes on, they wait, and a battle is never covered.
+/// or a lesson goes on, they wait, and also until a battle is decided.
 /// </summary>
 public sealed class Achievement : Component
 {
@@ -23,6 +23,8 @@ public sealed class Achievement : Component
     /// <summary>Where the plate stands when it is seen, and where it waits.</summary>
     [Authored] readonly Vector2 shownAt = default, hiddenAt = default;
 
+    static readonly PerGame<bool> isInBattle = new(static () => false);
+
     readonly Queue<MissionProgress> list = [];
     EffHandle? effHandle;
 
@@ -30,9 +32,12 @@ public sealed class Achievement : Component
 
     public static Achievement Instance => instance.Value;
 
+    /// <summary>Whether a battle goes on, whose orders and numbers nothing may cover.</summary>
+    public static bool IsInBattle { set => isInBattle.Value = value; }
+
     public static bool IsShown => instance.Exists && Instance.plate.Node.ActiveInHierarchy;
 
-    static bool MustWait => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.Battle || Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
+    static bool MustWait => isInBattle.Value || Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
         || Header.IsInstance && Header.Instance.IsGuarding
         || WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { IsGuarding: true };
 
