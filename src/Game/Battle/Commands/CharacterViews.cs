@@ -19,15 +19,13 @@ sealed class PlayMotionView : CommandView<PlayMotion>
     }
 }
 
-sealed class PlayVoiceView : InstantView<PlayVoice>
+sealed class PlayVoiceView : CommandView<PlayVoice>
 {
-    bool hasSpoken;
-
-    protected override void Show(BattleContext context)
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
-        if (!hasSpoken)
+        if (IsLastHit(state, eventContext))
             Command.Tag.Speak(Command.HeroineId);
-        hasSpoken = true;
+        yield break;
     }
 }
 

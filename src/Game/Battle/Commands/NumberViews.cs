@@ -55,7 +55,7 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
     }
 }
 
-/// <summary>The gain of an attack is one, however often it strikes.</summary>
+/// <summary>Tells of gained SP once, however many hits brought them.</summary>
 sealed class ShowSpTextView : CommandView<ShowSpText>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)

@@ -5,7 +5,14 @@ namespace Nerith.Battle;
 // What is seen before, during and after each action.
 public sealed partial class BattleManager
 {
+    /// <summary>In automatic play, every so many plain attacks one is seen from close by.</summary>
+    const int AttacksToCloseUp = 3;
+
+    /// <summary>Above this speed a shot would be over before it was seen.</summary>
+    const float FastestCloseUp = 2;
+
     bool isMenuOpen;
+    int automaticAttacks;
 
     SelectSkillViewBehaviour SkillMenu => registry.Get(() => new SelectSkillViewBehaviour(hud.SkillMenuView));
 
@@ -53,7 +60,12 @@ public sealed partial class BattleManager
         if (actor.IsDead())
             return;
         DebugLog.Log(LogMode.Battle, $"{actor.Data.Name}: {input.skill.Data.Name}");
-        if (Context.IsEveryday(actor, input.skill))
+        if (Context.IsAuto && actor.Team == Team.Friend && input.skill.Data.Type == SkillType.Normal)
+            automaticAttacks++;
+        Context.FilmsAttacks = automaticAttacks % AttacksToCloseUp == 0 && Time.Scale <= FastestCloseUp;
+        var isEveryday = Context.IsEveryday(actor, input.skill);
+        battleEffects.AreMarksShown = isEveryday;
+        if (isEveryday)
         {
             waiting.ShowParty();
             Context.Characters.Show();

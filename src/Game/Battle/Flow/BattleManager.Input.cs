@@ -106,6 +106,7 @@ public sealed partial class BattleManager
     void EndWaiting()
     {
         waiting.Stop();
+        battleEffects.AreMarksShown = true;
         friendTeamLocator.SetActiveCursorAll(false);
         Context.Characters.Reseat();
     }

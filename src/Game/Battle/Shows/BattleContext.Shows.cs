@@ -7,6 +7,9 @@ public sealed partial class BattleContext
     /// <summary>So many of an enemy's skills are everyday ones.</summary>
     const int EverydaySkills = 3;
 
+    /// <summary>Whether the plain attacks of automatic play have shots of their own, as they have in manual play.</summary>
+    public bool FilmsAttacks { get; set; }
+
     /// <summary>Who plays the parts of the timeline that is shown now.</summary>
     public IVirtualScenodeContainer VirtualScenode => field ??= new VirtualScenodeContainer(parts =>
     {
@@ -23,10 +26,10 @@ public sealed partial class BattleContext
     /// </summary>
     public List<Scenode> SkillObject { get; } = [];
 
-    /// <summary>Whether everybody stays in the picture for a skill, and the camera where it is.</summary>
+    /// <summary>Whether the camera that films both sides goes on during an action, which then has no shots of its own.</summary>
     public bool IsEveryday(ICharacterStatus user, ICharacterSkill skill) => user.Team == Team.Enemy
         ? Array.IndexOf(user.Skills, skill) < EverydaySkills
-        : IsAuto && skill.Data.Type == SkillType.Normal;
+        : IsAuto && !FilmsAttacks && skill.Data.Type == SkillType.Normal;
 
     /// <summary>Also breaks off the one that plays.</summary>
     public void ClearSkillObjects()

@@ -144,9 +144,10 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             StunRES = enemy.Immunity,
             FreezeRES = enemy.Immunity,
             BurnRES = enemy.Immunity,
-            SPPoisonRES = enemy.Immunity,
-            SealedSkillRES = enemy.Immunity,
             ParalyzeRES = enemy.Immunity,
+            // What binds skills and SP means nothing to a monster.
+            SPPoisonRES = AddState.Certain,
+            SealedSkillRES = AddState.Certain,
             RES = enemy.Immunity,
             IsAccentHpBar = IsRaid || enemy.IsAccentHpBar == 1,
             Element = (eElementType)enemy.Attribute,
