@@ -116,7 +116,8 @@ public sealed partial class TitlePresenter
         if (isSkipping)
             CreateTaughtAccount();
         else
-            OnYes(Ask(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG), static () =>
+            OnYes(Dialog.Instance.YesNoCommonDialog(Dialog.PATH_DIALOG_COMMON, Dialog.YesNoArgument(Word.DELETE_USER_DIALOG_TITLE,
+                Word.DELETE_USER_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL, yes: null, no: null) with { IsFinal = true }), static () =>
             {
                 DeletePlayerSettings();
                 LevelManager.Instance.ResetToFirstScene();

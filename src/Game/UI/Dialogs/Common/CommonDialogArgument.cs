@@ -16,6 +16,9 @@ public sealed record CommonDialogArgument
 
     /// <summary>Without it the title and the buttons keep the texts of their template.</summary>
     public bool IsTextOverride { get; init; } = true;
+
+    /// <summary>Its yes cannot be taken back, and looks it.</summary>
+    public bool IsFinal { get; init; }
 }
 
 public interface IButtonArgument
