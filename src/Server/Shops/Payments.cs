@@ -5,7 +5,7 @@ using Nerith.Api.Product;
 namespace Nerith.Server;
 
 /// <summary>
-/// A purchase for money is begun, paid at the store, and committed with the store's receipt. Every limit is checked before she pays;
+/// A purchase for money is begun, paid at the store, and committed with the store's receipt. Every limit is checked before the player pays;
 /// a true receipt is never refused, and never booked twice.
 /// </summary>
 static class Payments
@@ -19,7 +19,7 @@ static class Payments
         public string Id { get; set; } = "";
         public string Status { get; set; } = None;
 
-        /// <summary>The month for which she has told her age.</summary>
+        /// <summary>The month for which the player has told an age.</summary>
         public int AgeToldIn { get; set; }
     }
 
@@ -87,7 +87,7 @@ static class Payments
     static void Admit(Player player, RequestBeginPurchase request)
     {
         var user = player.User;
-        // Her receipt would not be believed, and the game would give it up after she has paid.
+        // The receipt would not be believed, and the game would give it up after the player has paid.
         if (StoreSignature.Key is null)
             throw new GameError(ErrorCode.PaxoraInputFailed, "現在ストアはご利用いただけません");
         if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row || !player.Realm.IsWithin(row.StartAt, row.EndAt)

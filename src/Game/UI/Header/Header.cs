@@ -89,6 +89,9 @@ public sealed class Header : IDisposable
 
     public bool IsMenuOpen => View.IsMenuOpen;
 
+    /// <summary>The side menu while it is open.</summary>
+    public Scenode? OpenMenu => View.OpenMenu;
+
     public static void SetHeaderButtonActive(bool enable)
     {
         if (!IsInstance)
