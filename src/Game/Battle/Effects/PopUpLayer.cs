@@ -32,7 +32,9 @@ public sealed class PopUpLayer : Component, ILateUpdate
         shown.RemoveAll(static one => !one.IsAlive);
         var area = ((Quadnode)Transform).Rect;
         var seen = context.Camera.WorldToViewport(popUp.Anchor);
-        var middle = FindRoom(area, area.At(ShareOf(seen)), popUp.Size);
+        // Its upper edge, not its middle, must stay below what the HUD shows up there.
+        var highest = area.At(new(0, context.PopUpCeiling)).Y - popUp.Size.Y / 2;
+        var middle = FindRoom(area, Vector2.Min(area.At(ShareOf(seen)), new(float.MaxValue, highest)), popUp.Size, highest);
         var share = (middle - area.At(Vector2.Zero)) / area.Size;
         // As far away as its unit, so that it stays with that while the camera drifts.
         popUp.StandAt(context.Camera.ViewportToWorld(new(share, MathF.Max(MathF.Abs(seen.Z), 1))), context);
@@ -64,9 +66,10 @@ public sealed class PopUpLayer : Component, ILateUpdate
     }
 
     /// <summary>The free place that is nearest to the wanted one, where upwards is the shortest way.</summary>
-    Vector2 FindRoom(Rect area, Vector2 wanted, Vector2 size)
+    Vector2 FindRoom(Rect area, Vector2 wanted, Vector2 size, float highest)
     {
         var (least, most) = (area.At(free.At(Vector2.Zero)), Vector2.Max(area.At(free.At(Vector2.One)), wanted));
+        most.Y = MathF.Min(most.Y, highest);
         var taken = Rooms;
         var (best, bestCost) = (wanted, float.MaxValue);
         for (var x = wanted.X - MathF.Floor((wanted.X - least.X) / Step) * Step; x <= most.X + 1; x += Step)
