@@ -128,6 +128,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         playground.SetVisibility(isVisible);
         Marks.Show();
         specialEffects.ForEach(effect => effect.ActiveSelf = isVisible);
+        // The aura of a rival goes out when she falls.
         rootLocator?.SetActiveEffect(Common.Index, isVisible && Status.IsAlive());
     }
 

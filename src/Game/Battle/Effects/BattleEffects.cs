@@ -133,19 +133,14 @@ public interface IVFXContext
     Camera Camera { get; }
     PopUpLayer PopUps { get; }
 
-    /// <summary>The share of the picture's height above which no number may reach.</summary>
-    float PopUpCeiling { get; }
+    /// <summary>Units of the interface that the order of turns and a boss's or a match's bar take at the upper edge.</summary>
+    float HeaderHeight { get; }
 }
 
 public sealed partial class BattleContext : IVFXContext
 {
-    /// <summary>The lower edges of a boss's plate and of the order of turns, as shares of the picture's height.</summary>
-    const float BelowBossPlate = 0.755f, BelowForecast = 0.865f;
-
     /// <summary>Set by <see cref="BattleEffects.Init"/>.</summary>
     public BattleEffects Effects { get; internal set; } = null!;
 
     public PopUpLayer PopUps => Effects.PopUps;
-
-    public float PopUpCeiling => Hud.Binding.RaidStatusBarPlate.IsActive ? BelowBossPlate : BelowForecast;
 }

@@ -32,9 +32,7 @@ public sealed class PopUpLayer : Component, ILateUpdate
         shown.RemoveAll(static one => !one.IsAlive);
         var area = ((Quadnode)Transform).Rect;
         var seen = context.Camera.WorldToViewport(popUp.Anchor);
-        // Its upper edge, not its middle, must stay below what the HUD shows up there.
-        var highest = area.At(new(0, context.PopUpCeiling)).Y - popUp.Size.Y / 2;
-        var middle = FindRoom(area, Vector2.Min(area.At(ShareOf(seen)), new(float.MaxValue, highest)), popUp.Size, highest);
+        var middle = FindRoom(area, area.At(ShareOf(seen)), popUp.Size);
         var share = (middle - area.At(Vector2.Zero)) / area.Size;
         // As far away as its unit, so that it stays with that while the camera drifts.
         popUp.StandAt(context.Camera.ViewportToWorld(new(share, MathF.Max(MathF.Abs(seen.Z), 1))), context);
@@ -66,8 +64,11 @@ public sealed class PopUpLayer : Component, ILateUpdate
     }
 
     /// <summary>The free place that is nearest to the wanted one, where upwards is the shortest way.</summary>
-    Vector2 FindRoom(Rect area, Vector2 wanted, Vector2 size, float highest)
+    Vector2 FindRoom(Rect area, Vector2 wanted, Vector2 size)
     {
+        // What the header says must stay readable, even if a tall foe's face is covered for it.
+        var highest = area.Top - context!.HeaderHeight - size.Y / 2;
+        wanted.Y = MathF.Min(wanted.Y, highest);
         var (least, most) = (area.At(free.At(Vector2.Zero)), Vector2.Max(area.At(free.At(Vector2.One)), wanted));
         most.Y = MathF.Min(most.Y, highest);
         var taken = Rooms;

@@ -94,7 +94,8 @@ public sealed partial class BattleManager
     {
         if (loop.IsRetire || loop.Result == BattleResult.Lose || loop.Result == BattleResult.Win && Data.IsWaveEnd)
             hud.HeaderMenuView.ForceHide();
-        return Play(action.Commands);
+        yield return Wait.For(Play(action.Commands));
+        yield return Wait.For(TellFailedAction());
     }
 
     void Settle(ActionDone done)
