@@ -6,7 +6,6 @@ namespace Nerith.Photo
     public sealed class PhotographDialogView : General.ResponseDialogView
     {
         [Authored] readonly RawImage photograph = null!;
-        [Authored] readonly AspectFitter fitter = null!;
         [Authored] readonly Text fileName = null!;
 
         string path = "";
@@ -15,7 +14,7 @@ namespace Nerith.Photo
         {
             path = file;
             photograph.Texture = picture;
-            fitter.Ratio = (float)picture.Width / picture.Height;
+            photograph.Node.Get<AspectFitter>()!.Ratio = (float)picture.Width / picture.Height;
             fileName.Value = Path.GetFileName(file);
         }
 
