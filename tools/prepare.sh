@@ -1,5 +1,5 @@
 # Makes a fresh Debian or Ubuntu machine ready: what the game draws, writes and sounds with comes from the system.
-# Sourced by the commands beside the README. On other systems it changes nothing.
+# Sourced by the commands beside the README. On other systems it installs nothing.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
@@ -7,15 +7,24 @@ command -v dotnet >/dev/null || { echo "The .NET 10 SDK is missing: https://dot.
 
 need() {
   command -v apt-get >/dev/null || return 0
-  local missing=() as_root=()
+  local installed missing=() as_root=()
+  installed=$(dpkg-query -W -f '${Package} ${db:Status-Status}\n' "$@" 2>/dev/null || true)
   for package in "$@"; do
-    dpkg -s "$package" >/dev/null 2>&1 || missing+=("$package")
+    [[ $installed == *"$package installed"* ]] || missing+=("$package")
   done
   [ ${#missing[@]} -gt 0 ] || return 0
   echo "Installing from the system's packages: ${missing[*]}"
   [ "$(id -u)" = 0 ] || as_root=(sudo)
   "${as_root[@]}" apt-get update -qq
   DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+# Builds, and says no more than what is wrong and how far long work is: build [PROJECT] [OPTION…]
+build() {
+  [ -e build/content/Public/catalog ] ||
+    echo "The first build takes about five minutes: first the program, then figures, stages, pictures and sounds."
+  dotnet build "$@" -c Release -v minimal -tl:off --nologo |
+    awk '/^Build (FAILED|succeeded)/ { told = 1 } !told && NF && !/ -> |^ *Restored |^ *Determining projects|up-to-date for restore/ { print; fflush() }'
 }
 
 need libegl1 libgl1 libgl1-mesa-dri libxext6 libxcursor1 libxi6 libxrandr2 libpulse0 fontconfig fonts-noto-cjk fonts-noto-cjk-extra

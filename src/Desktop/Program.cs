@@ -1,4 +1,5 @@
 using Nerith;
+using Nerith.Desktop;
 #if DEBUG
 using Nerith.Developer;
 #endif
@@ -7,12 +8,15 @@ using Nerith.Formats;
 using Nerith.Server;
 
 // The window belongs to the first thread, so nothing here awaits.
+IDisposable? claim = null;
 GameServer? server = null;
 try
 {
+    claim = DataFolder.Claim();
     Application.Prepare();
     var starting = Deployment.Current.IsLocal ? Task.Run(StartServer) : null;
     using var display = Display.Open(Nerith.Environment.ApplicationTitle, (int)Canvas.Reference.X, (int)Canvas.Reference.Y);
+    display.SetIcon(ContentFolder.FileAt("Pictures/Icon/miravale.png")!);
     Speakers.Open();
     server = starting?.GetAwaiter().GetResult();
     if (server is not null)
@@ -25,14 +29,14 @@ try
     ContentWatch.Start();
     DeveloperMenu.Start();
 #endif
-    Application.Start();
+    var title = Application.Start();
     Pace.RunUntilQuit();
     Loop.Stop();
-    return 0;
+    return title.Error is { } fault ? throw new InvalidDataException(fault.Message, fault) : 0;
 }
-catch (Exception error) when (error is InvalidOperationException or InvalidDataException or IOException or UnauthorizedAccessException)
+catch (Exception error)
 {
-    Console.Error.WriteLine(error.Message);
+    Fault.Tell(error);
     return 1;
 }
 finally
@@ -40,6 +44,7 @@ finally
     Speakers.Close();
     SynchronizationContext.SetSynchronizationContext(null);
     server?.DisposeAsync().AsTask().Wait();
+    claim?.Dispose();
 }
 
 static Task<GameServer> StartServer()

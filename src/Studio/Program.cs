@@ -4,6 +4,7 @@ using Nerith.Studio.Banners;
 using Nerith.Studio.Bosses;
 using Nerith.Studio.Celebrations;
 using Nerith.Studio.Guide;
+using Nerith.Studio.Icons;
 using Nerith.Studio.Lessons;
 using Nerith.Studio.Loops;
 using Nerith.Studio.Movies;
@@ -12,10 +13,18 @@ using Nerith.Studio.Stamps;
 using Nerith.Studio.Stills;
 using Nerith.Makers.Content;
 
+// Names and titles in pictures would stay empty, and other builds on this machine would take them over.
+if (Sheet.SerifFace() is null)
+{
+    Console.Error.WriteLine("content: error: This system has no Japanese font. On Debian and Ubuntu, install fonts-noto-cjk-extra.");
+    return 1;
+}
+
 // Turns content/ into build/content; what has not changed is kept.
 return Photographer.WorkDuring(() => BuildProgram.Run(args,
 [
     .. ContentMakers.All,
     new BackgroundMaker(), new PictureMaker(), new CelebrationMaker(), new StampMaker(), new StillMaker(), new BossMaker(),
-    new GuideMaker(), new BannerMaker(), new BackdropMaker(), new MovieMaker(), new LessonFilmMaker(), new GachaLoopMaker(), new EventLoopMaker()
+    new GuideMaker(), new BannerMaker(), new BackdropMaker(), new IconMaker(), new MovieMaker(), new LessonFilmMaker(),
+    new GachaLoopMaker(), new EventLoopMaker()
 ]));

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Nerith.Bench;
 
 if (args is [StartBench.AsGame, var device, var isDrawn])
@@ -38,13 +39,31 @@ if (args is ["balance", ..])
     ("fight-memory", FightBench.Memory)
 ];
 
-var report = new Report { Words = args };
-if (args.Length > 0 && int.TryParse(args[^1], out var count))
-    (report.Count, args) = (count, args[..^1]);
-foreach (var (name, run) in areas)
+var count = args.Length > 0 && int.TryParse(args[^1], out var number) ? number : (int?)null;
+var chosen = areas.Where(area => args.Length == (count is null ? 0 : 1) || args.Any(area.Name.StartsWith)).ToList();
+if (chosen is [var only])
 {
-    if (args.Length > 0 && !args.Any(name.StartsWith))
-        continue;
-    Console.WriteLine(name);
-    run(report);
+    Console.WriteLine(only.Name);
+    only.Run(new Report { Words = args, Count = count });
+    return;
 }
+
+// Each area has a process of its own: memory and compiled code that others leave behind would count as its own.
+int reached = 0, missed = 0;
+foreach (var (name, _) in chosen)
+{
+    var further = args.Where(word => !areas.Any(area => area.Name.StartsWith(word)));
+    using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [name, .. further]) { RedirectStandardOutput = true })!;
+    while (process.StandardOutput.ReadLine() is { } line)
+    {
+        Console.WriteLine(line);
+        reached += line.StartsWith("  ok ") ? 1 : 0;
+        missed += line.StartsWith("  MISSED ") ? 1 : 0;
+    }
+    process.WaitForExit();
+    if (process.ExitCode == 0)
+        continue;
+    Console.WriteLine($"  MISSED {name} has ended with the code {process.ExitCode}");
+    missed++;
+}
+Console.WriteLine($"{reached} aims are reached, {missed} missed.");

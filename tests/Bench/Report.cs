@@ -12,7 +12,7 @@ public sealed class Report
     public const int Runs = 15;
 
     /// <summary>How many frames of a battle, laps or taps are measured; none leaves it to the area.</summary>
-    public int? Count { get; set; }
+    public int? Count { get; init; }
 
     /// <summary>How long one call takes, beside another way to the same end measured in the same run.</summary>
     public void Ratio(string what, Action ours, Action plain, double aim)

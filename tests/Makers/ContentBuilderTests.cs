@@ -1,3 +1,5 @@
+using System.Xml;
+using System.Xml.Linq;
 using Nerith.Makers.Content;
 
 namespace Nerith.Makers.Tests;
@@ -36,11 +38,29 @@ public sealed class ContentBuilderTests : IDisposable
     {
         Author("bad", "fail");
         Author("good", "1");
-        var error = Assert.Throws<AggregateException>(Build);
-        Assert.Contains("bad.txt: cannot be made", error.Message);
+        var error = Assert.Throws<ContentException>(Build);
+        Assert.Equal($"{Path.Combine(Content, "bad.txt")}: error: cannot be made", error.Message);
         Assert.Equal(["good"], made);
-        Assert.Throws<AggregateException>(Build);
+        Assert.Throws<ContentException>(Build);
         Assert.Equal(["good"], made);
+    }
+
+    /// <summary>What fails is written into bad.txt; "~" stands for the content's folder.</summary>
+    [Theory]
+    [InlineData("rows.txt:8: no such row", "~/Tables/rows.txt(8): error: no such row")]
+    [InlineData("Tables/rows.txt:8: no such row\nbad.txt:2: no word", "~/Tables/rows.txt(8): error: no such row\n~/bad.txt(2): error: no word")]
+    [InlineData("~/Tables/rows.txt: too short", "~/Tables/rows.txt: error: too short")]
+    [InlineData("gone.txt:8: no such row", "~/bad.txt: error: gone.txt:8: no such row")]
+    [InlineData("<a>\n<b></a>", "~/bad.txt(2): error: *")]
+    public void A_fault_is_told_with_its_file_and_line_as_compilers_do(string fault, string told)
+    {
+        Directory.CreateDirectory(Path.Combine(Content, "Tables"));
+        File.WriteAllText(Path.Combine(Content, "Tables", "rows.txt"), "");
+        Author("bad", $"fail {fault.Replace("~", Content)}");
+        var lines = Assert.Throws<ContentException>(Build).Message.Split('\n');
+        foreach (var (line, expected) in lines.Zip(told.Replace("~", Content).Split('\n'), (line, expected) => (line, expected)))
+            Assert.StartsWith(expected.TrimEnd('*'), line);
+        Assert.Equal(told.Split('\n').Length, lines.Length);
     }
 
     [Fact]
@@ -68,7 +88,7 @@ public sealed class ContentBuilderTests : IDisposable
         Author("a", "1");
         Build();
         Directory.Delete(Content, recursive: true);
-        Assert.Contains(Content, Assert.Throws<AggregateException>(Build).InnerExceptions.Single().Message);
+        Assert.Contains(Content, Assert.Throws<ContentException>(Build).Message);
         Assert.True(File.Exists(Path.Combine(Built, "Shout", "a.out")));
     }
 
@@ -102,11 +122,15 @@ public sealed class ContentBuilderTests : IDisposable
             let output = Path.Combine(build, "Shout", name + ".out")
             select new ContentStep([source], [output], () =>
             {
-                if (File.ReadAllText(source) == "fail")
-                    throw new InvalidDataException("cannot be made");
+                if (File.ReadAllText(source) is ['f', 'a', 'i', 'l', .. var fault])
+                    throw Fault(fault.Trim());
                 File.Copy(source, output, overwrite: true);
                 lock (made)
                     made.Add(name);
             });
+
+        static Exception Fault(string text) => text.StartsWith('<')
+            ? Assert.Throws<XmlException>(() => XElement.Parse(text))
+            : new InvalidDataException(text == "" ? "cannot be made" : text);
     }
 }

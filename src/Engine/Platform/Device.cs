@@ -68,10 +68,9 @@ public static class Device
     {
         try
         {
-            Directory.CreateDirectory(DataFolder.Path);
-            return new DriveInfo(DataFolder.Path).AvailableFreeSpace;
+            return Formats.Disk.FreeSpaceAt(Directory.CreateDirectory(DataFolder.Path).FullName);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return -1;
         }

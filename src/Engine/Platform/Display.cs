@@ -15,6 +15,8 @@ public sealed unsafe class Display : IDisposable
 
     static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "Software", "Basic Render"];
 
+    const int IconSize = 256;
+
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
     uint colors, depths;
@@ -93,6 +95,21 @@ public sealed unsafe class Display : IDisposable
     }
 
     static bool DrawsInSoftware(GL gl) => softwareRenderers.Any(gl.GetStringS(StringName.Renderer).Contains);
+
+    /// <summary>Tells of a fault in a window of the system's own, and waits until it is closed. It needs no display.</summary>
+    /// <returns>Whether there was a screen to tell it on.</returns>
+    public static bool TellFault(string title, string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
+    /// <summary>The picture by which the system shows the window in its lists.</summary>
+    public void SetIcon(string file)
+    {
+        using var picture = SKBitmap.Decode(file, new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var icon = SDL_CreateSurfaceFrom(
+            picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
+    }
 
     /// <summary>Gives the next event of the window system; false when there is none.</summary>
     public bool TryNextEvent(out SDL_Event happened)

@@ -5,9 +5,11 @@ namespace Nerith.Engine;
 /// <summary>Enciphers what must not be read or changed by others, with a random key made once for this player and machine.</summary>
 sealed class Vault(string folder)
 {
+    public const string KeyFile = "key";
+
     const int nonceSize = 12, tagSize = 16;
 
-    readonly byte[] key = LoadKey(Path.Combine(folder, "key"));
+    readonly byte[] key = LoadKey(Path.Combine(folder, KeyFile));
 
     public byte[] Seal(ReadOnlySpan<byte> plain)
     {

@@ -4,7 +4,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Nerith.Engine;
 
-/// <summary>A font of the system in one weight, which draws through Skia and is shaped by HarfBuzz.</summary>
+/// <summary>A font in one weight, the system's or the game's own, which draws through Skia and is shaped by HarfBuzz.</summary>
 sealed class Typeface
 {
     // Chinese and Japanese share code points but not shapes, so only fonts with Japanese shapes are asked for by name.
@@ -47,6 +47,7 @@ sealed class Typeface
         var found = families[family]
             .Select(name => (Name: name, Face: fonts.MatchFamily(name, style)))
             .FirstOrDefault(match => match.Face?.FamilyName.StartsWith(match.Name, StringComparison.OrdinalIgnoreCase) == true).Face;
+        found ??= Shipped(family, weight);
         if (found is null)
             Log.Warn($"This system has no Japanese {family} font that is known; fonts-noto-cjk holds one.");
         return known[(family, weight)] =
@@ -92,6 +93,15 @@ sealed class Typeface
         for (var i = 0; i < infos.Length; i++)
             glyphs.Add(new Glyph(this, (ushort)infos[i].Codepoint, (int)infos[i].Cluster,
                 positions[i].XAdvance * em, new Vector2(positions[i].XOffset, -positions[i].YOffset) * em));
+    }
+
+    /// <summary>The game's own font, for systems without a Japanese one. It has fewer weights.</summary>
+    static SKTypeface? Shipped(string family, int weight)
+    {
+        const int regular = 400, bold = 700, boldFrom = 600;
+        int[] wanted = weight < boldFrom ? [regular, bold] : [bold, regular];
+        var file = wanted.Select(own => ContentFolder.FileAt($"Fonts/{family}-{own}.otf")).FirstOrDefault(file => file is not null);
+        return file is null ? null : SKTypeface.FromFile(file);
     }
 
     static Blob Copy(SKStreamAsset file)

@@ -12,12 +12,17 @@ public static class Application
         Task.Run(static () => Assets.Load<SceneTemplate>($"Scenes/{nameof(LevelManager.SceneType.Title)}"));
     }
 
-    /// <summary>Opens the title in an engine that has just started.</summary>
-    public static void Start() => Scenes.Load(nameof(LevelManager.SceneType.Title)).Finished += static title =>
+    /// <summary>Opens the title in an engine that has just started. Without a title the game ends at once.</summary>
+    public static Operation<Scene> Start()
     {
-        if (title.Error is not { } error)
-            return;
-        Log.Error(error);
-        Loop.Quit();
-    };
+        var title = Scenes.Load(nameof(LevelManager.SceneType.Title));
+        title.Finished += static title =>
+        {
+            if (title.Error is not { } error)
+                return;
+            Log.Error(error);
+            Loop.Quit();
+        };
+        return title;
+    }
 }

@@ -12,20 +12,21 @@ public static class BuildProgram
         var applicationData = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         var cache = Environment.GetEnvironmentVariable("MIRAVALE_CACHE") ?? Path.Combine(applicationData, "MiravaleBuildCache");
+        using var progress = new BuildProgress(Console.Error.WriteLine);
         try
         {
             var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, cache)
             {
-                KeepsPictures = options.Contains("--keep-pictures")
+                KeepsPictures = options.Contains("--keep-pictures"),
+                Progress = progress
             };
             foreach (var makers in rounds)
                 builder.Run(makers);
             return 0;
         }
-        catch (AggregateException failures)
+        catch (ContentException faults)
         {
-            foreach (var failure in failures.InnerExceptions)
-                Console.Error.WriteLine($"content: error: {failure.Message.ReplaceLineEndings("\ncontent: error: ")}");
+            Console.Error.WriteLine(faults.Message);
             return 1;
         }
     }

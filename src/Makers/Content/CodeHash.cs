@@ -12,6 +12,10 @@ namespace Nerith.Makers.Content;
 static class CodeHash
 {
     static readonly string[] sharedByAll = ["/Makers/Tools", "/Formats"];
+
+    /// <summary>What running programs ask of the machine shapes no content.</summary>
+    const string ForPrograms = "/Formats/Machine/";
+
     static readonly ConcurrentDictionary<Assembly, List<(string Path, string Hash)>> files = [];
 
     public static string Of(IContentMaker maker) => string.Join(' ',
@@ -41,7 +45,7 @@ static class CodeHash
                let document = reader.GetDocument(handle)
                let path = reader.GetString(document.Name).Replace('\\', '/')
                // The notes that the compiler adds name the commit, and would change with every one.
-               where !path.EndsWith("AssemblyInfo.cs", StringComparison.Ordinal)
+               where !path.EndsWith("AssemblyInfo.cs", StringComparison.Ordinal) && !path.Contains(ForPrograms, StringComparison.Ordinal)
                orderby path
                select (path, Convert.ToHexString(reader.GetBlobBytes(document.Hash)))
         ];

@@ -4,6 +4,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Xml;
+using Nerith.Makers.MasterData;
 
 namespace Nerith.Makers.Content;
 
@@ -20,8 +21,10 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     /// <summary>Leaves pictures that are there as they are, also old ones: taking them again costs a minute for each try at a figure.</summary>
     public bool KeepsPictures { get; init; }
 
+    internal BuildProgress? Progress { get; init; }
+
     /// <summary>
-    /// Runs a stage to its end even if steps fail, then throws with all their messages. A stage without makers is another program's,
+    /// Runs a stage to its end even if steps fail, then throws with all their messages, each as "file(line): error: text". A stage without makers is another program's,
     /// and what was made in it stays.
     /// </summary>
     public void Run(IReadOnlyList<IContentMaker> makers)
@@ -40,14 +43,15 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         RemoveOrphans(stamps, [.. steps.Select(step => step.Stamp)],
             [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 
-        var failures = new ConcurrentQueue<Exception>();
+        var failures = new ConcurrentQueue<string>();
+        Progress?.Begin(stage, steps.Count);
         // The running game belongs to one thread.
         if (stage == Stage.Films)
             steps.ForEach(Make);
         else
             Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), Make);
         if (!failures.IsEmpty)
-            throw new AggregateException(failures);
+            throw new ContentException(failures);
 
         void Make((ContentStep Step, string Code, string Stamp) entry)
         {
@@ -56,11 +60,13 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             try
             {
                 // The names of bundles follow from their content, so that packing cannot list all that it writes.
-                MakeIfOld(entry.Step, entry.Code, entry.Stamp, isShared: stage != Stage.Packing);
+                var isMade = MakeIfOld(entry.Step, entry.Code, entry.Stamp, isShared: stage != Stage.Packing);
+                Progress?.Count(isMade);
             }
             catch (Exception error)
             {
-                failures.Enqueue(new InvalidOperationException($"{NameOf(entry.Step)}: {error.Message}", error));
+                foreach (var fault in FaultText.Of(error, content, FileOf(entry.Step)))
+                    failures.Enqueue(fault);
             }
         }
     }
@@ -72,17 +78,19 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         {
             return [.. maker.Plan(content, build)];
         }
-        catch (Exception error) when (error is InvalidDataException or FormatException or JsonException or XmlException or IOException)
+        catch (Exception error) when (error is InvalidDataException or FormatException or JsonException or XmlException or IOException
+            or MasterDataException)
         {
-            throw new AggregateException(error);
+            throw new ContentException(FaultText.Of(error, content, content));
         }
     }
 
-    void MakeIfOld(ContentStep step, string code, string stamp, bool isShared)
+    /// <returns>Whether it was old.</returns>
+    bool MakeIfOld(ContentStep step, string code, string stamp, bool isShared)
     {
         var key = KeyOf(step, code);
         if (File.Exists(stamp) && File.ReadLines(stamp).FirstOrDefault() == key && step.Outputs.All(File.Exists))
-            return;
+            return false;
         // Without its stamp a half-made output counts as old.
         File.Delete(stamp);
         foreach (var output in step.Outputs)
@@ -95,7 +103,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             shared?.Give();
         }
         File.WriteAllLines(stamp, [key, .. step.Outputs.Select(Built)]);
-        say($"{NameOf(step)}  {clock.Elapsed.TotalSeconds:0.0} s");
+        say($"{Path.GetRelativePath(content, FileOf(step))}  {clock.Elapsed.TotalSeconds:0.0} s");
+        return true;
     }
 
     /// <summary>Removes the stamps of steps that are gone, and every file that was made once and is not planned now.</summary>
@@ -114,9 +123,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     string Built(string path) => Path.GetRelativePath(build, path).Replace('\\', '/');
 
     /// <summary>The authored file that it is made from; what is made from others' outputs alone goes by its own.</summary>
-    string NameOf(ContentStep step) => step.Sources is [var source, ..] && source.StartsWith(content, StringComparison.Ordinal)
-        ? Path.GetRelativePath(content, source)
-        : Built(step.Outputs[0]);
+    string FileOf(ContentStep step) =>
+        step.Sources is [var source, ..] && source.StartsWith(content, StringComparison.Ordinal) ? source : step.Outputs[0];
 
     string KeyOf(ContentStep step, string code)
     {

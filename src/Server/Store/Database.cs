@@ -9,19 +9,20 @@ namespace Nerith.Server;
 /// </summary>
 sealed class Database : IDisposable
 {
+    const string InMemory = ":memory:";
+    const int IsFull = 13;
+
     readonly SqliteConnection connection;
-    readonly FileStream? inUse;
+    readonly IDisposable? hold;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
     Database(string file)
     {
-        try
+        if (file != InMemory)
         {
-            inUse = file == ":memory:" ? null : new FileStream(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException error)
-        {
-            throw new InvalidDataException($"{file} is in use. Is the game running already? ({error.Message})", error);
+            hold = Disk.TryHold(file + ".lock")
+                ?? throw new IOException($"{file} is in use by another game or server.");
+            KeepPrivate(file);
         }
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         try
@@ -32,10 +33,19 @@ sealed class Database : IDisposable
         catch (SqliteException error)
         {
             connection.Dispose();
-            inUse?.Dispose();
-            throw new InvalidDataException(
-                $"{file} cannot be opened. Make sure that it can be written, or move it away to begin with new players. ({error.Message})", error);
+            hold?.Dispose();
+            throw Explain(file, error);
         }
+    }
+
+    /// <summary>What an operator or a player can do about an error that SQLite names only in its own words.</summary>
+    public static IOException Explain(string file, SqliteException error)
+    {
+        var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
+        var reason = error.SqliteErrorCode == IsFull || file != InMemory && Disk.IsFullAt(folder)
+            ? $"The disk is full. Make room where {folder} lies; nothing is lost."
+            : $"{file} cannot be used. Make sure that it can be read and written. ({error.Message})";
+        return new IOException(reason, error);
     }
 
     /// <summary>How many migrations the file has had.</summary>
@@ -116,7 +126,16 @@ sealed class Database : IDisposable
         foreach (var command in commands.Values)
             command.Dispose();
         connection.Dispose();
-        inUse?.Dispose();
+        hold?.Dispose();
+    }
+
+    /// <summary>SQLite gives the files that it adds the same rights as this one.</summary>
+    static void KeepPrivate(string file)
+    {
+        if (OperatingSystem.IsWindows() || File.Exists(file))
+            return;
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = owner })) { }
     }
 
     static string SetAside(string file)

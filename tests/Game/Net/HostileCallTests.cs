@@ -63,7 +63,8 @@ public sealed class HostileCallTests : IAsyncLifetime
         var call = Make("paxora/create_user", new RequestCreateUser());
         var password = ResponseCreateUser.Parser.ParseFrom((await Send(call)).Body).ExPassword;
         Assert.Equal(password, ResponseCreateUser.Parser.ParseFrom((await Send(call)).Body).ExPassword);
-        var stored = string.Concat(Directory.GetFiles(folder).Select(ReadWhileOpen));
+        // The lock is nobody else's to open, and holds nothing.
+        var stored = string.Concat(Directory.GetFiles(folder).Where(file => new FileInfo(file).Length > 0).Select(ReadWhileOpen));
         Assert.Contains(userCode, stored, StringComparison.Ordinal);
         Assert.All([password, device], secret => Assert.DoesNotContain(secret, stored, StringComparison.Ordinal));
 

@@ -40,7 +40,11 @@ public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messag
         protected override async void RunTestCases(
             IEnumerable<IXunitTestCase> tests, IMessageSink messages, ITestFrameworkExecutionOptions options)
         {
-            using var runner = new Runner(TestAssembly, tests, DiagnosticMessageSink, messages, options);
+            var all = tests.ToList();
+            // Whoever waits for the tests can see how many there are.
+            if (claims is not null)
+                File.WriteAllText(Path.Combine(claims, $"all-{all.Count}"), "");
+            using var runner = new Runner(TestAssembly, all, DiagnosticMessageSink, messages, options);
             await runner.RunAsync();
         }
     }

@@ -1,0 +1,65 @@
+using System.Diagnostics;
+
+namespace Nerith.Makers.Content;
+
+/// <summary>Tells now and then how far a build is, and how long it may still take. A build that finds little to do says nothing.</summary>
+sealed class BuildProgress : IDisposable
+{
+    static readonly TimeSpan first = TimeSpan.FromSeconds(5), next = TimeSpan.FromSeconds(15);
+
+    /// <summary>Seconds that the stages of a first build take on eight cores. Only how they compare matters.</summary>
+    static readonly (Stage Stage, double Length)[] stages =
+    [
+        (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 150), (Stage.Collages, 20), (Stage.Stories, 5), (Stage.Packing, 8),
+        (Stage.Films, 60)
+    ];
+
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    readonly Action<string> tell;
+    readonly Timer timer;
+    double start = -1, before, length;
+    Stage stage;
+    int steps, done, made;
+
+    public BuildProgress(Action<string> tell)
+    {
+        this.tell = tell;
+        timer = new(_ => Tell(), null, first, next);
+    }
+
+    public void Begin(Stage begun, int count)
+    {
+        // What follows the films is packed once more, which is soon done.
+        var isLast = begun < stage;
+        before = stages.Where(other => isLast || other.Stage < begun).Sum(other => other.Length);
+        length = isLast ? 0 : stages.First(other => other.Stage == begun).Length;
+        start = start < 0 ? before : start;
+        (stage, steps, done) = (begun, count, 0);
+    }
+
+    /// <summary>Counts a finished step; those that were up to date do not make a build long.</summary>
+    public void Count(bool isMade)
+    {
+        Interlocked.Increment(ref done);
+        if (isMade)
+            Interlocked.Increment(ref made);
+    }
+
+    public void Dispose() => timer.Dispose();
+
+    void Tell()
+    {
+        if (made == 0)
+            return;
+        var (whole, now) = (stages.Sum(other => other.Length), before + length * done / Math.Max(1, steps));
+        var left = clock.Elapsed * ((whole - now) / Math.Max(1, now - start));
+        tell($"Making the game's content: {now / whole:0%}, {About(left)} ({stage.ToString().ToLowerInvariant()}: {done} of {steps})");
+    }
+
+    static string About(TimeSpan left) => Math.Round(left.TotalMinutes) switch
+    {
+        < 1 => "less than a minute left",
+        < 2 => "about a minute left",
+        var minutes => $"about {minutes} minutes left"
+    };
+}
