@@ -85,7 +85,7 @@ public sealed class PhotoStudioTests
         await player.Tap("btnShutter");
         await player.Read("写真を保存しました");
         var file = Scenes.FindFirst<PhotoScreenShot>()!.FilePath;
-        Assert.Contains(Path.GetFileName(file), player.Texts());
+        await player.Read(Path.GetFileName(file));
         List<string> opened = [];
         var browser = Device.Browser;
         Device.Browser = opened.Add;
