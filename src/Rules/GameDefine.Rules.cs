@@ -24,7 +24,7 @@ public static partial class GameDefine
         _ => 1
     };
 
-    /// <summary>The answer that tells of a login bonus cannot tell of her purse, so currencies wait in the present box.</summary>
+    /// <summary>Login bonuses in currency go to the present box, because the answer has no field for the new balance.</summary>
     public static bool IsLoginBonusMailed(eRewardTypes kind) => kind is eRewardTypes.Money or eRewardTypes.Crystal;
 
     public static int GetWeaponMaxLevel(int rarity) => WEAPON_MAX_LEVEL[rarity - 1];

@@ -97,6 +97,9 @@ public static partial class GameDefine
     /// <summary>The title that every player has from the start.</summary>
     public const int ID_TITLE_UNSET = 1;
 
+    /// <summary>The title of a player who has read the main story to its end.</summary>
+    public const int ID_TITLE_STORY_END = 16;
+
     public const float SHOW_WAIT = 0.2f, TUTORIAL_SHOW_WAIT = 0.2f;
     public const int TRAINING_ITEM_TYPE = 1600, HOME_MEMBER_FRAME = 4, MAX_PYRELLE_EVENT_PARAMETER = 25;
     public const int POINT_DATING_COUNT = 5, DATE_TUTORIAL_PRESENT_ID = 326;

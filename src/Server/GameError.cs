@@ -9,6 +9,9 @@ public sealed class GameError(ErrorCode code, string text, ResStatusCode status 
 
     public ErrorCode Code { get; } = code;
 
+    /// <summary>What is written down all the same, once the call has been undone.</summary>
+    public Action<Realm>? Remains { get; init; }
+
     /// <summary>A quantity that no game would ask for, or lists that do not fit together.</summary>
     public static GameError WrongCount() => new(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
 

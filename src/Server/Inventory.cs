@@ -13,17 +13,17 @@ public static class Inventory
     const int MostItems = GameDefine.ITEM_LIMIT_CAPACITY, MostCrystals = GameDefine.CRYSTAL_LIMIT_CAPACITY;
     const long SecondsADay = GameDefine.SECOND_OF_DAY;
 
-    /// <summary>The player's record of a character; she may hold no more than pieces of her.</summary>
+    /// <summary>The player's record of a character. It also exists for a character of whom the player only has pieces.</summary>
     public static TUserCharacterInventory? Character(this Player player, int characterId) =>
         player.Characters.FirstOrDefault(character => character.CharacterId == characterId);
 
-    /// <summary>A character who has joined her; none while she holds only pieces.</summary>
+    /// <summary>A character who has joined the player; null while there are only pieces.</summary>
     public static TUserCharacterInventory? Joined(this Player player, int characterId) =>
         player.Character(characterId) is { GetAt: not "" } character ? character : null;
 
     public static int Quantity(this Player player, int itemId) => player.Items.FirstOrDefault(item => item.ItemId == itemId)?.Quantity ?? 0;
 
-    /// <summary>How many more of something she can hold.</summary>
+    /// <summary>How many more of something the player can hold.</summary>
     public static int RoomFor(this Player player, eRewardTypes kind, int id) => Math.Max(0, kind switch
     {
         eRewardTypes.Money => int.MaxValue - player.User.Money,
@@ -99,8 +99,8 @@ public static class Inventory
         player.Give((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity);
 
     /// <summary>
-    /// Hands out a reward. What she can hold only once becomes something else, which is returned for the screens; what she has no
-    /// room for goes to her present box.
+    /// Hands out a reward. What can be held only once becomes something else, which is returned for the screens; what there is no
+    /// room for goes to the present box.
     /// </summary>
     /// <param name="characterId">Whose growth board it comes from, if it does.</param>
     public static IReadOnlyList<Reward> Give(this Player player, eRewardTypes kind, int id, int quantity, int characterId = 0)
@@ -250,7 +250,7 @@ public static class Inventory
             voices.Add(new() { VoiceId = row.Id, HeroineId = row.HeroineId, CharacterId = row.Param, GetAt = player.Realm.NowText });
     }
 
-    /// <summary>Her points and medals of an event.</summary>
+    /// <summary>The player's points and medals of an event.</summary>
     public static EventStatus EventStatus(this Player player, int eventId)
     {
         var all = player.User.EventStatusList;

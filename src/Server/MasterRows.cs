@@ -14,10 +14,13 @@ public static class MasterRows
     public static MasterTables Load(string files) =>
         new(AreIn(files) ? Files.Read(Path.Combine(files, Folder)) : (new(), new(), new()));
 
+    /// <summary>Where the last of the three files lies, which holds the events.</summary>
+    public static string EventsIn(string files) => MasterFiles.PathOf(Path.Combine(files, Folder), 2);
+
     /// <summary>The last of the three files as players get it on a day: with the dates that <see cref="EventCalendar"/> gives.</summary>
     public static byte[] Dated(string files, DateTime now)
     {
-        var tables = Files.Read(MasterFiles.PathOf(Path.Combine(files, Folder), 2), MasterData2.Parser);
+        var tables = Files.Read(EventsIn(files), MasterData2.Parser);
         using var packed = new MemoryStream();
         Files.Write(packed, EventCalendar.Dated(tables, now), isInHurry: true);
         return packed.ToArray();

@@ -47,7 +47,7 @@ public sealed class Player
     public Records<TUserHeroineInventory> Heroines => All<TUserHeroineInventory>();
     public Records<Api.DataUserDeck.Deck> Decks => All<Api.DataUserDeck.Deck>();
 
-    /// <summary>What her parties are made of, as the rules take it.</summary>
+    /// <summary>What the player's parties are made of, as the rules take it.</summary>
     public OwnedUnits Units => new(Realm.Master, Characters.Where(static character => character.GetAt != ""), Cards, Weapons);
 
     /// <summary>The player's records of a kind that is declared with a <see cref="RecordKindAttribute"/>.</summary>
@@ -64,7 +64,7 @@ public sealed class Player
     /// <summary>What only the server knows of the player; see <see cref="States"/>.</summary>
     public T State<T>() where T : class, new() => states.Get<T>("");
 
-    /// <summary>Tells all who listen what has happened to her.</summary>
+    /// <summary>Tells all who listen what has happened to the player.</summary>
     public void Raise(Announcement news)
     {
         announcements.Add(news);

@@ -54,7 +54,7 @@ public sealed class Realm
 
     public IEnumerable<int> EventIds => Events.Select(static row => row.Id);
 
-    /// <summary>The event of a kind that is held one at a time; none while it rests.</summary>
+    /// <summary>The event of a kind that is held one at a time; null while it rests.</summary>
     public MEvent? Running(eEventTypes kind) => Events.FirstOrDefault(row => row.Type == (int)kind);
 
     /// <summary>What belongs to no player, such as a raid that many fight.</summary>

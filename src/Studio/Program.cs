@@ -2,6 +2,7 @@ using Nerith.Studio.Backdrops;
 using Nerith.Studio.Backgrounds;
 using Nerith.Studio.Banners;
 using Nerith.Studio.Bosses;
+using Nerith.Studio.Celebrations;
 using Nerith.Studio.Guide;
 using Nerith.Studio.Icons;
 using Nerith.Studio.Lessons;
@@ -22,6 +23,6 @@ if (Sheet.SerifFace() is null)
 return Photographer.WorkDuring(() => BuildProgram.Run(args,
 [
     .. ContentMakers.All,
-    new BackgroundMaker(), new PictureMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(),
-    new BackdropMaker(), new IconMaker(), new MovieMaker(), new LessonFilmMaker(), new GachaLoopMaker(), new EventLoopMaker()
+    new BackgroundMaker(), new PictureMaker(), new CelebrationMaker(), new StillMaker(), new BossMaker(), new GuideMaker(),
+    new BannerMaker(), new BackdropMaker(), new IconMaker(), new MovieMaker(), new LessonFilmMaker(), new GachaLoopMaker(), new EventLoopMaker()
 ]));

@@ -36,6 +36,17 @@ public sealed class TextTests
     public void What_is_left_is_told_in_its_largest_unit(double seconds, string expected) =>
         Assert.Equal(expected, TimeUtility.GetStringRemainingDays(seconds));
 
+    [Fact]
+    public void What_the_player_is_told_counts_by_the_servers_clock()
+    {
+        // The machine that runs the test knows better, as a device whose clock is wrong believes.
+        Session.StopClockAt(GameCalendar.UnixTimeOf("2031-01-06 04:59:30")!.Value);
+        Assert.Equal((30, 30), (TimeUtility.GetRemainingSecondToNextLogin(), TimeUtility.GetRemainingSecondToNextMonday()));
+        Assert.Equal((true, false), (TimeUtility.IsGetNew(DateTime.Parse("2031-01-05 05:00:00")),
+            TimeUtility.IsGetNew(DateTime.Parse("2031-01-05 04:59:00"))));
+        Assert.Equal("2時間前", TimeUtility.GetLastTime(TimeUtility.FromUnixTime(TimeEx.NowUnixTime - 2 * 3600)));
+    }
+
     [Theory]
     [InlineData("2026-12-28 04:59:00", "2026-12-28 05:00:00")]   // Monday, before the change
     [InlineData("2026-12-28 05:00:00", "2027-01-04 05:00:00")]

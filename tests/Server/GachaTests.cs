@@ -1,6 +1,7 @@
 using System.Globalization;
 using Nerith.Api.DataUserInventory;
 using Nerith.Api.Gacha;
+using Nerith.Gacha;
 using RequestTrade = Nerith.Api.Soul.RequestTrade;
 using ResponseTrade = Nerith.Api.Soul.ResponseTrade;
 
@@ -168,9 +169,26 @@ public sealed class GachaTests : IDisposable
         Assert.All(refused, request => Assert.NotNull(device.Refusal("soul/trade", request)));
 
         var trade = device.Call<ResponseTrade>("soul/trade", new RequestTrade { GachaId = 2, TargetNo = { 2, 3 } });
-        Assert.Equal(790, trade.GachaList.First(static offer => offer.GachaId == 2).SoulPoint);
-        Assert.Equal(52, Assert.Single(trade.TUserCharacterInventoryList).CharacterId);
-        Assert.Equal(GameDefine.GENERAL_PIECE_ITEM_ID, Assert.Single(trade.TUserItemInventoryList).ItemId);
+        Assert.Equal(600, trade.GachaList.First(static offer => offer.GachaId == 2).SoulPoint);
+        Assert.Equal([52, 53], trade.TUserCharacterInventoryList.Select(static owned => owned.CharacterId).Order());
+    }
+
+    [Fact]
+    public void Whom_a_gacha_features_is_likelier_than_her_peers_and_can_be_bought_with_points()
+    {
+        foreach (var gacha in Master.Rows<MGacha>())
+        {
+            var featured = Master.Rows<MGachaFeatured>().Where(row => row.GachaId == gacha.Id)
+                .Select(static row => row.PickupTargetId).ToHashSet();
+            if (gacha.GachaBonusId != 0)
+                Assert.Subset(Master.BonusesOf(gacha.Id).Select(static bonus => bonus.Id).ToHashSet(), featured);
+            var pools = Master.SellsOf(gacha.Id).SelectMany(Master.PoolsOf).Where(static pool => pool.Kind != GachaItemType.Titem);
+            foreach (var peers in pools.SelectMany(static pool => pool.ByRarity).Where(peers => peers.Any(prize => featured.Contains(prize.Id))))
+            {
+                var common = peers.Where(prize => !featured.Contains(prize.Id)).Max(static prize => prize.Weight);
+                Assert.All(peers.Where(prize => featured.Contains(prize.Id)), prize => Assert.True(prize.Weight >= 2 * common, $"{gacha.Id}: {prize}"));
+            }
+        }
     }
 
     [Fact]
@@ -180,7 +198,7 @@ public sealed class GachaTests : IDisposable
         tables.MGacha.First(static row => row.Id == 2).GachaBonusId = 3;
         tables.MGachaBonus.First(static row => row.Id == 3).RewardType1 = (int)eRewardTypes.GachaTicket;
         var bonuses = new MasterTables((Master.File0, Master.File1, tables)).BonusesOf(2);
-        Assert.Equal([(2, eRewardTypes.Card), (3, eRewardTypes.Item)],
+        Assert.Equal([(2, eRewardTypes.Card), (3, eRewardTypes.Card)],
             bonuses.Select(static bonus => (bonus.TargetNo, bonus.RewardType)));
     }
 

@@ -5,7 +5,7 @@ namespace Nerith.Server.Tests;
 
 public sealed class PaymentTests : IDisposable
 {
-    const int Child = 1, Adult = 3, For3000Yen = 4;
+    const int Child = 1, Adult = 3, For3000Yen = 4, For10000Yen = 6;
     const string Receipt = """{"orderId":"one","productId":"varcite_1500_200"}""";
 
     readonly Testbed server = new();
@@ -89,6 +89,16 @@ public sealed class PaymentTests : IDisposable
         Assert.NotNull(Refusal(device, "begin_purchase", Beginning(age)));
         server.Now += TimeSpan.FromSeconds(1);
         Assert.Null(Refusal(device, "begin_purchase", Beginning(age)));
+    }
+
+    [Fact]
+    public void An_age_that_was_told_holds_also_when_the_purchase_was_refused()
+    {
+        var device = server.NewPlayer();
+        var tooDear = new RequestBeginPurchase { ProductId = For10000Yen, AgeRange = Child };
+        Assert.Contains("上限", Refusal(device, "begin_purchase", tooDear)?.Message);
+        tooDear.AgeRange = Adult;
+        Assert.Contains("上限", Refusal(device, "begin_purchase", tooDear)?.Message);
     }
 
     [Fact]

@@ -185,6 +185,13 @@ public sealed class QuestTests : IDisposable
             Enumerable.Range(0, 3).Select(_ => Count(favoured.Win(EventQuest, 202).BattleResult.ResultList.DisplayList, QuestClear)));
         Assert.Equal([new(1, favoured.User.FollowCode, 225), new(2, plain.User.FollowCode, 50)],
             plain.Read(static player => player.Realm.EventScores(stars).Top(9)));
+
+        // A borrowed character brings her bonus, too.
+        favoured.Change(player => player.User.FriendCharacterId = special.Id);
+        plain.Call<Api.Friend.ResponseFollow>("friend/follow", new Api.Friend.RequestFollow { FollowCode = favoured.User.FollowCode });
+        plain.Begin(EventQuest, 202, helper: favoured.User.FollowCode);
+        var helped = plain.Call<Api.Story.ResponseEnd>(plain.End(EventQuest, BattleEndType.Win));
+        Assert.Equal(50 + 75, helped.UserData.EventStatusList.Single().EventPoint);
     }
 
     [Theory]

@@ -109,12 +109,17 @@ sealed class BundleCache(string folder)
         File.Delete(path);
         for (var begun = path + ".part"; ;)
         {
-            var before = new FileInfo(begun) is { Exists: true } file ? file.Length : 0;
+            var before = LengthOf(begun);
             if (before < bundle.Size)
             {
-                var result = await transfer.Run(new WebExchange("GET", address.AbsoluteUri) { File = begun, TimeLimit = patience })
-                    .ConfigureAwait(false);
-                if (result.Error is { } error)
+                var result = await transfer.Run(new WebExchange("GET", address.AbsoluteUri)
+                {
+                    File = begun,
+                    MostInFile = bundle.Size,
+                    TimeLimit = patience
+                }).ConfigureAwait(false);
+                // What is longer than it should be is another file, which the check below tells.
+                if (result.Error is { } error && LengthOf(begun) <= bundle.Size)
                     throw new AssetException(bundle.File, error, result);
             }
             if (IsWhole(begun, bundle))
@@ -128,6 +133,8 @@ sealed class BundleCache(string folder)
                 throw new AssetException(bundle.File, "the server's file is not the one that the catalog tells of");
         }
     }
+
+    static long LengthOf(string path) => new FileInfo(path) is { Exists: true } file ? file.Length : 0;
 
     bool IsWhole(string path, Bundle bundle)
     {

@@ -16,4 +16,6 @@ public class Button : Control, IClick
     public virtual void OnPointerClick(Pointer pointer) => Click();
 
     public override void OnSubmit() => Click();
+
+    private protected override bool HasUse => Clicked.IsHeard || Handlers.Has<ILongPress>(Node);
 }

@@ -65,6 +65,20 @@ public abstract class Control : Component, IPress, IHover, ITouchable
 
     public Quadnode Quad => (Quadnode)Transform;
 
+    /// <summary>Whether keys reach it. Where a finger could not press it, because something lies over it, they don't either.</summary>
+    protected internal virtual bool IsInReach => Selection.IsReachable(this);
+
+    /// <summary>Whether arrow keys stop here. What does nothing when it is pressed, such as a guard, is passed over.</summary>
+    private protected virtual bool HasUse => true;
+
+    internal bool IsSelectable => TakesInput && HasUse;
+
+    /// <summary>Where its middle shows in the picture, in pixels.</summary>
+    internal Vector2 PlaceOnScreen => Quad.ToScreen(Quad.Rect.Center);
+
+    internal Vector2 SizeOnScreen =>
+        Vector2.Abs(Quad.ToScreen(Quad.Rect.At(Vector2.One)) - Quad.ToScreen(Quad.Rect.At(Vector2.Zero)));
+
     public virtual void OnPointerDown(Pointer pointer)
     {
         isHeld = true;

@@ -63,6 +63,9 @@ public class ScrollBar : Control, IDrag
 
     void IDrag.OnDrag(Pointer pointer) => Follow(pointer);
 
+    /// <summary>Keys move the list itself.</summary>
+    private protected override bool HasUse => false;
+
     private protected override void Switch(bool on)
     {
         base.Switch(on);

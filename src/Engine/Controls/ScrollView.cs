@@ -94,6 +94,28 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         }
     }
 
+    /// <summary>Moves the content so that more of it is seen in a direction. False where it ends.</summary>
+    /// <param name="way">In units.</param>
+    /// <param name="glides">Whether it moves as by the wheel, rather than at once.</param>
+    internal bool Scroll(Vector2 direction, float way, bool glides)
+    {
+        // Less than anybody could see.
+        const float end = 1e-3f;
+        var axis = direction.X != 0 ? 0 : 1;
+        var position = PositionAlong(axis);
+        if (Limit == ScrollLimit.None || !CanMove(axis) || (direction[axis] < 0 ? position <= end : position >= 1 - end))
+            return false;
+        if (glides)
+        {
+            wheelLeft[axis] -= direction[axis] * way;
+            return true;
+        }
+        StopMovement();
+        Move(axis, -direction[axis] * way);
+        Move(axis, -Beyond(axis));
+        return true;
+    }
+
     void IDrag.OnDragPossible(Pointer pointer) => StopMovement();
 
     /// <summary>A list lets go of a drag across it, so that what it stands in can take it.</summary>

@@ -1,20 +1,27 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Lies around the selected control while the player uses keys or a pad. It stands on a canvas over all others,
-/// and its shape is the theme's.
+/// Lies around the selected control while the player uses keys or a pad, and glides on to the next. It stands on a canvas over all
+/// others, and its shape is the theme's.
 /// </summary>
 public sealed class SelectionRing : Component, ILateUpdate
 {
-    // Units between a control and the ring.
-    const float Gap = 5;
+    // Units between a control and the ring, and the seconds in which it goes most of its way.
+    const float Gap = 5, GlideSeconds = 0.04f;
+
+    bool wasSeen;
 
     public void LateUpdate()
     {
         var quad = (Quadnode)Transform;
-        var control = Selection.IsShown ? Selection.Current.Alive() : null;
+        var control = Selection.IsShown && Selection.IsReady ? Selection.Current.Alive() : null;
+        // Where a press anywhere goes on, there is nothing to point at.
+        if (control is not null && FocusSearch.FillsPicture(control))
+            control = null;
         if (Node.Get<Shape>() is { } shape)
             shape.Enabled = control is not null;
+        var glides = wasSeen;
+        wasSeen = control is not null;
         if (control is null)
             return;
         var rect = control.Quad.Rect;
@@ -22,8 +29,18 @@ public sealed class SelectionRing : Component, ILateUpdate
         var room = (Quadnode)quad.Parent!;
         if (room.FromScreen(from) is not { } lower || room.FromScreen(to) is not { } upper)
             return;
+        var size = Vector2.Abs(upper - lower) + new Vector2(Gap * 2);
+        var place = (lower + upper) / 2 - room.Rect.Center;
+        var share = glides ? 1 - MathF.Exp(-Time.UnscaledDelta / GlideSeconds) : 1;
         quad.AnchorMin = quad.AnchorMax = quad.Pivot = new(0.5f, 0.5f);
-        quad.SizeDelta = Vector2.Abs(upper - lower) + new Vector2(Gap * 2);
-        quad.AnchoredPosition = (lower + upper) / 2 - room.Rect.Center;
+        quad.SizeDelta = Near(quad.SizeDelta, size, share);
+        quad.AnchoredPosition = Near(quad.AnchoredPosition, place, share);
+    }
+
+    /// <summary>Ends the way when what is left cannot be seen, so that a picture at rest stays the same.</summary>
+    static Vector2 Near(Vector2 from, Vector2 to, float share)
+    {
+        var next = Vector2.Lerp(from, to, share);
+        return Vector2.DistanceSquared(next, to) < 0.25f ? to : next;
     }
 }

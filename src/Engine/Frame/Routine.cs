@@ -33,6 +33,9 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
+    /// <summary>Whether an error has ended it, which the log tells.</summary>
+    public bool HasFailed { get; private set; }
+
     /// <summary>Starts a routine that belongs to a component, or one that outlives all scenes.</summary>
     public static Routine Start(IEnumerator<Wait> steps, Component? owner = null)
     {
@@ -112,6 +115,7 @@ public sealed class Routine
         catch (Exception error)
         {
             Log.Error(error, owner);
+            HasFailed = true;
             Stop();
             return false;
         }
@@ -135,6 +139,7 @@ public sealed class Routine
             catch (Exception error)
             {
                 Log.Error(error, owner);
+                HasFailed = true;
                 IsDone = true;
                 goesOn = false;
             }

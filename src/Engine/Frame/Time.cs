@@ -22,6 +22,13 @@ public static class Time
     /// <summary>Holds game time for so many unscaled seconds from the next frame on, and leaves <see cref="Scale"/> to its owner.</summary>
     public static void Freeze(float seconds) => frozen = MathF.Max(frozen, seconds);
 
+    /// <summary>Lets game time run at a share of its speed for so many unscaled seconds, and leaves <see cref="Scale"/> to its owner.</summary>
+    public static void Slow(float share, float seconds)
+    {
+        slowShare = share;
+        slowed = seconds;
+    }
+
     public static int Frame { get; private set; }
 
     /// <summary>Frames a second that the program aims at; 0 means as many as possible.</summary>
@@ -49,7 +56,7 @@ public static class Time
     /// </summary>
     internal static bool IsStep { get; private set; }
 
-    static float frozen, sinceStep;
+    static float frozen, slowed, slowShare, sinceStep;
     static long start = MachineClock.Instance.GetTimestamp();
 
     internal static void Advance(float seconds)
@@ -58,8 +65,9 @@ public static class Time
         UnscaledDelta = seconds;
         UnscaledNow += seconds;
         // Whole frames only: one that is frozen for less than its half is not.
-        Delta = frozen > seconds / 2 ? 0 : seconds * Scale;
+        Delta = frozen > seconds / 2 ? 0 : seconds * Scale * (slowed > seconds / 2 ? slowShare : 1);
         frozen = MathF.Max(frozen - seconds, 0);
+        slowed = MathF.Max(slowed - seconds, 0);
         Now += Delta;
         sinceStep += seconds;
         // The nearest frame, so that the steps stay even.
@@ -77,6 +85,7 @@ public static class Time
         Scale = 1;
         TargetRate = 30;
         frozen = 0;
+        slowed = 0;
         sinceStep = 0;
         Clock = MachineClock.Instance;
     }

@@ -10,6 +10,9 @@ public class Texture : IDisposable
 {
     internal const int AllHalvings = 16;
 
+    /// <summary>Graphics cards take no larger pictures, and a small file can claim a size that no memory holds.</summary>
+    const int LongestSide = 16384;
+
     SKImage? image, packed;
     Task<SKImage?>? unpacking;
     Task<Mipmaps?>? prepared;
@@ -48,7 +51,7 @@ public class Texture : IDisposable
     /// </summary>
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "")
     {
-        var packed = SKImage.FromEncodedData(file) ?? throw Unreadable(name);
+        var packed = Open(file, name);
         if (MainThread.IsCurrent)
             return new Texture(packed) { Name = name, image = null, unpacking = Task.Run(() => Unpack(packed)) };
         return new Texture(Unpack(packed) ?? throw Unreadable(name)) { Name = name };
@@ -77,7 +80,7 @@ public class Texture : IDisposable
     /// <param name="halvings">How often it is halved for being drawn small; the pictures in an atlas would run into each other.</param>
     internal static Texture DecodeForSurfaces(ReadOnlySpan<byte> file, string name, int halvings = AllHalvings)
     {
-        var packed = SKImage.FromEncodedData(file) ?? throw Unreadable(name);
+        var packed = Open(file, name);
         var levels = Mipmaps.Decode(file, halvings) ?? throw Unreadable(name);
         return new Texture(levels.ToImage())
         {
@@ -202,6 +205,9 @@ public class Texture : IDisposable
 
     static void Forget(Task<Mipmaps?>? levels) =>
         levels?.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
+
+    static SKImage Open(ReadOnlySpan<byte> file, string name) =>
+        SKImage.FromEncodedData(file) is { Width: <= LongestSide, Height: <= LongestSide } picture ? picture : throw Unreadable(name);
 
     static InvalidDataException Unreadable(string name) => new($"\"{name}\" is not a picture that can be read.");
 

@@ -54,6 +54,7 @@ public static class Input
             if (pointer.Phase is not null)
                 touches.Add(pointer);
         }
+        Selection.Step();
     }
 
     internal static void Reset()
@@ -100,12 +101,14 @@ public static class Input
                 pointer.Turn(happened.Place);
                 break;
             case DeviceEventKind.KeyDown:
-                held.Add(happened.Key);
-                if (!Selection.Take(happened))
+                // A key that is held repeats itself: that moves on and writes on, but presses nothing again.
+                var isRepeated = !held.Add(happened.Key);
+                if (!Selection.Take(happened, isRepeated) && !isRepeated)
                     pressedNow.Add(happened.Key);
                 break;
             case DeviceEventKind.KeyUp:
                 held.Remove(happened.Key);
+                Selection.LetGo(happened.Key);
                 break;
             case DeviceEventKind.Text or DeviceEventKind.Composition:
                 Selection.Take(happened);
@@ -118,6 +121,7 @@ public static class Input
                 break;
             case DeviceEventKind.FocusLost:
                 held.Clear();
+                Selection.LetGo();
                 foreach (var touching in pointers)
                     touching.Release(isLost: true);
                 Lifecycle.Focus(false);

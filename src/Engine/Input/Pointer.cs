@@ -10,7 +10,7 @@ public sealed class Pointer
     const float DragDistance = 10;
 
     readonly List<Scenode> hovered = [];
-    Scenode? pressed, clicked, dragged, inInterface;
+    Scenode? pressed, clicked, dragged, inInterface, placedOn;
     (Vector2 Position, int Version) looked = (default, -1);
     double pressTime;
     bool isPresent, hasRested, isEnding, isTaken;
@@ -82,6 +82,14 @@ public sealed class Pointer
         }
         if (IsDragging)
             Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnDrag(pointer));
+    }
+
+    /// <summary>Goes down on an element as a key does, which stands for a finger there and looks for nothing else.</summary>
+    internal void PressOn(Scenode element, Vector2 place)
+    {
+        placedOn = element;
+        Position = place;
+        Press();
     }
 
     internal void Press()
@@ -191,6 +199,11 @@ public sealed class Pointer
     /// <summary>Finds what lies under the pointer. In the interface that can only have changed when something there has.</summary>
     void Look()
     {
+        if (placedOn is not null)
+        {
+            Hover(placedOn.Alive());
+            return;
+        }
         if (looked != (Position, InterfaceLayer.Version))
         {
             looked = (Position, InterfaceLayer.Version);

@@ -9,7 +9,7 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed class GltfFile
 {
-    const int FileHead = 12, ChunkHead = 8;
+    const int FileHead = 12, ChunkHead = 8, DeepestNode = 1000;
 
     readonly byte[] bytes;
     readonly int binary;
@@ -116,11 +116,19 @@ public sealed class GltfFile
         var above = new int?[Nodes.Length];
         for (var node = 0; node < Nodes.Length; node++)
             foreach (var child in Children(Nodes[node]))
+            {
+                if (above[child] is not null)
+                    throw new InvalidDataException($"Its node {child} stands below two others.");
                 above[child] = node;
+            }
         var paths = new string?[Nodes.Length];
-        return [.. Enumerable.Range(0, Nodes.Length).Select(PathTo)];
+        return [.. Enumerable.Range(0, Nodes.Length).Select(node => PathTo(node, DeepestNode))];
 
-        string PathTo(int node) =>
-            paths[node] ??= above[node] is { } parent ? $"{PathTo(parent)}/{NameOf(node)}" : NameOf(node);
+        string PathTo(int node, int depthLeft)
+        {
+            if (depthLeft == 0)
+                throw new InvalidDataException($"Its node {node} lies below itself, or too deep.");
+            return paths[node] ??= above[node] is { } parent ? $"{PathTo(parent, depthLeft - 1)}/{NameOf(node)}" : NameOf(node);
+        }
     }
 }

@@ -38,6 +38,9 @@ public sealed class WebExchange(string method, string url)
     /// <summary>Where the answer's body goes instead of memory. A file that is there already is taken for its beginning.</summary>
     public string? File { get; init; }
 
+    /// <summary>The length that the file should have. An answer that goes on beyond it fails.</summary>
+    public long MostInFile { get; init; } = long.MaxValue;
+
     /// <summary>Bytes of the body so far, with those that were in the file before.</summary>
     public long Received => Interlocked.Read(ref received);
 
@@ -140,6 +143,8 @@ public sealed class WebExchange(string method, string url)
                 file.Write(piece.Span);
                 return true;
             });
+            if (file.Length > MostInFile)
+                throw new InvalidDataException($"The answer is larger than the {MostInFile} bytes that it should have.");
             limit.CancelAfter(TimeSpan.FromSeconds(TimeLimit));
         }).ConfigureAwait(false);
     }

@@ -58,10 +58,12 @@ static partial class WebPage
         }
     }
 
-    [GeneratedRegex("<!--.*?-->|<(script|style|head)\\b.*?</\\1\\s*>|<!doctype[^>]*>", RegexOptions.Singleline | RegexOptions.IgnoreCase)]
+    /// <summary>What is never closed goes on to the page's end, as in a browser. So nothing is searched through more than once.</summary>
+    [GeneratedRegex("<!--.*?(?:-->|\\z)|<(script|style)\\b.*?(?:</\\1\\s*>|\\z)|<head\\b.*?(?:</head\\s*>|(?=<body\\b)|\\z)|<!doctype[^<>]*>",
+        RegexOptions.Singleline | RegexOptions.IgnoreCase)]
     private static partial Regex Unseen();
 
-    [GeneratedRegex("<(?<end>/?)(?<tag>[a-zA-Z][a-zA-Z0-9]*)(?:[^>]*?\\b(?:href|src)\\s*=\\s*[\"'](?<address>[^\"']*)[\"'])?[^>]*>|[^<]+|<")]
+    [GeneratedRegex("<(?<end>/?)(?<tag>[a-zA-Z][a-zA-Z0-9]*)(?:[^<>]*?\\b(?:href|src)\\s*=\\s*[\"'](?<address>[^\"']*)[\"'])?[^<>]*>|[^<]+|<")]
     private static partial Regex Pieces();
 
     [GeneratedRegex("\\s+")]

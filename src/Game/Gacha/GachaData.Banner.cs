@@ -28,6 +28,7 @@ public sealed partial class GachaData
     /// <summary>One way to draw: so many times for a price.</summary>
     public sealed class ApiGacha(Offer offer, bool isDisable)
     {
+        public Offer Offer => offer;
         public int GachaId => offer.GachaId;
         public int GachaSellId => offer.GachaSellId;
         public int GachaTicketId => offer.GachaTicketId;

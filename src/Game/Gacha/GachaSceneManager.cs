@@ -94,7 +94,10 @@ public sealed class GachaSceneManager : SceneManagerBase
             Data.CreateBannerData(list, data);
             Loading.Instance.Hide(LoadingType.None);
             NotifyOnSceneInitialized();
-            OpenMenu();
+            if (UnseenDraw.Take() is { } unseen)
+                OpenUnseen(unseen, list);
+            else
+                OpenMenu();
         }).AddTo(this);
     }
 
@@ -161,12 +164,28 @@ public sealed class GachaSceneManager : SceneManagerBase
         {
             // The last screen to close brings back the header of its window.
             ClearHeader();
-            GachaApi.GachaDraw(entry, draw => Run(OpenResult(draw, banner, backKey)), failed: () =>
+            GachaApi.GachaDraw(entry, draw =>
+            {
+                UnseenDraw.Keep(draw, entry);
+                Run(OpenResult(draw, banner, backKey));
+            }, failed: () =>
             {
                 backKey.Dispose();
                 OpenMenu();
             }).AddTo(this);
         });
+    }
+
+    /// <summary>Shows a draw in which the game was closed, as if it had just been made.</summary>
+    void OpenUnseen(ResponseDraw draw, ResponseGet list)
+    {
+        var entry = new ApiGacha(draw.GachaList[0], isDisable: false);
+        draw.GachaList.Clear();
+        draw.GachaList.Add(list.GachaList);
+        Data.DrawApiGacha = entry;
+        Functor.Instance.Tutorial = entry.GachaId == BeginnerGachaId;
+        ClearHeader();
+        Run(OpenResult(draw, new Banner([entry]), BackButtonManager.RegisterBackAction(null)));
     }
 
     /// <param name="banner">As it was before the draw.</param>
@@ -185,6 +204,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         uiResultPresenter = GachaUI.Instance.CreateResult(context);
         GiveBackKey(uiResultPresenter, context.OnClose);
         uiResultPresenter.Open(draw);
+        UnseenDraw.Forget();
     }
 
     IEnumerator<Wait> Production(ResponseDraw draw, Banner banner)

@@ -30,19 +30,19 @@ public sealed partial class HomeManager
 
     static void HideLoading() => Loading.Instance.Hide();
 
-    /// <summary>
-    /// Runs the action when a screen has opened, or at once when there is none, so that no wait is left for good.
-    /// </summary>
-    static void WhenOpen(UIView? view, Action action)
-    {
-        if (view is null)
-            action();
-        else
-            view.AddOpenComplateCallback = action;
-    }
+    static void RestorePvP(bool isMock) => MainCanvas.AddPvPTopView(new(new(), new(), PvPType.NormalRank))
+        .WhenOpen(() => (isMock ? MainCanvas.AddPvPDefenseDeckView() : null).WhenOpen(HideLoading));
 
-    static void RestorePvP(bool isMock) => WhenOpen(MainCanvas.AddPvPTopView(new(new(), new(), PvPType.NormalRank)),
-        () => WhenOpen(isMock ? MainCanvas.AddPvPDefenseDeckView() : null, HideLoading));
+    /// <summary>
+    /// Who comes back from the photo studio has asked for the heroine's screen, which opens as soon as the stage is there: the
+    /// loading screen waits for it, else the home's own buttons would flash up.
+    /// </summary>
+    IEnumerator<Wait> UncoverWhenSettled()
+    {
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        CharacterTopView.WhenOpen(HideLoading);
+    }
 
     void RestoreHeartScope(HeartScope.HeartScopeData board)
     {
@@ -72,6 +72,6 @@ public sealed partial class HomeManager
                 Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: true);
                 return;
         }
-        HideLoading();
+        Routine.Start(UncoverWhenSettled());
     }
 }

@@ -50,6 +50,8 @@ public sealed partial class HomeManager
         var isAwaited = isTutorialFinish && IsFirstArrival;
         var retry = new Battle.Retry();
 
+        if (Gacha.UnseenDraw.Exists && LevelManager.Instance.ChangeTo(LevelManager.SceneType.Gacha))
+            yield break;
         if (isTutorialFinish && HasCampaignAds && GotoCampaignAds())
             yield break;
         yield return Wait.For(LoadSceneAsync());

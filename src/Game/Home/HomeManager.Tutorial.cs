@@ -26,9 +26,9 @@ public sealed partial class HomeManager
         else if (IsDue(CustomFlag.Forced_AssetBundleDownload))
             TeachMissions();
         else if (IsDue(CustomFlag.NonForced_WeaponCreate) || IsDue(CustomFlag.NonForced_WeaponStrengthen))
-            PointAt(Section.GrowUp);
+            Suggest(Section.GrowUp);
         else if (IsDue(CustomFlag.NonForced_DateEnd))
-            PointAt(Section.Heroine);
+            Suggest(Section.Heroine);
         else if (IsDue(CustomFlag.NoticeUnlock_SkipAndAuto))
             TeachSkipAndAuto();
     }
@@ -36,6 +36,8 @@ public sealed partial class HomeManager
     static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
 
     static void PointAt(Section section) => Header.Instance.EmphasisGrandMenu(section, null);
+
+    static void Suggest(Section section) => Header.Instance.EmphasisGrandMenu(section, null, mayLeave: true);
 
     static void TeachGacha() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_003_0, static () =>
         TutorialDialogs(TUTORIAL_IPU_GACHA_000, static () =>

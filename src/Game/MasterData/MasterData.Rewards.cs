@@ -181,7 +181,7 @@ public sealed partial class MasterData
         ePresentReasonType.MissionClear => string.Format(Word.PRESENT_MISSIONCLEAR,
             MessageUtility.ExcludeLinefeed(GetMMission(present.ReasonId)?.Description)),
         ePresentReasonType.Dating => string.Format(Word.PRESENT_DATING, GetMHeroine(present.ReasonId)?.Name),
-        ePresentReasonType.Heartscope => $"{GetMCharacter(present.ReasonId)?.Name}のIvrelで獲得",
+        ePresentReasonType.Heartscope => string.Format(Word.PRESENT_HEARTSCOPE, GetMCharacter(present.ReasonId)?.Name),
         ePresentReasonType.HeroineLevelUp => string.Format(Word.PRESENT_HEROINE_LEVEL_UP, GetMHeroine(present.ReasonId)?.Name),
         ePresentReasonType.SerialCode or ePresentReasonType.All => GetMMessage(present.ReasonId)?.Message ?? "",
         ePresentReasonType.BattleMission => Word.PRESENT_BATTLE_MISSION,

@@ -15,10 +15,16 @@ public static partial class API
 
     internal static RequestQueue Queue => queue.Value;
 
+    /// <summary>An operation that may change the player's record. Once sent it is seen to its end, whoever has asked.</summary>
     /// <param name="attempts">How often the request is sent when the server does not answer; 1 leaves the failure to the caller.</param>
     static RequestObject<T> Post<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts)
         where T : IMessage<T> =>
         new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts);
+
+    /// <summary>An operation that gives the player nothing and takes nothing. It is dropped when nobody waits for its answer any more.</summary>
+    static RequestObject<T> Read<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts)
+        where T : IMessage<T> =>
+        new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts, changesRecord: false);
 
     /// <summary>Ids for a request. An empty place, which is 0 on this side, is -1 over there.</summary>
     static IEnumerable<int> Ids(IEnumerable<int> ids) => ids.Select(static id => id == UI.Parameter.REMOVAL_INVENTORY_ID ? -1 : id);

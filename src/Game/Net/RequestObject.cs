@@ -20,6 +20,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     readonly MessageParser<T> parser;
     readonly double timeoutSec;
     readonly int attempts;
+    readonly bool changesRecord;
     // All attempts carry the same time and vector: by these the server knows a call that it has already answered.
     readonly long time = TimeUtility.GetCurrentUnixTime();
     readonly CancellationTokenSource canceled = new();
@@ -35,11 +36,13 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     enum State { Created, Queued, Running, Ended }
 
+    /// <param name="changesRecord">Whether the call is seen to its end once it has been sent, also when nobody waits for it.</param>
     public RequestObject(
         string url, IMessage body, MessageParser<T> parser, double timeoutSec = RequestObject.DefaultTimeoutSec,
-        int attempts = RequestObject.DefaultAttempts)
+        int attempts = RequestObject.DefaultAttempts, bool changesRecord = true)
     {
         (this.url, this.body, this.parser, this.timeoutSec, this.attempts) = (url, body, parser, timeoutSec, attempts);
+        this.changesRecord = changesRecord;
         path = url.Replace(Environment.GameServerURLRoot + "api/", "");
     }
 
@@ -53,11 +56,6 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     public bool IsCanceled => canceled.IsCancellationRequested;
 
     bool IsTriedOnce => attempts <= 1;
-
-    /// <summary>
-    /// Operations that are called get only read. Any other may change the record, and is seen to its end once it has been sent.
-    /// </summary>
-    bool ChangesRecord => !path.Contains("/get");
 
     /// <summary>Gives refusals of the server to the caller instead of showing them.</summary>
     public RequestObject<T> Failed(Action<ResponseHeader> action)
@@ -100,7 +98,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         }
         return Disposable.Create(() =>
         {
-            if (observers.Remove(observer) && observers.Count == 0 && !(state == State.Running && ChangesRecord))
+            if (observers.Remove(observer) && observers.Count == 0 && !(state == State.Running && changesRecord))
                 Cancel();
         });
     }

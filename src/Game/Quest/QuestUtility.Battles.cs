@@ -85,7 +85,7 @@ public static partial class QuestUtility
 
     public static void ExitBattle(bool isDispose, Action? completed, Arguments? arguments)
     {
-        Resume.IsRetry.Value = 0;
+        Resume.ForgetBattle();
         LevelManager.Instance.ChangeTo(Cache.ExitScene, completed, arguments ?? Cache.ExitSceneParams);
         AskForReview();
         if (isDispose)
@@ -101,7 +101,7 @@ public static partial class QuestUtility
     /// <summary>Leaves after a defeat; the quest can be tried again.</summary>
     public static void LoseBattle()
     {
-        Resume.IsRetry.Value = 0;
+        Resume.ForgetBattle();
         Cache.ExitSceneParams?.AddBattleResult((int)BattleEndType.Lose);
         LevelManager.Instance.ChangeTo(Cache.ExitScene, Cache.ExitSceneParams);
     }

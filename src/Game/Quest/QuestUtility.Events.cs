@@ -22,9 +22,7 @@ public static partial class QuestUtility
     public static bool IsExistValidEvent(eEventTypes type, DateTime time) =>
         OpenEvents.Any(row => row.Type == (int)type && IsValidEvent(row.Id, time));
 
-    /// <summary>Whether the server's present lies between two dates, both excluded.</summary>
-    public static bool IsEventHolding(string start, string end) =>
-        TimeEx.NowDateTime.IsWhetherDeadline(TimeUtility.GetDateTimeFromString(start), TimeUtility.GetDateTimeFromString(end));
+    public static bool IsEventHolding(string start, string end) => TimeEx.IsWithInPeriod(start, end);
 
     /// <summary>-1 without one.</summary>
     public static int GetOpenEventIdFromEventType(eEventTypes type) =>

@@ -129,8 +129,7 @@ public static partial class QuestUtility
         Cache.QuestData.Reset();
         WriteBattle(BattleType.Raid, userRaidBattleId);
         Resume.DiscovererFollowCode.Value = discoverer;
-        if (Resume.IsRetry.Value == 0)
-            Resume.BattleData.Value = "";
+        ForgetFormerBattle();
         return GotoBattle(start, userRaidBattleId);
     }
 
@@ -169,8 +168,16 @@ public static partial class QuestUtility
     static Observable<QuestStartResult> StartMatch(BattleType type, string rival, SceneType scene, Arguments? arguments)
     {
         WriteBattle(type, 0);
+        ForgetFormerBattle();
         Resume.RivalFollowCode.Value = rival;
         return GotoBattle(CreateScenarioData(null, scene, arguments), MatchBattleId);
+    }
+
+    /// <summary>A game that was closed over its last results has left a record, which only a resumed battle may take up.</summary>
+    static void ForgetFormerBattle()
+    {
+        if (Resume.IsRetry.Value == 0)
+            Resume.BattleData.Value = "";
     }
 
     static void WriteBattle(BattleType type, int battleId)

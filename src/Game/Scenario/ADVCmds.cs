@@ -90,6 +90,8 @@ public sealed partial class ADVCmds : Component, IUpdate
         ScenarioExecutor.ResetWait();
         ScenarioExecutor.EndSelectWait();
         ShowSystemUI(true);
+        // The next story is one that the player has not read yet.
+        ScenarioDeviceSettings.IsFastMode = false;
         var finished = onFinish;
         onFinish = null;
         finished?.Invoke(this);

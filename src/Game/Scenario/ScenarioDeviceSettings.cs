@@ -2,7 +2,7 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.ADV;
 
-/// <summary>The player's auto and fast switches, which stay as they are from one story to the next.</summary>
+/// <summary>The player's auto and fast switches. Auto stays as it is from one story to the next, fast ends with its story.</summary>
 public static class ScenarioDeviceSettings
 {
     public const int TRUE_VALUE = 1, FALSE_VALUE = 0;

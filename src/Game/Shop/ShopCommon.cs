@@ -66,7 +66,7 @@ public static class ShopCommon
     public static int GetRoom(Goods goods) => GetValidRewardDataList(goods)
         .Where(static item => item.type is eRewardTypes.Item or eRewardTypes.GachaTicket)
         .Select(static item =>
-            (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id)) / item.quantity)
+            (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id)) / Math.Max(item.quantity, 1))
         .Append(int.MaxValue).Min();
 
     /// <summary>The filled ones of the six places for rewards. Gold and the growth pass need no id.</summary>

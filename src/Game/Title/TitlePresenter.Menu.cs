@@ -15,7 +15,13 @@ public sealed partial class TitlePresenter
 
     public void ClickUserID()
     {
-        var code = Clipboard.Text = Prefs.GetString(ePlayerPrefsType.UserCode);
+        var code = Prefs.GetString(ePlayerPrefsType.UserCode);
+        if (code == "")
+        {
+            UIManager.CreateToast("UserIDは、ゲームをはじめると発行されます。");
+            return;
+        }
+        Clipboard.Text = code;
         textUserCode.Value = Word.TITLE_USER_ID + code;
         UIManager.CreateToast("UserIDをクリップボードにコピーしました。");
     }

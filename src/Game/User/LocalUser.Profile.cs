@@ -15,6 +15,7 @@ public sealed partial class LocalUser
     readonly ReactiveProperty<int> friendCharacterId = new();
     readonly ReactiveProperty<int> playerLv = new();
     readonly ReactiveProperty<int> playerExp = new();
+    int? visitedHeroineId;
 
     public ReadOnlyReactiveProperty<string> UserName => userName;
     public ReadOnlyReactiveProperty<string> NickName => userNickName;
@@ -49,10 +50,18 @@ public sealed partial class LocalUser
 
     public void UpdateUserTitleId(int id) => titleId.Value = id;
     public void UpdatePlayerLv(int level) => playerLv.Value = level;
-    public void UpdateFavoriteHeroine(int id) => favoriteCharacterId.Value = id;
     public void UpdateFriendCharacterId(int id) => friendCharacterId.Value = id;
 
-    /// <summary>A copy of all that she can change of her profile.</summary>
+    /// <summary>
+    /// The heroine whom the player visited last, at first the favourite character's. Only this device knows it until the login
+    /// ends: the favourite character of the profile is chosen by the player alone.
+    /// </summary>
+    public int FavoriteHeroineId => visitedHeroineId ?? MasterData.GetMCharacter(favoriteCharacterId.Value)?.HeroineId
+        ?? heroines.FirstOrDefault()?.HeroineId ?? 1;
+
+    public void UpdateFavoriteHeroine(int heroineId) => visitedHeroineId = heroineId;
+
+    /// <summary>A copy of all that the player can change of the profile.</summary>
     public Api.User.UserData EditableProfile() => new()
     {
         Name = userName.Value, Nickname = userNickName.Value, Birthday = userBirthday.Value, TitleId = titleId.Value,

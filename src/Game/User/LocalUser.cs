@@ -34,12 +34,16 @@ public sealed partial class LocalUser : IDisposable
 
     /// <summary>
     /// Fetches the inventories and the account. Unforced, it does so once; whoever asks while a load runs waits for that one.
+    /// A forced load follows the one that runs, which may have been answered before what has changed since.
     /// </summary>
     public Observable<Unit> Load(bool force)
     {
         if (Loaded && !force)
             return Observable.Return(Unit.Default);
-        return Observable.Defer(() => loading ??= SharedFetch());
+        var latest = Observable.Defer(() => loading ??= SharedFetch());
+        return Observable.Defer(() => force && loading is { } running
+            ? running.IgnoreElements().Catch(static (Exception _) => Observable.Empty<Unit>()).Concat(latest)
+            : latest);
     }
 
     /// <summary>It is over before its subscribers hear so: one of them may ask for the next.</summary>

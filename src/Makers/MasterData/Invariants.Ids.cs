@@ -32,7 +32,7 @@ static partial class Invariants
         .. Need<MBattleMission>(world, [1], "the mission of battles that have none of their own"),
         .. Need<MBattleBgmView>(world, [1003, 1004], "the music of ranked matches and the tower"),
         .. Need<MPhotoStage>(world, [1], "the studio's first stage"),
-        .. Need<MTitle>(world, [1], "a newcomer's title"),
+        .. Need<MTitle>(world, [1, GameDefine.ID_TITLE_STORY_END], "a newcomer's title, or that for the end of the story"),
         .. StoryUnlocks.Quests.SelectMany(unlock => Need<MMainStoryQuest>(world, [unlock.Value],
             $"the battle that the message on {unlock.Key} names", quest => IsNamedInAMessage(world, quest))),
         .. Need<MEvent>(world, [6], "the event match"),

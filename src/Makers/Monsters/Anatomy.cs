@@ -11,10 +11,12 @@ sealed class Anatomy
     readonly Dictionary<string, Channel> channels = new() { ["move"] = Channel.Move };
     readonly List<Limb> limbs = [];
 
+    /// <param name="path">"em001_leader.txt" holds only what a leader of the kind of "em001.txt" has more.</param>
     public Anatomy(string path)
     {
-        this.path = path;
-        Lines = [.. Notation.Read<IMonsterLine>([path]).Values.SelectMany(lines => lines)];
+        this.path = KindOf(path);
+        string[] files = this.path == path ? [path] : [this.path, path];
+        Lines = [.. Notation.Read<IMonsterLine>(files).Values.SelectMany(lines => lines)];
         foreach (var joint in Lines.OfType<Joint>())
         {
             var both = AddChannel(joint.Name);
@@ -28,13 +30,21 @@ sealed class Anatomy
     }
 
     public IReadOnlyList<IMonsterLine> Lines { get; }
+
+    /// <summary>How many times as large as it is described the monster stands in the game.</summary>
+    public float Stature => Lines.OfType<Stature>().LastOrDefault()?.Size ?? 1;
+
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
 
     /// <summary>One for each bone.</summary>
     public IReadOnlyList<Limb> Limbs => limbs;
 
-    /// <summary>The file with the movements of the monster that a file describes.</summary>
-    public static string MotionsOf(string path) => Path.Combine(Path.GetDirectoryName(path)!, "Motions", Path.GetFileName(path));
+    /// <summary>The file with the movements of the monster that a file describes. All looks of a kind move alike.</summary>
+    public static string MotionsOf(string path) => Path.Combine(Path.GetDirectoryName(path)!, "Motions", Path.GetFileName(KindOf(path)));
+
+    /// <summary>The file that describes the kind of a monster, which may be the monster's own.</summary>
+    public static string KindOf(string path) =>
+        Path.Combine(Path.GetDirectoryName(path)!, MonsterMaker.KindOf(Path.GetFileNameWithoutExtension(path)) + Path.GetExtension(path));
 
     public IEnumerable<Motion> ReadMotions() => Library.Of(MotionsOf(path), name => channels.Named(name, "joint"));
 

@@ -25,8 +25,12 @@ public sealed record Hide(int Element, string Letter, string Colours)
 
     public SKColor Crystal => ColourOf(Stuff.Crystal);
 
-    public static string PathOf(string monster, string letter) =>
-        $"AssetBundle/Graphics/Textures/MOBs/{monster}/{monster}_{letter}_alb.png";
+    /// <summary>All looks of a kind share their colours.</summary>
+    public static string PathOf(string monster, string letter)
+    {
+        var kind = MonsterMaker.KindOf(monster);
+        return $"AssetBundle/Graphics/Textures/MOBs/{kind}/{kind}_{letter}_alb.png";
+    }
 
     internal static Region PlaceOf(Stuff stuff) => new(((int)stuff + 0.4f) / stripes, 0.04f, 0.2f / stripes, 0.92f);
 

@@ -20,6 +20,9 @@ sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
     public bool IsFoot { get; init; }
 }
 
+/// <summary>Leaders stand larger than the others of their kind, by so many times.</summary>
+sealed record Stature(float Size) : IMonsterLine;
+
 /// <summary>A part of the body, carried by the nearest of some joints that follow each other.</summary>
 abstract record BodyPart(Stuff Stuff, string[] Joints) : IMonsterLine
 {

@@ -11,7 +11,10 @@ public sealed class MonsterMaker : IContentMaker
     /// <summary>Where a monster's model lies in the built content.</summary>
     public static string PathOf(string monster) => ModelTemplate.ModelOf(AddressOf(monster));
 
-    public static string AddressOf(string monster) => $"AssetBundle/Graphics/Prefabs/MOBs/{monster}/{monster}";
+    public static string AddressOf(string monster) => $"AssetBundle/Graphics/Prefabs/MOBs/{KindOf(monster)}/{monster}";
+
+    /// <summary>"em001" for the look "em001_leader".</summary>
+    public static string KindOf(string monster) => monster.Split('_')[0];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
@@ -20,14 +23,17 @@ public sealed class MonsterMaker : IContentMaker
         {
             var name = Path.GetFileNameWithoutExtension(source);
             var model = Path.Combine(build, PathOf(name));
-            string[] hides = [.. Hide.All.Select(hide => Path.Combine(build, Hide.PathOf(name, hide.Letter)))];
-            yield return ModelTemplate.Step(source, build, AddressOf(name), "MonsterModel", ("name", $"MOB_{name}"));
-            yield return new([source, Anatomy.MotionsOf(source)], [model, .. hides], () =>
+            yield return ModelTemplate.Step(source, build, AddressOf(name), "MonsterModel",
+                ("name", $"MOB_{name}"), ("scale", new Anatomy(source).Stature));
+            string[] sources = [.. new[] { source, Anatomy.KindOf(source), Anatomy.MotionsOf(source) }.Distinct()];
+            yield return new(sources, [model], () => GlbWriter.Write(Monster.Build(source), model));
+            if (name != KindOf(name))
+                continue;
+            foreach (var hide in Hide.All)
             {
-                GlbWriter.Write(Monster.Build(source), model);
-                foreach (var (hide, file) in Hide.All.Zip(hides))
-                    File.WriteAllBytes(file, hide.Paint().ToPng());
-            });
+                var file = Path.Combine(build, Hide.PathOf(name, hide.Letter));
+                yield return new([source], [file], () => File.WriteAllBytes(file, hide.Paint().ToPng()));
+            }
         }
     }
 }

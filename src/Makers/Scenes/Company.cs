@@ -1,5 +1,6 @@
 using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Monsters;
 using Nerith.Makers.Screenplays;
 using Nerith.Makers.Shows;
 using Nerith.Makers.Stages;
@@ -18,7 +19,7 @@ public sealed class Company(string content, MasterTables master) : ShowStock(mas
         .ToDictionary(costumes => costumes.Key, costumes => costumes.ToArray());
 
     internal Dictionary<string, string> Monsters => field ??= ByName(Files(content, "Monsters", "*.txt"))
-        .ToDictionary(file => file.Key, file => $"AssetBundle/Graphics/Prefabs/MOBs/{file.Key}/{file.Key}");
+        .ToDictionary(file => file.Key, file => MonsterMaker.AddressOf(file.Key));
 
     /// <summary>The tag and the row of each expression.</summary>
     internal Dictionary<string, (string Tag, int Id)> Faces => field ??= (

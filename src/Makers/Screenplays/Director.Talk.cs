@@ -17,11 +17,12 @@ sealed partial class Director
     {
         var speaker = stock.Actor(key);
         var motion = "";
+        var feelsAnew = cue.Face is not null && cue.Face != Now.Find(key)?.Face;
         if (Now.Find(key) is { } actor)
         {
             var to = Addressee(key, cue.To);
             Now = Now.With(actor with { Face = cue.Face ?? actor.Face });
-            Frame(key, to, cue, feelsAnew: cue.Face is not null && cue.Face != actor.Face);
+            Frame(key, to, cue, feelsAnew);
             Attend(key, to);
             motion = Gesture(Now[key], cue);
             Now = Now with { Last = (key, to) };
@@ -34,7 +35,7 @@ sealed partial class Director
         var row = Add("TALK", speaker, motion, cue.Face ?? Now.Find(key)?.Face ?? "Default", "", text);
         row["anim"] = BlendFrames;
         row["disp_name"] = cue.Alias ?? speaker.Name;
-        row["voice"] = stock.VoiceOf(speaker, cue);
+        row["voice"] = stock.VoiceOf(speaker, cue, feelsAnew);
     }
 
     /// <summary>A line of the player, of somebody unseen or, without a name, of the narrator.</summary>

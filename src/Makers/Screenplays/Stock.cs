@@ -88,12 +88,12 @@ sealed record Stock
     public string Spot(string place, string? spot) =>
         spot is null ? "main" : spots[place].ToDictionary(name => name).Named(spot, $"spot of {place}");
 
-    /// <summary>A voice is heard where the author asks for one, and where the face changes.</summary>
-    public string VoiceOf(Actor speaker, Cue cue) => cue.Manner switch
+    /// <summary>A voice is heard where the author asks for one, and where the face changes to a strong one.</summary>
+    public string VoiceOf(Actor speaker, Cue cue, bool feelsAnew = true) => cue.Manner switch
     {
         "none" => "",
         { } manner => $"{speaker.Bank ?? throw new FormatException($"{speaker.Key} has no voice")}/{manners.Named(manner, "manner")}",
-        null => speaker.Bank is { } bank && defaultManners.TryGetValue(cue.Face ?? "", out var manner) ? $"{bank}/{manner}" : "",
+        null => feelsAnew && speaker.Bank is { } bank && defaultManners.TryGetValue(cue.Face ?? "", out var manner) ? $"{bank}/{manner}" : "",
     };
 
     /// <param name="kind">As commands declare it. One that is not known here is not checked.</param>

@@ -25,8 +25,14 @@ public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes,
 
     public GachaPrize Draw(IRandom random)
     {
-        var roll = random.Range(0, weight);
-        return Prizes.First(prize => (roll -= prize.Weight) < 0);
+        var rest = random.Range(0, weight);
+        foreach (var prize in Prizes)
+        {
+            rest -= prize.Weight;
+            if (rest < 0)
+                return prize;
+        }
+        throw new InvalidDataException($"The pool {LotGroupNo} of the gachas holds nothing.");
     }
 
     /// <summary>The chance of drawing any of these, as players read it.</summary>

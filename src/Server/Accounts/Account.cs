@@ -6,7 +6,7 @@ using Nerith.Api.Regist;
 
 namespace Nerith.Server;
 
-/// <summary>Everything before there is a player, and the payment account beside her.</summary>
+/// <summary>Everything before there is a player, and the payment account beside the player.</summary>
 static class Account
 {
     [Operation("api/env/get_url")]
@@ -24,7 +24,7 @@ static class Account
     {
         if (visitor.Realm.ByCredential(Credential.Device, visitor.Device) is { } known)
             return new() { UserCode = visitor.Realm.UserCodeOf(known) };
-        // A newcomer cannot go back to change her name, so one that others must not read gives way to the usual one.
+        // A newcomer cannot go back to change the name, so one that others must not read gives way to the usual one.
         var name = visitor.Realm.Master.IsDecent(ProfileTexts.Short(request.Name)) ? request.Name : "";
         var (player, code) = Register(visitor.Realm, name, request.SkipFlag);
         visitor.Realm.AddCredential(player, Credential.Device, visitor.Device);

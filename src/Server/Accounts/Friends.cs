@@ -10,7 +10,7 @@ static class Friends
 
     const int Recommended = 20;
 
-    /// <summary>Seconds that a resident lets pass before she follows back.</summary>
+    /// <summary>Seconds that a resident lets pass before following back.</summary>
     const int SoonestReply = 10 * 60, LatestReply = 3 * 60 * 60;
 
     /// <summary>Other players by their follow codes, the oldest tie first.</summary>
@@ -20,11 +20,11 @@ static class Friends
         public List<string> Follows { get; init; } = [];
         public List<string> Followers { get; init; } = [];
 
-        /// <summary>Residents whom she has followed, and the time at which each follows back.</summary>
+        /// <summary>Residents whom the player has followed, and the time at which each follows back.</summary>
         public Dictionary<string, long> Replies { get; init; } = [];
     }
 
-    /// <summary>What others are told of a player beside her record.</summary>
+    /// <summary>What others are told of a player beside the record.</summary>
     [State("presence")]
     public sealed class Presence
     {
@@ -33,7 +33,7 @@ static class Friends
         /// <summary>Counts as logging in every day, at the time of day of <see cref="LoginAt"/>.</summary>
         public bool IsRegular { get; set; }
 
-        /// <summary>The power of the party that she last took into a battle.</summary>
+        /// <summary>The power of the party that the player last took into a battle.</summary>
         public int DeckScore { get; set; }
 
         public long LastLogin(long now) => IsRegular && now > LoginAt ? now - (now - LoginAt) % GameDefine.SECOND_OF_DAY : LoginAt;
@@ -41,7 +41,7 @@ static class Friends
 
     public static bool Follows(this Player player, Player other) => player.State<Ties>().Follows.Contains(other.User.FollowCode);
 
-    /// <summary>Why she cannot follow the other; none if she can.</summary>
+    /// <summary>Why the player cannot follow the other; null if nothing is in the way.</summary>
     public static GameError? Hindrance(this Player player, Player other) =>
         other == player ? new(ErrorCode.FriendErrorMyself, "自分自身をフォローすることはできません")
         : player.Follows(other) ? new(ErrorCode.FriendErrorAlready, "既にフォローしているプレイヤーです")
@@ -49,7 +49,7 @@ static class Friends
         : other.State<Ties>().Followers.Count >= MostFollowers ? new(ErrorCode.FriendErrorFollowerMax, "相手のフォロワー数が上限に達しています")
         : null;
 
-    /// <summary>The players who are recommended to her: the newest people, then the residents nearest to her level.</summary>
+    /// <summary>The players who are recommended: the newest people, then the residents nearest to the player's level.</summary>
     public static IEnumerable<string> Strangers(this Player player)
     {
         var residents = player.Realm.ResidentsNear(player.User.Level);
@@ -108,7 +108,7 @@ static class Friends
     [Listener]
     static void ShowPower(Player player, BattleStarted news) => player.State<Presence>().DeckScore = news.DeckPower;
 
-    /// <summary>Lets the residents follow whose time has come. Only she could tell, so it waits until she looks.</summary>
+    /// <summary>Lets the residents follow whose time has come. Only the player could tell, so it waits until the player looks.</summary>
     static void TakeReplies(this Player player)
     {
         var replies = player.State<Ties>().Replies;

@@ -3,20 +3,20 @@ using Nerith.Api.Myhome;
 
 namespace Nerith.Server;
 
-/// <summary>A player has come home. Every feature that has news for her writes them into the answer.</summary>
+/// <summary>A player has come home. Every feature that has news writes them into the answer.</summary>
 public sealed record CameHome(ResponseGet Answer) : Announcement;
 
 /// <summary>Who stands in a player's home and which cards it shows, slot by slot; 0 is an empty slot.</summary>
 [State("home")]
 sealed class HomeLayout
 {
-    /// <summary>None until she has chosen.</summary>
+    /// <summary>Null until the player has chosen.</summary>
     public List<int> Characters { get; set; } = [];
 
     public List<int> Cards { get; set; } = [];
 }
 
-/// <summary>What a player is told when she comes home, and how she has arranged it.</summary>
+/// <summary>What a player is told when coming home, and how the home is arranged.</summary>
 static class Home
 {
     const int Slots = GameDefine.HOME_MEMBER_FRAME;
@@ -31,7 +31,7 @@ static class Home
             OfferAgain(news, battle, player.Realm.Master);
         player.Raise(new CameHome(news));
         news.ReceivePresentCount = player.State<PresentBox>().Waiting.Count;
-        // What listeners have given her is in the lists of changed records.
+        // What listeners have given the player is in the lists of changed records.
         var answer = player.Answer<ResponseGet>();
         answer.MergeFrom(news);
         return answer;
@@ -59,7 +59,7 @@ static class Home
     static IEnumerable<int> OwnedCharacters(Player player) =>
         player.Units.Characters.Select(static character => character.CharacterId);
 
-    /// <summary>Until she has chosen, the members are those of her first party, and then whom else she has.</summary>
+    /// <summary>Until the player has chosen, the members are those of the first party, and then whoever else there is.</summary>
     static HomeMember MembersOf(Player player)
     {
         var layout = player.State<HomeLayout>();

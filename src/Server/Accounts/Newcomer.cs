@@ -9,7 +9,7 @@ static class Newcomer
 {
     static readonly JsonElement start = JsonDocument.Parse(File.ReadAllBytes(ContentFolder.At("Server/newcomer.json"))).RootElement;
 
-    /// <param name="isTaught">She knows the game already and skips the first lessons.</param>
+    /// <param name="isTaught">Whether the player knows the game already and skips the first lessons.</param>
     public static void Equip(Player player, string name, bool isTaught)
     {
         var (account, things) = (Read(ResponseGet.Parser, "account"), Read(ResponseGetInventories.Parser, "inventories"));

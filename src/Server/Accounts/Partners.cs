@@ -4,7 +4,7 @@ using Nerith.Api.User;
 
 namespace Nerith.Server;
 
-/// <summary>Introduces a player to the outside page of a campaign, by nothing with which her account could be opened.</summary>
+/// <summary>Introduces a player to the outside page of a campaign, by nothing with which the account could be opened.</summary>
 static class Partners
 {
     const int TokenSeconds = 5 * 60;

@@ -4,7 +4,7 @@ namespace Nerith.Server;
 [State("payment logins")]
 sealed class PaymentLogins
 {
-    /// <summary>Enough for all her devices at once.</summary>
+    /// <summary>Enough for all of a player's devices at once.</summary>
     const int Kept = 8;
 
     public List<string> Hashes { get; set; } = [];

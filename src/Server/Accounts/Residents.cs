@@ -60,7 +60,7 @@ static class Residents
         }
     }
 
-    /// <summary>Gives a new player what she would have after some time of playing.</summary>
+    /// <summary>Gives a new player what somebody has after some time of playing.</summary>
     /// <param name="progress">From 0 for a newcomer to 1 for one who has grown all as far as it goes.</param>
     sealed class Career(Player player, double progress, IRandom luck)
     {
@@ -106,7 +106,7 @@ static class Residents
             }
         }
 
-        /// <summary>One of every type, of the rarity that she has come to.</summary>
+        /// <summary>One of every type, of the rarity that the resident has come to.</summary>
         void GatherWeapons()
         {
             var rarity = Between(1, GameDefine.MAX_WEAPON_RARITY);
@@ -159,7 +159,7 @@ static class Residents
 
         int Between(int least, int most) => least + (int)Math.Round((most - least) * progress);
 
-        /// <summary>Nobody grows all her units alike.</summary>
+        /// <summary>Nobody grows all units alike.</summary>
         int Scattered(int best) => Math.Max(1, (int)Math.Round(best * luck.Range(0.8f, 1f)));
 
         (int Level, int Exp) Reach(eExpType curve, int level) => (level, Master.Curve(curve).Stage(level)!.Exp);

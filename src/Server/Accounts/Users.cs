@@ -95,7 +95,7 @@ static class Users
         bool MayShow(int characterId, int shown) => characterId == shown || player.Joined(characterId) is not null;
     }
 
-    /// <summary>The game sends all of them with every change; what she has already passes as it is.</summary>
+    /// <summary>The game sends all of them with every change; what the player has already passes as it is.</summary>
     static void UpdateTexts(Player player, RequestUpdate request)
     {
         var user = player.User;
@@ -117,7 +117,7 @@ static class Users
                 : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "誕生日が正しくありません");
     }
 
-    /// <summary>What of a record is for anybody to see: nothing of her purse, her purchases or her age.</summary>
+    /// <summary>What of a record is for anybody to see: nothing of purse, purchases or age.</summary>
     static UserData Profile(UserData user) => new()
     {
         Name = user.Name, Nickname = user.Nickname, Birthday = user.Birthday, FollowCode = user.FollowCode, TitleId = user.TitleId,

@@ -8,16 +8,16 @@ namespace Nerith.Server;
 /// <summary>Other players lend one character each to a battle.</summary>
 static class Assists
 {
-    /// <summary>For the day's first victory with somebody whom she follows.</summary>
+    /// <summary>For the day's first victory with somebody whom the player follows.</summary>
     public const int FriendPoints = 10;
 
-    /// <summary>Strangers in one answer, and over the last ones: she keeps her choice while she asks for others.</summary>
+    /// <summary>Strangers in one answer, and over the last ones: a choice holds while the player asks for others.</summary>
     const int OfferedAtOnce = 10, Remembered = 60;
 
     [State("assists")]
     sealed class AssistLog
     {
-        /// <summary>The strangers who were lately offered to her; others may be recommended by the time she starts.</summary>
+        /// <summary>The strangers who were lately offered; others may be recommended by the time the battle starts.</summary>
         public List<string> Offered { get; set; } = [];
 
         public int Day { get; set; }
@@ -31,7 +31,7 @@ static class Assists
             ? log.Victories.GetValueOrDefault(helper.User.FollowCode)
             : 0;
 
-    /// <summary>The character that another player lends her: with her own growth, but without cards and weapon.</summary>
+    /// <summary>The character that another player lends: with its own growth, but without cards and weapon.</summary>
     public static BattleCharacter Borrow(this Player player, string followCode)
     {
         var ties = player.State<Friends.Ties>();
@@ -42,7 +42,7 @@ static class Assists
             : throw new GameError(ErrorCode.InvalidBattleStart, "このプレイヤーにはアシストを頼めません");
     }
 
-    /// <summary>Counts a victory with a helper; none if there was nobody.</summary>
+    /// <summary>Counts a victory with a helper; null if there was nobody.</summary>
     public static FriendResult? Thank(this Player player, string followCode)
     {
         if (player.Realm.ByFollowCode(followCode) is not { } helper)

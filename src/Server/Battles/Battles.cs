@@ -31,7 +31,7 @@ static class Battles
         }
     }
 
-    /// <summary>The rows of one of her decks that somebody leads, in the order of their places.</summary>
+    /// <summary>The rows of one of the player's decks that somebody leads, in the order of their places.</summary>
     public static List<Deck> Party(this Player player, int deckNo) =>
         [.. player.Decks.Where(row => row.DeckNo == deckNo && row.CharacterId > 0)];
 
@@ -51,7 +51,7 @@ static class Battles
         return battle;
     }
 
-    /// <summary>The battle with her party in it, as it is now, and a seed.</summary>
+    /// <summary>The battle with the player's party in it, as it is now, and a seed.</summary>
     public static OpenBattle WithParty(this OpenBattle battle, Player player, int deckNo)
     {
         var party = player.Party(deckNo);

@@ -19,7 +19,7 @@ sealed record OpenBattle(BattleCategory Category, int QuestId)
     /// <summary>The follow code of the helper or the rival; empty for nobody.</summary>
     public string OtherPlayer { get; init; } = "";
 
-    /// <summary>Whom a ranked match is against; none in other battles.</summary>
+    /// <summary>Whom a ranked match is against; null in other battles.</summary>
     public MatchTerms? Match { get; init; }
 
     /// <summary>In percent.</summary>

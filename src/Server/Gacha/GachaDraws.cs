@@ -50,9 +50,10 @@ static class GachaDraws
         {
             var bonus = bonuses.Find(bonus => bonus.TargetNo == targetNo)
                 ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, "交換できる景品がありません");
-            points[gachaId] = points.GetValueOrDefault(gachaId) - bonus.SoulPoint is >= 0 and var left
-                ? left
-                : throw new GameError(ErrorCode.InvalidInventoryOperation, "交換に必要なポイントが不足しています");
+            var left = points.GetValueOrDefault(gachaId) - bonus.SoulPoint;
+            if (left < 0)
+                throw new GameError(ErrorCode.InvalidInventoryOperation, "交換に必要なポイントが不足しています");
+            points[gachaId] = left;
             player.Give(bonus.RewardType, bonus.Id, bonus.RewardQuantity);
         }
         var answer = player.Answer<ResponseTrade>();

@@ -1,10 +1,10 @@
 namespace Nerith.Server;
 
-/// <summary>How often a player has drawn, and the points that it has brought her.</summary>
+/// <summary>How often a player has drawn, and the points that it has brought.</summary>
 [State("gacha")]
 sealed class GachaLedger
 {
-    /// <summary>When she was first offered a gacha, in Unix seconds; those for beginners count from then.</summary>
+    /// <summary>When the player was first offered a gacha, in Unix seconds; those for beginners count from then.</summary>
     public long Since { get; set; }
 
     /// <summary>By gacha. They are kept while it rests.</summary>
@@ -13,7 +13,7 @@ sealed class GachaLedger
     /// <summary>By sell.</summary>
     public Dictionary<int, Tally> Draws { get; set; } = [];
 
-    /// <param name="Day">The last on which she has drawn.</param>
+    /// <param name="Day">The last day on which the player has drawn.</param>
     public readonly record struct Tally(int InAll, int Day, int OnDay)
     {
         public int On(int day) => day == Day ? OnDay : 0;

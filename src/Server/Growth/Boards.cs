@@ -22,7 +22,7 @@ static class Boards
         return answer;
     }
 
-    /// <summary>A node that she may release now; the call fails if it is none.</summary>
+    /// <summary>A node that the player may release now; the call fails if it is not one.</summary>
     public static MHeartScope NextNode(this Player player, int characterId, int number)
     {
         if (!player.HasUnlocked(eTutorialIds.IVREL_15))

@@ -8,7 +8,7 @@ public sealed record PlayerLevelReached(int Level) : Announcement;
 
 public sealed record CharacterLevelReached(int CharacterId, int Level) : Announcement;
 
-/// <param name="Rewards">Those of all levels that she has passed; the player has them already.</param>
+/// <param name="Rewards">Those of all levels that were passed; the player has them already.</param>
 public sealed record HeroineLevelReached(int HeroineId, int Level, IReadOnlyList<Reward> Rewards) : Announcement;
 
 /// <summary>Experience, and the levels that come of it.</summary>

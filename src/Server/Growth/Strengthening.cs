@@ -73,7 +73,7 @@ static class Strengthening
     }
 
     /// <summary>Takes the materials and their price, and tells the experience that they give.</summary>
-    /// <param name="shownPrice">She is never charged another price than the one that she has agreed to.</param>
+    /// <param name="shownPrice">The player is never charged another price than the one that was agreed to.</param>
     static int Spend(this Player player, GrowthTarget target, IList<int> itemIds, IList<int> counts, int shownPrice)
     {
         if (target.IsLevelMax)

@@ -5,7 +5,7 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Server;
 
-/// <summary>A player's lessons as they stood at her last call.</summary>
+/// <summary>A player's lessons as they stood at the last call.</summary>
 [State("lessons")]
 sealed class LessonBook
 {
@@ -77,7 +77,7 @@ static class Lessons
         news.Answer.LastEnergyUpdateAt = lessons.StartTime;
     }
 
-    /// <summary>The lessons at this moment. Each ticket that she holds opens a frame.</summary>
+    /// <summary>The lessons at this moment. Each ticket that the player holds opens a frame.</summary>
     static LessonBook OpenLessons(this Player player)
     {
         if (!player.HasUnlocked(eTutorialIds.LESSON_PREPARATION_14))

@@ -6,6 +6,7 @@ namespace Nerith.Server;
 sealed class Dispatcher : IDisposable
 {
     readonly SemaphoreSlim gate = new(1);
+    readonly CancellationTokenSource closing = new();
     // However many ask for slow work, most cores stay free for the others.
     readonly SemaphoreSlim workers = new(Math.Max(1, Environment.ProcessorCount / 4));
     readonly Database database;
@@ -24,7 +25,7 @@ sealed class Dispatcher : IDisposable
     public Task<byte[]> Call(Visitor visitor, string path, byte[] request) =>
         Run(() => idempotency.Once(visitor, path, () => Saved(() => Operations.Run(path, visitor, request).ToByteArray())));
 
-    /// <summary>Works on a player as a call would, for tests that need her in some state. Without a code, it is a new one.</summary>
+    /// <summary>Works on a player as a call would, for tests that need one in some state. Without a code, it is a new player.</summary>
     public T With<T>(string? followCode, Func<Player, T> work) => Alone(() => Saved(() =>
         work(followCode is null ? Account.Register(Realm, "", isTaught: true).Player : Realm.ByFollowCode(followCode)!)));
 
@@ -35,18 +36,25 @@ sealed class Dispatcher : IDisposable
         return Realm;
     }));
 
+    /// <summary>Lets the present call end. Those that wait for their turn are cancelled, and so is whatever comes later.</summary>
     public void Dispose()
     {
+        if (closing.IsCancellationRequested)
+            return;
+        closing.Cancel();
         gate.Wait();
         database.Dispose();
-        gate.Release();
     }
 
+    /// <summary>
+    /// Waits without holding a thread. A caller who has hung up is still served: the game may have sent its last call and ended, and a
+    /// retry finds the answer.
+    /// </summary>
     internal async Task<T> Run<T>(Func<T> call)
     {
         while (true)
         {
-            await gate.WaitAsync();
+            await gate.WaitAsync(closing.Token);
             Action work;
             try
             {
@@ -55,6 +63,15 @@ sealed class Dispatcher : IDisposable
             catch (Postponement postponed)
             {
                 work = postponed.Work;
+            }
+            catch (GameError refusal) when (refusal.Remains is { } remains)
+            {
+                database.InTransaction(() => Saved(() =>
+                {
+                    remains(Realm);
+                    return Realm;
+                }));
+                throw;
             }
             finally
             {
@@ -66,7 +83,7 @@ sealed class Dispatcher : IDisposable
 
     async Task InBackground(Action work)
     {
-        await workers.WaitAsync();
+        await workers.WaitAsync(closing.Token);
         try
         {
             await Task.Run(work);
@@ -79,7 +96,7 @@ sealed class Dispatcher : IDisposable
 
     T Alone<T>(Func<T> work)
     {
-        gate.Wait();
+        gate.Wait(closing.Token);
         try
         {
             return database.InTransaction(work);

@@ -47,7 +47,10 @@ public sealed class GameServer : IAsyncDisposable
         if (options.Throttle is { } throttle)
             app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"), bundles => bundles.Use(throttle.Carry));
         if (MasterRows.AreIn(options.Files))
-            app.Map("/files/masterdata/masterdata2", dated => dated.Run(context => SendDatedTables(context, options.Files)));
+        {
+            var tables = new DatedTables(options.Files);
+            app.Map("/files/masterdata/masterdata2", dated => dated.Run(context => Send(context, tables)));
+        }
         Serve(options.Files, "/files");
         Serve(ContentFolder.At("Webview"), "/webview");
         if (Path.Combine(options.Files, "sound") is var sounds && Directory.Exists(sounds))
@@ -98,17 +101,18 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    void Serve(string folder, string path) => app.UseFileServer(new FileServerOptions
+    void Serve(string folder, string path)
     {
-        FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)),
-        RequestPath = path,
-        StaticFileOptions = { ServeUnknownFileTypes = true }
-    });
+        var files = new PhysicalFileProvider(Path.GetFullPath(folder));
+        app.UseDefaultFiles(new DefaultFilesOptions { FileProvider = files, RequestPath = path });
+        // What still ends in a slash has no index page. A file of that name would be found, but could not be opened.
+        app.UseWhen(static context => !context.Request.Path.Value!.EndsWith('/'), pages => pages.UseStaticFiles(
+            new StaticFileOptions { FileProvider = files, RequestPath = path, ServeUnknownFileTypes = true }));
+    }
 
-    /// <summary>The master file that holds the events, as it lies in the folder now but with the dates of the present round.</summary>
-    async Task SendDatedTables(HttpContext context, string files)
+    async Task Send(HttpContext context, DatedTables tables)
     {
-        var bytes = MasterRows.Dated(files, GameCalendar.DateOf(dispatcher.Realm.Now));
+        var bytes = tables.At(GameCalendar.DateOf(dispatcher.Realm.Now));
         context.Response.ContentLength = bytes.Length;
         await context.Response.Body.WriteAsync(bytes, context.RequestAborted);
     }
@@ -164,6 +168,11 @@ public sealed class GameServer : IAsyncDisposable
         {
             log.LogInformation("{Path} is refused with {Code}.", request.Path, error.Code);
             return new Reply(error.Status, [], error.Code, error.Message);
+        }
+        catch (OperationCanceledException)
+        {
+            log.LogDebug("{Path} came too late: the server is closing.", request.Path);
+            return new Reply(ResStatusCode.Error, [], ErrorCode.Error, "サーバーを停止しています");
         }
         catch (Exception error)
         {

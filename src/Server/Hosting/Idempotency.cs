@@ -9,7 +9,7 @@ namespace Nerith.Server;
 /// </summary>
 sealed class Idempotency(Database database)
 {
-    /// <summary>How long a dialog may wait for its "retry". After that the player finds the outcome with her next login.</summary>
+    /// <summary>How long a dialog may wait for its "retry". After that the player finds the outcome with the next login.</summary>
     const int KeptSeconds = 24 * 3600;
 
     /// <summary>How long a call is known by itself. Of older ones only the time stays up to which their device had sent them.</summary>

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Nerith.Server;
 
-/// <summary>Luck that no player can work out from what she has drawn so far.</summary>
+/// <summary>Luck that no player can work out from what has been drawn so far.</summary>
 sealed class SecureRandom : IRandom
 {
     /// <summary>A float tells this many values between 0 and 1 apart.</summary>

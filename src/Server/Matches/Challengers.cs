@@ -2,7 +2,7 @@ using Nerith.Battle;
 
 namespace Nerith.Server;
 
-/// <summary>Residents challenge a player's defence while she is away, in real battles without pictures.</summary>
+/// <summary>Residents challenge an absent player's defence, in real battles without pictures.</summary>
 static class Challengers
 {
     const int SoonestSeconds = 2 * 60 * 60, LatestSeconds = 8 * 60 * 60;
@@ -10,15 +10,15 @@ static class Challengers
     /// <summary>After a longer absence only the latest are told.</summary>
     const int MostAtOnce = 4;
 
-    /// <summary>Between these shares of her defence's strength, a challenger wins about every other match.</summary>
+    /// <summary>Between these shares of the defence's strength, a challenger wins about every other match.</summary>
     const float Weakest = 0.65f, Strongest = 0.95f;
 
     const int Choice = 8;
 
-    /// <summary>One in so many challenges belongs to the event, once she has fought in its present round.</summary>
+    /// <summary>One in so many challenges belongs to the event, once the player has fought in its present round.</summary>
     const int EventShare = 3;
 
-    /// <summary>Gives a resident the rank of her level, so that there are rivals from the first day on.</summary>
+    /// <summary>Gives a resident the rank of its level, so that there are rivals from the first day on.</summary>
     public static void JoinArena(this Player resident)
     {
         var (user, ranks) = (resident.User, resident.Realm.Master.Rows<MMatchRank>());
@@ -29,7 +29,7 @@ static class Challengers
         resident.ShowStrength();
     }
 
-    /// <summary>Fights what has fallen due since she last looked.</summary>
+    /// <summary>Fights what has fallen due since the player's last visit.</summary>
     public static void MeetChallengers(this Player player)
     {
         var (log, realm) = (player.State<MatchLog>(), player.Realm);

@@ -5,7 +5,7 @@ namespace Nerith.Server;
 
 /// <summary>
 /// The event of ranked matches. Its matches take no tickets and bring points; who has most of them at the end of a round wins most.
-/// In her record, the event's medals are her place.
+/// In the player's record, the field for the event's medals holds the place.
 /// </summary>
 static class MatchEvent
 {
@@ -21,7 +21,7 @@ static class MatchEvent
         public long CountedAt { get; set; }
     }
 
-    /// <summary>Her standing in the present round.</summary>
+    /// <summary>The player's standing in the present round.</summary>
     public static EventStatus EnterMatchEvent(this Player player)
     {
         var realm = player.Realm;
@@ -39,7 +39,7 @@ static class MatchEvent
         ? player.Realm.EventScores(running.Id).Of(player)?.Rank ?? 0
         : 0;
 
-    /// <summary>Counts a match of the event, and sends the rewards of the points that she has passed.</summary>
+    /// <summary>Counts a match of the event, and sends the rewards of the points that are passed with it.</summary>
     public static int GainMatchPoints(this Player player, MatchTerms match, bool hasWon)
     {
         var points = MatchRules.EventPoints(match.Rank, hasWon);
@@ -104,7 +104,7 @@ static class MatchEvent
         }
     }
 
-    /// <summary>Each gathers points at her own pace, more in the higher ranks. Nobody fights for them.</summary>
+    /// <summary>Each resident gathers points at a pace of its own, more in the higher ranks. Nobody fights for them.</summary>
     static void LetResidentsPlay(Realm realm, MEvent running)
     {
         var attendance = realm.States.Get<Attendance>("");

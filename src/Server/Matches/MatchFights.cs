@@ -5,7 +5,7 @@ using Nerith.Battle;
 
 namespace Nerith.Server;
 
-/// <summary>The rival of a running match as she was at its start.</summary>
+/// <summary>The rival of a running match as at its start.</summary>
 sealed record MatchTerms(PvPType Kind, string Name, int Rank, int Bounty, RivalDeck Deck);
 
 /// <summary>A match from its start to what it brings.</summary>
@@ -25,7 +25,7 @@ static class MatchFights
             Result = (int)result, PvpType = (int)kind, ResultAt = at
         });
 
-    /// <summary>A defence that has held pays when she next looks into the arena.</summary>
+    /// <summary>A defence that has held pays at the player's next visit to the arena.</summary>
     public static void Defend(this Player player, Player attacker, PvPType kind, bool hasHeld, long at)
     {
         player.Record(attacker, kind, hasHeld ? BattleEndType.Win : BattleEndType.Lose, at);
@@ -38,7 +38,7 @@ static class MatchFights
             player.State<MatchLog>().NewDefences++;
     }
 
-    /// <summary>Without a rival it is practice against her own defence, which costs and brings nothing.</summary>
+    /// <summary>Without a rival it is practice against one's own defence, which costs and brings nothing.</summary>
     [Operation("api/pvp/start")]
     static ResponseStart Start(Player player, RequestStart request)
     {
@@ -118,7 +118,7 @@ static class MatchFights
         return answer;
     }
 
-    /// <summary>Pays a victory and returns the rewards of a rank that she has reached with it.</summary>
+    /// <summary>Pays a victory and returns the rewards of a rank that is reached with it.</summary>
     static List<Reward> Settle(Player player, MatchTerms match, bool hasWon)
     {
         var user = player.User;

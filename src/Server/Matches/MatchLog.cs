@@ -8,34 +8,34 @@ sealed class MatchLog
 {
     const int RememberedMatches = 30, RememberedCheers = 30;
 
-    /// <summary>Which of her decks other players fight.</summary>
+    /// <summary>Which of the player's decks others fight.</summary>
     public int DefenceDeck { get; set; } = 1;
 
     /// <summary>The newest first.</summary>
     public List<RankHistory> History { get; set; } = [];
 
-    /// <summary>Those that she has got, the newest first.</summary>
+    /// <summary>The cheers that the player has got, the newest first.</summary>
     public List<Yell> Cheers { get; set; } = [];
 
-    /// <summary>What she hasn't been told yet: cheers, and defences won in ranked matches and in those of the event.</summary>
+    /// <summary>What the player hasn't been told yet: cheers, and defences won in ranked matches and in those of the event.</summary>
     public int NewCheers { get; set; }
 
     public int NewDefences { get; set; }
     public int NewEventDefences { get; set; }
 
-    /// <summary>Whether she looks at the event's matches. A call for rivals doesn't say so.</summary>
+    /// <summary>Whether the player looks at the event's matches. A call for rivals doesn't say so.</summary>
     public bool IsAtEvent { get; set; }
 
-    /// <summary>The follow codes of those whom she may challenge.</summary>
+    /// <summary>The follow codes of those whom the player may challenge.</summary>
     public List<string> Rivals { get; set; } = [];
 
-    /// <summary>Her last rival, until she has cheered her.</summary>
+    /// <summary>Follow code of the last opponent, whom the player may still cheer. Empty after the cheer.</summary>
     public string Cheerable { get; set; } = "";
 
-    /// <summary>What that cheer brings her.</summary>
+    /// <summary>What that cheer brings the player.</summary>
     public int CheerMedals { get; set; }
 
-    /// <summary>When the next resident challenges her; 0 before she has seen the arena.</summary>
+    /// <summary>When the next resident challenges the player; 0 before the first visit to the arena.</summary>
     public long NextChallengeAt { get; set; }
 
     public void Add(RankHistory match) => History = [.. History.Prepend(match).Take(RememberedMatches)];

@@ -4,12 +4,12 @@ using Nerith.Api.Pvp;
 
 namespace Nerith.Server;
 
-/// <summary>Whom a player may challenge: others whose defence is about as strong as her best party.</summary>
+/// <summary>Whom a player may challenge: others whose defence is about as strong as the player's best party.</summary>
 static class Rivals
 {
     /// <summary>
-    /// One rival is drawn around each share of her strength, the weakest first. Who attacks has the advantage: left to itself, her
-    /// party beats its equals nearly always, and those who are stronger by a third every third time.
+    /// One rival is drawn around each share of the player's strength, the weakest first. Who attacks has the advantage: left to itself,
+    /// a party beats its equals nearly always, and those who are stronger by a third every third time.
     /// </summary>
     static readonly float[] strengths = [0.85f, 1, 1.15f, 1.3f];
 
@@ -22,7 +22,7 @@ static class Rivals
     /// <summary>Those with a defence, by its power.</summary>
     public static Scoreboard Defences(this Realm realm) => realm.Scores("defences");
 
-    /// <summary>Lets others find her, at her present strength.</summary>
+    /// <summary>Lets others find the player, at the present strength.</summary>
     public static void ShowStrength(this Player player)
     {
         player.User.Bounty = MatchRules.Bounty(player.User.Rank, player.User.ContinuityWins);

@@ -2,7 +2,7 @@ using Nerith.Api.Myhome;
 
 namespace Nerith.Server;
 
-/// <summary>The first homecoming of a day brings a stamp on every running card. Days on which she stays away cost nothing.</summary>
+/// <summary>The first homecoming of a day brings a stamp on every running card. Days without a visit cost nothing.</summary>
 static class LoginBonuses
 {
     /// <summary>This card begins again when it is full; the others have the number of their event, and are filled once a round.</summary>
@@ -14,7 +14,7 @@ static class LoginBonuses
     static void Welcome(Player player, CameHome news)
     {
         var cards = player.State<StampCards>();
-        // During her first lessons the home would not show it.
+        // During the first lessons the home would not show it.
         if (!player.Realm.IsNewDay(cards.Day) || !player.HasPassed(TutorialDefine.eTutorialIds.HOME_7))
             return;
         cards.Day = player.Realm.Today;

@@ -6,7 +6,7 @@ using static Nerith.General.eMissionCategory;
 
 namespace Nerith.Server;
 
-/// <summary>A round of an event is over for her, perhaps long ago. It is told by its start.</summary>
+/// <summary>A round of an event is over for the player, perhaps long ago. It is told by its start.</summary>
 public sealed record EventRoundEnded(int EventId, string StartAt) : Announcement;
 
 /// <summary>
@@ -20,7 +20,7 @@ sealed class MissionBook
     readonly Records<MissionData> records;
     readonly List<MMission> running;
 
-    /// <summary>Opens the book on today's page: a day on which she does anything is a day on which she has logged in.</summary>
+    /// <summary>Opens the book on today's page: a day on which the player does anything is a day of login.</summary>
     public MissionBook(Player player)
     {
         this.player = player;
@@ -47,7 +47,7 @@ sealed class MissionBook
         Count(Login, times: 1, subject: 0);
     }
 
-    /// <summary>Her step in every chain.</summary>
+    /// <summary>The player's step in every chain.</summary>
     public IEnumerable<(MMission Row, MissionData Record)> Steps =>
         from row in running
         let record = records[row.GroupNo]
@@ -61,7 +61,7 @@ sealed class MissionBook
                 log.Counts[row.GroupNo] = (int)Math.Min((long)log.Counts.GetValueOrDefault(row.GroupNo) + times, int.MaxValue);
     }
 
-    /// <summary>Writes her progress into the records. What is cleared stays so; a locked panel counts, but does not show it yet.</summary>
+    /// <summary>Writes the progress into the player's records. What is cleared stays so; a locked panel counts unseen.</summary>
     public MissionBook Review()
     {
         foreach (var (row, record) in Steps.Where(step => step.Record.IsClear == 0 && !IsLocked(step.Row)))
@@ -102,7 +102,7 @@ sealed class MissionBook
         Enter(records.Find(chain) ?? records.Add(new() { UserMissionId = chain, MissionGroupNo = chain }), first.Id);
     }
 
-    /// <summary>Sends her what she has earned and not taken, and readies the event's missions for its next round.</summary>
+    /// <summary>Sends the player what was earned and not taken, and readies the event's missions for its next round.</summary>
     void EndRound(int eventId, string startAt)
     {
         var rows = player.Realm.Master.Rows<MMission>().Where(row => row.EventId == eventId).ToList();
@@ -149,15 +149,15 @@ sealed class MissionBook
 [State("missions")]
 sealed class MissionLog
 {
-    /// <summary>The last day on which she has played.</summary>
+    /// <summary>The last day on which the player has played.</summary>
     public int Day { get; set; }
 
-    /// <summary>How often she has done what a chain asks for, since it began.</summary>
+    /// <summary>How often the player has done what a chain asks for, since it began.</summary>
     public Dictionary<int, int> Counts { get; set; } = [];
 
-    /// <summary>The events that ran when she last played, each with the start of that round.</summary>
+    /// <summary>The events that ran when the player last played, each with the start of that round.</summary>
     public Dictionary<int, string> Rounds { get; set; } = [];
 
-    /// <summary>The event whose missions she has asked for last; receiving a whole panel does not name it.</summary>
+    /// <summary>The event whose missions were asked for last; receiving a whole panel does not name it.</summary>
     public int ShownEvent { get; set; }
 }

@@ -25,10 +25,10 @@ public sealed record OutingEnded(int HeroineId) : Announcement;
 
 public sealed record LessonsCompleted(int Count) : Announcement;
 
-/// <summary>A boss that she has fought is defeated, and has paid her.</summary>
+/// <summary>A boss that the player has fought is defeated, and has paid.</summary>
 public sealed record RaidWon(int EventId) : Announcement;
 
-/// <summary>Won or lost; her rank is the new one.</summary>
+/// <summary>Won or lost; the rank is the new one.</summary>
 public sealed record MatchPlayed : Announcement;
 
 /// <summary>Which deed counts for which kind of mission.</summary>

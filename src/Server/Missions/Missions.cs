@@ -6,7 +6,7 @@ namespace Nerith.Server;
 /// <summary>The lists of missions, and their rewards.</summary>
 static class Missions
 {
-    /// <summary>Ends for her the rounds of events that have passed since she last played.</summary>
+    /// <summary>Ends the rounds of events that have passed since the player last played.</summary>
     public static void TurnRounds(this Player player) => _ = new MissionBook(player);
 
     public static MissionBook ReviewMissions(this Player player) => new MissionBook(player).Review();

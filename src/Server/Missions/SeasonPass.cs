@@ -18,7 +18,7 @@ static class SeasonPass
     [State("season")]
     sealed class Membership
     {
-        /// <summary>The season in which she has earned her tiers.</summary>
+        /// <summary>The season in which the tiers were earned.</summary>
         public int Number { get; set; }
     }
 
@@ -33,7 +33,7 @@ static class SeasonPass
         membership.Number = season.Value;
     }
 
-    /// <summary>What the tiers that she has reached in this call have brought, for its answer.</summary>
+    /// <summary>What the tiers that were reached in this call have brought, for its answer.</summary>
     public static IEnumerable<TierReward> TierRewards(this Player player) =>
         player.Announced<TierReached>().Select(static news => news.Rewards);
 
@@ -78,7 +78,7 @@ static class SeasonPass
             : null;
     }
 
-    /// <summary>Brings the gold rewards of the tiers that she has reached already.</summary>
+    /// <summary>Brings the gold rewards of the tiers that were reached already.</summary>
     [Operation("api/battlepass/buy_pass")]
     static ResponseBuyPass Buy(Player player, RequestBuyPass request)
     {
@@ -95,7 +95,7 @@ static class SeasonPass
         return answer;
     }
 
-    /// <summary>Whole tiers: what she has towards the next one stays hers.</summary>
+    /// <summary>Buys whole tiers. Experience towards the next tier is kept.</summary>
     [Operation("api/battlepass/buy_xp")]
     static ResponseBuyXp BuyTiers(Player player, RequestBuyXp request)
     {

@@ -9,7 +9,7 @@ static class Dungeons
     [State("dungeon days")]
     sealed class DungeonLog
     {
-        /// <summary>Her last day in each type of dungeon.</summary>
+        /// <summary>The player's last day in each type of dungeon.</summary>
         public Dictionary<int, DungeonDay> Days { get; init; } = [];
     }
 
@@ -20,7 +20,7 @@ static class Dungeons
         public int Recoveries { get; set; }
     }
 
-    /// <summary>What she has used today, to be changed.</summary>
+    /// <summary>What the player has used today, to be changed.</summary>
     public static DungeonDay DungeonToday(this Player player, int type) =>
         player.State<DungeonLog>().Days[type] = player.UsedToday(type);
 
@@ -29,7 +29,7 @@ static class Dungeons
         player.State<DungeonLog>().Days.GetValueOrDefault(type) is { } day && !player.Realm.IsNewDay(day.Day) ? day
         : new() { Day = player.Realm.Today };
 
-    /// <summary>Every dungeon as she finds it now. The game shows the quests as locked that are not listed.</summary>
+    /// <summary>Every dungeon as the player finds it now. The game shows the quests as locked that are not listed.</summary>
     public static IEnumerable<Dungeon> DungeonList(this Player player) =>
         from floor in Quest.All(player.Realm.Master, BattleCategory.Dungeon).Cast<DungeonFloor>()
         group floor by floor.Row.DungeonId into floors

@@ -18,5 +18,5 @@ static class Episodes
     }
 }
 
-/// <summary>She has seen one of her heroines' or cards' episodes to its end.</summary>
+/// <summary>The player has seen a heroine's or card's episode to its end.</summary>
 sealed record EpisodeWatched(TUserScenarioInventory Episode, bool IsFirst) : Announcement;

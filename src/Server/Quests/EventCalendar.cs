@@ -18,13 +18,19 @@ public sealed class EventCalendar(MasterTables authored)
 
     Edition? latest;
 
-    sealed record Edition(int Round, int Season, MasterTables Tables);
+    sealed record Edition((int, int) Number, MasterTables Tables);
 
     /// <summary>The tables as they are at a time of the game's calendar.</summary>
-    public MasterTables At(DateTime now) =>
-        (latest is { } held && held.Round == RoundOf(now) && held.Season == SeasonOf(now)
-            ? held
-            : latest = new(RoundOf(now), SeasonOf(now), new((authored.File0, authored.File1, Dated(authored.File2.Clone(), now))))).Tables;
+    public MasterTables At(DateTime now)
+    {
+        var held = latest;
+        if (held is null || held.Number != NumberAt(now))
+            latest = held = new(NumberAt(now), new((authored.File0, authored.File1, Dated(authored.File2.Clone(), now))));
+        return held.Tables;
+    }
+
+    /// <summary>The round and the season, on which all dates depend.</summary>
+    public static (int Round, int Season) NumberAt(DateTime now) => (RoundOf(now), SeasonOf(now));
 
     /// <summary>Writes the dates into the tables that it is given.</summary>
     public static MasterData2 Dated(MasterData2 tables, DateTime now)

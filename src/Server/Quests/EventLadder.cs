@@ -13,7 +13,7 @@ static class EventLadder
     public static Scoreboard EventScores(this Realm realm, int eventId, string? start = null) =>
         realm.Scores($"event {eventId} of {start ?? realm.Master.Row<MEvent>(eventId).StartAt}");
 
-    /// <summary>Returns the rewards that she has passed, for the caller to hand out.</summary>
+    /// <summary>Returns the rewards that the player has passed, for the caller to hand out.</summary>
     public static List<Reward> GainEventPoints(this Player player, int eventId, int points, int medals)
     {
         player.TurnRounds();

@@ -23,7 +23,7 @@ sealed class Loot(Player player)
 
     public FriendResult? Helper { get; private set; }
 
-    /// <summary>The battle's own money is not listed: the screens find it in her purse.</summary>
+    /// <summary>The battle's own money is not listed: the screens find it in the player's purse.</summary>
     BattleResult Result => new()
     {
         ResultList = new() { DisplayList = { shown } },
@@ -91,7 +91,7 @@ sealed class Loot(Player player)
             player.GainExp(heroine, earnings.HeroineExp);
     }
 
-    /// <summary>Stars add up over her battles. Each pays once, and so does having them all.</summary>
+    /// <summary>Stars add up over the player's battles. Each pays once, and so does having them all.</summary>
     void LightStars(BattleMission missions, MissionResult met, SortedSet<int> stars)
     {
         var starsBefore = stars.Count;
@@ -116,6 +116,6 @@ sealed class Loot(Player player)
     }
 }
 
-/// <summary>A quest is won, or its story read to the end. All that it brings is hers already.</summary>
-/// <param name="Stars">How many of its missions she has met by now.</param>
+/// <summary>A quest is won, or its story read to the end. The player has all that it brings already.</summary>
+/// <param name="Stars">How many of its missions the player has met by now.</param>
 public sealed record QuestCleared(Quest Quest, bool IsFirst, int Stars) : Announcement;

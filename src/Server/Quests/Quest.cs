@@ -59,7 +59,7 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
 
     public virtual List<Wave> Waves() => Battle is { } row ? master.WavesOf(row) : [];
 
-    /// <summary>Its missions, with those marked that she has met before.</summary>
+    /// <summary>Its missions, with those marked that the player has met before.</summary>
     public BattleMission? MissionsFor(Player player)
     {
         if (Battle is not { } row)

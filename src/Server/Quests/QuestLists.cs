@@ -16,7 +16,7 @@ static class QuestLists
         TowerInfo = player.TowerInfo()
     };
 
-    /// <summary>The story events that are over, with all their scenes, whether or not she was there.</summary>
+    /// <summary>The story events that are over, with all their scenes, whether or not the player was there.</summary>
     [Operation("api/quest/memory")]
     static ResponseMemory Memory(Player player, RequestMemory request)
     {

@@ -1,13 +1,13 @@
 namespace Nerith.Server;
 
-/// <summary>How far a player has come in each quest that she has ever started.</summary>
+/// <summary>How far a player has come in each quest that was ever started.</summary>
 static class QuestLog
 {
     public sealed class Progress
     {
         public int Clears { get; set; }
 
-        /// <summary>The places of the missions that she has met, from 0.</summary>
+        /// <summary>The places of the missions that have been met, from 0.</summary>
         public SortedSet<int> Stars { get; init; } = [];
     }
 
@@ -18,7 +18,7 @@ static class QuestLog
         public Dictionary<int, Dictionary<int, Progress>> Started { get; init; } = [];
     }
 
-    /// <summary>None while the quest is new to her.</summary>
+    /// <summary>Null while the quest is new to the player.</summary>
     public static Progress? ProgressIn(this Player player, Quest quest) => player.ProgressIn(quest.Category, quest.Id);
 
     public static bool HasCleared(this Player player, BattleCategory category, int id) =>
@@ -26,7 +26,7 @@ static class QuestLog
 
     public static bool HasCleared(this Player player, Quest quest) => player.HasCleared(quest.Category, quest.Id);
 
-    /// <summary>Her progress, to be changed; from now on the quest is not new.</summary>
+    /// <summary>The player's progress, to be changed; from now on the quest is not new.</summary>
     public static Progress Enter(this Player player, Quest quest)
     {
         var started = player.State<Log>().Started;

@@ -6,7 +6,7 @@ namespace Nerith.Server;
 /// <summary>The way into a quest and out of it, which story, dungeons and tower share.</summary>
 static class QuestRuns
 {
-    /// <summary>Checks her rights, takes the stamina and opens the battle. The power that her request claims is not asked for.</summary>
+    /// <summary>Checks the player's rights, takes the stamina and opens the battle. The power that the request claims is ignored.</summary>
     public static OpenBattle Start(this Player player, Quest quest, int deckNo, string helper, int retryFlag) =>
         player.Begin(quest.Category, quest.Id, isRetry: retryFlag == 1, () =>
         {
@@ -68,14 +68,17 @@ static class QuestRuns
     {
         var realm = player.Realm;
         var waves = quest.Waves();
+        var borrowed = helper == "" ? null : player.Borrow(helper);
         var campaigns = realm.Events.Where(row => row.Type == (int)quest.DropCampaign).Select(static row => row.Value);
         return new OpenBattle(quest.Category, quest.Id)
         {
             Waves = waves,
             Drops = quest.Battle is { } row ? Drops.Draw(realm, row, waves, percent: campaigns.Append(100).Max()) : [],
             OtherPlayer = helper,
-            Helper = helper == "" ? null : player.Borrow(helper),
+            Helper = borrowed,
             EventBonus = quest.EventId == 0 ? 0 : player.Party(deckNo).Sum(member => realm.Master.BonusOf(member, quest.EventId))
+                // A borrowed character counts like one's own, as the party's screen says.
+                + Rules.EventBonus.Of(realm.Master.Find<MCharacter>(borrowed?.CharacterId ?? 0), quest.EventId)
         }.WithParty(player, deckNo);
     }
 }

@@ -3,7 +3,7 @@ namespace Nerith.Server;
 /// <summary>Counts what comes back one by one up to a maximum, such as stamina.</summary>
 abstract class RefillClock
 {
-    /// <summary>When what the player's record shows was counted.</summary>
+    /// <summary>Unix time up to which the stored amount is correct.</summary>
     public long CountedAt { get; set; }
 
     /// <summary>How many have come back since. Seconds that are not yet worth one stay on the clock.</summary>

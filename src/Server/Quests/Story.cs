@@ -26,7 +26,7 @@ static class Story
         tries.Day = isNewDay ? player.Realm.Today : tries.Day;
     }
 
-    /// <summary>The quests of a kind that are open to her, as her maps show them.</summary>
+    /// <summary>The quests of a kind that are open to the player, as the maps show them.</summary>
     public static IEnumerable<Api.Mainquest.Quest> Map(
         this Player player, BattleCategory category, Func<StoryQuest, bool>? fits = null) =>
         from quest in Quest.All(player.Realm.Master, category).Cast<StoryQuest>()

@@ -7,7 +7,7 @@ namespace Nerith.Server;
 /// <summary>Towers are climbed floor by floor, one after the other. No floor is fought again once it is won.</summary>
 static class Towers
 {
-    /// <summary>The floor on which she stands; none when she has climbed all that are open.</summary>
+    /// <summary>The floor that comes next; null when all that are open have been climbed.</summary>
     public static MTowerHierarchy? CurrentFloor(this Player player)
     {
         var master = player.Realm.Master;

@@ -2,14 +2,14 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Server;
 
-/// <summary>What a player's victories have opened. The game learns of it by her tutorial steps.</summary>
+/// <summary>What a player's victories have opened. The game learns of it by the player's tutorial steps.</summary>
 static class Unlocks
 {
     public static void Pass(this Player player, eTutorialIds step) => player.User.TutorialFlags |= BitOf(step);
 
     public static bool HasPassed(this Player player, eTutorialIds step) => (player.User.TutorialFlags & BitOf(step)) != 0;
 
-    /// <summary>Asks her quests and not her steps, which a game may set by itself.</summary>
+    /// <summary>Asks the quests and not the steps, which a game may set by itself.</summary>
     public static bool HasUnlocked(this Player player, eTutorialIds step) =>
         player.HasCleared(BattleCategory.MainQuest, StoryUnlocks.Quests[step]);
 

@@ -37,7 +37,7 @@ sealed class Raid
         public string FollowCode { get; init; } = "";
         public int Damage { get; set; }
 
-        /// <summary>The best bonus of her parties for the event, in percent.</summary>
+        /// <summary>The best bonus of the player's parties for the event, in percent.</summary>
         public int EventBonus { get; set; }
 
         public bool IsPaid { get; set; }
@@ -63,7 +63,7 @@ sealed class Raid
 
     public Fighter? MostValuable() => Fighters.MaxBy(static fighter => fighter.Damage);
 
-    /// <summary>Takes a seat; none if all are taken.</summary>
+    /// <summary>Takes a seat; null if all are taken.</summary>
     public Fighter? Join(string followCode)
     {
         if (Of(followCode) is { } seated)

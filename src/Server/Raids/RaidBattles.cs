@@ -4,12 +4,12 @@ using Nerith.Battle;
 namespace Nerith.Server;
 
 /// <summary>
-/// Every player fights a raid's boss in a battle of her own, and reports her damage after each of its turns. A battle may be lost
+/// Every player fights a raid's boss in a separate battle, and reports the damage after each of its turns. A battle may be lost
 /// and still have served its purpose.
 /// </summary>
 static class RaidBattles
 {
-    /// <summary>Finds a boss. Until it is defeated and paid for, or its time is up, she finds no other.</summary>
+    /// <summary>Finds a boss. Until it is defeated and paid for, or its time is up, the player finds no other.</summary>
     [Operation("api/raid/encounter")]
     static ResponseEncounter Encounter(Player player, RequestEncounter request)
     {
@@ -34,7 +34,7 @@ static class RaidBattles
         };
     }
 
-    /// <summary>Whoever comes to help pays no stamina for her first battle.</summary>
+    /// <summary>Whoever comes to help pays no stamina for the first battle.</summary>
     [Operation("api/raid/start_battle")]
     static ResponseStartBattle Start(Player player, RequestStartBattle request)
     {
@@ -101,7 +101,7 @@ static class RaidBattles
         });
     }
 
-    /// <summary>A battle whose raid has ended while she was away is over as well.</summary>
+    /// <summary>A battle whose raid has ended in the player's absence is over as well.</summary>
     public static void LeaveEndedRaid(this Player player)
     {
         if (player.OpenBattle is { Category: BattleCategory.Raid } battle

@@ -3,8 +3,8 @@ using Nerith.Api.Raid;
 namespace Nerith.Server;
 
 /// <summary>
-/// Calls for help. Residents answer those of players, and send some of their own, so that a lone player can fell what is too
-/// strong for her, and has somebody to help.
+/// Calls for help. Residents answer those of players, and send some of their own, so that a lone player can fell what is too strong
+/// for one, and has somebody to help.
 /// </summary>
 static class RaidCalls
 {
@@ -14,7 +14,7 @@ static class RaidCalls
     /// <summary>Seconds between the calls of residents.</summary>
     const int SoonestCall = 30 * 60, LatestCall = 90 * 60;
 
-    /// <summary>Whether she has been asked for help, be it in time or not.</summary>
+    /// <summary>Whether the player has been asked for help, be it in time or not.</summary>
     public static bool HasBeenCalledTo(this Player player, Raid raid) => raid.Call switch
     {
         eRaidState.HelpRequestForAll => true,
@@ -22,11 +22,11 @@ static class RaidCalls
         _ => false
     };
 
-    /// <summary>Whether she may join: she has been asked, and there is a seat.</summary>
+    /// <summary>Whether the player may join: has been asked, and there is a seat.</summary>
     public static bool IsCalledTo(this Player player, Raid raid) =>
         raid.IsRunning(player.Realm.Now) && raid.Fighters.Count < raid.Seats && player.HasBeenCalledTo(raid);
 
-    /// <summary>The raids to which she is called, by friends first.</summary>
+    /// <summary>The raids to which the player is called, by friends first.</summary>
     public static IEnumerable<int> RaidCallsTo(this Player player)
     {
         var realm = player.Realm;
@@ -36,8 +36,8 @@ static class RaidCalls
     }
 
     /// <summary>
-    /// Only who has found a raid calls for help; a call is never taken back. If the raid has ended while she was choosing, nobody
-    /// comes, and the list tells her why.
+    /// Only who has found a raid calls for help; a call is never taken back. If the raid has ended meanwhile, nobody
+    /// comes, and the list tells why.
     /// </summary>
     [Operation("api/raid/request_relief")]
     static ResponseRequestRelief RequestRelief(Player player, RequestRequestRelief request)
@@ -65,7 +65,7 @@ static class RaidCalls
         calls.RemoveRange(0, Math.Max(0, calls.Count - PublicCalls));
     }
 
-    /// <summary>Those whom she follows, and her followers.</summary>
+    /// <summary>Those whom the player follows, and the player's followers.</summary>
     static IEnumerable<string> Tied(Player player)
     {
         var ties = player.State<Friends.Ties>();
@@ -92,7 +92,7 @@ static class RaidCalls
         }
     }
 
-    /// <summary>Now and then one of them finds a boss of her strength, and calls everybody.</summary>
+    /// <summary>Now and then one of them finds a boss of the player's strength, and calls everybody.</summary>
     static void LetResidentsSeek(Realm realm)
     {
         var board = realm.Board();

@@ -9,7 +9,7 @@ static class Raids
     [State("raid log")]
     public sealed class RaidLog
     {
-        /// <summary>The raids in which she has fought and that may still pay her.</summary>
+        /// <summary>The raids in which the player has fought and that may still pay.</summary>
         public List<int> Joined { get; init; } = [];
 
         public int MaxDifficulty { get; set; } = 1;
@@ -17,7 +17,7 @@ static class Raids
         public bool HasSeenOpening { get; set; }
     }
 
-    /// <summary>The latest raid that a player has found, by her follow code, so that those whom she follows find it.</summary>
+    /// <summary>The latest raid that a player has found. Its key is the follow code, by which friends look for it.</summary>
     [State("found raid")]
     public sealed class FoundRaid
     {
@@ -41,7 +41,7 @@ static class Raids
 
     public static RaidBoard Board(this Realm realm) => realm.States.Get<RaidBoard>("");
 
-    /// <summary>As it is now; none if there never was one.</summary>
+    /// <summary>As it is now; null if there never was one.</summary>
     public static Raid? FindRaid(this Realm realm, int id)
     {
         if (id < realm.Board().FirstId || id > realm.Board().LastId)
@@ -59,11 +59,11 @@ static class Raids
             realm.States.Remove<Raid>($"{board.FirstId}");
     }
 
-    /// <summary>The latest one that she has found herself.</summary>
+    /// <summary>The latest one that the player has found.</summary>
     public static Raid? OwnRaid(this Player player) =>
         player.Realm.FindRaid(player.Realm.LatestFind(player.User.FollowCode).Id);
 
-    /// <summary>Her own raid first, then those in which she fights, then those to which she is called.</summary>
+    /// <summary>The player's own raid first, then those being fought, then calls for help.</summary>
     public static IEnumerable<RaidData> RaidList(this Player player)
     {
         var (realm, code) = (player.Realm, player.User.FollowCode);
@@ -130,7 +130,7 @@ static class Raids
         };
     }
 
-    /// <summary>The scene with which the event opens, the first time that she comes; 0 after that.</summary>
+    /// <summary>The scene with which the event opens, at the player's first visit; 0 after that.</summary>
     static int OpeningFor(Player player)
     {
         var log = player.State<RaidLog>();

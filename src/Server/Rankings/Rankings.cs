@@ -41,7 +41,7 @@ static class Rankings
     [Operation("api/ranking/get_reward_list")]
     static ResponseGetRewardList GetRewardList(Player player, RequestGetRewardList request) => new();
 
-    /// <summary>None while no ranked event runs.</summary>
+    /// <summary>Null while no ranked event runs.</summary>
     static Scoreboard? BoardOf(Player player, RequestGet request)
     {
         var realm = player.Realm;
@@ -49,7 +49,7 @@ static class Rankings
         {
             case RankingType.Heroine:
                 realm.Master.Row<MHeroine>(request.HeroineId);
-                // Who has not met her since there are rankings is entered now.
+                // A player who has not met the heroine since there are rankings is entered now.
                 player.RankFor(request.HeroineId);
                 return realm.HeroineBoard(request.HeroineId);
             case RankingType.PvPEvent:

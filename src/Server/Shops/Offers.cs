@@ -1,6 +1,6 @@
 namespace Nerith.Server;
 
-/// <summary>Goods with a condition are offered to each player once, for a time that begins when she meets it.</summary>
+/// <summary>Goods with a condition are offered to each player once, for a time that begins when the condition is met.</summary>
 static class Offers
 {
     [State("offers")]
@@ -10,14 +10,14 @@ static class Offers
         public Dictionary<int, long> Ends { get; init; } = [];
     }
 
-    /// <summary>0 while she has not met the condition.</summary>
+    /// <summary>0 while the condition is not met.</summary>
     public static long EndOfOffer(this Player player, int conditionId) => player.State<Opened>().Ends.GetValueOrDefault(conditionId);
 
     [Listener]
     static void Welcome(Player player, CameHome news) => Open(player,
         static row => (eShopConditionType)row.ConditionType is eShopConditionType.StartGame or eShopConditionType.CampaignOffer);
 
-    /// <summary>Her record lists these, so that the game tells of them on the way back from the quest.</summary>
+    /// <summary>The player's record lists these, so that the game tells of them on the way back from the quest.</summary>
     [Listener]
     static void Congratulate(Player player, QuestCleared news)
     {

@@ -5,7 +5,7 @@ using Nerith.Api.Product;
 namespace Nerith.Server;
 
 /// <summary>
-/// A purchase for money is begun, paid at the store, and committed with the store's receipt. Every limit is checked before she pays;
+/// A purchase for money is begun, paid at the store, and committed with the store's receipt. Every limit is checked before the player pays;
 /// a true receipt is never refused, and never booked twice.
 /// </summary>
 static class Payments
@@ -19,7 +19,7 @@ static class Payments
         public string Id { get; set; } = "";
         public string Status { get; set; } = None;
 
-        /// <summary>The month for which she has told her age.</summary>
+        /// <summary>The month for which the player has told an age.</summary>
         public int AgeToldIn { get; set; }
     }
 
@@ -87,7 +87,7 @@ static class Payments
     static void Admit(Player player, RequestBeginPurchase request)
     {
         var user = player.User;
-        // Her receipt would not be believed, and the game would give it up after she has paid.
+        // The receipt would not be believed, and the game would give it up after the player has paid.
         if (StoreSignature.Key is null)
             throw new GameError(ErrorCode.PaxoraInputFailed, "現在ストアはご利用いただけません");
         if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row || !player.Realm.IsWithin(row.StartAt, row.EndAt)
@@ -96,10 +96,14 @@ static class Payments
         if (!ShopRules.HasRoomForCrystals(user.PaidCrystal + user.FreeCrystal, row.Crystals().Paid + row.Crystals().Free))
             throw new GameError(ErrorCode.PaxoraInputFailed, "所持上限を超えているため、これ以上購入できません");
         if (!BracketOf(player, request.AgeRange).MaySpend((long)user.PurchaseMonth + row.Price))
-            throw new GameError(ErrorCode.PaxoraInputFailed, "月の購入額の上限を超えるため、購入できません");
+            throw new GameError(ErrorCode.PaxoraInputFailed, "月の購入額の上限を超えるため、購入できません")
+            {
+                // Else another age could be told at the next try.
+                Remains = realm => BracketOf(realm.ByFollowCode(user.FollowCode)!, request.AgeRange)
+            };
     }
 
-    /// <summary>The first age that she tells in a month holds for all of it. Who tells none counts as the youngest.</summary>
+    /// <summary>The first age that is told in a month holds for all of it. A player who tells none counts as the youngest.</summary>
     static MProductAge BracketOf(Player player, int told)
     {
         var (master, payment) = (player.Realm.Master, player.State<Payment>());

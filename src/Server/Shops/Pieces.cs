@@ -2,7 +2,7 @@ using Nerith.Api.Piece;
 
 namespace Nerith.Server;
 
-/// <summary>General pieces for those of a character whom the player has. The more she takes, the dearer they get.</summary>
+/// <summary>General pieces for those of a character whom the player has. The more are taken, the dearer they get.</summary>
 static class Pieces
 {
     [State("pieces taken")]

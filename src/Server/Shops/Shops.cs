@@ -2,7 +2,7 @@ using Nerith.Api.Shop;
 
 namespace Nerith.Server;
 
-/// <summary>Goods for the game's own currencies. A player can buy what her list shows, and nothing else.</summary>
+/// <summary>Goods for the game's own currencies. A player can buy what the list shows, and nothing else.</summary>
 static class Shops
 {
     enum Replenishment { Never, Daily, Weekly, Monthly }

@@ -9,7 +9,7 @@ static class HeroineScores
 {
     public static Scoreboard HeroineBoard(this Realm realm, int heroineId) => realm.Scores($"heroine {heroineId}");
 
-    /// <summary>Enters her score with a heroine into the ranking. Who has none does not take part.</summary>
+    /// <summary>Enters the player's score with a heroine into the ranking. Who has none does not take part.</summary>
     public static void RankFor(this Player player, int heroineId)
     {
         if (ScoresOf(player, heroineId).ScoreList.Sum(static score => score.Value) is > 0 and var score)

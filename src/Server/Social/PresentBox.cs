@@ -9,7 +9,7 @@ sealed class PresentBox
     /// <summary>The oldest first.</summary>
     public List<Present> Waiting { get; set; } = [];
 
-    /// <summary>What she has taken lately, the newest first, each with the time of its taking.</summary>
+    /// <summary>What the player has taken lately, the newest first, each with the time of its taking.</summary>
     public List<Present> History { get; set; } = [];
 
     public int LastId { get; set; }
@@ -51,7 +51,7 @@ static class Presents
         return new() { PresentList = { Page(history, request.Page) }, HistoryCnt = history.Count };
     }
 
-    /// <summary>No ids mean all. An id that is not in her box, or no longer, brings nothing.</summary>
+    /// <summary>No ids mean all. An id that is not in the box, or no longer, brings nothing.</summary>
     [Operation("api/presentbox/receive")]
     static ResponseReceive Receive(Player player, RequestReceive request)
     {
@@ -74,7 +74,7 @@ static class Presents
         return answer;
     }
 
-    /// <summary>Gives her as much of a present as she has room for, and tells that share; the rest stays in it.</summary>
+    /// <summary>Gives the player as much of a present as there is room for, and tells that share; the rest stays in it.</summary>
     static Present? Unpack(Player player, Present present)
     {
         var reward = present.RewardList;

@@ -11,7 +11,7 @@ static class Trades
     [State("exchanges")]
     sealed class Ledger
     {
-        /// <summary>How often she has taken each offer that has a limit.</summary>
+        /// <summary>How often the player has taken each offer that has a limit.</summary>
         public Dictionary<int, int> Taken { get; init; } = [];
     }
 

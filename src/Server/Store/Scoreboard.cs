@@ -21,7 +21,7 @@ public sealed class Scoreboard
 
     internal Scoreboard(Database database, string board) => (this.database, this.board) = (database, board);
 
-    /// <summary>Whoever already has the score stays where she is.</summary>
+    /// <summary>Whoever already has the score keeps the place.</summary>
     public void Set(Player player, long score)
     {
         ArgumentOutOfRangeException.ThrowIfNotEqual(score, Math.Clamp(score, 0, int.MaxValue));
@@ -38,7 +38,7 @@ public sealed class Scoreboard
 
     public void Add(Player player, int gain) => Set(player, Math.Min((Of(player)?.Score ?? 0) + gain, int.MaxValue));
 
-    /// <summary>None if she has no score here.</summary>
+    /// <summary>Null for somebody without a score here.</summary>
     public Standing? Of(Player player) =>
         PlaceOf(player) is { } place ? new(RankOf(place), player.User.FollowCode, place >> OrderBits) : null;
 

@@ -36,7 +36,7 @@ static class Decks
         return kept[0].DeckNo;
     }
 
-    /// <summary>A newcomer learns to form a party after she has made a character grow.</summary>
+    /// <summary>A newcomer learns to form a party after making a character grow.</summary>
     [Listener]
     static void EndLesson(Player player, DeckSaved news)
     {

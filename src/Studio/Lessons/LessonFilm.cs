@@ -6,6 +6,9 @@ namespace Nerith.Studio.Lessons;
 /// <param name="Turn">Degrees by which she and the cameras are turned, so that a good part of the stage is behind her.</param>
 sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood, float Turn)
 {
+    /// <summary>Stands in the table in place of a heroine.</summary>
+    public const string Nobody = "-";
+
     public List<LessonShot> Shots { get; } = [];
 
     /// <summary>Lessons.txt explains the columns.</summary>

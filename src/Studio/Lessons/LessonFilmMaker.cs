@@ -32,19 +32,24 @@ sealed class LessonFilmMaker : IContentMaker
         foreach (var film in LessonFilm.ReadAll(table))
         {
             var stage = Path.Combine(build, StageMaker.Scenes, film.Stage + ".glb");
-            var movie = Path.Combine(build, "AssetBundle", "Graphics", "Movie", "Training", film.Name + ".avi");
-            var heroine = cast.Find(character => Path.GetFileNameWithoutExtension(character.Source) == film.Heroine);
-            if (heroine is null)
+            if (film.Heroine == LessonFilm.Nobody)
             {
-                yield return new([table, stage], [movie], () => Make(film, stage, null, movie));
+                var empty = MovieOf(build, film.Name);
+                yield return new([table, stage], [empty], () => Make(film, stage, null, empty));
                 continue;
             }
+            var heroine = cast.Find(character => Path.GetFileNameWithoutExtension(character.Source) == film.Heroine)
+                ?? throw new InvalidDataException($"{table}: \"{film.Heroine}\" is no heroine.");
+            var movie = MovieOf(build, $"{film.Name}_{heroine.Heroine.Id}");
             var weapon = WeaponMaker.For(content, heroine.Heroine.Weapon)[0];
             (string Model, string Weapon, string Style) actress =
                 (Path.Combine(build, heroine.Model), Path.Combine(build, WeaponMaker.ModelOf(weapon)), heroine.Heroine.Weapon);
             yield return new([table, stage, actress.Model, actress.Weapon], [movie], () => Make(film, stage, actress, movie));
         }
     }
+
+    static string MovieOf(string build, string name) =>
+        Path.Combine(build, "AssetBundle", "Graphics", "Movie", "Training", name + ".avi");
 
     static void Make(LessonFilm film, string stageFile, (string Model, string Weapon, string Style)? actress, string movie)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Nerith.Robot;
 using SkiaSharp;
 
@@ -23,6 +24,17 @@ public sealed class ModelTests
         var places = Model.Load(Doll.File, "doll").Template.Below<MeshRenderer>(inactive: true)!.Mesh!.LightPlaces!;
         Assert.Equal([default, new(0.5f, 0.25f)], places.Chunk(24).Select(static part => Assert.Single(part.Distinct())));
         Loop.Stop();
+    }
+
+    [Theory]
+    [InlineData("""{ "nodes": [{ "children": [0] }] }""")]
+    [InlineData("""{ "nodes": [{ "children": [2] }, { "children": [2] }, {}] }""")]
+    public void A_model_whose_nodes_are_no_tree_is_refused(string json)
+    {
+        byte[] file = [.. "glTF"u8, .. Numbers(2, 20 + json.Length, json.Length), .. "JSON"u8, .. Encoding.ASCII.GetBytes(json)];
+        Assert.Contains("node", Assert.Throws<InvalidDataException>(() => new GltfFile(file, "knot")).Message);
+
+        static byte[] Numbers(params int[] numbers) => [.. numbers.SelectMany(BitConverter.GetBytes)];
     }
 
     [Fact]

@@ -21,6 +21,13 @@ public sealed class WebViewTests
         </body></html>
         """;
 
+    [Theory]
+    [InlineData("seen<!-- <p>hidden</p>")]
+    [InlineData("seen<script>hidden")]
+    [InlineData("<head><title>hidden</title><body>seen")]
+    public void What_a_page_never_closes_is_not_shown(string page) =>
+        Assert.Equal("seen", Assert.Single(WebPage.Read(page)).Text);
+
     [Fact]
     public async Task A_page_is_shown_in_the_looks_of_the_game_and_its_links_open_outside()
     {

@@ -138,6 +138,7 @@ public sealed class GachaRoadTests
         await player.Tap("exchangeListButton");
         await Trade("prize0", "を入手しました");
         await Trade("prize0", "を60個入手しました");
+        await player.Read("極夜を裂く者");
         await player.Tap("prize2");
         await player.Confirm("交換に必要なポイントが不足しています");
         await player.Tap("closeButton");

@@ -136,7 +136,7 @@ public sealed class HeaderTests
         await using var player = await Session.ThroughTitle();
         await player.Tap("menuButton");
         await player.Wait(0.3);
-        foreach (var entry in new[] { "item", "setting", "gem", "help", "support", "account", "community", "campaign", "friend", "player" })
+        foreach (var entry in new[] { "item", "setting", "gem", "help", "support", "account", "campaign", "friend", "player" })
         {
             UIManager.DestroyToast();
             await player.Tap($"{entry}Button");

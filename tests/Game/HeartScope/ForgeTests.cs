@@ -72,6 +72,11 @@ public sealed class ForgeTests
         const int price = 1800 + 39 * 200;
         await player.Read($"{price:N0}");
         await player.Screenshot("board/sell");
+        // Held, a weapon shows its details, from which the first press of the key comes back to what was marked.
+        await player.Hold(Cell(list, static _ => true));
+        await player.WaitForFront<FormationWeaponDetailView>();
+        await player.BackTo<StrengthenListView>();
+        await player.Read($"{price:N0}");
         await player.Tap("exchageButton");
         await player.WaitForFront<SellWeaponConfirmView>();
         await player.Read($"{gold + price:N0}");

@@ -175,6 +175,29 @@ public sealed class RaidRoadTests
     }
 
     [Fact]
+    public async Task Closing_the_window_in_a_raid_heals_nobody()
+    {
+        await using var player = await Raiding.AtRaids(Raiding.Veteran);
+        await FightNewBoss(player, untilTurn: 3);
+        Road.Agree();
+        await player.Fetch(Download.eDownloadType.Initialized);
+        // The party has fought on meanwhile.
+        Assert.Contains(Context.Friends, static friend => friend.Status.HP < friend.Status.Params.MaxHP.Value);
+        await player.RestartGame();
+        var stored = ResumeSettings.Instance.BattleData.Value.ToBattleData()!;
+        Assert.True(stored.currentTurnNum > 1, "Nothing has been kept.");
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await player.Read($"{stored.currentTurnNum}ターン目から");
+        await player.Confirm("バトルを再開しますか");
+        await player.Until(static () => Manager?.Step is not null, "the battle to go on");
+        Assert.Equal(stored.friendDatas.Select(static friend => friend.HP), Context.Friends.Select(static friend => friend.Status.HP));
+        Assert.Equal(stored.friendDatas.SelectMany(static friend => friend.SP),
+            Context.Friends.SelectMany(static friend => friend.Status.Skills).Select(static skill => skill.SP));
+        await player.Until(() => Context.BattleData.currentTurnNum == stored.currentTurnNum, "the same turn");
+    }
+
+    [Fact]
     public async Task The_blows_of_others_land_before_her_eyes_and_their_last_one_wins_her_battle()
     {
         await using var player = await Raiding.AtRaids(Raiding.Veteran);

@@ -203,6 +203,67 @@ public sealed class ConnectionTests : IAsyncLifetime
         });
     }
 
+    /// <summary>Home and lessons hand things over when they are only asked how they stand.</summary>
+    [Theory]
+    [InlineData("myhome/get", 2)]
+    [InlineData("training/get", 2)]
+    [InlineData("user/info", 1)]
+    public async Task The_record_is_fetched_anew_after_a_lost_answer_that_may_have_brought_something(string path, int loads)
+    {
+        var calls = new ConcurrentQueue<string>();
+        var (booked, held) = (new TaskCompletionSource(), new TaskCompletionSource());
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            calls.Enqueue(context.Request.Path.Value!["/api/".Length..]);
+            if (calls.Last() == path)
+            {
+                booked.SetResult();
+                await held.Task;
+            }
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            await LocalUser.Instance.Load(force: true).WaitAsync();
+            var left = path switch
+            {
+                "myhome/get" => API.MyHomeGet().Subscribe(),
+                "training/get" => API.TrainingGet().Subscribe(),
+                _ => API.UserInfo("1").Subscribe()
+            };
+            await booked.Task;
+            left.Dispose();
+            held.SetResult();
+            // Whatever follows the lost answer is before this in the queue, or behind it.
+            await Ask(API.TitleGet());
+            await Ask(API.TitleGet());
+            Assert.Equal(loads, calls.Count(static call => call == "user/get_inventories"));
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task A_forced_load_does_not_join_one_that_has_begun_before()
+    {
+        var fetched = 0;
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            fetched += context.Request.Path == "/api/user/get_inventories" ? 1 : 0;
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            var user = LocalUser.Instance;
+            using var first = user.Load(force: true).Subscribe();
+            using var joins = user.Load(force: false).Subscribe();
+            await Task.WhenAll(user.Load(force: true).WaitAsync(), user.Load(force: true).WaitAsync());
+            Assert.Equal(2, fetched);
+            return true;
+        });
+    }
+
     [Fact]
     public async Task After_the_return_to_the_title_no_former_answer_arrives()
     {

@@ -70,18 +70,29 @@ public sealed class LoadingTests
     }
 
     [Fact]
-    public async Task The_label_follows_the_progress()
+    public async Task The_label_follows_the_progress_and_never_runs_backwards()
     {
         await using var player = await Session.Offline();
         FinishTutorial();
         Loading.Instance.Show(LoadingType.Tips);
-        foreach (var (current, total, text) in new[] { (3, 0, "0.00%"), (9, 8, "100.00%"), (5, 8, "62.50%") })
-        {
-            Loading.Instance.SetLoadProgress(current, total);
-            Assert.Equal(text, TextOf("movie", "progress"));
-        }
+        Expect((3, 0, "0.00%"), (5, 8, "62.50%"), (1, 6, "62.50%"));
+        // The next scene's manager shows what is up already.
+        Loading.Instance.Show(LoadingType.Tips);
+        Expect((2, 8, "62.50%"), (9, 8, "100.00%"));
+        Loading.Instance.Hide();
+        Loading.Instance.Show(LoadingType.Tips);
+        Expect((5, 8, "62.50%"));
         await player.Wait(0.5);
         await player.Picture("loading/tips");
+
+        static void Expect(params (int Current, int Total, string Text)[] steps)
+        {
+            foreach (var (current, total, text) in steps)
+            {
+                Loading.Instance.SetLoadProgress(current, total);
+                Assert.Equal(text, TextOf("movie", "progress"));
+            }
+        }
     }
 
     [Fact]

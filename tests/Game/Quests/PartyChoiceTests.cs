@@ -40,7 +40,6 @@ public sealed class PartyChoiceTests
         var mutual = Instance.FriendAssist.Value;
         Assert.Equal(1, mutual.IsFollow);
         await player.Tap("friendCharacterIcon");
-        await player.Tap("orderToggle");
         Assert.Equal(mutual.Name, Says("row(Clone)", "playerName"));
         Assert.Single(player.Texts(), "相互フォロー");
         await player.Screenshot("quests/assist-list-descending");
@@ -69,7 +68,7 @@ public sealed class PartyChoiceTests
         await using var player = await InChapter(2, before: 205);
         Assert.Equal([(1, Locked)], QuestCaseSelectPresenter.CasesOf([]));
         Assert.Equal([(2, Reached), (3, Locked)], QuestCaseSelectPresenter.CasesOf([252]));
-        Assert.Equal((NoChapter, Unreleased), QuestCaseSelectPresenter.CasesOf([101, 201, 301])[^1]);
+        Assert.Equal((NoChapter, Unreleased), QuestCaseSelectPresenter.CasesOf(MasterData.GetMMainStoryQuestAll().Select(static row => row.Id))[^1]);
         await player.Tap("caseSelectButton");
         await player.Tap("case3");
         await player.Answer("未開放の章です");

@@ -79,7 +79,7 @@ public class ReadingTests
     }
 
     [Fact]
-    public async Task Auto_and_fast_switch_each_other_off_and_are_remembered()
+    public async Task Auto_and_fast_switch_each_other_off_and_only_auto_goes_on_in_the_next_story()
     {
         await using var player = await Story.Play(Choice);
         (string Button, bool Auto, bool Fast)[] presses =
@@ -100,8 +100,9 @@ public class ReadingTests
 
         ScenarioDeviceSettings.IsAutoMode = true;
         Story.Begin(TwoLines);
-        await player.WaitFor(static () => Reader.Line == Second && Time.Scale == 3, "the next story to run fast");
-        await player.TapInMenu("btnFast");
+        await player.WaitFor(static () => Reader.Line == Second, "the next story to go on by itself");
+        Assert.Equal((1, false), (Time.Scale, ScenarioDeviceSettings.IsFastMode));
+        await player.TapInMenu("btnAuto");
         Assert.False(Story.Host.IsAuto);
     }
 
@@ -213,6 +214,41 @@ public class ReadingTests
             await player.Wait(0.5);
             await leave();
         }
+    }
+
+    [Fact]
+    public async Task Answers_take_no_press_that_was_meant_for_the_line_before()
+    {
+        await using var player = await Story.Play(Choice);
+        await player.WaitFor(static () => Story.Host.CommonUI.Node.FindBelow("choice0") is { ActiveInHierarchy: true }, "the answers");
+        for (var taps = 0; taps < 4; taps++)
+        {
+            await player.TapAt(667, 455);
+            await player.Wait(0.08);
+        }
+        Assert.True(Script.IsSelectWaiting);
+        await player.Choose("はい");
+        Assert.Equal("一", await player.WaitForLine());
+    }
+
+    [Fact]
+    public async Task The_back_key_opens_and_closes_the_menu()
+    {
+        await using var player = await Story.Play(TwoLines);
+        await player.WaitFor(() => player.CanTap("menuToggle"), "the menu");
+        await player.Back();
+        await player.WaitFor(() => player.CanTap("btnSkip"), "the open menu");
+        await player.Back();
+        await player.WaitFor(() => !player.CanTap("btnSkip"), "the closed menu");
+    }
+
+    [Fact]
+    public async Task A_line_lifts_a_fade_in_the_colour_that_lies_there()
+    {
+        await using var player = await Story.Play($"FI |ALL|1\nFO |ALL|2|white\nTALK name=3 ||||{First}");
+        await player.WaitFor(static () => Story.Host.CommonUI.FadeAll is { Opacity: > 0 and < 1, IsChanging: true }
+            && Reader.Line == First, "the fade to lift");
+        Assert.Equal(Color.White, Story.Host.CommonUI.FadeAll.Colour);
     }
 
     [Fact]

@@ -35,8 +35,11 @@ public sealed class BrokenPurchaseTests
             ("the server is gone at the commit", true, () => FailToCommit(() => Environment.Server = Nowhere)),
             ("the answer to the commit is lost", true, async () =>
             {
-                await FailToCommit(() => wire.LoseAnswer(Commit));
-                await player.WaitFor(static () => LocalUser.Instance.PaidCrystal.CurrentValue == Booked, "what was booked after all");
+                await player.GoToPay(Product);
+                wire.LoseAnswer(Commit);
+                await player.Tap("btnOk");
+                await player.Confirm("の購入が完了しました");
+                Assert.Empty(FreeStore.Open);
             }),
             ("the answer to its restore is lost as well", true, async () =>
             {

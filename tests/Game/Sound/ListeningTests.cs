@@ -22,7 +22,7 @@ public sealed class ListeningTests(ITestOutputHelper output)
             var (clip, loudness, peak) = (piece.clip, Loudness.Of(piece.Sound), Loudness.Peak(piece.Sound));
             output.WriteLine(
                 $"{clip.Name}: {clip.Length:0} s, {loudness:0.0} LUFS, peak {peak:0.0} dB, seam {Seam(clip, piece.Sound):0.000}");
-            Assert.InRange(loudness, -22, -20);
+            Assert.InRange(loudness, -25, -23);
             Assert.True(peak < -1 && clip.IsLooping && Seam(clip, piece.Sound) < 0.05, clip.Name);
         });
     }

@@ -141,12 +141,12 @@ public sealed class TutorialDialogTests
     public async Task The_guide_ignores_taps_while_she_appears_and_acts_each_line()
     {
         await using var player = await Start();
-        var (voiced, silent) = (Utility.TUTORIAL_GCSET_008_0[0], Utility.TUTORIAL_GCSET_008_0[2]);
+        var (voiced, silent) = (Utility.TUTORIAL_GCSET_008_0[0], Utility.TUTORIAL_GCSET_008_3[0]);
         Utility.TutorialGuideCharaDialogs([voiced, silent, voiced], Count);
         var figure = Shown.Below<SkeletalPicture>(inactive: true)!;
         await player.Frames(2);
         await player.TapAt(1300, 400);
-        await player.Read("ちょっと手ごわそう");
+        await player.Read("いちばん頼れる人");
         Assert.Equal(("poseTalk", "lipsync"), (figure.Playing(PoseTrack), figure.Playing(LipsyncTrack)));
         await TapAnywhere(player);
         await player.Wait(4);

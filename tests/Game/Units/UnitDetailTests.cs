@@ -186,7 +186,7 @@ public sealed class UnitDetailTests
         summary.UpdateGrowExpInfo(99_999_999, status);
         await player.Wait(0.5);
         summary.SkipAnimation();
-        Assert.Equal((1f, "Next 0", $"{unit.Max_Level}"),
+        Assert.Equal((1f, "MAX", $"{unit.Max_Level}"),
             (summary.Node.Below<AnimationSliderEx>()!.Value, TextOf(summary, "nextExpText"),
                 TextOf(summary, "updateLevelText")));
         Assert.Equal($"(<color=#2595E2>+{unit.GetParam(unit.Max_Level).Hp - unit.Hp:N0}</color>)",

@@ -19,15 +19,13 @@ static class MirrorComparison
         "stamina", "staminaRecoveryTime", "staminaRecoveryMaxTime", "challengeTicket", "ticketsToldAt", "<StaminaCountedAt>",
         "rank", "protectSuccess", "bounty",
         // Whether its hour had passed when that was told last, and the count of a day. What counts is the hour; quests ask on a new day.
-        "isOpenLimitedShop", "openLimitedShopCount", "hardQuestChallengeRights",
-        // Until the next login, whom she has visited last.
-        "favoriteCharacterId"
+        "isOpenLimitedShop", "openLimitedShopCount", "hardQuestChallengeRights"
     ];
 
     /// <summary>Not part of the account, or told by answers of their own.</summary>
     static readonly HashSet<string> separate =
     [
-        "held", "loading", "<Loaded>", "timezone", "trainingData", "questRewards", "<LoginBonusList>", "scenarioQueue", "offeredThisLogin",
+        "held", "loading", "<Loaded>", "timezone", "trainingData", "questRewards", "<LoginBonusList>", "scenarioQueue", "offeredThisLogin", "visitedHeroineId",
         "receiveMissionCount", "receiveBeginnerMissionCount", "isUpdateGacha", "receivePresentCount", "<DeviceDataList>",
         "<HomeMemberCharacterList>", "<HomeMemberCardList>", "lessonFrames", "charmLevels", "questsFetched", "assists", "questsDay",
         "highBountyChallenge", "<YellList>", "<LimitedPvPYellList>", "<EventList>", "<SoulPoints>", "exchangePoints", "heartScopeStatus",

@@ -106,6 +106,15 @@ public sealed class BuilderTests
     }
 
     [Fact]
+    public void A_monster_resists_every_ailment_by_its_general_resistance()
+    {
+        var wave = new Wave { EnemyList = { new Enemy { Id = 6, Hp = 100, Immunity = 300 } } };
+        var parameters = builder.CreateWaveDatas([wave])[0].enemies[0].Params;
+        Assert.All(Enum.GetValues<StateType>().Where(static state => state is >= StateType.Poison and <= StateType.Paralyze
+            and not StateType.RecoverSaving), state => Assert.Equal(300, parameters.GetResistByType(state).Value.Int));
+    }
+
+    [Fact]
     public void A_boss_and_a_skill_without_a_row_are_reported_and_left_out()
     {
         var known = new Enemy { Id = 5, EnemySkillList = { new EnemySkill { Id = 998 }, new EnemySkill { Id = 1 } } };

@@ -101,6 +101,35 @@ public sealed class LoopTests
     }
 
     [Fact]
+    public void A_raid_is_told_of_all_that_its_boss_has_lost_and_not_only_of_hits()
+    {
+        var (friend, enemy) = (arena.Friend(), arena.Enemy());
+        AddState.AddStatePoisonImmediately(enemy, friend, 3, DamageType.Fix, 70);
+        AddState.AddStateBurnImmediately(enemy, friend, 3, 30);
+        AddState.AddStateReflectAllImmediately(friend, 3, 500, DurationType.Turn);
+        _ = Steps().First(static step => step is TurnCompleted);
+        Assert.True(enemy.Lost() > 1000 + 70, "Only the hit has hurt.");
+        Assert.Equal(enemy.Lost(), arena.Data.raidDamage);
+    }
+
+    [Fact]
+    public void An_error_in_a_rule_ends_the_action_and_the_battle_goes_on()
+    {
+        var broken = Skill(Hit(500), Effect(SkillEffectType.RecoverByDamage)) with { Type = SkillType.Normal };
+        var friend = arena.Friend(Plain with { Skills = [broken] });
+        var enemy = arena.Enemy();
+        var failures = new List<Exception>();
+        Loop.ActionFailed = (_, error) => failures.Add(error);
+        Assert.Equal("F1 E1", Picks());
+        Assert.IsType<NotImplementedException>(Assert.Single(failures));
+        Assert.Equal((500, 1000), (enemy.Lost(), friend.Lost()));
+
+        // Whoever does not take errors is to see them.
+        (Loop.ActionFailed, arena.Data.currentWaveNum) = (null, 0);
+        Assert.Throws<NotImplementedException>(() => Picks());
+    }
+
+    [Fact]
     public void Only_one_who_is_able_is_commanded_and_told_which_skills_have_a_target()
     {
         var cure =

@@ -48,6 +48,36 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public void Heroines_and_monsters_know_every_rule_of_skills_between_them()
+    {
+        StateType[] unruled = [StateType.None, StateType.RecoverSaving];
+        var heroines = Effects(master.Rows<MSkill>().SelectMany(skill => new[] { skill.SkillEffectId1, skill.SkillEffectId2 }));
+        var monsters = Effects(master.Rows<MBattleEnemySkill>().SelectMany(skill => skill.BattleSkillEffectGroupsArray));
+
+        Assert.Empty(Enum.GetValues<StateType>().Except(unruled).Except(States(heroines)));
+        // Monsters pay no SP, so what saves or brings them is for heroines alone.
+        Assert.Empty(new[]
+        {
+            StateType.Sacrifice, StateType.Absorption, StateType.Reflection, StateType.ReflectAll, StateType.Regenerate,
+            StateType.SkillSeal, StateType.SPPoison, StateType.Paralyze
+        }.Except(States(monsters)));
+        foreach (var side in new[] { heroines, monsters })
+        {
+            Assert.Empty(new[]
+            {
+                SkillEffectType.AddResistedBadState, SkillEffectType.RemoveDebuff, SkillEffectType.RemoveBadState, SkillEffectType.Summons
+            }.Except(side.Select(effect => (SkillEffectType)effect.EffectType)));
+            Assert.Empty(new[] { DamageType.Rate, DamageType.ByMaxHP, DamageType.ByDebuffNum }.Except(
+                side.Where(effect => effect.EffectType == (int)SkillEffectType.ApplyDamage).Select(effect => (DamageType)effect.Value1)));
+        }
+
+        List<MSkillEffect> Effects(IEnumerable<int> ids) => [.. ids.Where(id => id > 0).Select(master.Get<MSkillEffect>)];
+
+        static IEnumerable<StateType> States(List<MSkillEffect> effects) =>
+            effects.Where(effect => effect.EffectType == (int)SkillEffectType.AddState).Select(effect => (StateType)effect.Value1);
+    }
+
+    [Fact]
     public void The_same_seed_gives_the_same_log_and_another_seed_another()
     {
         var logs = Enumerable.Range(0, 100).Select(Log).ToList();
@@ -84,7 +114,8 @@ public sealed class WorldTests
 
     static bool IsOutOfBounds(ICharacterStatus unit) =>
         unit.HP < 0 || unit.HP > unit.Params.MaxHP.Value || unit.BreakPoint < 0 || unit.BreakPoint > unit.CurrentMaxBreakPoint ||
-        unit.Skills.Any(skill => skill.SP < 0) || unit.IsDead() && unit.States.GetStates().Count > 0;
+        unit.Skills.Any(skill => skill.SP < 0) || unit.IsDead() && unit.States.GetStates().Count > 0 ||
+        unit.States.GetStateByType(StateType.Sacrifice) is Sacrifice cover && cover.Target == unit;
 
     static string Log(int seed)
     {

@@ -4,7 +4,8 @@ namespace Nerith.Battle;
 public sealed partial class BattleCharacter
 {
     internal const string WingedCostume = "PC_15_C_Alt";
-    const string Wings = "PC/PC_WEPSC/PC_WEPSC_Wing";
+    internal const string WingEffect = "PC_WEPSC_Wing";
+    const string Wings = "PC/PC_WEPSC/" + WingEffect;
 
     /// <summary>Picks her first skill and arms her. The callback comes however that ends.</summary>
     public IEnumerator<Wait> LoadWeapon(BattleContext context, Action? callback = null)

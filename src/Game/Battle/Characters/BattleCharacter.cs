@@ -73,6 +73,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         initializeChildPosition = animator.Animator?.Transform.LocalPosition ?? default;
         if (!IsHeroine && Locator.TGaugeLocator is { } plate)
             Size = MathF.Max((plate.Position.Y - Transform.Position.Y) / HeroineHeight, 1);
+        (animator as EnemyCharacterAnimator)?.IsBoss = status.IsBoss();
         LoadWings(context);
         if (BattleDevopts.Instance.FollowsGraphs)
             LoadGraph(context);
@@ -125,8 +126,10 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     {
         IsVisible = isVisible;
         playground.SetVisibility(isVisible);
+        Marks.Show();
         specialEffects.ForEach(effect => effect.ActiveSelf = isVisible);
-        rootLocator?.SetActiveEffect(Common.Index, isVisible);
+        // The aura of a rival goes out when she falls.
+        rootLocator?.SetActiveEffect(Common.Index, isVisible && Status.IsAlive());
     }
 
     public void SetUnscaledTimeEnabled(bool isEnabled) => animator.SetUnscaledTimeEnabled(isEnabled);

@@ -10,11 +10,20 @@ public sealed class EnemyCharacterAnimator : CharacterAnimator
     /// <summary>A dying monster is seen to fall, and is gone when the crystal around it bursts.</summary>
     const float FallSeconds = 0.4f, VanishSeconds = 0.4f;
 
+    /// <summary>The last blow on a boss is seen at this speed, for so many unscaled seconds.</summary>
+    const float LastBlowSpeed = 0.3f, LastBlowSeconds = 0.8f;
+
+    /// <summary>When a boss is thrown back the furthest, and when it falls apart. The effect "Shatter" keeps the same times.</summary>
+    const float ThrownSeconds = 0.26f, ShatterSeconds = 0.95f;
+
     static readonly ShaderName dissolve = "_Disolve";
 
     Tween? tween;
     float amount;
     bool disolved;
+
+    /// <summary>A boss's end is a moment of its own.</summary>
+    public bool IsBoss { get; set; }
 
     public override IEnumerator<Wait>? Play(CharacterAnimation motion) => motion switch
     {
@@ -55,7 +64,20 @@ public sealed class EnemyCharacterAnimator : CharacterAnimator
     IEnumerator<Wait> Die()
     {
         SetBool("Dead", true);
-        return Dissolve(VanishSeconds, delay: FallSeconds);
+        return IsBoss ? Shatter() : Dissolve(VanishSeconds, delay: FallSeconds);
+    }
+
+    /// <summary>It is held in the pose in which the last blow has left it, until it falls apart into crystal.</summary>
+    IEnumerator<Wait> Shatter()
+    {
+        HidePlate();
+        disolved = true;
+        Time.Slow(LastBlowSpeed / MathF.Max(Time.Scale, 1), LastBlowSeconds);
+        yield return Wait.Seconds(ThrownSeconds);
+        Animator?.Speed = 0;
+        yield return Wait.Seconds(ShatterSeconds - ThrownSeconds);
+        SetRendererEnabled(false);
+        Animator?.Speed = 1;
     }
 
     IEnumerator<Wait> Dissolve(float seconds, float delay = 0)

@@ -19,9 +19,14 @@ sealed class PlayMotionView : CommandView<PlayMotion>
     }
 }
 
-sealed class PlayVoiceView : InstantView<PlayVoice>
+sealed class PlayVoiceView : CommandView<PlayVoice>
 {
-    protected override void Show(BattleContext context) => Command.Tag.Speak(Command.HeroineId);
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        if (IsLastHit(state, eventContext))
+            Command.Tag.Speak(Command.HeroineId);
+        yield break;
+    }
 }
 
 sealed class SetCharacterVisibilityView : InstantView<SetCharacterVisibility>

@@ -4,12 +4,15 @@ namespace Nerith.Battle;
 
 sealed class PlayVFXView : CommandView<PlayVFX>
 {
+    public static readonly VFXID Shatter = "Shatter";
+
     readonly List<IVFXPlayHandle> handles = [];
     int stops;
 
-    /// <summary>States that share an id in the rules have a look of their own.</summary>
+    /// <summary>States that share an id in the rules have a look of their own, and so has a boss's end.</summary>
     VFXID Look => Command.Subject.State switch
     {
+        _ when Command.VfxID == VFXID.Disappear && Command.Target.IsBoss() => Shatter,
         StateType.Paralyze when Command.VfxID == VFXID.Stun => "Paralyze",
         StateType.Sacrifice when Command.VfxID == VFXID.SkillSeal => VFXID.Shield,
         _ => Command.VfxID

@@ -55,9 +55,15 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
     }
 }
 
-sealed class ShowSpTextView : InstantView<ShowSpText>
+/// <summary>Tells of gained SP once, however many hits brought them.</summary>
+sealed class ShowSpTextView : CommandView<ShowSpText>
 {
-    protected override void Show(BattleContext context) => context.GetCharacter(Command.Target)?.Common.RecoverSP(Command.Number);
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        if (IsLastHit(state, eventContext))
+            state.Context.GetCharacter(Command.Target)?.Common.RecoverSP(Command.Number);
+        yield break;
+    }
 }
 
 /// <summary>Numbers step aside only for those that are still to be seen, so there is no count to begin anew.</summary>

@@ -15,7 +15,7 @@ public sealed class WaveDirector : Component
         StopRoutines();
         director?.Stop();
         var enemies = context.Enemies.FindAll(static enemy => enemy.Status.HP > 0);
-        var leader = enemies.Where(IsBoss).MaxBy(static enemy => enemy.Size);
+        var leader = enemies.Where(static enemy => enemy.Status.IsBoss()).MaxBy(static enemy => enemy.Size);
         director = leader is null ? plain : boss;
         director.FitField(context);
         var container = new VirtualScenodeContainer();
@@ -35,9 +35,6 @@ public sealed class WaveDirector : Component
         while (director is { IsAlive: true, State: DirectorState.Playing } && director.Time < director.Duration - Lead)
             yield return Engine.Wait.Frame;
     }
-
-    static bool IsBoss(BattleCharacter enemy) =>
-        enemy.Status.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
 
     static IEnumerator<Wait> Step(Director director, List<IEnumerator<Wait>> routines, Action? onComplete)
     {

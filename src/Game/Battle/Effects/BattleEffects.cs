@@ -12,7 +12,8 @@ public sealed class BattleEffects : Component
     public const int SparkFrame = 3;
 
     static readonly VFXID[] common =
-        [VFXID.NumberText, VFXID.SkillTitle, EffectSign.Id, VFXID.Disappear, VFXID.RecoveryHP, VFXID.Buff, VFXID.Debuff, VFXID.Barrier];
+        [VFXID.NumberText, VFXID.SkillTitle, EffectSign.Id, VFXID.Disappear, PlayVFXView.Shatter,
+        VFXID.RecoveryHP, VFXID.Buff, VFXID.Debuff, VFXID.Barrier];
 
     readonly HashSet<string> kept = [];
     BattleContext context = null!;
@@ -21,6 +22,20 @@ public sealed class BattleEffects : Component
     [Authored] public PopUpLayer PopUps { get; } = null!;
     [Authored] public Scenode Titles { get; } = null!;
     [Authored] public SkillCutIn SkillCutIn { get; } = null!;
+
+    /// <summary>
+    /// Whether the marks of states are seen. They are not while a shot is about one unit, since they would lie over it.
+    /// </summary>
+    public bool AreMarksShown
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var body in context.Characters)
+                body.Marks.Show();
+        }
+    } = true;
 
     public static string SparkOf(eElementType element, Blow blow) => $"CMN_0000_Hit_{element}_Lv{BattleImpact.LevelOf(blow) + 1}";
 
@@ -117,6 +132,9 @@ public interface IVFXContext
 {
     Camera Camera { get; }
     PopUpLayer PopUps { get; }
+
+    /// <summary>Units of the interface that the order of turns and a boss's or a match's bar take at the upper edge.</summary>
+    float HeaderHeight { get; }
 }
 
 public sealed partial class BattleContext : IVFXContext

@@ -26,10 +26,14 @@ public sealed class BattleImpact : Component, ILateUpdate
         [eSoundIDs.se_0008_btl_hit_wind_sml, eSoundIDs.se_0009_btl_hit_wind_mid, eSoundIDs.se_0010_btl_hit_wind_big],
     ];
 
+    /// <summary>Semitones between blows in a row, so that a fight is not the same recording over and over.</summary>
+    static readonly int[] tunings = [0, -2, 1];
+
     [Authored] readonly List<BlowWeight> weights = [];
     readonly Dictionary<BattleCharacter, BlowWeight> struck = [];
     eElementType element;
     bool isLast;
+    int blows;
 
     public IEnumerable<string> Accents => weights.Select(static weight => weight.Accent).OfType<string>();
 
@@ -76,7 +80,8 @@ public sealed class BattleImpact : Component, ILateUpdate
         var impulse = Node.Get<ImpulseSource>()!;
         impulse.Amplitude = weight.Kick * share;
         impulse.Generate(-target.Transform.Forward * Throw);
-        SoundUtility.PlaySE(sounds[(int)element][LevelOf(weight.Blow)]);
+        SoundUtility.PlaySE(sounds[(int)element][LevelOf(weight.Blow)])?.Transpose(tunings[blows % tunings.Length]);
+        blows++;
         if (weight.Sound is { } sound)
             SoundUtility.PlaySE(sound);
     }

@@ -13,9 +13,13 @@ public sealed class EffectSign : PopUp
 
     public BuffIconKey Key { get; private set; }
 
+    /// <summary>For a body outside the picture there is no sign: it would seem to belong to somebody else.</summary>
     public static IEnumerator<Wait> Show(BattleContext context, BattleCharacter body, BuffIconKey key) =>
         context.Effects.Fetch(context.Path.ToVFXPrefab(Id), template =>
-            context.Effects.Play(body, template, copy => copy.Get<EffectSign>()!.Init(body.Top, key), context.PopUps.Node));
+        {
+            if (context.Camera.WorldToViewport(body.Middle) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 })
+                context.Effects.Play(body, template, copy => copy.Get<EffectSign>()!.Init(body.Top, key), context.PopUps.Node);
+        });
 
     EffectSign Init(Vector3 target, BuffIconKey key)
     {

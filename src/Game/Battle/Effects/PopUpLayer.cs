@@ -66,7 +66,11 @@ public sealed class PopUpLayer : Component, ILateUpdate
     /// <summary>The free place that is nearest to the wanted one, where upwards is the shortest way.</summary>
     Vector2 FindRoom(Rect area, Vector2 wanted, Vector2 size)
     {
+        // What the header says must stay readable, even if a tall foe's face is covered for it.
+        var highest = area.Top - context!.HeaderHeight - size.Y / 2;
+        wanted.Y = MathF.Min(wanted.Y, highest);
         var (least, most) = (area.At(free.At(Vector2.Zero)), Vector2.Max(area.At(free.At(Vector2.One)), wanted));
+        most.Y = MathF.Min(most.Y, highest);
         var taken = Rooms;
         var (best, bestCost) = (wanted, float.MaxValue);
         for (var x = wanted.X - MathF.Floor((wanted.X - least.X) / Step) * Step; x <= most.X + 1; x += Step)

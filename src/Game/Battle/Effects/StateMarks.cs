@@ -13,6 +13,15 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
 
     public bool Has(StateType state) => marks.ContainsKey(state);
 
+    bool IsShown => body.IsVisible && context.Effects.AreMarksShown;
+
+    /// <summary>Shows the marks or hides them, as the stage asks for it now.</summary>
+    public void Show()
+    {
+        foreach (var mark in marks.Values)
+            mark?.Object.SetVisibility(IsShown);
+    }
+
     public void Refresh()
     {
         var states = body.Status.States.GetStates().Select(static state => state.Type).ToHashSet();
@@ -38,6 +47,6 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
         if (!marks.TryGetValue(state, out var worn) || worn is not null)
             return;
         var handle = marks[state] = context.Effects.Play(body, template, copy => copy.Add<VFXObject>().On(body));
-        handle.Object.SetVisibility(body.IsVisible);
+        handle.Object.SetVisibility(IsShown);
     }
 }

@@ -36,12 +36,12 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     }
 
     /// <summary>Runs before each choice of the player's. Some lessons go on beside the choice.</summary>
-    public IEnumerator<Wait> BattleTutorial()
+    public IEnumerator<Wait> BattleTutorial(ICharacterStatus heroine)
     {
         IsGuarding = false;
         var lesson = (Wave, choices++) switch
         {
-            (1, 0) when IsFirstBattle => ShowFirstWaveTutorial(),
+            (1, 0) when IsFirstBattle => ShowFirstWaveTutorial(heroine),
             (2, 0) when IsFirstBattle => ShowBreakGaugeTutorial(),
             (2, 1) when IsFirstBattle => ShowSecondWaveTutorial(),
             (1, 0) when IsAssistBattle => ShowFriendTutorial(),
@@ -71,10 +71,9 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
         then?.Invoke();
     }
 
-    IEnumerator<Wait> ShowFirstWaveTutorial()
+    IEnumerator<Wait> ShowFirstWaveTutorial(ICharacterStatus heroine)
     {
         yield return Wait.For(play(FullSp()));
-        var heroine = ((CommandWanted)battle.Step!).Actor;
         hud.StatusView.RenderCharacters(heroine, isChangeActiveChara: true);
         hud.SkillMenuView.Init(battle.Context, heroine, heroine.Skills);
         yield return Say(TUTORIAL_GCSET_002_0);

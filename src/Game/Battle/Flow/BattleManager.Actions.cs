@@ -5,10 +5,14 @@ namespace Nerith.Battle;
 // What is seen before, during and after each action.
 public sealed partial class BattleManager
 {
-    /// <summary>A foe's first skills are plain ones, without cameras of their own.</summary>
-    const int PlainFoeSkills = 3;
+    /// <summary>In automatic play, every so many plain attacks one is seen from close by.</summary>
+    const int AttacksToCloseUp = 3;
+
+    /// <summary>Above this speed a shot would be over before it was seen.</summary>
+    const float FastestCloseUp = 2;
 
     bool isMenuOpen;
+    int automaticAttacks;
 
     SelectSkillViewBehaviour SkillMenu => registry.Get(() => new SelectSkillViewBehaviour(hud.SkillMenuView));
 
@@ -56,10 +60,12 @@ public sealed partial class BattleManager
         if (actor.IsDead())
             return;
         DebugLog.Log(LogMode.Battle, $"{actor.Data.Name}: {input.skill.Data.Name}");
-        var isPlain = actor.Team == Team.Enemy
-            ? Array.IndexOf(actor.Skills, input.skill) < PlainFoeSkills
-            : Context.IsAuto && input.skill.Data.Type == SkillType.Normal;
-        if (isPlain)
+        if (Context.IsAuto && actor.Team == Team.Friend && input.skill.Data.Type == SkillType.Normal)
+            automaticAttacks++;
+        Context.FilmsAttacks = automaticAttacks % AttacksToCloseUp == 0 && Time.Scale <= FastestCloseUp;
+        var isEveryday = Context.IsEveryday(actor, input.skill);
+        battleEffects.AreMarksShown = isEveryday;
+        if (isEveryday)
         {
             waiting.ShowParty();
             Context.Characters.Show();
@@ -88,7 +94,8 @@ public sealed partial class BattleManager
     {
         if (loop.IsRetire || loop.Result == BattleResult.Lose || loop.Result == BattleResult.Win && Data.IsWaveEnd)
             hud.HeaderMenuView.ForceHide();
-        return Play(action.Commands);
+        yield return Wait.For(Play(action.Commands));
+        yield return Wait.For(TellFailedAction());
     }
 
     void Settle(ActionDone done)

@@ -37,7 +37,7 @@ public sealed partial class BattleManager
         var heroine = Context.GetCharacter(wanted.Actor)!;
         LookOverShoulder(heroine);
         Selector.CreateTutorialEmphasisPlate(false);
-        yield return Wait.For(lessons.BattleTutorial());
+        yield return Wait.For(lessons.BattleTutorial(heroine.Status));
 
         var idleFrom = Time.UnscaledNow + IdleSeconds;
         for (IsUserInput = true; !Context.IsAuto && !loop.IsRetire;)
@@ -106,6 +106,7 @@ public sealed partial class BattleManager
     void EndWaiting()
     {
         waiting.Stop();
+        battleEffects.AreMarksShown = true;
         friendTeamLocator.SetActiveCursorAll(false);
         Context.Characters.Reseat();
     }

@@ -35,7 +35,7 @@ public sealed partial class BattleManager
             ShowBossBar();
         }
         Data.CreateCharaData();
-        Store(Data);
+        ResumeSettings.Instance.Store(Data);
     }
 
     /// <summary>A raid that the player has just found has no id yet.</summary>

@@ -142,11 +142,14 @@ public sealed partial class BattleManager
         hud.HeaderMenuView.ApplySpeed();
     }
 
-    /// <summary>Before the battle's first command, each heroine's passive skills are named beside her; a tap moves on.</summary>
+    /// <summary>
+    /// Before the battle's first command, plates beside each heroine tell what her passive skills bring; a tap moves on. Whoever
+    /// lets the battle play itself is not kept waiting for them.
+    /// </summary>
     IEnumerator<Wait> PlayFirstMove(WaveFirstMove first)
     {
         yield return Wait.Until(() => !waveDirector.Node.ActiveSelf);
-        if (first.IsFirstWave && Data.friends.Any(static friend => friend.Data.PassiveSkills.Length > 0))
+        if (first.IsFirstWave && !Context.IsAuto && Data.friends.Any(static friend => friend.Data.PassiveSkills.Length > 0))
         {
             LookAtParty();
             var plates = Data.friends

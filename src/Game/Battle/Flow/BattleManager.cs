@@ -11,8 +11,6 @@ namespace Nerith.Battle;
 /// </summary>
 public sealed partial class BattleManager : Component, ISceneInitializedHandler
 {
-    const string WingEffect = "PC_WEPSC_Wing";
-
     static readonly string[] CommonEffects =
     [
         TeamLocator.CursorEffect, "UI_19_Get_Treasure_Line", "CMN_0202_StatusUp_Offense", "CMN_0210_Stun_Lv1",
@@ -71,20 +69,9 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         LocalUser.Instance.UpdateTimezone(GameDefine.eTimezoneTypes.NONE);
         if (received is null)
             return;
-        var resume = ResumeSettings.Instance;
-        Chance.Game.State = resume.RandomState.Value;
-        if (resume.remainAutoQuestTimes.Value == 0)
-        {
-            received.ResetBattleData();
-            Store(received);
-        }
+        // The record stays as it is: the game may be ending in the midst of the battle, which is then resumed from it.
+        Chance.Game.State = ResumeSettings.Instance.RandomState.Value;
         received.Dispose();
-    }
-
-    static void Store(BattleData data)
-    {
-        ResumeSettings.Instance.BattleData.Value = data.ToJson();
-        ResumeSettings.Instance.SaveToPlayerPrefs();
     }
 
     static bool IsTalvane(ICharacterStatus unit) => unit.Data.PrefabName.Contains(BattleCharacter.WingedCostume);
@@ -98,12 +85,14 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         if (received is null)
             yield break;
         Context.BattleData = received;
+        ResumeSettings.Instance.RandomState.Value = Chance.Game.State;
         Chance.Game.Seed(Data.seed);
         Data.friends = [.. Data.friends.Where((_, slot) => !Context.IsCharaNone.ElementAtOrDefault(slot))];
         Data.TakeOver(ResumeSettings.Instance.BattleData.Value.ToBattleData(), Context.BattleType);
         loop = new BattleLoop(Context)
         {
-            EnemyInput = enemy => BattleDevopts.Instance.FollowsGraphs ? Context.GetCharacter(enemy)?.Input() : null
+            EnemyInput = enemy => BattleDevopts.Instance.FollowsGraphs ? Context.GetCharacter(enemy)?.Input() : null,
+            ActionFailed = TakeActionError
         };
         hud.HeaderMenuView.WaveNum = Data.waveDatas.Length;
         hud.MissionPanelView.Initialize(Data);
@@ -152,8 +141,16 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             yield return Wait.For(PlayEntrance());
         using var back = BackButtonManager.RegisterBackAction(SkillSelectBackButton);
         using var steps = loop.Run().GetEnumerator();
-        while (!isBrokenOff && steps.MoveNext())
-            yield return Wait.For(Show(Step = steps.Current));
+        while (!isBrokenOff && MoveOn(steps))
+        {
+            Step = steps.Current;
+            var showing = Run(Show(Step));
+            yield return Wait.For(showing);
+            if (showing.HasFailed && Step is BattleWon or BattleLost)
+                yield return Wait.For(BreakOff("バトルの結果を表示できませんでした"));
+        }
+        if (hasRuleFailed)
+            yield return Wait.For(LeaveBroken());
     }
 
     IEnumerator<Wait> Show(BattleStep step) => step switch
@@ -194,7 +191,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             Run(bodies.LoadVoiceBank()),
             Run(bodies.Fetch(Data.WaveData.enemies)),
             Run(waiting.CreateWaitObjectList()),
-            Run(Preload(Data.friends.Any(IsTalvane) ? [.. CommonEffects, WingEffect] : CommonEffects))
+            Run(Preload(Data.friends.Any(IsTalvane) ? [.. CommonEffects, BattleCharacter.WingEffect] : CommonEffects))
         ];
         for (var done = 0; done < loads.Length; done = loads.Count(static load => load.IsDone))
         {
@@ -226,8 +223,14 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     {
         if (!bodies.IsResourceLoadError)
             yield break;
+        yield return Wait.For(BreakOff("読み込みエラーが発生しました"));
+    }
+
+    /// <summary>Leads to the title. The server still holds the battle, and the home offers to resume it.</summary>
+    IEnumerator<Wait> BreakOff(string reason)
+    {
         isBrokenOff = true;
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog("エラー", "読み込みエラーが発生しました\n タイトルに戻ります ").Take(1));
+        yield return Wait.For(Dialog.Instance.AddConfirmDialog("エラー", reason + "\n タイトルに戻ります ").Take(1));
         LevelManager.Instance.ResetToFirstScene();
     }
 }

@@ -28,6 +28,7 @@ public sealed partial class ResultPresenter
 
     IEnumerator<Wait> EndEventMatch() => EndMatch(isEvent: true, end =>
     {
+        Achievement.Instance.AddMission(end.MissionList);
         User.UpdateUser(end.UserData);
         return ShowEventRank(new(end.EventRank, end.GetEventPoint, end.TotalEventPoint));
     });

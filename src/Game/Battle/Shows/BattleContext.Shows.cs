@@ -4,6 +4,12 @@ namespace Nerith.Battle;
 
 public sealed partial class BattleContext
 {
+    /// <summary>So many of an enemy's skills are everyday ones.</summary>
+    const int EverydaySkills = 3;
+
+    /// <summary>Whether the plain attacks of automatic play have shots of their own, as they have in manual play.</summary>
+    public bool FilmsAttacks { get; set; }
+
     /// <summary>Who plays the parts of the timeline that is shown now.</summary>
     public IVirtualScenodeContainer VirtualScenode => field ??= new VirtualScenodeContainer(parts =>
     {
@@ -19,6 +25,11 @@ public sealed partial class BattleContext
     /// The shows that have not been cleared away. One that is over stays until the next, while its last sparks die.
     /// </summary>
     public List<Scenode> SkillObject { get; } = [];
+
+    /// <summary>Whether the camera that films both sides goes on during an action, which then has no shots of its own.</summary>
+    public bool IsEveryday(ICharacterStatus user, ICharacterSkill skill) => user.Team == Team.Enemy
+        ? Array.IndexOf(user.Skills, skill) < EverydaySkills
+        : IsAuto && !FilmsAttacks && skill.Data.Type == SkillType.Normal;
 
     /// <summary>Also breaks off the one that plays.</summary>
     public void ClearSkillObjects()

@@ -6,9 +6,6 @@ namespace Nerith.Battle;
 /// </summary>
 sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 {
-    /// <summary>So many of an enemy's skills are everyday ones, for which the camera does not move.</summary>
-    const int EverydaySkills = 3;
-
     readonly Subject<IEventContext> onEvent = new();
 
     public Observable<IEventContext> OnEvent => onEvent;
@@ -56,9 +53,7 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 
     void TakeCamera(BattleContext context, SkillObject show)
     {
-        var isWaitCamera = context.IsAuto && Command.IsNormalAttack()
-            || !IsFriend && Array.IndexOf(Command.User.Skills, Command.Skill) < EverydaySkills;
-        if (isWaitCamera)
+        if (context.IsEveryday(Command.User, Command.Skill))
             RemoveCameras(show);
         else
             context.BattleCamera.SetSelectSR(false);

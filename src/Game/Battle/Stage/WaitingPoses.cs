@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Nerith.Battle;
 
 /// <summary>
@@ -59,6 +61,7 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
         context.BattleCamera.SetWaitingSR(true);
         if (character is not null && waitObjectActiveChara[character.Status] is [_, ..] own && Chance.Game.Value <= 0.5f)
         {
+            context.Effects.AreMarksShown = false;
             context.Friends.ShowOnly(character);
             waitObject = Chance.Game.Pick(own);
             waitObject.Node.ActiveSelf = true;
@@ -66,18 +69,14 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
         }
         else
         {
+            context.Effects.AreMarksShown = true;
             context.Friends.Show();
             context.BattleCamera.BirdEye(Team.Enemy, isBoss: false);
             if (WaitObjectLoop.Count == 0)
                 return;
-            prevWaitCameraIndex = (isFirstAction ? openingIndex : prevWaitCameraIndex + 1) % WaitObjectLoop.Count;
-            waitObject = WaitObjectLoop[prevWaitCameraIndex];
-            waitObject.Node.ActiveSelf = true;
-            waitObject.Play(context, character);
+            TakeFromRound(character, isFirstAction);
         }
-        waitObject.Play();
-        if (isPaused)
-            waitObject.Pause();
+        Start();
     }
 
     /// <summary>Both sides are seen from now on; a shot of them that is playing goes on.</summary>
@@ -104,6 +103,36 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
             waitObject?.Pause();
         else
             waitObject?.Resume();
+    }
+
+    /// <summary>
+    /// In automatic play without skills one shot follows the other, also in the middle of an action, which goes on undisturbed.
+    /// </summary>
+    void ReplaceWaitObject()
+    {
+        if (context.AutoType != AutoType.On_SkillOff || !IsParty)
+            return;
+        waitObject?.Stop();
+        waitObject?.Node.ActiveSelf = false;
+        TakeFromRound(character: null, isFirstAction: false);
+        Start();
+    }
+
+    [MemberNotNull(nameof(waitObject))]
+    void TakeFromRound(IBattleCharacter? character, bool isFirstAction)
+    {
+        prevWaitCameraIndex = (isFirstAction ? openingIndex : prevWaitCameraIndex + 1) % WaitObjectLoop.Count;
+        waitObject = WaitObjectLoop[prevWaitCameraIndex];
+        waitObject.Node.ActiveSelf = true;
+        waitObject.OnComplete = ReplaceWaitObject;
+        waitObject.Play(context, character);
+    }
+
+    void Start()
+    {
+        waitObject?.Play();
+        if (isPaused)
+            waitObject?.Pause();
     }
 
     static int SizeOf(WaveData wave) => wave.enemies.Max(static foe => foe.Data.SizeType);

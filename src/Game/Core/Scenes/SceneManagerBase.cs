@@ -55,14 +55,14 @@ namespace Nerith.General
         IEnumerator<Wait> ExecuteEventsToAllScenodes<T>(Action<T> call) where T : class
         {
             var nodes = Node.Scene!.Everything().ToList();
-            Loading.Instance.SetLoadProgress(0, nodes.Count);
             var portion = Stopwatch.StartNew();
             for (var i = 0; i < nodes.Count; i++)
             {
                 if (nodes[i].IsAlive)
                     foreach (var handler in nodes[i].GetAll<T>().ToList())
                         call(handler);
-                if (portion.ElapsedMilliseconds <= PauseMilliseconds && i < nodes.Count - 1)
+                // What is done at once leaves the progress to the loads that it begins.
+                if (portion.ElapsedMilliseconds <= PauseMilliseconds || i == nodes.Count - 1)
                     continue;
                 Loading.Instance.SetLoadProgress(i + 1, nodes.Count);
                 yield return Wait.Frame;

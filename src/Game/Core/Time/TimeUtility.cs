@@ -6,16 +6,17 @@ namespace Nerith.General;
 /// <summary>
 /// The game's calendar: Unix seconds moved to its own zone, nine hours ahead of UTC, with the daily change at 05:00 and the
 /// weekly one on Monday at 05:00. Master-data dates are written in that zone, so they compare with these numbers directly.
+/// What the player sees counts by the server's clock (<see cref="TimeEx"/>); a device's own may be wrong.
 /// </summary>
 public static class TimeUtility
 {
     const long Offset = GameDefine.TIMEZONE_TOKYO * (long)GameDefine.SECOND_OF_HOUR;
 
-    /// <summary>The device's clock in the game's zone.</summary>
+    /// <summary>The device's clock in the game's zone. Only requests carry it.</summary>
     public static long GetCurrentUnixTime() => Clock.ToUnixTimeSeconds() + Offset;
 
-    /// <summary>The same, corrected by how far the server was ahead at the last answer.</summary>
-    public static long GetCurrentServerUnixTime() => GetCurrentUnixTime() + HTTPRequestUtil.DeviceTimeLag;
+    /// <summary>The server's clock in the game's zone.</summary>
+    public static long GetCurrentServerUnixTime() => AddTokyoOffsetTime(TimeEx.NowUnixTime);
 
     public static long GetCurrentDeviceTimeLagUnixTime() => HTTPRequestUtil.DeviceTimeLag;
 
@@ -68,7 +69,7 @@ public static class TimeUtility
     }
 
     /// <summary>How long ago something happened, as other players are told.</summary>
-    public static string GetLastTime(DateTime utc) => (Clock.UtcDateTime - utc).TotalSeconds switch
+    public static string GetLastTime(DateTime utc) => (FromUnixTime(TimeEx.NowUnixTime) - utc).TotalSeconds switch
     {
         >= 7 * GameDefine.SECOND_OF_DAY => "7日以上前",
         >= GameDefine.SECOND_OF_DAY and var seconds => $"{(int)(seconds / GameDefine.SECOND_OF_DAY)}日前",
@@ -81,13 +82,12 @@ public static class TimeUtility
 
     public static DateTime GetDateTimeFromString(string text) => TryParse(text, out var date) ? date : DateTime.MinValue;
 
-    /// <summary>Whether something obtained at this local time still counts as new.</summary>
-    public static bool IsGetNew(DateTime local) =>
-        Clock.LocalDateTime - local + TimeSpan.FromSeconds(HTTPRequestUtil.DeviceTimeLag) < GameDefine.GET_NEW_TIME_SPAN;
+    /// <summary>Whether something still counts as new that came at this time of the game's calendar.</summary>
+    public static bool IsGetNew(DateTime got) => TimeEx.NowDateTime - got < GameDefine.GET_NEW_TIME_SPAN;
 
     static DateTimeOffset Clock => Time.Clock.GetUtcNow();
 
-    static DateTime GameNow => FromUnixTime(GetCurrentUnixTime());
+    static DateTime GameNow => FromUnixTime(GetCurrentServerUnixTime());
 
     static bool TryParse(string text, out DateTime date) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out date);

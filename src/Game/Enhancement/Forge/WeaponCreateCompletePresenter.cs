@@ -4,10 +4,12 @@ namespace Nerith.UI;
 public sealed class WeaponCreateCompletePresenter : AnimationPresenterBase<WeaponData>
 {
     [Authored] readonly WeaponCreateCompleteView view = null!;
+    [Authored] readonly Celebrant celebrant = null!;
 
     protected override void OnAwake(WeaponData weapon)
     {
         base.OnAwake(weapon);
+        celebrant.SetBearer(weapon.WeaponType);
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0290_shop_weapon_make);
         view.Play(weapon);
     }

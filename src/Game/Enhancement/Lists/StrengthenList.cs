@@ -51,7 +51,7 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
         if (cell.Data is not { } unit)
             return;
         var list = view.CurrentListManager;
-        if (openedAs != ListMode.Grow)
+        if (openedAs != ListMode.Grow || Mode == ListMode.Sell)
         {
             var detail = StrengthenUtility.ShowDetail(unit, isStrengthenList: true);
             // Its lock may change there.

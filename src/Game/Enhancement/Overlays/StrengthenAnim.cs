@@ -21,12 +21,12 @@ public class StrengthenAnimPresenter : AnimationPresenterBase<StrengthenAnimPres
     protected override void OnAwake(Context data)
     {
         base.OnAwake(data);
-        celebrant.SetHeroine(data.Unit switch
-        {
-            CharacterData character => character.Heroine_ID,
-            CardData card => card.Heroine_ID,
-            _ => 0
-        });
+        if (data.Unit is CharacterData character)
+            celebrant.SetCharacter(character.Character_ID);
+        else if (data.Unit is CardData card)
+            celebrant.SetHeroine(card.Heroine_ID);
+        else if (data.Unit is WeaponData weapon)
+            celebrant.SetBearer(weapon.WeaponType);
         ShowSubject(data);
         Icon.DisableLevel();
         Icon.LongClick = null;

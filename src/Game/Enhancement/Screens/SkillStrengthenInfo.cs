@@ -41,7 +41,7 @@ public sealed class SkillStrengthenInfo : Component
         growEffect.Value = rises ? data.GetDescription(level) ?? "" : "";
         growSp.Value = rises ? $"{data.GetSpValue(level)}" : "";
         arrows.ForEach(arrow => arrow.ActiveSelf = rises);
-        nextExpText.Value = Invariant($"Next {(isMax ? 0 : width - gathered):N0}");
+        nextExpText.Value = isMax ? "MAX" : Invariant($"Next {width - gathered:N0}");
 
         expSlider.EndAnimation();
         expSlider.Value = GaugeAt(addExp);

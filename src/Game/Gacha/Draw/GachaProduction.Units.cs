@@ -39,7 +39,7 @@ public sealed partial class GachaProduction
         Playing = reveal;
         yield return Wait.For(reveal.PlayAndWaitOpen(unit, start));
 
-        CoverStage();
+        yield return Wait.For(CoverStage());
         reveal.Node.Destroy();
         view.ShowStill(null);
         if (bank is not null)

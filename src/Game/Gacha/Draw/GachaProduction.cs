@@ -30,7 +30,7 @@ public sealed partial class GachaProduction : Component
     public GachaProductionObject? Playing { get => field.Alive(); private set; }
 
     /// <summary>Whether the next prize is loaded while one is shown, which takes the memory of two.</summary>
-    public bool ReadsAhead { get; set; }
+    public bool ReadsAhead { get; set; } = true;
 
     public static SwitchMode GetSwitchMode(int rarity) => SwitchMode.PatternA + (int)GetProductionType(rarity);
 
@@ -133,8 +133,11 @@ public sealed partial class GachaProduction : Component
         yield return Wait.For(Prepare(main, fragment, cardDatas));
         yield return Wait.For(EndLoading());
         Playing = main;
+        if (NextAfter(-1) is { } first)
+            Run(readAhedCard.Read(first));
         yield return Wait.For(main.PlayAndWait(cardDatas, stage!));
-        CoverStage();
+        yield return Wait.For(CoverStage());
+        yield return Wait.Until(() => !readAhedCard.IsRunning);
         fragment.Node.Destroy();
         main.Node.Destroy();
 
@@ -144,8 +147,10 @@ public sealed partial class GachaProduction : Component
                 continue;
             yield return Wait.For(readAhedCard.Read(unit));
             if (readAhedCard.Holds(unit))
-                yield return Wait.For(ExecuteCard(unit, ReadsAhead ? cardDatas.Units.ElementAtOrDefault(index + 1) : null));
+                yield return Wait.For(ExecuteCard(unit, NextAfter(index)));
         }
+
+        CardData? NextAfter(int index) => ReadsAhead ? cardDatas.Units.ElementAtOrDefault(index + 1) : null;
     }
 
     Observable<GachaProductionObject> LoadPiece(string path) => Load(path).Select(CopyOnce);
@@ -200,9 +205,15 @@ public sealed partial class GachaProduction : Component
         Loading.Instance.Hide();
     }
 
-    void CoverStage()
+    /// <summary>
+    /// The last picture stays while the next piece is made ready, and a sign joins it only when that takes long.
+    /// </summary>
+    IEnumerator<Wait> CoverStage()
     {
-        view.BackgroundWhite.ActiveSelf = true;
-        Loading.Instance.Show(LoadingType.Connecting);
+        var picture = Display.Current?.CaptureNext();
+        if (picture is not null)
+            yield return Wait.For(picture);
+        view.Cover(picture?.Value);
+        Loading.Instance.Show(LoadingType.Fake);
     }
 }

@@ -7,6 +7,11 @@ public sealed class GachaProductionView : Component
 {
     [Authored] readonly List<Scenode> stars = [];
 
+    /// <summary>Lies on the cover.</summary>
+    [Authored] readonly RawImage lastPicture = null!;
+
+    Texture? kept;
+
     [Authored] public Scenode NamePrefab { get; } = null!;
 
     /// <summary>Holds the heroine's name.</summary>
@@ -46,6 +51,16 @@ public sealed class GachaProductionView : Component
 
     public void Init(Action? touched) => FullScreen.Clicked.Subscribe(_ => touched?.Invoke()).AddTo(this);
 
+    /// <summary>Covers the stage with a picture, which the view disposes of; without one, with the night sky.</summary>
+    public void Cover(Texture? picture)
+    {
+        lastPicture.Texture = picture;
+        lastPicture.Node.ActiveSelf = picture is not null;
+        BackgroundWhite.ActiveSelf = true;
+        kept?.Dispose();
+        kept = picture;
+    }
+
     public void ShowRarity(int rarity)
     {
         Rarity.SetMode(GachaProduction.GetSwitchMode(rarity));
@@ -60,4 +75,6 @@ public sealed class GachaProductionView : Component
         CardBack?.ActiveSelf = SkeletalObject.ActiveSelf;
         CardImage.ActiveSelf = card is { HasMovingStill: false };
     }
+
+    protected override void OnDestroy() => kept?.Dispose();
 }

@@ -28,7 +28,11 @@ public sealed class HeroineLvUpView : UIView
                 icon.DisableQuantity();
         }
         var names = argument.HeroineData.Select(static rise => HeroineUtility.GetPersonalName(rise.Heroine.Id));
-        text.Value = string.Format(CultureInfo.InvariantCulture, Word.HEROINE_LEVEL_UP_MESSAGE, string.Join('・', names));
+        // Not every level brings something.
+        var hasRewards = argument.RewardTypes.Count > 0;
+        var message = hasRewards ? Word.HEROINE_LEVEL_UP_MESSAGE : Word.HEROINE_LEVEL_UP_ALONE;
+        text.Value = string.Format(CultureInfo.InvariantCulture, message, string.Join('・', names));
+        itemIconPrefab.Node.Parent!.ActiveSelf = hasRewards;
         ShrinkToFit(heroineBUCPrefab);
         ShrinkToFit(itemIconPrefab);
     }

@@ -60,7 +60,8 @@ public sealed class HeroineProfileCharaList : HeroineProfileUnitListBase
             && (!IsLimitedOnly || row.IsLimited == 1)),
         static row => row.Id, IsOwned, static (cell, row) => cell.SetData(row));
 
-    static bool IsOwned(MCharacter row) => LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.Id) is not null;
+    // A character of whom the player only has pieces has a record too, but no date at which she joined.
+    static bool IsOwned(MCharacter row) => LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.Id) is { GetAt: not "" };
 
     void Hint() => Dialog.Instance.AddHintDialog(HintType.Chara).Subscribe().AddTo(this);
 }

@@ -16,6 +16,9 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     AwakeData data = null!;
     ActiveHandle? scenarioBadges;
 
+    /// <summary>Who was chosen over the home while a notebook or the outings lay over this screen; 0 for nobody.</summary>
+    int awaitedHeroineId;
+
     /// <summary>Which marks the lessons deserve: somebody has earned a reward, or the charge has run out.</summary>
     static (bool IsRewarded, bool IsEmpty) TrainingBadges(TrainingData lessons) =>
         (Lessons.AvailableReward(Lessons.ValidElapsedTime(lessons), lessons), Lessons.RemainingChargedTime(lessons) == 0);
@@ -38,6 +41,12 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
 
     public override void ReturnUpdated()
     {
+        if (awaitedHeroineId > 0 && awaitedHeroineId != data.HeroineId)
+        {
+            VisitHeroine(awaitedHeroineId);
+            return;
+        }
+        awaitedHeroineId = 0;
         Frame();
         if (data.IsSkipPlayBGM)
         {
@@ -90,14 +99,22 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
             Header.Instance.RemoveCharacterRingChange(ChangeHeroine);
     }
 
-    /// <summary>Over the home, where she can't be exchanged, the way leads to the other heroine's own scene.</summary>
+    /// <summary>
+    /// Over the home, where she can't be exchanged, the way leads to the other heroine's own scene. A notebook or outings that lie
+    /// over this screen change in place; then the way leads there when they close.
+    /// </summary>
     void ChangeHeroine(int heroineId)
     {
         if (data.CommunicateManager is not null)
-        {
             SetHeroine(heroineId);
-            return;
-        }
+        else if (MainCanvas.Instance.CurrentView == view)
+            VisitHeroine(heroineId);
+        else
+            awaitedHeroineId = heroineId;
+    }
+
+    static void VisitHeroine(int heroineId)
+    {
         Dictionary<string, object?> arguments = [];
         arguments.AddCommunicateHeroineID(heroineId);
         Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: true, arguments);

@@ -10,14 +10,10 @@ public sealed class CommunicateCharacterController : CharacterController
 
     public CommunicateAnimatorController? Controller { get; set; }
 
-    /// <summary>
-    /// Shows a heroine as the player has dressed her, and remembers her as the favourite, unless one of hers is that already.
-    /// </summary>
+    /// <summary>Shows a heroine as the player has dressed her, and remembers her as the one who was visited last.</summary>
     public override Observable<Unit> Change(int heroineId)
     {
-        var user = LocalUser.Instance;
-        if (MasterData.GetMCharacter(user.FavoriteCharacterId.CurrentValue)?.HeroineId != heroineId)
-            user.UpdateFavoriteHeroine(heroineId);
+        LocalUser.Instance.UpdateFavoriteHeroine(heroineId);
         if (HeroineUtility.GetDefaultHeroineCharacter(heroineId) is { PrefabName.Length: > 0 } character)
             return base.Change(character.Id).Do(_ => MakeTouchable());
         Clear();

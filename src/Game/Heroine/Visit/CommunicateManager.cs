@@ -6,8 +6,6 @@ namespace Nerith.UI;
 /// <summary>Brings the stage and the heroine, and exchanges her when the header's ring calls in another one.</summary>
 public sealed class CommunicateManager : Component, ISceneInitializedHandler
 {
-    static readonly PerLogin<int?> heroineId = new(static () => null);
-
     [Authored] readonly CommunicateStageManager stageManager = null!;
     [Authored] readonly CommunicateUIManager uiManager = null!;
     [Authored] readonly CommunicateCharacterManager characterManager = null!;
@@ -18,9 +16,8 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
     /// <summary>The heroine who is visited, or who was last; at first the favourite.</summary>
     public static int HeroineId
     {
-        get => heroineId.Value ??= MasterData.GetMCharacter(LocalUser.Instance.FavoriteCharacterId.CurrentValue)?.HeroineId
-            ?? LocalUser.Instance.GetTUserHeroineInventoryAll().FirstOrDefault()?.HeroineId ?? 1;
-        set => heroineId.Value = value;
+        get => LocalUser.Instance.FavoriteHeroineId;
+        set => LocalUser.Instance.UpdateFavoriteHeroine(value);
     }
 
     /// <summary>What the scene was told.</summary>

@@ -19,6 +19,7 @@ public sealed class CampaignView : UIView
     [Authored] readonly CanvasGroup imagePanel = null!;
     [Authored] readonly PageDots pointPos = null!;
     [Authored] readonly Scenode arrows = null!, empty = null!;
+    [Authored] readonly Text caption = null!;
 
     /// <summary>By their names; each is loaded once and kept while the screen is open.</summary>
     readonly Dictionary<string, Texture?> pictures = [];
@@ -37,6 +38,7 @@ public sealed class CampaignView : UIView
         empty.ActiveSelf = campaign is null;
         imagePanel.Node.ActiveSelf = campaign is not null;
         arrows.ActiveSelf = pages > 1;
+        caption.Value = campaign is null ? "" : Explain((CampaignType)campaign.Type);
         if (campaign?.ImageName is not { } name)
             return;
         shownName = name;
@@ -48,6 +50,14 @@ public sealed class CampaignView : UIView
             }).AddTo(this);
         ShowPicture();
     }
+
+    /// <summary>What there is to gain, and where a tap leads.</summary>
+    static string Explain(CampaignType type) => type switch
+    {
+        CampaignType.Gacha => "対象のキャラクターと出会いやすいガチャを開催しています。\n画像をタップすると、ガチャへ移動します。",
+        CampaignType.Date => "ヒロインと谷へ出かけて、ハートや思い出の品を集めましょう。\n画像をタップすると、ヒロインのところへ移動します。",
+        _ => "画像をタップすると、くわしい内容を見られます。"
+    };
 
     /// <summary>Slides the picture out, lets the action show another, and slides that in.</summary>
     public void Turn(bool isFront, Action change)

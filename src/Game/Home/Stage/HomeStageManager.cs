@@ -73,6 +73,7 @@ public sealed class HomeStageManager : Component
             GetDoressRoomLocator = Find<DressRoomLocator>();
             GetLumivarBrain = Find<CameraBrain>();
             GetStageObject = stageScene.Roots.FirstOrDefault(static root => root.Name == "Scenode");
+            stageScene.Roots.FirstOrDefault(static root => root.Name == "litFacet")?.ActiveSelf = HasReadTheStory();
             Find<PostProcessTimezone>()?.Set(zone, Find<StageResolutionCamera>());
             var skydome = ADV.AssetPath.ToSkydomePath($"map_00_skydome_{zone}");
             yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(skydome).WhereNotNull().Do(Raise));
@@ -89,6 +90,9 @@ public sealed class HomeStageManager : Component
             foreach (var root in stageScene.Roots.ToList())
                 root.ActiveSelf = active;
     }
+
+    static bool HasReadTheStory() =>
+        LocalUser.Instance.GetTUserTitleInventoryAll().Any(static title => title.TitleId == ID_TITLE_STORY_END);
 
     static eTimezoneTypes ZoneAt(int hour) => hour switch
     {

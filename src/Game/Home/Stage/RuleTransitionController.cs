@@ -20,7 +20,17 @@ public sealed class RuleTransitionController : Component, IUpdate
     /// </summary>
     public void SetInTransition(Action? action) => Begin(isCovering: true, action);
 
-    public void SetOutTransition(Action? action) => Begin(isCovering: false, action);
+    /// <summary>
+    /// Uncovers. Behind a loading screen that is done at once: the wipe would begin when that has gone, and show the cover again.
+    /// </summary>
+    public void SetOutTransition(Action? action)
+    {
+        Begin(isCovering: false, action);
+        if (!Loading.IsShown)
+            return;
+        threshold = 0;
+        ruleTransition.AnimationThreshold(threshold);
+    }
 
     public void EventClear() => ruleEvent.ClearAll();
 

@@ -108,8 +108,20 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     void ClickParticipants()
     {
         if (view.Chosen?.Raid is { } raid)
-            API.RaidGetDetail(raid.UserRaidBattleId)
+            API.RaidGetDetail(raid.UserRaidBattleId).Failed(TellWithheld)
                 .Subscribe(request => ShowParticipants(raid, request.Response, isResult: false)).AddTo(this);
+    }
+
+    /// <summary>A call to friends ends with the tie to the one who sent it. The list is older than that.</summary>
+    void TellWithheld(ResponseHeader header)
+    {
+        if (header.ErrorCode != (int)ErrorCode.BattleDataNotFound)
+        {
+            ResStatusHandler.SimpleFailed(header);
+            return;
+        }
+        Tell(header.ErrorMsg);
+        FetchList();
     }
 
     static UIView? ShowParticipants(RaidData raid, ResponseGetDetail detail, bool isResult) =>

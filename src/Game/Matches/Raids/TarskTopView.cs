@@ -20,7 +20,8 @@ public sealed class TarskTopView : UIView
         banner.SetItem(mEvent.Type);
         var (start, end) = (TimeUtility.GetDateTimeFromString(mEvent.StartAt), TimeUtility.GetDateTimeFromString(mEvent.EndAt));
         eventPeriod.Value = string.Format(Word.UNTIL_DATE, $"{start:yyyy'/'MM'/'dd HH:mm}～{end:yyyy'/'MM'/'dd HH:mm}");
-        infoObject.ActiveSelf = isHolding && TimeEx.NowDateTime.Date == end.Date;
+        // Events end when a day begins, so that their last day is the one before.
+        infoObject.ActiveSelf = isHolding && GameCalendar.DayOf(end.AddSeconds(-1)) == TimeEx.Today;
         whileHolding.ForEach(node => node.ActiveSelf = isHolding);
         endedObject.ActiveSelf = !isHolding;
     }

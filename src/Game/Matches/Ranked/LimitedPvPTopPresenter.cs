@@ -15,7 +15,9 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
 
     [Authored] readonly LimitedPvPTopView view = null!;
 
-    static MEvent? Event => MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.PvP));
+    /// <summary>None once it has ended, also where the server's list of events is older than that.</summary>
+    static MEvent? Event => MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.PvP)) is { } row
+        && QuestUtility.IsValidEvent(row.Id, TimeEx.NowDateTime) ? row : null;
 
     protected override void OnAwake(Context data)
     {

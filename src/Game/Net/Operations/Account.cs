@@ -6,7 +6,7 @@ namespace Nerith.Networking;
 public static partial class API
 {
     public static RequestObject<Api.Env.ResponseGetUrl> EnvGetUrl() =>
-        Post("api/env/get_url", new Api.Env.RequestGetUrl(), Api.Env.ResponseGetUrl.Parser);
+        Read("api/env/get_url", new Api.Env.RequestGetUrl(), Api.Env.ResponseGetUrl.Parser);
 
     public static RequestObject<Api.Regist.ResponseCreateSmartphone> RegistCreateSmartphone(string uid, string name, bool isSkip) =>
         Post("api/regist/create_smartphone", new Api.Regist.RequestCreateSmartphone { UserCode = uid, Name = name, SkipFlag = isSkip },
@@ -17,7 +17,7 @@ public static partial class API
             Api.Alignment.ResponseConnectUser.Parser);
 
     public static RequestObject<Api.Orvex.ResponseCheckLogin> OrvexCheckLogin(int elapsedSeconds) =>
-        Post("api/orvex/check_login", new Api.Orvex.RequestCheckLogin { OffsetTimeSec = elapsedSeconds },
+        Read("api/orvex/check_login", new Api.Orvex.RequestCheckLogin { OffsetTimeSec = elapsedSeconds },
             Api.Orvex.ResponseCheckLogin.Parser);
 
     public static RequestObject<Api.Paxora.ResponseCreateUser> RegistPaxoraCreateUser() =>
@@ -28,9 +28,10 @@ public static partial class API
             Api.Paxora.ResponseGetAccessToken.Parser);
 
     /// <param name="message">For the server's log: who asks, and in what state.</param>
-    public static RequestObject<Api.Paxora.ResponseCheckTransaction> CheckTransaction(string? message) =>
-        Post("api/paxora/check_transaction", new Api.Paxora.RequestCheckTransaction { Message = message ?? "" },
-            Api.Paxora.ResponseCheckTransaction.Parser);
+    public static RequestObject<Api.Paxora.ResponseCheckTransaction> CheckTransaction(
+        string? message, int attempts = RequestObject.DefaultAttempts) =>
+        Read("api/paxora/check_transaction", new Api.Paxora.RequestCheckTransaction { Message = message ?? "" },
+            Api.Paxora.ResponseCheckTransaction.Parser, attempts);
 
     public static RequestObject<Api.Paxora.ResponseCommitTransaction> CommitTransaction(
         string paxoraId, string receipt, string signature) =>
@@ -44,12 +45,12 @@ public static partial class API
             Api.Paxora.ResponseDeletePayment.Parser);
 
     public static RequestObject<ResponseGet> UserGet(int attempts = RequestObject.DefaultAttempts) =>
-        Post("api/user/get", new RequestGet(), ResponseGet.Parser, attempts);
+        Read("api/user/get", new RequestGet(), ResponseGet.Parser, attempts);
 
     public static RequestObject<ResponseGet> CharacterMissionAccept() => UserGet();
 
     public static RequestObject<ResponseGetInventories> UserGetInventories() =>
-        Post("api/user/get_inventories", new RequestGetInventories(), ResponseGetInventories.Parser);
+        Read("api/user/get_inventories", new RequestGetInventories(), ResponseGetInventories.Parser);
 
     public static RequestObject<ResponseSetTutorialFlag> UserSetTutorialFlag(int flagNo) =>
         Post("api/user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = flagNo }, ResponseSetTutorialFlag.Parser);
@@ -62,7 +63,7 @@ public static partial class API
         }, ResponseUseItem.Parser);
 
     public static RequestObject<ResponseInfo> UserInfo(string followCode) =>
-        Post("api/user/info", new RequestInfo { FollowCode = followCode }, ResponseInfo.Parser);
+        Read("api/user/info", new RequestInfo { FollowCode = followCode }, ResponseInfo.Parser);
 
     public static RequestObject<ResponseUpdate> UserUpdate(UserData user) =>
         Post("api/user/update", new RequestUpdate

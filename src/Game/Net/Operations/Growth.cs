@@ -72,13 +72,13 @@ public static partial class API
             Api.Weapon.ResponseLock.Parser, attempts: 1);
 
     public static RequestObject<Api.Sphereboard.ResponseGet> SphereboardGet() =>
-        Post("api/sphereboard/get", new Api.Sphereboard.RequestGet(), Api.Sphereboard.ResponseGet.Parser);
+        Read("api/sphereboard/get", new Api.Sphereboard.RequestGet(), Api.Sphereboard.ResponseGet.Parser);
 
     public static RequestObject<Api.Sphereboard.ResponseRelease> SphereboardRelease(int nodeId) =>
         Post("api/sphereboard/release", new Api.Sphereboard.RequestRelease { Id = nodeId }, Api.Sphereboard.ResponseRelease.Parser);
 
     public static RequestObject<Api.Heartscope.ResponseGet> HeartScopeGet() =>
-        Post("api/heartscope/get", new Api.Heartscope.RequestGet(), Api.Heartscope.ResponseGet.Parser);
+        Read("api/heartscope/get", new Api.Heartscope.RequestGet(), Api.Heartscope.ResponseGet.Parser);
 
     public static RequestObject<Api.Heartscope.ResponseRelease> HeartscopeRelease(
         int characterId, int nodeId, IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
@@ -99,7 +99,7 @@ public static partial class API
             Api.Training.ResponseCharge.Parser);
 
     public static RequestObject<Api.Dating.ResponseGet> DateGet() =>
-        Post("api/dating/get", new Api.Dating.RequestGet(), Api.Dating.ResponseGet.Parser);
+        Read("api/dating/get", new Api.Dating.RequestGet(), Api.Dating.ResponseGet.Parser);
 
     public static RequestObject<Api.Dating.ResponseStart> DateStart(int dateId) =>
         Post("api/dating/start", new Api.Dating.RequestStart { DatingId = dateId }, Api.Dating.ResponseStart.Parser);

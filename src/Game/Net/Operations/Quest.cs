@@ -12,13 +12,13 @@ public static partial class API
     const int ForceQuit = 3;
 
     public static RequestObject<Api.Quest.ResponseGet> QuestGet() =>
-        Post("api/quest/get", new Api.Quest.RequestGet(), Api.Quest.ResponseGet.Parser);
+        Read("api/quest/get", new Api.Quest.RequestGet(), Api.Quest.ResponseGet.Parser);
 
     public static RequestObject<Api.Quest.ResponseAssist> QuestAssist() =>
-        Post("api/quest/assist", new Api.Quest.RequestAssist(), Api.Quest.ResponseAssist.Parser);
+        Read("api/quest/assist", new Api.Quest.RequestAssist(), Api.Quest.ResponseAssist.Parser);
 
     public static RequestObject<Api.Quest.ResponseMemory> QuestMemory() =>
-        Post("api/quest/memory", new Api.Quest.RequestMemory(), Api.Quest.ResponseMemory.Parser);
+        Read("api/quest/memory", new Api.Quest.RequestMemory(), Api.Quest.ResponseMemory.Parser);
 
     /// <summary>A quest that only tells its story.</summary>
     public static RequestObject<Api.Story.ResponseStart> MainquestStart(int questId, eQuestType questType) =>
@@ -81,7 +81,7 @@ public static partial class API
             Api.Battle.ResponseStart.Parser);
 
     public static RequestObject<Api.Dungeonquest.ResponseGet> DungeonquestGet() =>
-        Post("api/dungeonquest/get", new Api.Dungeonquest.RequestGet(), Api.Dungeonquest.ResponseGet.Parser);
+        Read("api/dungeonquest/get", new Api.Dungeonquest.RequestGet(), Api.Dungeonquest.ResponseGet.Parser);
 
     public static RequestObject<Api.Dungeon.ResponseStart> DungeonStart(
         int dungeonId, int battleId, int deckNo, string followCode, int retryFlag) =>
@@ -112,10 +112,10 @@ public static partial class API
     public static RequestObject<ResponseGet> RaidGet() => Post("api/raid/get", new RequestGet(), ResponseGet.Parser);
 
     public static RequestObject<ResponseGetDetail> RaidGetDetail(int userRaidBattleId) =>
-        Post("api/raid/get_detail", new RequestGetDetail { UserRaidBattleId = userRaidBattleId }, ResponseGetDetail.Parser);
+        Read("api/raid/get_detail", new RequestGetDetail { UserRaidBattleId = userRaidBattleId }, ResponseGetDetail.Parser);
 
     public static RequestObject<ResponseUpdateList> UpdateList() =>
-        Post("api/raid/update_list", new RequestUpdateList(), ResponseUpdateList.Parser);
+        Read("api/raid/update_list", new RequestUpdateList(), ResponseUpdateList.Parser);
 
     public static RequestObject<ResponseEncounter> RaidEncounter(
         string followCode, int difficulty, int deckNo, int deckScore, bool retry) =>
@@ -154,7 +154,7 @@ public static partial class API
             Api.Pvp.ResponseSetDeck.Parser);
 
     public static RequestObject<Api.Pvp.ResponseHistory> PvPHistory(bool isLimited) =>
-        Post("api/pvp/history", new Api.Pvp.RequestHistory { IsLimited = isLimited }, Api.Pvp.ResponseHistory.Parser);
+        Read("api/pvp/history", new Api.Pvp.RequestHistory { IsLimited = isLimited }, Api.Pvp.ResponseHistory.Parser);
 
     public static RequestObject<Api.Pvp.ResponseStart> PvPStart(
         bool isLimited, string targetFollowCode, int attackDeckNo, int retryFlag, int attackDeckScore, int defenseDeckScore) =>
@@ -179,13 +179,13 @@ public static partial class API
 
     /// <summary>A page of a ranking; without both bounds the one around the player.</summary>
     public static RequestObject<Api.Ranking.ResponseGet> RankignGet(int rankingType, int heroineId, int top, int bottom) =>
-        Post("api/ranking/get", new Api.Ranking.RequestGet
+        Read("api/ranking/get", new Api.Ranking.RequestGet
         {
             RankingType = rankingType, HeroineId = heroineId, Top = bottom == 0 ? 0 : top, Bottom = top == 0 ? 0 : bottom
         }, Api.Ranking.ResponseGet.Parser);
 
     public static RequestObject<Api.Ranking.ResponseGetRewardList> RankignGet(int rankingType) =>
-        Post("api/ranking/get_reward_list", new Api.Ranking.RequestGetRewardList { RankingType = rankingType },
+        Read("api/ranking/get_reward_list", new Api.Ranking.RequestGetRewardList { RankingType = rankingType },
             Api.Ranking.ResponseGetRewardList.Parser);
 
     /// <summary>The friend who helps in the battle, as far as a signature names one.</summary>

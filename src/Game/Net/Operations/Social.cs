@@ -6,10 +6,10 @@ namespace Nerith.Networking;
 public static partial class API
 {
     public static RequestObject<Api.Title.ResponseGet> TitleGet() =>
-        Post("api/title/get", new Api.Title.RequestGet(), Api.Title.ResponseGet.Parser);
+        Read("api/title/get", new Api.Title.RequestGet(), Api.Title.ResponseGet.Parser);
 
     public static RequestObject<Api.Friend.ResponseGet> GetFriend() =>
-        Post("api/friend/get", new Api.Friend.RequestGet(), Api.Friend.ResponseGet.Parser);
+        Read("api/friend/get", new Api.Friend.RequestGet(), Api.Friend.ResponseGet.Parser);
 
     public static RequestObject<Api.Friend.ResponseFollow> RequestFollow(string followCode) =>
         Post("api/friend/follow", new Api.Friend.RequestFollow { FollowCode = followCode }, Api.Friend.ResponseFollow.Parser);
@@ -24,17 +24,17 @@ public static partial class API
 
     /// <summary>Brings all heroines; the caller picks the one it wants.</summary>
     public static RequestObject<Api.Profile.ResponseGet> ProfileGet() =>
-        Post("api/profile/get", new Api.Profile.RequestGet(), Api.Profile.ResponseGet.Parser);
+        Read("api/profile/get", new Api.Profile.RequestGet(), Api.Profile.ResponseGet.Parser);
 
     public static RequestObject<Api.Profile.ResponseGetLetter> ProfileGetLetter(int pageNo) =>
-        Post("api/profile/get_letter", new Api.Profile.RequestGetLetter { PageNo = pageNo }, Api.Profile.ResponseGetLetter.Parser);
+        Read("api/profile/get_letter", new Api.Profile.RequestGetLetter { PageNo = pageNo }, Api.Profile.ResponseGetLetter.Parser);
 
     public static RequestObject<Api.Profile.ResponseGetLetterDetails> ProfileGetLetterDetails(int userLetterId) =>
-        Post("api/profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = userLetterId },
+        Read("api/profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = userLetterId },
             Api.Profile.ResponseGetLetterDetails.Parser);
 
     public static RequestObject<ResponseGet> PresentBoxGet(int page) =>
-        Post("api/presentbox/get", new RequestGet { Page = page }, ResponseGet.Parser);
+        Read("api/presentbox/get", new RequestGet { Page = page }, ResponseGet.Parser);
 
     public static RequestObject<ResponseReceive> PresentReceive(int page, int index) =>
         Post("api/presentbox/receive", new RequestReceive { Page = page, IdList = { index } }, ResponseReceive.Parser);
@@ -45,10 +45,10 @@ public static partial class API
             ResponseReceive.Parser);
 
     public static RequestObject<ResponseHistory> PresentHistory(int page) =>
-        Post("api/presentbox/history", new RequestHistory { Page = page }, ResponseHistory.Parser);
+        Read("api/presentbox/history", new RequestHistory { Page = page }, ResponseHistory.Parser);
 
     public static RequestObject<Api.Mission.ResponseGet> MissionGet(bool isBeginner, int eventId) =>
-        Post("api/mission/get", new Api.Mission.RequestGet { IsBeginner = isBeginner, EventId = eventId }, Api.Mission.ResponseGet.Parser);
+        Read("api/mission/get", new Api.Mission.RequestGet { IsBeginner = isBeginner, EventId = eventId }, Api.Mission.ResponseGet.Parser);
 
     public static RequestObject<Api.Mission.ResponseReceive> MissionReceive(int userMissionId) =>
         Post("api/mission/receive", new Api.Mission.RequestReceive { UserMissionId = userMissionId }, Api.Mission.ResponseReceive.Parser);

@@ -6,11 +6,11 @@ namespace Nerith.Networking;
 public static partial class API
 {
     public static RequestObject<ResponseGetList> GetProductList() =>
-        Post("api/product/get_list", new RequestGetList(), ResponseGetList.Parser);
+        Read("api/product/get_list", new RequestGetList(), ResponseGetList.Parser);
 
     /// <param name="type">1 purchases, 2 those whose currency is still held, 3 those whose currency has expired.</param>
     public static RequestObject<ResponseGetHistory> GetProductHistory(int type, int page) =>
-        Post("api/product/get_history", new RequestGetHistory { Type = type, PageNo = page }, ResponseGetHistory.Parser);
+        Read("api/product/get_history", new RequestGetHistory { Type = type, PageNo = page }, ResponseGetHistory.Parser);
 
     public static RequestObject<ResponseBeginPurchase> BeginPurchase(
         int productId, string? receipt, string? signature, string? message, int ageRange = 0) =>
@@ -33,7 +33,7 @@ public static partial class API
 
     /// <param name="eventId">0 for the regular shops.</param>
     public static RequestObject<Api.Shop.ResponseGet> ShopGet(int eventId) =>
-        Post("api/shop/get", new Api.Shop.RequestGet { EventId = eventId }, Api.Shop.ResponseGet.Parser);
+        Read("api/shop/get", new Api.Shop.RequestGet { EventId = eventId }, Api.Shop.ResponseGet.Parser);
 
     public static RequestObject<Api.Shop.ResponseBuy> ShopBuy(int shopId, int amount) =>
         Post("api/shop/buy", new Api.Shop.RequestBuy { ShopId = shopId, BuyCount = amount }, Api.Shop.ResponseBuy.Parser);
@@ -42,14 +42,14 @@ public static partial class API
         Post("api/shop/close", new Api.Shop.RequestClose(), Api.Shop.ResponseClose.Parser);
 
     public static RequestObject<Api.Piece.ResponseGet> PieceGet() =>
-        Post("api/piece/get", new Api.Shop.RequestGet(), Api.Piece.ResponseGet.Parser);
+        Read("api/piece/get", new Api.Shop.RequestGet(), Api.Piece.ResponseGet.Parser);
 
     public static RequestObject<Api.Piece.ResponseExchange> PieceExchange(int characterId, int amount) =>
         Post("api/piece/exchange", new Api.Piece.RequestExchange { CharacterId = characterId, GetFragmentNum = amount },
             Api.Piece.ResponseExchange.Parser);
 
     public static RequestObject<Api.Exchange.ResponseGet> ExchangeGet() =>
-        Post("api/exchange/get", new Api.Exchange.RequestGet(), Api.Exchange.ResponseGet.Parser);
+        Read("api/exchange/get", new Api.Exchange.RequestGet(), Api.Exchange.ResponseGet.Parser);
 
     public static RequestObject<Api.Exchange.ResponseChange> ExchangeChange(int exchangeId, int changeCount) =>
         Post("api/exchange/change", new Api.Exchange.RequestChange { ExchangeId = exchangeId, ChangeCount = changeCount },
@@ -59,7 +59,7 @@ public static partial class API
         Post("api/soul/trade", new Api.Soul.RequestTrade { GachaId = gachaId, TargetNo = { targetNo } }, Api.Soul.ResponseTrade.Parser);
 
     public static RequestObject<Api.Gacha.ResponseGet> GachaGet() =>
-        Post("api/gacha/get", new Api.Gacha.RequestGet(), Api.Gacha.ResponseGet.Parser);
+        Read("api/gacha/get", new Api.Gacha.RequestGet(), Api.Gacha.ResponseGet.Parser);
 
     public static RequestObject<Api.Gacha.ResponseDraw> GachaDraw(int gachaSellId) =>
         Post("api/gacha/draw", new Api.Gacha.RequestDraw { GachaSellId = gachaSellId }, Api.Gacha.ResponseDraw.Parser);
@@ -71,10 +71,10 @@ public static partial class API
         Post("api/battlepass/buy_xp", new Api.Battlepass.RequestBuyXp { BuyQuantity = quantity }, Api.Battlepass.ResponseBuyXp.Parser);
 
     public static RequestObject<Api.Battlepass.ResponseReward> BattlePassReward() =>
-        Post("api/battlepass/reward", new Api.Battlepass.RequestReward(), Api.Battlepass.ResponseReward.Parser);
+        Read("api/battlepass/reward", new Api.Battlepass.RequestReward(), Api.Battlepass.ResponseReward.Parser);
 
     public static RequestObject<Api.Campaign.ResponseGet> CampaignGet() =>
-        Post("api/campaign/get", new Api.Campaign.RequestGet(), Api.Campaign.ResponseGet.Parser);
+        Read("api/campaign/get", new Api.Campaign.RequestGet(), Api.Campaign.ResponseGet.Parser);
 
     public static RequestObject<Api.Debugcrystal.ResponseAddCrystal> DebugCrystalAddCrystal(int quantity, int isFree) =>
         Post("api/debugcrystal/add_crystal", new Api.Debugcrystal.RequestAddCrystal { Quantity = quantity, IsFree = isFree },

@@ -89,7 +89,7 @@ public sealed class PresentSelect : PageBase
 
     void EmphasisIcon() => cells.Find(static cell => cell.Icon.ItemID == GameDefine.DATE_TUTORIAL_PRESENT_ID)?
         .Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisButton,
-            tapped: static () => TutorialFlag.Instance.SetForceNumSelectPlus(isEnabled: true, num: 10));
+            tapped: static () => TutorialFlag.Instance.SetForceNumSelectPlus(isEnabled: true, num: 1));
 
     void ClickShop() => OnClickShop?.Invoke();
 

@@ -9,7 +9,6 @@ public sealed class DungeonQuestSelectView : UIView
     [Authored] readonly QuestStrip strip = null!;
     [Authored] readonly ItemIcon questImage = null!;
     [Authored] readonly Text dungeonCategoryText = null!, remainChallengeNumText = null!;
-    [Authored] readonly Scenode boostPassObject = null!;
 
     /// <summary>The information and party screens share it, and so keep the count here true.</summary>
     readonly QuestUtility.DungeonParam dungeonParam = new(Parameter.MAX_DUNGEON_CHELLENGE_TIMES, remainRecoveryTimes: 0);
@@ -60,7 +59,6 @@ public sealed class DungeonQuestSelectView : UIView
     void SetDungeonInfo(IReadOnlyList<Dungeon> dungeons)
     {
         dungeonCategoryText.Value = GetDungeonName();
-        boostPassObject.ActiveSelf = LocalUser.Instance.AccelerationAt.CurrentValue > TimeEx.NowUnixTime;
         dungeonParam.UpdateSelectViewNum = tries => remainChallengeNumText.Value = $"{tries}";
         dungeonParam.UpdateParam(dungeons);
         dungeonParam.UpdateSelectViewNum += _ => IsUpdated = true;

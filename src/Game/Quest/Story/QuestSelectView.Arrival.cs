@@ -13,6 +13,15 @@ public sealed partial class QuestSelectView
 {
     const float GuidePause = 0.2f;
 
+    /// <summary>Lessons that are given elsewhere, and where. The guide suggests each once; the player may leave it for later.</summary>
+    static readonly (CustomFlag Lesson, Section Section, Func<Lines> Lines)[] errands =
+    [
+        (CustomFlag.NonForced_WeaponCreate, Section.GrowUp, static () => TUTORIAL_GCSET_015_0),
+        (CustomFlag.NonForced_DateEnd, Section.Heroine, static () => TUTORIAL_GCSET_009_0),
+        (CustomFlag.NonForced_LessonCharaSet, Section.Heroine, static () => TUTORIAL_GCSET_011_0),
+        (CustomFlag.NonForced_Ivrel, Section.Heroine, static () => TUTORIAL_GCSET_012_0)
+    ];
+
     Routine? arrival;
 
     /// <param name="leftAt">Where the player left the map, which is where she finds it while it has news for her.</param>
@@ -65,12 +74,11 @@ public sealed partial class QuestSelectView
             return IsDue(CustomFlag.Forced_FirstQuest) && strip.Find(Map.NextOf(Chapter)?.Id ?? 0) is { } first
                 ? Pointing.PointAt(first.Button)
                 : null;
-        return IsDue(CustomFlag.NonForced_WeaponCreate) ? LeadTo(Section.GrowUp, TUTORIAL_GCSET_015_0)
-            : IsDue(CustomFlag.NonForced_DateEnd) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_009_0)
-            : IsDue(CustomFlag.NonForced_LessonCharaSet) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_011_0)
-            : IsDue(CustomFlag.NonForced_Ivrel) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_012_0)
-            : IsDue(CustomFlag.NonForced_DailyQuest)
-                ? Explain(TUTORIAL_GCSET_007_0, TUTORIAL_IPU_EVENTQUEST_000, DUNGEON_QUEST_PREPARATION_28)
+        var errand = errands.FirstOrDefault(static errand => IsDue(errand.Lesson));
+        if (errand.Lines is not null && !Preferences.Game.Has(SuggestedKey(errand.Lesson)))
+            return Suggest(errand.Lesson, errand.Section, errand.Lines());
+        return IsDue(CustomFlag.NonForced_DailyQuest)
+            ? Explain(TUTORIAL_GCSET_007_0, TUTORIAL_IPU_EVENTQUEST_000, DUNGEON_QUEST_PREPARATION_28)
             : IsDue(CustomFlag.NonForced_HardQuest) ? Explain(TUTORIAL_GCSET_031_0, TUTORIAL_IPU_HARDQUEST_000, HARDQUEST_30)
             : IsDue(CustomFlag.NonForced_Tower) ? Explain(TUTORIAL_GCSET_029_0, TUTORIAL_IPU_TOWER_000, TOWER_31)
             : IsDue(CustomFlag.NonForced_RankMatch) ? Explain(TUTORIAL_GCSET_027_0, TUTORIAL_IPU_RANK_000, RANKMATCH_33)
@@ -79,10 +87,13 @@ public sealed partial class QuestSelectView
 
     static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
 
-    static IEnumerator<Wait> LeadTo(Section section, Lines lines)
+    static string SuggestedKey(CustomFlag lesson) => $"Suggested{lesson}";
+
+    static IEnumerator<Wait> Suggest(CustomFlag lesson, Section section, Lines lines)
     {
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(lines));
-        Header.Instance.EmphasisGrandMenu(section, null);
+        GamePlayerPrefs.Instance.SetInt(SuggestedKey(lesson), 1);
+        Header.Instance.EmphasisGrandMenu(section, null, mayLeave: true);
     }
 
     static IEnumerator<Wait> Explain(Lines lines, Pages pages, eTutorialIds step)

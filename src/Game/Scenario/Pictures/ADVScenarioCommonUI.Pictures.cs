@@ -36,6 +36,9 @@ public sealed partial class ADVScenarioCommonUI
             FadeBG.SetInTransition(color, frames, onFinished);
     }
 
+    /// <summary>Ends a fade over everything in the colour in which it was made.</summary>
+    public void Uncover(int frames) => FadeAll.Lift(frames, () => InputGuard(false));
+
     public void PlayScenarioMovie(string movie, float ratio, Action onFinish)
     {
         ScenarioMovieUI = ResourceLoader.Load<Scenode>("Prefabs/Scenario/Movie")!

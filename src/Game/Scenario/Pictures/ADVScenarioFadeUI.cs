@@ -3,7 +3,11 @@ namespace Nerith.ADV;
 /// <summary>A veil of one colour that comes or goes evenly.</summary>
 public sealed class ADVScenarioFadeUI : Veil
 {
-    Color color;
+    /// <summary>The colour of the last fade.</summary>
+    public Color Colour { get; private set; }
+
+    /// <summary>Lifts whatever lies there now.</summary>
+    public void Lift(int frames, Action? onFinished = null) => SetInTransition(Colour, frames, onFinished);
 
     /// <summary>From the full colour to nothing.</summary>
     public void SetInTransition(Color from, int frames, Action? onFinished = null) => Fade(from, 1, 0, frames, onFinished);
@@ -14,11 +18,11 @@ public sealed class ADVScenarioFadeUI : Veil
     /// <summary>At once.</summary>
     public void Cover(Color with) => Fade(with, 1, 1, 0, null);
 
-    protected override void Show(float value) => Paint(color, value);
+    protected override void Show(float value) => Paint(Colour, value);
 
     void Fade(Color with, float from, float to, int frames, Action? onFinished)
     {
-        color = with;
+        Colour = with;
         Change(from, to, frames, onFinished);
     }
 }

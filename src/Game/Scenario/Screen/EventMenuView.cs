@@ -1,8 +1,9 @@
+using Nerith.UI;
 using static Nerith.ADV.ADVScenarioCommand;
 
 namespace Nerith.ADV;
 
-/// <summary>The reader's buttons, folded away behind a round one.</summary>
+/// <summary>The reader's buttons, folded away behind a round one, which the back key presses as well.</summary>
 public sealed class EventMenuView : Component
 {
     [Authored] readonly Button menuToggle = null!;
@@ -10,6 +11,7 @@ public sealed class EventMenuView : Component
     [Authored] readonly Toggle btnAuto = null!, btnFast = null!;
 
     readonly Subject<ButtonType> onClick = new();
+    IDisposable? backKey;
 
     public Observable<ButtonType> OnClick => onClick;
 
@@ -27,6 +29,10 @@ public sealed class EventMenuView : Component
 
     /// <summary>An outing's stories do not go on by themselves.</summary>
     public void DateMenu(bool isDate) => btnAuto.Node.ActiveSelf = btnFast.Node.ActiveSelf = !isDate;
+
+    protected override void OnEnable() => backKey = BackButtonManager.RegisterBackAction(() => Press(ButtonType.Menu));
+
+    protected override void OnDisable() => backKey?.Dispose();
 
     void Press(ButtonType type)
     {

@@ -1,8 +1,8 @@
 namespace Nerith.ADV;
 
 /// <summary>
-/// Fades its node in and out. It takes touches only while it stands in full, so that a tap meant for what was there before
-/// presses nothing.
+/// Fades its node in and out. It takes touches only while it stands in full, and has stood there for long enough to be read, so that
+/// a tap meant for what was there before presses nothing.
 /// </summary>
 public sealed class SoftPanel : Component, IUpdate
 {
@@ -11,7 +11,10 @@ public sealed class SoftPanel : Component, IUpdate
     /// <summary>Seconds that it stays after it was hidden; a window does not blink between two lines.</summary>
     [Authored] readonly float linger = 0;
 
-    float lingering;
+    /// <summary>Seconds from its appearance to the first touch that it takes.</summary>
+    [Authored] readonly float reading = 0;
+
+    float lingering, age;
 
     public bool IsShown { get; private set; }
 
@@ -23,6 +26,7 @@ public sealed class SoftPanel : Component, IUpdate
             return;
         IsShown = isShown;
         lingering = isShown ? 0 : linger;
+        age = 0;
         Group.BlocksTouches = false;
         if (!isShown || Node.ActiveSelf)
             return;
@@ -34,11 +38,12 @@ public sealed class SoftPanel : Component, IUpdate
 
     public void Update()
     {
+        age += Time.UnscaledDelta;
         lingering -= Time.UnscaledDelta;
         if (lingering > 0)
             return;
         Group.Alpha = Math.Clamp(Group.Alpha + (IsShown ? 1 : -1) * Time.UnscaledDelta / seconds, 0, 1);
-        Group.BlocksTouches = IsShown && Group.Alpha == 1;
+        Group.BlocksTouches = IsShown && Group.Alpha == 1 && age >= reading;
         Node.ActiveSelf = IsShown || Group.Alpha > 0;
     }
 }

@@ -72,7 +72,7 @@ public sealed partial class ADVCmds
         EndLoading();
         ShowSystemUI(Dialog.Instance.DialogCount > 0);
         if ((isAwaited || TakesTaps) && CommonUI.FadeAll is { Opacity: > 0, IsChanging: false })
-            CommonUI.FadeIn(isAll: true, Color.Black, UncoverFrames);
+            CommonUI.Uncover(UncoverFrames);
     }
 
     iSound? PlayVoice(EventTextUIArgument line) =>

@@ -80,7 +80,10 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
             else
             {
                 PyrelleUtilities.ShopBuy(answer);
-                MainCanvas.AddShopBuyAnimView(new(goods, amount))?.AddCloseBeforCallback = () => Merge(answer);
+                if (MainCanvas.AddShopBuyAnimView(new(goods, amount)) is { } animation)
+                    animation.AddCloseBeforCallback = () => Merge(answer);
+                else
+                    Merge(answer);
             }
         });
 

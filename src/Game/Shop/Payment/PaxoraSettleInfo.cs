@@ -46,6 +46,15 @@ public sealed class PaxoraSettleInfo
 
     public void Completed() => Set(PaxoraType.credit, PaxoraStatus.complete, PaxoraPaymentID);
 
+    /// <summary>Whether the server has booked the payment that is open here, which is complete from then on.</summary>
+    public bool Completes(Api.Paxora.ResponseCheckTransaction check)
+    {
+        if (!HasPaxoraPaymentID || check.PaymentIdForPaxora != PaxoraPaymentID || Read<PaxoraStatus>(check.PaxoraStatus) != PaxoraStatus.complete)
+            return false;
+        Completed();
+        return true;
+    }
+
     public void Deleted()
     {
         Unlink();

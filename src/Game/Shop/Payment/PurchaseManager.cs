@@ -1,3 +1,4 @@
+using Nerith.Api.Paxora;
 using Nerith.Api.User;
 using Nerith.Networking;
 using Nerith.UI.PRODUCT;
@@ -174,10 +175,23 @@ public sealed class PurchaseManager : IStoreListener
     {
         if (deal is { IsRestore: true, Paid: { } paid } && header.ErrorCode == (int)ErrorCode.PaxoraReceiptVerificationFailed)
             CompleteProduct(paid);
-        // Where only the answer has been lost, the crystals are hers already.
-        if (deal.Paid is not null)
-            Send(API.UserGet(attempts: 1).Failed(static _ => { }), static call => LocalUser.Instance.UpdateUser(call.Response.UserData));
-        OnFinish(deal, new(Status.Purchase, Success: false, header.ErrorCode, header.ErrorMsg));
+        var failure = new PurchaseResponse(Status.Purchase, Success: false, header.ErrorCode, header.ErrorMsg);
+        if (deal.Paid is null)
+        {
+            OnFinish(deal, failure);
+            return;
+        }
+        // The booking's answer may have been lost on its way, and then the purchase is done: told as failed, it would invite a second one.
+        ResponseCheckTransaction? payment = null;
+        API.CheckTransaction(nameof(APIError), attempts: 1).Failed(static _ => { })
+            .Do(call => payment = call.Response)
+            .Subscribe(static _ => { }, _ =>
+            {
+                if (payment is not null && PaxoraPurchase.Info.Completes(payment))
+                    Booked(deal, payment.UserData);
+                else
+                    OnFinish(deal, failure);
+            });
     }
 
     void OnFinish(Deal deal, PurchaseResponse outcome)

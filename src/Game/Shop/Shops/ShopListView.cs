@@ -10,12 +10,16 @@ public sealed class ShopListView : UIView
     /// <summary>The first four have the numbers of their categories.</summary>
     public enum ShopTabType { NoneShopTabType, LimitedCrystal, ConstancyCrystal, DailyEther, FriendPoint, PieceShop }
 
+    /// <summary>Goods that stand beside each other.</summary>
+    const int Columns = 5;
+
     static readonly PerGame<bool> isToggleTransition = new(static () => false);
 
     [Authored] readonly ToggleGroupEx tabs = null!;
     [Authored] readonly CellList offerList = null!, goodsList = null!, pieceList = null!;
     [Authored] readonly Scenode panelCrystalTop = null!, panelMoneyTop = null!, panelFriendPointTop = null!, panelGeneralPieceTop = null!;
-    [Authored] readonly Scenode limitedShopBannerObject = null!;
+    [Authored] readonly Scenode limitedShopBannerObject = null!, keeper = null!;
+    [Authored] readonly Text keeperLine = null!;
 
     ShopData data = null!;
     Checkout checkout = null!;
@@ -87,6 +91,7 @@ public sealed class ShopListView : UIView
             var goods = GoodsOf(tab).ToList();
             list.Show<ShopSellItem>(goods.Count,
                 (cell, i) => cell.Set(goods[i], checkout.ClickSellItem, checkout.LongTapSellItem), keepPlace);
+            ShowKeeper(goods.Count);
         }
         PanelChange();
     }
@@ -125,6 +130,20 @@ public sealed class ShopListView : UIView
     {
         var rows = exchangePieceList.OrderBy(static row => (row.Stock == 0, row.CharacterId)).ToList();
         pieceList.Show<PieceShopItem>(rows.Count, (cell, i) => cell.Set(rows[i], OnPurchaseConfirmPieceShop), keepPlace);
+        ShowKeeper(rows.Count);
+    }
+
+    /// <summary>She stands where a second row of goods would be. Offers are as high as two.</summary>
+    void ShowKeeper(int goods)
+    {
+        keeper.ActiveSelf = CurrentTabType != ShopTabType.LimitedCrystal && goods is > 0 and <= Columns;
+        keeperLine.Value = CurrentTabType switch
+        {
+            ShopTabType.DailyEther => "現金払い、大歓迎！　値切るのはなしよ？",
+            ShopTabType.FriendPoint => "縁も立派な元手よ。さ、使ってちょうだい！",
+            ShopTabType.PieceShop => "かけらだって、集めりゃお宝ってわけ",
+            _ => "欲しいものは、買えるときに買うのが吉よ！"
+        };
     }
 
     void OnPurchaseConfirmPieceShop(ExchangePiece row)

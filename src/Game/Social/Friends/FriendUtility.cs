@@ -4,7 +4,10 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>Following and its undoing: a question, the request, a notice. The action runs when the notice has closed.</summary>
+/// <summary>
+/// Following and its undoing: a question, the request, a notice. The action runs when the notice has closed. A refusal says why, and
+/// the player stays where she is.
+/// </summary>
 public static class FriendUtility
 {
     const int FollowMessage = 191, ReleaseFollowMessage = 192, ReleaseFollowerMessage = 193;
@@ -21,11 +24,31 @@ public static class FriendUtility
     public static Observable<Unit> Notice(string message) =>
         Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, message, isOverDialog: true);
 
+    /// <summary>Ends when the player has read why the server refuses.</summary>
+    public static Observable<Unit> TellRefusal(ResponseHeader header) =>
+        RefusalOf((ErrorCode)header.ErrorCode) is { } reason ? Notice(reason) : ResStatusHandler.SimpleFailedObservable(header);
+
+    /// <summary>The refusals that the player can understand.</summary>
+    static string? RefusalOf(ErrorCode code) => code switch
+    {
+        ErrorCode.FriendErrorMyself => Word.FRIEND_REQUEST_MYSELF,
+        ErrorCode.FriendErrorAlready => Word.FRIEND_REQUEST_ALREADY,
+        ErrorCode.FriendErrorFollowMax => Word.FRIEND_REQUEST_FOLLOW_MAX,
+        ErrorCode.FriendErrorFollowerMax => Word.FRIEND_REQUEST_FOLLOWER_MAX,
+        ErrorCode.FriendErrorNotFollow => Word.FRIEND_REQUEST_NOT_FOLLOW,
+        ErrorCode.FriendErrorUserBAN => Word.FRIEND_REQUEST_USER_BAN,
+        _ => null
+    };
+
+    /// <summary>What was to be undone may have ended by itself since the screen was opened.</summary>
+    static Observable<Unit> Refused(ResponseHeader header) =>
+        header.ErrorCode == (int)ErrorCode.FriendErrorNotFollow ? Notice("すでに解除されています") : TellRefusal(header);
+
     static void Change<T>(string deed, int question, Func<RequestObject<T>> request, Action<T>? action) where T : IMessage<T> =>
         Dialog.Instance.AddYesNoDialog(
                 deed, MessageUtility.GetMessage(question), Word.DIALOG_OK, Word.DIALOG_CANCEL, isOverDialog: true)
             .Where(static isYes => isYes)
-            .SelectMany(_ => request())
+            .SelectMany(_ => request().Failed(static header => Refused(header).Subscribe()))
             .SelectMany(done => Notice($"{deed}しました").Select(_ => done.Response))
             .Subscribe(response => action?.Invoke(response));
 }

@@ -23,6 +23,6 @@ public sealed partial class AssetBundleDownloadManager
         if (!DiskSpace.HasDownloadSize(size))
             return Dialog.Instance.NoDiskSpaceDialog().Select(static _ => false);
         return Dialog.Instance.AddYesNoDownloadDialog(Word.ALL_DOWNLOAD_DIALOG_TITLE,
-            string.Format(Word.ALL_DOWNLOAD_DIALOG, ByteSize(size)), Word.DIALOG_OK, Word.DIALOG_CANCEL);
+            "ゲームのすべてのデータを、\nまとめてダウンロードします。\n" + string.Format(Word.ALL_DOWNLOAD_DIALOG, ByteSize(size)), Word.DIALOG_OK, Word.DIALOG_CANCEL);
     }
 }

@@ -52,8 +52,8 @@ public class ButtonEx : Button
         base.OnPointerClick(pointer);
     }
 
-    /// <summary>Only a pointer presses it, never a key or the pad.</summary>
-    public override void OnSubmit() { }
+    /// <summary>Keys and pads press it as a finger does.</summary>
+    public override void OnSubmit() => OnPointerClick(Input.Primary);
 
     /// <summary>A change that comes from a switch is not told back to it.</summary>
     internal void FollowSwitch(bool interactable) => base.Interactable = interactable;

@@ -21,6 +21,16 @@ public abstract class EmphasisLayer : Component
     /// <summary>The same for a copy that keeps its place on the screen.</summary>
     public void EmphasisToggle(Scenode? control) => Emphasize(control, keepWorld: true);
 
+    /// <summary>A tap beside the copy, or the back key, ends the emphasis, and the player goes on as she likes.</summary>
+    public void AllowLeaving(TutorialEmphasis copy)
+    {
+        copy.RestoreBackAction();
+        BackButtonManager.RegisterBackAction(End).AddTo(copy);
+        emphasis_touch_guard?.Get<Button>()?.Clicked.Subscribe(_ => End()).AddTo(copy);
+
+        void End() => EmphasisToggle(null);
+    }
+
     public void EmphasisActive(bool isCloneActive) => emphasis_button.Alive()?.ActiveSelf = isCloneActive;
 
     public void EmphasisGuardActive(bool isTouchActive, bool isBgActive)

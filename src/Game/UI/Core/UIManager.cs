@@ -92,7 +92,11 @@ public sealed partial class UIManager : Component, IUpdate
         guardAction.Disposable = action is null ? null : UITouchGuardButton.Clicked.Subscribe(_ => action());
 
     // What wakes with the root may ask for it already.
-    protected override void OnCreate() => mInstance.Value = this;
+    protected override void OnCreate()
+    {
+        mInstance.Value = this;
+        Selection.Windows = new FrontWindow();
+    }
 
     protected override void OnDestroy() => guardAction.Dispose();
 

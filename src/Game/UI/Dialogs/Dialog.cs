@@ -23,6 +23,9 @@ public sealed partial class Dialog : Component
 
     public int DialogCount => listDialogData.Count;
 
+    /// <summary>The dialog whose turn it is.</summary>
+    public Scenode? Front => listDialogData is [{ Presenter: { IsAlive: true } head }, ..] ? head.Node : null;
+
     /// <summary>The presenter of the dialog that was queued last; at hand right after subscribing to a factory.</summary>
     public DialogPresenter? AddDialogPresenter { get; set; }
 

@@ -89,6 +89,9 @@ public sealed class Header : IDisposable
 
     public bool IsMenuOpen => View.IsMenuOpen;
 
+    /// <summary>The side menu while it is open.</summary>
+    public Scenode? OpenMenu => View.OpenMenu;
+
     public static void SetHeaderButtonActive(bool enable)
     {
         if (!IsInstance)
@@ -173,7 +176,8 @@ public sealed class Header : IDisposable
     public void EmphasisTouchGuard(bool isTouchActive) => presenter.EmphasisTouchGuard(isTouchActive);
 
     /// <summary>Leaves one section to be tapped; the action follows the change.</summary>
-    public void EmphasisGrandMenu(Section section, Action? action) => Sections.EmphasisGrandMenu(section, action);
+    public void EmphasisGrandMenu(Section section, Action? action, bool mayLeave = false) =>
+        Sections.EmphasisGrandMenu(section, action, mayLeave);
 
     /// <summary>Leaves the back button to be tapped, and the back key.</summary>
     public void EmphasisBackButton() => presenter.EmphasisBackButton();

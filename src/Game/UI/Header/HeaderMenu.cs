@@ -10,10 +10,13 @@ public sealed class HeaderMenu : Component
 
     [Authored] readonly Quadnode drawer = null!;
     [Authored] readonly CanvasGroup shade = null!;
-    [Authored] readonly Button campaignButton = null!, dataDownloadButton = null!;
+    [Authored] readonly Button campaignButton = null!, communityButton = null!, dataDownloadButton = null!;
 
     readonly SerialDisposable handle = new();
     Tween? slide;
+
+    /// <summary>None until the community has opened.</summary>
+    static string? CommunityPage => Deployment.Current.AddressOf("community_page");
 
     /// <summary>It takes touches only while it is open, however long it is seen.</summary>
     public void SetOpen(bool isOpen)
@@ -29,8 +32,11 @@ public sealed class HeaderMenu : Component
         Reveal(shade.Alpha);
     }
 
-    public void UpdateButtonInteractable() =>
+    public void UpdateButtonInteractable()
+    {
         campaignButton.Interactable = TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7);
+        communityButton.Interactable = CommunityPage is not null;
+    }
 
     protected override void OnDestroy() => handle.Dispose();
 
@@ -65,10 +71,8 @@ public sealed class HeaderMenu : Component
 
     void OpenCommunity()
     {
-        if (Deployment.Current.AddressOf("community_page") is { } page)
+        if (CommunityPage is { } page)
             Device.OpenPage(page);
-        else
-            UIManager.CreateToast("コミュニティはまだ開設されていません");
     }
 
     void OpenFriend() => Visit(

@@ -35,6 +35,8 @@ public sealed class HeaderView : Component
 
     public bool IsMenuOpen { get; private set; }
 
+    public Scenode? OpenMenu => IsMenuOpen ? headerMenu.Node : null;
+
     Quadnode Quad => (Quadnode)Transform;
 
     public void ChangeMode(HeaderMode mode)

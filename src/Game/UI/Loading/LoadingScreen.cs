@@ -84,6 +84,8 @@ public sealed class LoadingMovie : LoadingScreen
     {
         if (parameters is not null)
         {
+            // A count that belongs to another total would show a progress that nobody has made.
+            parameters.LoadNum = 0;
             parameters.Loaded = current;
             parameters.LoadNum = total;
         }

@@ -11,31 +11,36 @@ public sealed class NowLoading : Component
     [Authored] readonly List<LoadingWordTexture> settings = [];
 
     Parameters? parameter;
+    float reached;
 
+    /// <summary>What the label has reached stays while it is up: to the player, several loads in a row are one.</summary>
     public Parameters Show(LoadingMini.WordType type)
     {
         Node.ActiveSelf = true;
         if (settings.Find(setting => setting.Type == type) is { } found)
             word.Value = found.Text;
-        progress?.Node.ActiveSelf = false;
-        bar?.Node.ActiveSelf = false;
         return parameter = new Parameters(this);
     }
 
     public void Hide()
     {
         Node.ActiveSelf = false;
+        progress?.Node.ActiveSelf = false;
+        bar?.Node.ActiveSelf = false;
+        reached = 0;
         var former = parameter;
         parameter = null;
         former?.Dispose();
     }
 
+    /// <summary>It never runs backwards.</summary>
     public void ChangeProgress(float share)
     {
+        reached = MathF.Max(reached, share);
         progress?.Node.ActiveSelf = true;
-        progress?.Value = share.ToString("0.00%", CultureInfo.InvariantCulture);
-        bar?.Node.ActiveSelf = share > 0;
-        bar?.AnchorMax = bar.AnchorMax with { X = share };
+        progress?.Value = reached.ToString("0.00%", CultureInfo.InvariantCulture);
+        bar?.Node.ActiveSelf = reached > 0;
+        bar?.AnchorMax = bar.AnchorMax with { X = reached };
     }
 
     [AuthoredRecord]

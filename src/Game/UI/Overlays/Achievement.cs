@@ -5,7 +5,7 @@ namespace Nerith.General;
 
 /// <summary>
 /// Slides in over any screen to tell of the missions that the player has just cleared, one after the other. While a dialog is open
-/// or a lesson goes on, they wait.
+/// or a lesson goes on, they wait, and a battle is never covered.
 /// </summary>
 public sealed class Achievement : Component
 {
@@ -32,7 +32,7 @@ public sealed class Achievement : Component
 
     public static bool IsShown => instance.Exists && Instance.plate.Node.ActiveInHierarchy;
 
-    static bool MustWait => Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
+    static bool MustWait => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.Battle || Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
         || Header.IsInstance && Header.Instance.IsGuarding
         || WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { IsGuarding: true };
 

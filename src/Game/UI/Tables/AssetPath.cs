@@ -25,6 +25,10 @@ public static partial class AssetPath
     public static string ToPassiveSkillIconLargeTexturePath(int id) => Bundled(PASSIVE_SKILL_ICON_LARGE_TEXTURE, id);
     public static string ToSkillIconTexturePath(int id) => Bundled(SKILL_ICON_TEXTURE, id);
     public static string ToAbilityIconTexturePath(int id) => Bundled(ABILITY_ICON_TEXTURE, id);
+    /// <summary>A character who is glad with the player, with one of the gestures of content/Figures/Pictures/Celebrations.txt.</summary>
+    public static string ToCelebrationPath(int characterId, string gesture) =>
+        ToAssetBundlePath($"UI/Celebrations/{characterId}_{gesture}.png");
+
     public static string ToCharacterFtTexturePath(int id) => Bundled(CHARA_TEXTURE_FT, id);
     public static string ToCharacterFaceIconTexturePath(int id) => Bundled(CHARACTER_FACE_ICON_TEXTURE, id);
     public static string ToCharacterFaceSmallIconTexturePath(int id) => Bundled(CHARACTER_FACE_SMALL_ICON_TEXTURE, id);

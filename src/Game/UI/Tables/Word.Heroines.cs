@@ -6,6 +6,7 @@ public static partial class Word
     public const string HEROINE_LEVEL = "ヒロインレベル";
     public const string HEROINE_EXP = "ヒロイン経験値";
     public const string HEROINE_LEVEL_UP_MESSAGE = "{0}のヒロインレベルが上がり\nレベルアップ報酬を入手しました!!";
+    public const string HEROINE_LEVEL_UP_ALONE = "{0}のヒロインレベルが上がりました！";
     public const string HEROINE_NOTE = "ヒロインノート";
     public const string HEROINE_SCENARIO = "思い出";
     public const string HEROINE_PROFILE = "プロフィール";
@@ -53,7 +54,7 @@ public static partial class Word
     public const string DATING_SPOT_NOT_PLAYABLE = "このスポットには、まだおでかけできません。";
     public const string DATING_SPOT_START_DIALOG_TITLE = "おでかけ開始確認";
     public const string DATING_SPOT_START_DIALOG =
-        "{0}とおでかけスポット\n<color=green>【{1} Lv.{2}】</color>へ向かいます。\n\nよろしいですか？";
+        "{0}とおでかけスポット\n<color=green>【{1} Rank{2}】</color>へ向かいます。\n\nよろしいですか？";
     public const string DATING_SPOT_START_ERROR_DIALOG = "{0}\nおでかけを開始できません。";
     public const string DATING_SPOT_OPEN = "【{0}】のおでかけスポット解禁されました！";
     public const string DATING_SPOT_RANKUP = "『{0}』との【{1}】での\nおでかけスポット開拓度（Rank）が{2}になりました！";

@@ -6,6 +6,8 @@ public static partial class Word
     public const string RETRY_TITLE = "バトル再開";
     public const string RETRY_MESSAGE =
         "バトルを再開しますか？\n\n{0}\n\n<color=#FF524B>※再開しない場合、獲得していた報酬などは失われます</color>";
+    public const string RETRY_FROM_TURN = "（{0}ターン目から再開します）";
+    public const string RETRY_FROM_START = "（バトルの最初からになります）";
     public const string RETRY_CANCEL = "バトルを終了します";
     public const string STAMINA_RECOVER_TITLE = "スタミナ回復";
     public const string STAMINA_RECOVER_MESSAGE = "アイテムを使用してスタミナを回復します";

@@ -26,8 +26,12 @@ public sealed partial class Dialog
             dialog => (shown = dialog).OnAwake(contexts, isUpper, isBGUse: false));
     }
 
-    public Observable<Unit> AddTutorialGuideCharaDialogs(Lines lines) =>
-        Tell<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, lines.Count, dialog => dialog.OnAwake(lines));
+    /// <summary>The guide says what has a text.</summary>
+    public Observable<Unit> AddTutorialGuideCharaDialogs(Lines lines)
+    {
+        var said = lines.Where(static line => line.SoundData.Name != "").ToList();
+        return Tell<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, said.Count, dialog => dialog.OnAwake(said));
+    }
 
     public Observable<Unit> AddTutorialGuideCharaDialogsWithWait(Lines lines) =>
         AddTutorialGuideCharaDialogs(lines).SelectMany(_ => DisplayWait());

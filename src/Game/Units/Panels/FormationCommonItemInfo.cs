@@ -92,7 +92,7 @@ public sealed class FormationCommonItemInfo : Component
         var fraction = isMax ? 1 : (float)gathered / width;
         SetLevelText(before, after);
         maxLevelText?.Value = Invariant($" {cap}");
-        nextExpText?.Value = Invariant($"Next {(isMax ? 0 : width - gathered):N0}");
+        nextExpText?.Value = isMax ? "MAX" : Invariant($"Next {width - gathered:N0}");
         if (addExp != 0 && isAnimation)
         {
             expSlider?.SetUpdateValue(ownExpGauge, fraction, GrowSeconds, isPlus: true, after - before, isMax);

@@ -53,7 +53,8 @@ public sealed class WeaponStatusInfo : Component
             return;
         ShowMainGrow(weapon, growLevel);
         for (var index = 0; index < options.Count; index++)
-            if (weapon.OptionStatus[index].Status is null)
+            // An empty place that opens and is filled on the way is told like one that grows.
+            if (weapon.OptionStatus[index].Status is null && ModeAfter(index, weapon.Level, growLevel) != OptionMode.Grow)
                 SetOptionLock(index, growLevel);
             else
                 UpdateOptionParam(index, weapon.Level, growLevel);

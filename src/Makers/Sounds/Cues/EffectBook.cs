@@ -32,25 +32,43 @@ sealed partial class EffectBook
     [GeneratedRegex(@"^(\w+)(?:@([\d.]+))?(?:\^(-?\d+))?$")]
     private static partial Regex Mention { get; }
 
+    /// <summary>What cues are put together from, by its name.</summary>
+    public IReadOnlyDictionary<string, List<Layer>> Sounds => sounds;
+
     /// <summary>The sound of a cue such as "se_0004_btl_hit_fire_big", by the first rule that fits its name.</summary>
     public byte[] Make(string cue, Foley foley)
     {
-        var (number, name) = (int.Parse(cue[3..7]), cue[8..].ToLowerInvariant());
-        var rule = rules.Find(rule => rule.Cues.IsMatch(name)) ?? throw new FormatException($"no rule fits the cue {cue}");
-        var (_, semitones, stretch, louder) = sizes.FirstOrDefault(size => name.EndsWith(size.Word), ("", 0, 1, 0));
-        var layers = rule.Cues.Match(name).Result(rule.Choices[number % rule.Choices.Length]).Words()
-            .SelectMany(Layers)
-            .Select(layer => layer.Changed(0, semitones, stretch));
-        return foley.Make(layers, rule.Loudness + louder, rule.Hall, seed: number, loops: name.EndsWith("_loop") || name == "ev094");
+        var rule = RuleOf(cue);
+        return foley.Make(Layers(cue), rule.Loudness + SizeOf(cue).Louder, rule.Hall, seed: Number(cue),
+            loops: Name(cue).EndsWith("_loop") || Name(cue) == "ev094");
     }
 
+    IEnumerable<Layer> Layers(string cue)
+    {
+        var rule = RuleOf(cue);
+        var (_, semitones, stretch, _) = SizeOf(cue);
+        return rule.Cues.Match(Name(cue)).Result(rule.Choices[Number(cue) % rule.Choices.Length]).Words()
+            .SelectMany(Mentioned)
+            .Select(layer => layer.Changed(0, semitones, stretch));
+    }
+
+    static int Number(string cue) => int.Parse(cue[3..7]);
+
+    static string Name(string cue) => cue[8..].ToLowerInvariant();
+
+    static (string Word, float Semitones, float Stretch, float Louder) SizeOf(string cue) =>
+        sizes.FirstOrDefault(size => Name(cue).EndsWith(size.Word), ("", 0, 1, 0));
+
+    Rule RuleOf(string cue) =>
+        rules.Find(rule => rule.Cues.IsMatch(Name(cue))) ?? throw new FormatException($"no rule fits the cue {cue}");
+
     /// <summary>Reads "impact@0.2^-5": a sound, seconds later and semitones higher.</summary>
-    IEnumerable<Layer> Layers(string mention)
+    IEnumerable<Layer> Mentioned(string mention)
     {
         var parts = Mention.Match(mention).Groups;
         var layers = sounds.GetValueOrDefault(parts[1].Value) ?? throw new FormatException($"there is no sound \"{mention}\"");
-        return layers.Select(layer => layer.Changed(Number(parts[2]), Number(parts[3]), 1));
+        return layers.Select(layer => layer.Changed(Value(parts[2]), Value(parts[3]), 1));
 
-        static float Number(Group part) => part.Success ? part.Value.ToNumber() : 0;
+        static float Value(Group part) => part.Success ? part.Value.ToNumber() : 0;
     }
 }

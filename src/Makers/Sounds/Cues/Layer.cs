@@ -7,6 +7,8 @@ namespace Nerith.Makers.Sounds;
 /// <param name="Pitches">In hertz: stations of a glide, or an instrument's notes one after the other.</param>
 sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
 {
+    public IEnumerable<int> Notes => Pitches.Select(Sources.NearestNote);
+
     /// <summary>Seconds after the effect's beginning.</summary>
     public float At { get; init; }
 
@@ -31,9 +33,15 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
     /// <summary>Seconds between notes or repetitions.</summary>
     public float Every { get; init; }
 
+    /// <summary>Whether its pitches were written as notes.</summary>
+    public bool IsTuned { get; init; }
+
     /// <summary>Reads "noise 400>1800 0.6 rise=0.1 level=-3".</summary>
     public static Layer Read(string[] words) => words.Skip(3).Aggregate(
-        new Layer(words[0], [.. words[1].Split('>', ',').Select(Pitch)], words[2].ToNumber()),
+        new Layer(words[0], [.. words[1].Split('>', ',').Select(Pitch)], words[2].ToNumber())
+        {
+            IsTuned = char.IsLetter(words[1][0])
+        },
         static (layer, word) => word.Split('=') switch
         {
             ["at", var value] => layer with { At = value.ToNumber() },
@@ -52,11 +60,13 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
         ? text.ToNumber()
         : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 } + (text[^1] - '0' + 1) * 12);
 
-    /// <summary>The same later, higher by semitones, and longer by a factor.</summary>
+    /// <summary>The same later, higher by about so many semitones, and longer by a factor. Notes of the common scale stay in it.</summary>
     public Layer Changed(float delay, float semitones, float stretch) => this with
     {
         At = (At + delay) * stretch,
-        Pitches = [.. Pitches.Select(pitch => pitch * MathF.Pow(2, semitones / 12))],
+        Pitches = IsTuned && Notes.All(CommonScale.Has)
+            ? [.. Notes.Select(note => Note.Frequency(CommonScale.Move(note, semitones)))]
+            : [.. Pitches.Select(pitch => pitch * MathF.Pow(2, semitones / 12))],
         Seconds = Seconds * stretch,
         Rise = Rise * stretch,
         Every = Every * stretch

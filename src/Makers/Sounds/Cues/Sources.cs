@@ -6,7 +6,6 @@ static class Sources
     /// <summary>For so many samples pitch and strength go in a straight line.</summary>
     const int Block = 32;
 
-    static readonly int[] pentatonic = [0, 2, 4, 7, 9];
     static readonly float[] metalPartials = [1, 1.47f, 2.09f, 2.56f, 3.39f, 4.18f];
 
     /// <summary>Those that sound from the middle, once for each repetition.</summary>
@@ -24,7 +23,7 @@ static class Sources
         ["crackle"] = static (pitch, dice) => Noise(new Layer("", [pitch], 0.008f + 12 / pitch) { Rise = 0.0005f, Q = 2 }, dice),
         ["bubbles"] = static (pitch, _) => Tone(new Layer("", [pitch, pitch * 1.8f], 0.03f + 25 / pitch) { Rise = 0.004f }, 1),
         ["shards"] = static (pitch, dice) => Metal(new Layer("", [pitch], 0.18f), dice),
-        ["sparks"] = static (pitch, _) => Tone(new Layer("", [InKey(pitch)], 0.35f), 1)
+        ["sparks"] = static (pitch, _) => Tone(new Layer("", [InScale(pitch)], 0.35f), 1)
     };
 
     public static int NearestNote(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
@@ -87,12 +86,5 @@ static class Sources
         return sound;
     }
 
-    /// <summary>The nearest of the five notes of D major that go with every chord of the interface.</summary>
-    static float InKey(float frequency)
-    {
-        var pitch = NearestNote(frequency);
-        while (!pentatonic.Contains((pitch + 10) % 12))
-            pitch++;
-        return Note.Frequency(pitch);
-    }
+    static float InScale(float frequency) => Note.Frequency(CommonScale.From(NearestNote(frequency)));
 }

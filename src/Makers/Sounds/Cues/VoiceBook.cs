@@ -7,7 +7,7 @@ sealed class VoiceBook
 {
     public const string TitleCalls = "TitleCall";
 
-    const float Loudness = -24, Hall = 0.25f;
+    const float Loudness = -21, Hall = 0.25f;
 
     readonly Dictionary<string, Speaker> speakers = [];
     readonly Dictionary<string, Manner> manners = [];
@@ -23,11 +23,12 @@ sealed class VoiceBook
 
     public sealed record Line(Speaker Speaker, Manner Manner)
     {
+        public IEnumerable<int> Notes => Manner.Tune.Select(step => Sources.NearestNote(Speaker.Pitch) + (int)step);
+
         public byte[] Make(Foley foley)
         {
             var pace = Speaker.Pace * Manner.Pace;
-            float[] notes = [.. Manner.Tune.Select(step => Speaker.Pitch * MathF.Pow(2, step / 12))];
-            var chime = new Layer(Speaker.Chime, notes, pace * 2) { Every = pace };
+            var chime = new Layer(Speaker.Chime, [.. Notes.Select(static note => Note.Frequency(note))], pace * 2) { Every = pace };
             return foley.Make([chime, chime.Changed(0, -12, 1) with { Source = Speaker.Hum, Level = -8 }], Loudness, Hall, seed: 1);
         }
     }

@@ -7,7 +7,7 @@ static class Orchestra
     const double Settled = 4;
 
     /// <summary>What every piece is brought to: loudness in LUFS, and decibels that no peak exceeds.</summary>
-    const float Loud = -21, Ceiling = -2.8f;
+    const float Loud = -24, Ceiling = -2.8f;
 
     static readonly Lazy<Hall> hall = new(() => new Hall());
 

@@ -26,7 +26,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         {
             if (!unit.CanUseSkill(skill) || !SkillTargetUtility.HasTarget(Status, unit, skill.Data))
                 continue;
-            var side = Status.SideAimedAt(unit, skill.Data);
+            var side = Eligible(unit, skill.Data);
             if (NeedOf(skill.Data) is not { } needsIt)
                 return new(new(skill, unit, unit.Team == Team.Friend ? FirstAlive(side) : AnyAlive(unit, skill.Data, side)));
             if (side.FirstOrDefaultEx(needsIt) is { } inNeed)
@@ -51,7 +51,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             return useSkillInputs[made];
 
         var skill = special ?? AnyReadySkill(enemy);
-        var side = Status.SideAimedAt(enemy, skill.Data);
+        var side = Eligible(enemy, skill.Data);
         var fitting = Array.FindAll(side, unit => unit.IsMatchCondition(skill.Data.TargetCondition));
         var target = enemy.Random.Pick(fitting.Length > 0 ? fitting : side);
         useSkillInputs.Add(new(skill, enemy, Provoker(skill.Data) ?? target));
@@ -75,6 +75,13 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         : skill.HasEffect(SkillEffectType.Recover) ? CharacterStatusExtensions.IsHalfHP
         : skill.HasEffect(SkillEffectType.Resurrection) ? CharacterStatusExtensions.IsDead
         : null;
+
+    /// <summary>The side that a skill is aimed at, without its user if it is not meant for her.</summary>
+    ICharacterStatus[] Eligible(ICharacterStatus user, ISkillData skill)
+    {
+        var side = Status.SideAimedAt(user, skill);
+        return skill.TargetIncludeOwn == SkillTargetIncludeOwn.Yes ? side : Array.FindAll(side, unit => unit != user);
+    }
 
     static ICharacterStatus? FirstAlive(ICharacterStatus[] side) => Array.Find(side, static unit => unit.IsAlive());
 
@@ -129,7 +136,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
 
     bool HasFittingTarget(ICharacterStatus enemy, ISkillData skill) => skill.Target.IsSelf()
         ? enemy.IsMatchCondition(skill.TargetCondition)
-        : Array.Exists(Status.SideAimedAt(enemy, skill), unit => unit.IsMatchCondition(skill.TargetCondition));
+        : SkillTargetUtility.HasTarget(Status, enemy, skill);
 
     ICharacterStatus? AnyAlive(ICharacterStatus enemy, ISkillData skill, ICharacterStatus[] side)
     {

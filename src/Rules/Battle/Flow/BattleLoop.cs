@@ -20,6 +20,12 @@ public sealed class BattleLoop(IBattleContext context)
     /// <summary>Goes before the enemies' own chooser; null leaves the command to that.</summary>
     public Func<ICharacterStatus, UseSkillInput?>? EnemyInput { get; set; }
 
+    /// <summary>
+    /// Takes the error of a rule. It ends the action, and what the action had done by then stays. Without a taker it ends the
+    /// battle: tests and tools are to see it.
+    /// </summary>
+    public Action<UseSkillInput, Exception>? ActionFailed { get; set; }
+
     /// <summary>How the wave stood after the last action.</summary>
     public BattleResult Result => IsRetire || context.IsTurnOver ? BattleResult.Lose : result;
 
@@ -99,11 +105,14 @@ public sealed class BattleLoop(IBattleContext context)
         var actor = order.Pick(out var actsAgain);
         yield return new UnitPicked(actor, IsRepeat: !useTurn);
 
+        var (hpBefore, damageBefore) = (EnemyHP(), Data.raidDamage);
+
         var ticks = new SerialViewCommand
         {
             actor.Events.CharacterInputBeginEffect.Execute(),
             actor.Events.CharacterInputBegin.Execute()
         };
+        CountLosses(hpBefore, damageBefore);
         if (ticks.Count > 0)
             yield return new PlayCommands(ticks);
 
@@ -141,6 +150,7 @@ public sealed class BattleLoop(IBattleContext context)
         yield return new CommandChosen(actor, input);
 
         var commands = ExecuteInputs(actor, input, out var isReflection);
+        CountLosses(hpBefore, damageBefore);
         yield return new ActionExecuted(actor, input, commands);
 
         Data.deadNum += standing.Count(static friend => friend.IsDead());
@@ -177,7 +187,7 @@ public sealed class BattleLoop(IBattleContext context)
         var commands = new SerialViewCommand
         {
             actor.Events.TurnBegin.Execute(),
-            input.Execute(context, out useTurn),
+            Act(input),
             new CameraCrossFade(IsNormalAttack: input.skill.Data.Type == SkillType.Normal)
         };
 
@@ -194,6 +204,29 @@ public sealed class BattleLoop(IBattleContext context)
         TrimHP(context.Status.Enemies);
         return commands;
     }
+
+    IViewCommand Act(UseSkillInput input)
+    {
+        try
+        {
+            return input.Execute(context, out useTurn);
+        }
+        catch (Exception error) when (ActionFailed is not null)
+        {
+            useTurn = true;
+            ActionFailed(input, error);
+            return ViewCommand.Null;
+        }
+    }
+
+    int EnemyHP() => context.Status.Enemies.Statuses.Sum(static enemy => enemy.HP);
+
+    /// <summary>
+    /// Hits are counted by their figures. What poison, retaliation and the like have taken since the action began is added here,
+    /// or a raid's boss would fall in this battle and live on in the others.
+    /// </summary>
+    void CountLosses(int hpBefore, int damageBefore) =>
+        Data.raidDamage = Math.Max(Data.raidDamage, damageBefore + hpBefore - EnemyHP());
 
     /// <summary>A maximum that sinks takes the HP above it along, but fells nobody.</summary>
     static void TrimHP(ITeamStatus team)

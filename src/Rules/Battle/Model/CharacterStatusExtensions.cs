@@ -42,6 +42,10 @@ public static class CharacterStatusExtensions
         character.States.HavingStateByType(StateType.Stun) || character.States.HavingStateByType(StateType.Sleep) ||
         character.States.HavingStateByType(StateType.Freeze);
 
+    /// <summary>Whether it is an enemy that a battle is about.</summary>
+    public static bool IsBoss(this ICharacterStatus character) =>
+        character.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
+
     public static bool IsMatchCondition(
         this ICharacterStatus character, SkillTargetConditionType condition) => condition switch
     {

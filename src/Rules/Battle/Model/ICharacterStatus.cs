@@ -46,7 +46,7 @@ public interface ICharacterStatus : IDisposable
     OperationResult AddHP(int hp);
 
     /// <summary>
-    /// One that falls loses its buffs, states and resistances. With a context, its fall waits for the user's last hit.
+    /// One that falls loses its buffs, states and resistances. With a context, the order's forecast hears of who falls to an assist.
     /// </summary>
     OperationResult SubtractHP(int hp, ICharacterStatus? user, IBattleContext? context = null);
 

@@ -138,6 +138,16 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             Agility = enemy.Agi,
             Critical = enemy.CriticalRate,
             CriticalDamage = enemy.CriticalDamage,
+            // Like a heroine, a monster resists each ailment as much as all of them.
+            SleepRES = enemy.Immunity,
+            PoisonRES = enemy.Immunity,
+            StunRES = enemy.Immunity,
+            FreezeRES = enemy.Immunity,
+            BurnRES = enemy.Immunity,
+            ParalyzeRES = enemy.Immunity,
+            // What binds skills and SP means nothing to a monster.
+            SPPoisonRES = AddState.Certain,
+            SealedSkillRES = AddState.Certain,
             RES = enemy.Immunity,
             IsAccentHpBar = IsRaid || enemy.IsAccentHpBar == 1,
             Element = (eElementType)enemy.Attribute,

@@ -33,7 +33,7 @@ public static class PresetBattle
                 Description = "敵全体　<color=#43B6FE>水</color><CR><color=#F63F55><%p(value_1_2)%>%</color>のMAGダメージ<CR>ATKダウン（小）"
             }) with
         {
-            PrefabName = "PCs/PC_02/PC_02_D_Alt", Element = Fire, Critical = 0, CriticalDamage = 100, InitialSP = 10,
+            PrefabName = "PCs/PC_02/PC_02_D_Alt", Critical = 0, CriticalDamage = 100, InitialSP = 10,
             MaxHP = 1976, PAttack = 243, MAttack = 494, PDefense = 277, MDefense = 318, Agility = 120
         },
         Heroine(master, heroine: 6, character: 46, new(3403002, (int)eWeaponType.Knuckle, "KN/WEP_KN06/WEP_KN06"),
@@ -43,7 +43,7 @@ public static class PresetBattle
                 Description = "敵単体に<%p(value_1_2)%>%の<b>土物理ダメージ</b>。"
             }) with
         {
-            PrefabName = "PCs/PC_06/PC_06_C_Alt", Element = Water, InitialSP = 5, IncreaseSP = 5,
+            PrefabName = "PCs/PC_06/PC_06_C_Alt", InitialSP = 5, IncreaseSP = 5,
             MaxHP = 1503, PAttack = 338, MAttack = 357, PDefense = 181, MDefense = 193, Agility = 80
         },
         Heroine(master, heroine: 7, character: 47, new(3402005, (int)eWeaponType.Spear, "SP/WEP_SP04/WEP_SP04"),
@@ -53,7 +53,7 @@ public static class PresetBattle
                 Description = "敵単体に<%p(value_1_2)%>%の<b>風物理ダメージ</b>"
             }) with
         {
-            PrefabName = "PCs/PC_07/PC_07_C_Alt", Element = Fire,
+            PrefabName = "PCs/PC_07/PC_07_C_Alt",
             MaxHP = 1833, PAttack = 236, MAttack = 298, PDefense = 278, MDefense = 335, Agility = 64
         },
         Heroine(master, heroine: 4, character: 44, new(3401001, (int)eWeaponType.Sword, "SW/WEP_SW00/WEP_SW00"),
@@ -64,7 +64,7 @@ public static class PresetBattle
                     "敵単体　<color=#F63F55>火</color><CR><color=#F63F55><%p(value_1_2)%>%</color>のATKダメージ<CR>自身のATKアップ（小）"
             }) with
         {
-            PrefabName = "PCs/PC_04/PC_04_C_Alt", Element = Fire,
+            PrefabName = "PCs/PC_04/PC_04_C_Alt",
             MaxHP = 2069, PAttack = 271, MAttack = 244, PDefense = 316, MDefense = 283, Agility = 100
         }
     ];
@@ -84,6 +84,8 @@ public static class PresetBattle
         HeroineID = heroine,
         CharacterID = character,
         Name = master.Get<MHeroine>(heroine).Name,
+        // As on the results and wherever the player meets this character later.
+        Element = (eElementType)master.Get<MSkill>(master.Get<MCharacter>(character).SkillId).Attribute,
         Critical = 150, CriticalDamage = 500, InitialSP = 6, IncreaseSP = 6,
         SleepRES = 50, PoisonRES = 50, StunRES = 50, FreezeRES = 50, BurnRES = 50, SPPoisonRES = 50, SealedSkillRES = 50,
         ParalyzeRES = 50, VoidRES = 50, FireRES = 50, WaterRES = 50, EarthRES = 50, WindRES = 50, RES = 50,

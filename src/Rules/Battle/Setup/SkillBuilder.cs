@@ -80,8 +80,13 @@ sealed class SkillBuilder(MasterTables master)
     {
         Effects = effects,
         Target = SkillTargetTypeExtensions.GetSkillTargetType(effects[0].Target, effects[0].Range),
-        TargetCondition = effects[0].Type.GetSkillTargetConditionType(isEnemy)
+        TargetCondition = effects[0].Type.GetSkillTargetConditionType(isEnemy),
+        TargetIncludeOwn = IsCover(effects[0]) ? SkillTargetIncludeOwn.No : SkillTargetIncludeOwn.Yes
     };
+
+    /// <summary>Nobody takes hits in her own place: each would hurt her twice.</summary>
+    static bool IsCover(ISkillEffect effect) =>
+        effect.Type == SkillEffectType.AddState && effect.Values[0] == (int)StateType.Sacrifice;
 
     SkillData CreateSkill(SkillLevelData skill, SkillType type)
     {

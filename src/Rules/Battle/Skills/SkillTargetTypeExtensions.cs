@@ -44,7 +44,7 @@ public static class SkillTargetConditionTypeExtensions
     public static SkillTargetConditionType GetSkillTargetConditionType(this SkillEffectType type, bool isEnemy) => type switch
     {
         SkillEffectType.Recover when isEnemy => SkillTargetConditionType.HP_Less_Max,
-        SkillEffectType.Resurrection => isEnemy ? SkillTargetConditionType.HP_Equal_Zero : SkillTargetConditionType.Always,
+        SkillEffectType.Resurrection or SkillEffectType.Summons => isEnemy ? SkillTargetConditionType.HP_Equal_Zero : SkillTargetConditionType.Always,
         SkillEffectType.RemoveDebuff => SkillTargetConditionType.Debuff,
         SkillEffectType.RemoveBadState => SkillTargetConditionType.BadState,
         _ => SkillTargetConditionType.HP_Greater_Zero

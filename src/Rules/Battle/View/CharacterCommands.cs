@@ -2,9 +2,8 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>
-/// A motion, with a line if a heroine makes it. One with a <paramref name="User"/> belongs to the last hit.
-/// </summary>
+/// <summary>A motion, with a line if a heroine makes it.</summary>
+/// <param name="User">Who caused it. Views go by the event that plays them, not by this.</param>
 public sealed record PlayMotion(
     ICharacterStatus Target, CharacterAnimation Animation, eSoundTags VoiceTag = eSoundTags.INVALID,
     ICharacterStatus? User = null) : IViewCommand;

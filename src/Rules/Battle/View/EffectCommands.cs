@@ -1,8 +1,7 @@
 namespace Nerith.Battle;
 
-/// <summary>
-/// Starts an effect on a unit. One with a <paramref name="User"/> belongs to the last hit of that unit's show.
-/// </summary>
+/// <summary>Starts an effect on a unit.</summary>
+/// <param name="User">Who caused it. Views go by the event that plays them, not by this.</param>
 public sealed record PlayVFX(
     ICharacterStatus Target, VFXID VfxID, VFXPlayShare Share = VFXPlayShare.Isolated, ICharacterStatus? User = null)
     : IViewCommand

@@ -1,8 +1,7 @@
 namespace Nerith.Battle;
 
-/// <summary>
-/// A number at a unit; the hits of a show share it. One with a <paramref name="User"/> belongs to the last hit.
-/// </summary>
+/// <summary>A number at a unit; the hits of a show share it.</summary>
+/// <param name="User">Who caused it. Views go by the event that plays them, not by this.</param>
 public sealed record ShowNumberText(
     ICharacterStatus Target, int Number, NumberEffect Effect, bool IsBig = false, bool IsRecover = false, bool IsSP = false,
     bool IsDelay = false, ICharacterStatus? User = null) : IViewCommand

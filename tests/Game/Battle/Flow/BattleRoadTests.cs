@@ -65,6 +65,31 @@ public sealed class BattleRoadTests
     }
 
     [Fact]
+    public async Task An_action_whose_rule_fails_is_told_of_and_the_battle_goes_on_or_is_given_up()
+    {
+        await using var player = await new Fight
+        {
+            Party = [1], Waves = [[Foe.Dragon]], Speed = SpeedType.Quad,
+            Prepare = static data => data.friends.Recast(0, static unit => unit with
+            {
+                Skills = [.. unit.Skills.Cast<SkillData>().Select(static skill => skill with
+                {
+                    Effects = [.. skill.Effects, new SkillEffect(SkillEffectType.RecoverByDamage, SkillEffectTargetType.Opponent, SkillEffectRangeType.Select)]
+                })]
+            })
+        }.Start();
+        await player.Command();
+        await player.Read("行動を中断しました");
+        await player.Screenshot("battle/failed-action");
+        await player.Confirm("バトルを続けますか");
+        Assert.True(await player.WaitForTurn());
+        await player.Command();
+        await player.Confirm("バトルを続けますか", "btnCancel");
+        Assert.Equal(2, Logged.TakeErrors().Count);
+        await LeaveForMap(player);
+    }
+
+    [Fact]
     public async Task What_is_shown_does_not_change_what_happens()
     {
         var fight = new Fight { Party = [49, 42, 3], Level = 5, Waves = [[Foe.Wolf, Foe.Guard + 2]], Auto = AutoType.On_SkillOn };

@@ -64,6 +64,35 @@ public sealed class BattleStartTests
     }
 
     [Fact]
+    public async Task A_story_battle_that_the_closed_window_cut_short_keeps_its_title_and_missions_and_leads_back_to_its_map()
+    {
+        await using var player = await Ready();
+        var quest = MasterData.GetMMainStoryQuest(StoryQuest)!;
+        var missions = new Api.DataUserBattle.BattleMission { MissionList = { QuestUtility.GetBattleMission(quest.BattleId) } };
+        missions.MissionList[0].IsCleared = 1;
+        Assert.True(QuestUtility.PrepareBattle(quest.BattleId, missions, "QUEST 3", quest.Name));
+        Resume.SaveToPlayerPrefs();
+        Begin(QuestType.MainQuest);
+        await player.WaitForTurn();
+        var (title, noted) = (Context.BattleData.questData, Context.BattleData.missionDatas);
+        Assert.Equal(quest.Name, title.Title);
+
+        await KillAndComeHome(player);
+        await player.Read("バトルの最初から");
+        await player.Confirm(quest.Name);
+        await player.WaitForTurn();
+        Assert.Equal(title, Context.BattleData.questData);
+        Assert.Equal(noted, Context.BattleData.missionDatas);
+        Assert.True(Context.BattleData.missionDatas[0].IsCleared);
+
+        Context.Retire!();
+        await player.Until(static () => IsOver, "the defeat");
+        await player.LeaveBattle();
+        await player.WaitForMap();
+        Assert.Empty(Resume.BattleData.Value.ToBattleData()!.missionDatas);
+    }
+
+    [Fact]
     public async Task A_battle_that_is_not_resumed_is_closed_even_if_its_record_is_unreadable()
     {
         await using var player = await Ready();

@@ -81,7 +81,7 @@ public sealed class UnitDisplayTests
         Assert.Equal(
         [
             "バフ\n物理攻撃力 25％アップ あと3ターン", "デバフ\n物理攻撃力 15％ダウン あと1ターン", "バフ\n速度 300％アップ あと9ターン",
-            "状態変化\n挑発 あと4ターン", "属性耐性\n水属性 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
+            "状態変化　挑発\n敵の攻撃を引きつける あと4ターン", "属性耐性\n水属性 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
         ], Hud.Binding.StatusChangeView.Node.AllBelow<StatusPlate>()
             .Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
         await player.Back();
@@ -89,6 +89,22 @@ public sealed class UnitDisplayTests
         await player.Tap("btnAttack");
         await player.Tap("enemyStatusBarPlates/enemy[1]/body");
         await player.Read("状態変化はありません");
+    }
+
+    [Fact]
+    public void Passive_skills_with_one_effect_are_told_together_the_strongest_first()
+    {
+        Assert.Equal(["ATK +17%", "いたわりⅡ", "DEF +6%", "不屈"], PassiveGain.Of(
+        [
+            Passive("堅守Ⅰ", SkillPassiveEffectType.AddDef, 60), Passive("剛力Ⅰ", SkillPassiveEffectType.AddAtk, 50),
+            Passive("先手必勝Ⅰ", SkillPassiveEffectType.AddAtk, 120, SkillPassiveTriggerType.Within),
+            Passive("不屈", SkillPassiveEffectType.LastStand, 1),
+            Passive("いたわりⅡ", SkillPassiveEffectType.Recover, 100, SkillPassiveTriggerType.After)
+        ]).Select(static gain => gain.Text));
+
+        static PassiveSkillData Passive(
+            string name, SkillPassiveEffectType effect, int value, SkillPassiveTriggerType trigger = SkillPassiveTriggerType.Always) =>
+            new(1, name, trigger, 3, SkillEffectTargetType.Self, SkillEffectRangeType.Self, effect, value);
     }
 
     [Fact]

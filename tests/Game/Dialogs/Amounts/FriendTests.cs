@@ -75,6 +75,27 @@ public sealed class FriendTests
         }
     }
 
+    [Theory]
+    [InlineData("followButton", "フォロワー枠が上限に達しているため")]
+    [InlineData("followerButton", "すでに解除されています")]
+    public async Task A_refused_tie_to_a_player_of_a_raid_says_why_and_goes_no_further(string button, string reason)
+    {
+        await using var player = await Session.LoggedIn();
+        Loading.Instance.Hide();
+        var popular = Backstage.Stranger("コハク", static account =>
+            account.State<Friends.Ties>().Followers.AddRange(Enumerable.Repeat("1", Friends.MostFollowers)));
+        // She did follow when the list of participants was fetched.
+        Dialog.Instance.AddTarskFriendDialog(popular.Name, popular.FollowCode, isFollowing: false, isFollower: true).Subscribe();
+
+        await player.Tap(button);
+        await player.Tap("btnOk");
+        await player.Read(reason);
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 1, "the notice to close");
+        Assert.True(player.CanTap(button));
+        Assert.NotEqual("Title", Scenes.Active.Name);
+    }
+
     [Fact]
     public async Task Help_is_called_for_ones_own_raid_only_and_only_when_somebody_is_chosen()
     {

@@ -43,7 +43,7 @@ public sealed class DrawMishapTests : IDisposable
     }
 
     [Fact]
-    public async Task A_game_that_is_killed_before_the_prize_is_seen_comes_back_with_it()
+    public async Task A_game_that_is_killed_before_the_prize_is_seen_shows_it_at_the_next_start()
     {
         await using var player = await At(Sure, GiveTicket);
         Road.Agree();
@@ -53,9 +53,15 @@ public sealed class DrawMishapTests : IDisposable
 
         await player.RestartGame();
         await player.Tap("btnTapStart");
-        await player.WaitForHome();
-
+        await player.SkipPresentation();
+        await player.WaitForFront<ResultView>();
+        await player.PassNewcomers();
         AssertPrizeIsHers();
+
+        await player.Tap("backTop");
+        await player.WaitForFront<TopView>();
+        await player.Back();
+        await player.WaitForHome();
     }
 
     static void GiveTicket(Account account) => account.Give(eRewardTypes.GachaTicket, SureTicket, 1);

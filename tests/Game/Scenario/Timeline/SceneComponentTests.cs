@@ -15,6 +15,7 @@ public class SceneComponentTests
     [InlineData("<1>", 0, "")]
     [InlineData("a<1", 3, "a")]
     [InlineData("a>b<", 4, "a>b")]
+    [InlineData("<b>3</b> > 2", 5, "3 > 2")]
     public void Tags_are_neither_counted_nor_kept(string text, int length, string plain) =>
         Assert.Equal((length, plain), (ScenarioUtility.stringLengthWithoutTag(text), ScenarioUtility.TagRemover(text)));
 

@@ -131,7 +131,6 @@ public sealed class BattleDataProvider : IBattleDataProvider
                 .WhenEnded(() => observer.OnCompleted(new ResStatusException(header))))
             .Subscribe(answered =>
             {
-                Resume.RandomState.Value = Chance.Game.State;
                 var data = build(answered.Response);
                 data.battleId = battleId;
                 data.deckNo = deckNo;

@@ -6,7 +6,10 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Battle;
 
-/// <summary>Asks about a battle that the server still holds, and fights it again from its start or gives it up.</summary>
+/// <summary>
+/// Asks about a battle that the server still holds, and resumes it or gives it up. A raid goes on in the turn that the resume
+/// record holds; every other battle begins anew. Both lead back to the map, as if the game had not been closed.
+/// </summary>
 public sealed class Retry
 {
     public enum Type { None, MainQuest, Event, Dungeon, Raid, PvP, Mock, Tower, EventPvP, Num }
@@ -31,7 +34,7 @@ public sealed class Retry
     public IEnumerator<Wait> ConfirmRetry()
     {
         var isYes = false;
-        var question = string.Format(Word.RETRY_MESSAGE, GetBattleInfo());
+        var question = string.Format(Word.RETRY_MESSAGE, $"{GetBattleInfo()}\n{GetPlaceInfo()}");
         yield return Wait.For(Dialog.Instance.AddYesNoDialog(Word.RETRY_TITLE, question, "はい", "いいえ").Take(1)
             .Do(answer => isYes = answer));
         if (isYes)
@@ -52,6 +55,11 @@ public sealed class Retry
         Type.EventPvP => Word.PVP_EVENT,
         _ => ""
     };
+
+    /// <summary>Where the battle goes on, so that nobody expects more than the record holds.</summary>
+    string GetPlaceInfo() => Kind == Type.Raid && Resume.BattleData.Value.ToBattleData() is { currentTurnNum: > 0 and var turn }
+        ? string.Format(Word.RETRY_FROM_TURN, turn)
+        : Word.RETRY_FROM_START;
 
     IEnumerator<Wait> BattleStart()
     {
@@ -79,13 +87,15 @@ public sealed class Retry
     /// <summary>A raid that the player has just found has had no id yet; one that she joined on another device is unknown here.</summary>
     void FindRaid(Api.Raid.ResponseGet raids)
     {
-        if (raids.RaidDataList.FirstOrDefault(raid => raid.FollowCode == raidFollowCode) is { } joined)
-            Resume.UserRaidBattleID.Value = joined.UserRaidBattleId;
+        if (raids.RaidDataList.FirstOrDefault(raid => raid.FollowCode == raidFollowCode) is not { } joined)
+            return;
+        Resume.UserRaidBattleID.Value = joined.UserRaidBattleId;
+        Resume.RaidBattleDifficulty.Value = MasterData.GetMRaidBattle(joined.RaidBattleId)?.Difficulty ?? 0;
     }
 
     Observable<QuestStartResult> StartQuest(Api.Mainquest.Quest? progress)
     {
-        const SceneType Home = SceneType.Main;
+        const SceneType Map = SceneType.Quest;
         if (Kind is Type.MainQuest or Type.Event or Type.Dungeon or Type.Tower)
             Resume.FriendAssist.Value = new() { FollowCode = open.TargetFollowCode };
         switch (Kind)
@@ -93,45 +103,52 @@ public sealed class Retry
             case Type.MainQuest:
                 Resume.questType.Value = QuestType.MainQuest;
                 Resume.WorldMapEpisodeID.Value = open.QuestId;
-                return StartMainStory(open.QuestId, progress, Home, []);
+                ChooseChapter(MasterData.GetMMainStoryQuest(open.QuestId));
+                return StartMainStory(open.QuestId, progress, Map);
             case Type.Event:
                 Resume.questType.Value = QuestType.EventQuest;
                 Resume.WorldMapEpisodeID.Value = open.QuestId;
-                return StartEventStory(open.QuestId, null, Home, []);
+                Resume.EventID.Value = MasterData.GetMEventStoryQuest(open.QuestId)?.EventId ?? 0;
+                return StartEventStory(open.QuestId, null, Map);
             case Type.Dungeon:
                 Resume.questType.Value = QuestType.Dungeon;
                 Resume.DungeonQuestID.Value = open.QuestId;
-                return StartDungeon(open.QuestId, Home, []);
+                return StartDungeon(open.QuestId, Map);
             case Type.Raid when Resume.UserRaidBattleID.Value != 0:
                 Resume.questType.Value = QuestType.Tarsk;
-                return StartRaid(Resume.UserRaidBattleID.Value, raidFollowCode, scenarioId: 0, Home, []);
+                return StartRaid(Resume.UserRaidBattleID.Value, raidFollowCode, scenarioId: 0, Map);
             case Type.PvP or Type.EventPvP:
                 Resume.questType.Value = Kind == Type.PvP ? QuestType.PvP : QuestType.EventPvP;
                 Resume.IsLimitedPvP.Value = Kind == Type.EventPvP;
                 Resume.PvPAttackDeckTotalPower.Value = CharaMenuUtility.DeckPower(open.BattleDeckNo);
                 if (Resume.PvPDefenseDeckTotalPower.Value == 0)
                     Resume.PvPDefenseDeckTotalPower.Value = Resume.PvPAttackDeckTotalPower.Value;
-                return StartPvP(open.TargetFollowCode, Home, []);
+                return StartPvP(open.TargetFollowCode, Map);
             case Type.Mock:
                 Resume.questType.Value = QuestType.PvPMock;
-                return StartPvPMock(Home, []);
+                return StartPvPMock(Map);
             case Type.Tower:
                 var floor = MasterData.GetMTowerHierarchyAll()
                     .FirstOrDefault(row => row.TowerId == open.TowerId && row.Hierarchy == open.Hierarchy);
-                return StartTower(floor?.Id ?? 0, Home, []);
+                return StartTower(floor?.Id ?? 0, Map);
             default:
                 return Observable.Return(QuestStartResult.Error);
         }
     }
 
+    /// <summary>The map opens where the quest lies.</summary>
+    static void ChooseChapter(MMainStoryQuest? quest)
+    {
+        if (quest is null)
+            return;
+        Resume.WorldMapChapterID.Value = quest.MainStoryChapterId.ToInt(0);
+        Resume.WorldMapDifficulty.Value = quest.IsHard;
+    }
+
     IEnumerator<Wait> BattleEnd(string title, string notice)
     {
         yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, notice).Take(1));
-        Resume.IsRetry.Value = 0;
-        var stored = Resume.BattleData.Value.ToBattleData();
-        stored?.ResetBattleData();
-        Resume.BattleData.Value = stored?.ToJson() ?? "";
-        Resume.SaveToPlayerPrefs();
+        Resume.ForgetBattle();
         yield return Wait.For(BattleEndAPI());
         Interrupt.Delete();
     }

@@ -11,7 +11,7 @@ static class StoredBattle
         if (type is BattleType.PvP or BattleType.PvPMock)
             return;
         data.missionDatas = stored?.missionDatas ?? [];
-        // The end of a battle empties the record, so a rematch finds no missions there.
+        // A battle that was not chosen on a map has left no missions there.
         if (type == BattleType.Normal && data.missionDatas.Length == 0)
             data.missionDatas = [.. QuestUtility.GetBattleMission(data.battleId).Select(static mission => new MissionData(mission))];
         if (type != BattleType.Raid)
@@ -20,5 +20,23 @@ static class StoredBattle
         data.currentWaveNum = Math.Min(stored!.currentWaveNum, data.waveDatas.Length) - 1;
         data.currentTurnNum = stored.currentTurnNum - 1;
         data.ApplyCharaState(stored);
+    }
+    /// <summary>Writes down what a battle that the game's end cuts short is resumed from.</summary>
+    public static void Store(this ResumeSettings resume, BattleData data)
+    {
+        resume.BattleData.Value = data.ToJson();
+        resume.SaveToPlayerPrefs();
+    }
+
+    /// <summary>Makes sure that nothing of a battle which the server has closed is resumed. One that repeats keeps its record.</summary>
+    public static void ForgetBattle(this ResumeSettings resume)
+    {
+        resume.IsRetry.Value = 0;
+        if (resume.remainAutoQuestTimes.Value > 0)
+            return;
+        var stored = resume.BattleData.Value.ToBattleData();
+        stored?.ResetBattleData();
+        resume.BattleData.Value = stored?.ToJson() ?? "";
+        resume.SaveToPlayerPrefs();
     }
 }

@@ -1,16 +1,16 @@
 namespace Nerith.Battle.UI;
 
 /// <summary>
-/// The banner of a wave, a victory or a defeat. It can be given a first phase, in which one of its panels shows a text
-/// until the player taps.
+/// The banner of a wave, a victory or a defeat. It can be given a first phase, in which one of its panels shows a text for a
+/// moment, or until the player taps.
 /// </summary>
 public sealed class WaveView : Banner, IUpdate
 {
     public const string BattleMission = "PNL_BattleMission", MissionAccomplished = "PNL_MissionAccomplished",
         MissionNotAccomplished = "PNL_MissionNotAccomplished", PvPResultWin = "UIEF_PVPResultWin", BattleEnd = "UIEF_BattleEnd";
 
-    /// <summary>The longest that a first phase lasts, in seconds.</summary>
-    public const float TweenFirsDispTime = 30;
+    /// <summary>The longest that a first phase lasts, in seconds: enough to read a line.</summary>
+    public const float TweenFirsDispTime = 1.8f;
 
     [Authored] readonly Text? number = null;
 

@@ -12,6 +12,8 @@ public sealed class SkillIcon : Component
     [Authored] readonly SliderEx? sldGaugeSp = null;
     [Authored] readonly Scenode? ready = null, flash = null, selected = null, sealMark = null, hint = null;
 
+    string refusal = "";
+
     /// <summary>What a tap chooses.</summary>
     public ICharacterSkill? Command { get; private set; }
 
@@ -36,9 +38,12 @@ public sealed class SkillIcon : Component
     ObservableLongPointerDownTrigger BtnTrigger => btn!.Node.GetOrAdd<ObservableLongPointerDownTrigger>();
 
     /// <summary>Stands for a command from now on; without one it is hidden.</summary>
-    public void Offer(ICharacterSkill? command, bool isUsable, bool isHinted = false)
+    /// <param name="refusal">Why it cannot be used; empty for one that can.</param>
+    public void Offer(ICharacterSkill? command, string refusal, bool isHinted = false)
     {
+        var isUsable = refusal == "";
         Command = command;
+        this.refusal = refusal;
         Node.ActiveSelf = command is not null;
         Selected = false;
         btn!.Interactable = isUsable;
@@ -95,6 +100,6 @@ public sealed class SkillIcon : Component
         if (Command is { Seal: true })
             UIManager.CreateToast(Word.NOW_SEAL_TOAST);
         else if (!Interactable)
-            UIManager.CreateToast(Word.NOW_UNAVAILABLE_TOAST);
+            UIManager.CreateToast($"{Word.NOW_UNAVAILABLE_TOAST}（{refusal}）");
     }
 }

@@ -122,14 +122,14 @@ public sealed partial class SkillMenuView : Component
 
     void RenderAttack(SkillIcon button)
     {
-        button.Offer(skills.FirstOrDefault(static skill => skill.Data.Type == SkillType.Normal), isUsable: true, IsLearning);
+        button.Offer(skills.FirstOrDefault(static skill => skill.Data.Type == SkillType.Normal), refusal: "", IsLearning);
         button.RenderGain(activeCharacter.Params.RSP.Value);
     }
 
     void RenderSkill(SkillIcon button, int index)
     {
         var skill = skills.Where(static skill => skill.Data.Type == SkillType.Skill).ElementAtOrDefault(index);
-        button.Offer(skill, skill is not null && IsUsable(skill), IsLearning);
+        button.Offer(skill, skill is null ? "" : RefusalOf(skill), IsLearning);
         if (skill is null)
             return;
         button.RenderSp(skill.SP, skill.Data.SP);
@@ -140,13 +140,24 @@ public sealed partial class SkillMenuView : Component
     {
         var assist = context.Status.Assist;
         var (skill, isAvailable) = (assist?.Skills.ElementAtOrDefault(1), assist?.AssistType == FriendAssistType.Available);
-        button.Offer(skill, isAvailable);
+        button.Offer(skill, isAvailable ? "" : "アシストはバトル中に1回だけです");
         if (skill is null)
             return;
         button.RenderSp(isAvailable ? 1 : 0, 1);
         button.RenderIcon(skill.Data);
     }
 
-    bool IsUsable(ICharacterSkill skill) => skill.Selectable && activeCharacter.CanUseSkill(skill)
-        && context.Status.Friends.Statuses.Any(ally => ally.IsMatchCondition(skill.Data.TargetCondition));
+    /// <summary>Why the acting ally cannot use a skill; empty when she can.</summary>
+    string RefusalOf(ICharacterSkill skill)
+    {
+        if (skill.Seal)
+            return "封印されています";
+        if (activeCharacter.InsufficientSPNum(skill) is > 0 and var lacking)
+            return $"SPがあと{lacking}必要です";
+        if (!activeCharacter.HasExpiredCoolTime(skill))
+            return $"あと{skill.CoolTime.RemainingTurn}ターンで使えます";
+        var hasTarget = skill.Selectable
+            && context.Status.Friends.Statuses.Any(ally => ally.IsMatchCondition(skill.Data.TargetCondition));
+        return hasTarget ? "" : "対象がいません";
+    }
 }

@@ -105,6 +105,8 @@ public sealed class MenuView : Component
             BattleType.PvP => Word.PVP_BASIC,
             BattleType.PvPMock => Word.PVP_MOCK,
             BattleType.Raid => Word.RAID,
+            // Where a quest has no number, its name stands below anyway.
+            _ when quest.QuestNo == quest.Title => Word.QUEST_MAIN,
             _ => quest.QuestNo ?? ""
         };
         txtTitle.Value = isQuest ? quest.Title ?? "" : "";

@@ -4,9 +4,11 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>At the start of a battle one ally lights up and names her passive skills, one after the other.</summary>
+/// <summary>At the start of a battle one ally lights up, and plates beside her tell what her passive skills do.</summary>
 public sealed class PassiveAnimation : Component
 {
+    const int MostPlates = 3;
+
     [Authored] readonly BodyFollower follower = null!;
     [Authored] readonly PassiveAnimationPlate animationPlate = null!;
     [Authored] readonly string effect = "";
@@ -14,13 +16,15 @@ public sealed class PassiveAnimation : Component
     /// <summary>Her slot.</summary>
     [Authored] readonly int index = 0;
 
-    [Authored] readonly float intervalSecond = 0.6f, animationTime = 3;
+    /// <summary>Seconds from one plate to the next, and for which all of them stay.</summary>
+    [Authored] readonly float intervalSecond = 0.12f, animationTime = 1.14f;
 
     public bool HasFinishedAnim { get; private set; } = true;
 
-    public IEnumerator<Wait> Play(BattleContext context, IEnumerable<IPassiveSkillData> skills)
+    public IEnumerator<Wait> Play(BattleContext context, IReadOnlyCollection<IPassiveSkillData> skills)
     {
-        if (context.Friends.ElementAtOrDefault(index) is not { Locator: var ally } character || character.Status.IsDead())
+        if (context.Friends.ElementAtOrDefault(index) is not { Locator: var ally } character
+            || character.Status.IsDead() || !skills.Any())
             yield break;
         HasFinishedAnim = false;
         var plates = new List<Scenode>();
@@ -30,10 +34,10 @@ public sealed class PassiveAnimation : Component
             SoundUtility.PlaySE(eSoundIDs.se_0027_btl_defence_up_sml);
             Node.ActiveSelf = true;
             follower.Follow(context.Camera, ally.TRoot, ally.TCursorLocator);
-            foreach (var skill in skills)
+            foreach (var gain in PassiveGain.Of(skills).Take(MostPlates))
             {
                 plates.Add(animationPlate.Node.Clone());
-                plates[^1].Get<PassiveAnimationPlate>()!.Play(skill);
+                plates[^1].Get<PassiveAnimationPlate>()!.Play(gain);
                 yield return Wait.Seconds(intervalSecond);
             }
             yield return Wait.Seconds(animationTime);
@@ -47,16 +51,39 @@ public sealed class PassiveAnimation : Component
     }
 }
 
-/// <summary>The name of one passive skill, with its picture if it has one.</summary>
+/// <summary>One effect of a unit's passive skills, with its picture if it has one.</summary>
 public sealed class PassiveAnimationPlate : Component
 {
     [Authored] readonly BuffIcon buffIcon = null!;
     [Authored] readonly Text textName = null!;
 
-    public void Play(IPassiveSkillData skill)
+    public void Play(PassiveGain gain)
     {
-        textName.Value = skill.Name;
-        buffIcon.Render(BuffIconKey.Create(skill.EffectType), 0);
+        textName.Value = gain.Text;
+        buffIcon.Render(BuffIconKey.Create(gain.Effect), 0);
         Node.ActiveSelf = true;
+    }
+}
+
+/// <summary>What all passive skills with the same effect bring together.</summary>
+public readonly record struct PassiveGain(SkillPassiveEffectType Effect, string Text)
+{
+    /// <summary>In the order of their strength.</summary>
+    public static IEnumerable<PassiveGain> Of(IEnumerable<IPassiveSkillData> skills) =>
+        from skill in skills
+        group skill by skill.EffectType into same
+        orderby same.Sum(static skill => skill.EffectValue) descending
+        select new PassiveGain(same.Key, Describe(same.Key, [.. same]));
+
+    /// <summary>
+    /// A parameter that rises from the start is told with its sum; everything else by the name of its strongest skill.
+    /// </summary>
+    static string Describe(SkillPassiveEffectType effect, IReadOnlyCollection<IPassiveSkillData> skills)
+    {
+        var atOnce = skills.Where(static skill => skill.TriggerType is SkillPassiveTriggerType.Always or SkillPassiveTriggerType.Within)
+            .Sum(static skill => skill.EffectValue);
+        return effect.GetIconByPassiveEffectType() is { Status: not eStatusType.None and var status } && atOnce > 0
+            ? $"{MasterData.GetStatusTypeName(status, japanese: false)} +{new Permillage(atOnce).Percentage}%"
+            : skills.MaxBy(static skill => skill.EffectValue)!.Name;
     }
 }

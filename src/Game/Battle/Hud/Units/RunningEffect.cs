@@ -6,7 +6,7 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
     /// <summary>Two lines: its kind, and what it does.</summary>
     public string Description => Key switch
     {
-        { StateType: not StateType.None } => $"状態変化\n{Key.StateType.ToLabel()}",
+        { StateType: not StateType.None } => $"状態変化　{Key.StateType.ToLabel()}\n{EffectOf(Key.StateType)}",
         { StateResistType: not StateType.None } => $"耐性\n{Key.StateResistType.ToLabel()} {Change(Math.Abs(Value.Percentage))}",
         { CharacterStatusParam: eStatusType.RES } => $"耐性\n状態異常 {Change(Math.Abs(Value.Percentage))}",
         { CharacterStatusParam: eStatusType.None } =>
@@ -37,6 +37,28 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
         foreach (var resist in unit.Resists.AsStateEnumerable())
             yield return (BuffIconKey.Create((StateType)resist.Type, resist.Value > Permillage.Zero), resist.Duration, resist.Value);
     }
+
+    static string EffectOf(StateType state) => state switch
+    {
+        StateType.SPSaving => "スキルの消費SPが減る",
+        StateType.Sacrifice => "味方への攻撃を代わりに受ける",
+        StateType.Barrier => "受けるダメージが減る",
+        StateType.Absorption => "与えたダメージに応じてHPが回復する",
+        StateType.CounterAttack => "スキルを受けず、物理攻撃で反撃する",
+        StateType.Reflection => "スキルを受けず、魔法攻撃で反撃する",
+        StateType.ReflectAll => "攻撃もスキルも受けずに反撃する",
+        StateType.Regenerate => "行動順が来るたびにHPが回復する",
+        StateType.SPRegenerate => "行動順が来るたびにSPが回復する",
+        StateType.Poison or StateType.Burn => "行動順が来るたびにHPが減る",
+        StateType.Stun or StateType.Freeze => "行動できない",
+        StateType.Sleep => "攻撃を受けるまで行動できない",
+        StateType.SkillSeal => "スキルを使えない",
+        StateType.RecoverSaving => "HPの回復量が減る",
+        StateType.SPPoison => "行動順が来るたびにSPが減る",
+        StateType.Paralyze => "行動できないことがある",
+        StateType.Provoke => "敵の攻撃を引きつける",
+        _ => ""
+    };
 
     string Change(int percent) => $"{percent}％{(Key.Good ? "アップ" : "ダウン")}";
 }

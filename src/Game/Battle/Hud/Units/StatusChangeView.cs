@@ -24,7 +24,7 @@ public sealed class StatusChangeView : Component
     {
         handle?.Dispose();
         handle = BackButtonManager.RegisterBackAction(Close);
-        title.Value = status.Data.Name;
+        title.Value = MasterData.GetMHeroine(status.Data.HeroineID)?.Name ?? status.Data.Name;
         var rows = RunningEffect.On(status).Select(static effect => new Row(effect.Key, effect.Description, TurnsLeft(effect.Turns)))
             .Concat(Passives(status, context.BattleData.currentTurnNum)).ToList();
         while (contents.Count < rows.Count)
@@ -61,9 +61,13 @@ public sealed class StatusChangeView : Component
             let skill = passive.skillData
             where skill.TriggerType != SkillPassiveTriggerType.Within || skill.TriggerValue >= turn
             let ends = skill.TriggerType is SkillPassiveTriggerType.Within or SkillPassiveTriggerType.StartTurn
-            select new Row(BuffIconKey.Create(skill.EffectType), $"バフ(パッシブ)\n{skill.Name}",
+            select new Row(BuffIconKey.Create(skill.EffectType), Describe(skill),
                 ends ? TurnsLeft(skill.TriggerValue - turn + 1) : Lasting);
     }
+
+    static string Describe(IPassiveSkillData skill) => MasterData.GetMPassive(skill.SkillId) is { Description: not "" } row
+        ? $"バフ(パッシブ)　{skill.Name}\n{MessageUtility.ExcludeLinefeed(row.Description)}"
+        : $"バフ(パッシブ)\n{skill.Name}";
 
     readonly record struct Row(BuffIconKey? Icon, string Description, string Turns);
 }

@@ -20,7 +20,7 @@ public sealed class HudButton : ButtonEx, IUpdate
     public Func<Vector2, bool>? Steer { get; set; }
 
     /// <summary>Marks may lie over one another; only another sheet, such as the menu's, keeps the keys from the selected one.</summary>
-    bool IsOnFrontSheet => Targets.InInterface(Quad.ToScreen(Quad.Rect.Center))?.Above<Canvas>() == Node.Above<Canvas>();
+    protected override bool IsInReach => Targets.InInterface(Quad.ToScreen(Quad.Rect.Center))?.Above<Canvas>() == Node.Above<Canvas>();
 
     public void Update()
     {
@@ -32,11 +32,11 @@ public sealed class HudButton : ButtonEx, IUpdate
 
     public override void OnSubmit()
     {
-        if (!isDefault && IsOnFrontSheet)
+        if (!isDefault)
             Press();
     }
 
-    protected override bool OnMove(Vector2 direction) => IsOnFrontSheet && Steer?.Invoke(direction) == true;
+    protected override bool OnMove(Vector2 direction) => Steer?.Invoke(direction) == true;
 
     protected override void OnDestroy() => pressedByKey.Dispose();
 

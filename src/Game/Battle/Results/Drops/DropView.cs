@@ -11,9 +11,14 @@ public sealed partial class DropView : ResultPanel, IUpdate
 {
     const float TierSeconds = 2;
 
+    /// <summary>The grid of drops, and in units of the interface what a row, the card's edges and the gap below it take.</summary>
+    const int Columns = 4;
+    const float RowHeight = 132, Edges = 20, Gap = 12;
+
     [Authored] readonly ScrollView scrollRect = null!;
     [Authored] readonly DropIconNode template = null!;
     [Authored] readonly Scenode places = null!, noDrops = null!;
+    [Authored] readonly Quadnode card = null!, season = null!;
     [Authored] readonly Text nextXp = null!, gotXp = null!, currentTier = null!;
     [Authored] readonly AnimationSliderEx tierProgressSlider = null!;
     [Authored] readonly Scenode? accelerationPass = null;
@@ -109,6 +114,20 @@ public sealed partial class DropView : ResultPanel, IUpdate
         scrollRect.Vertical = icons.Count > places.Children.Count;
         places.ActiveSelf = icons is not [] && !scrollRect.Vertical;
         noDrops.ActiveSelf = icons is [];
+        FitCard();
+    }
+
+    /// <summary>The card is as high as its rows, and the season pass follows it.</summary>
+    void FitCard()
+    {
+        var mostRows = places.Children.Count / Columns;
+        var rows = Math.Clamp((icons.Count + Columns - 1) / Columns, 1, mostRows);
+        foreach (var (index, place) in places.Children.Index())
+            place.ActiveSelf = index < rows * Columns;
+        var height = rows * RowHeight + Edges;
+        card.SizeDelta = card.SizeDelta with { Y = height };
+        card.AnchoredPosition = card.AnchoredPosition with { Y = -height / 2 };
+        season.AnchoredPosition = season.AnchoredPosition with { Y = -height - Gap - season.Height / 2 };
     }
 
     void InitTierSlider()

@@ -47,7 +47,7 @@ public sealed class MatchOutcome
     {
         public float ShareOf(int count) => count >= Next ? 1 : Next > Held ? MathF.Max(0, (float)(count - Held) / (Next - Held)) : 0;
 
-        /// <summary>The count that is shown after a share of the time.</summary>
-        public int At(float share) => Old + (int)(share * (Now - Old));
+        /// <summary>The count that is shown after a share of the time. A match that is won counts from the start.</summary>
+        public int At(float share) => Old + (int)MathF.Ceiling(share * (Now - Old));
     }
 }

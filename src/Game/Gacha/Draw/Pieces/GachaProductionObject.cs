@@ -129,7 +129,10 @@ public sealed class GachaProductionObject : Component, IGachaObject
         Director.Speed = 0;
     }
 
-    /// <summary>Plays the reveal of a prize, and holds its last picture until a touch.</summary>
+    /// <summary>
+    /// Plays the reveal of a prize, and holds its last picture until a touch. What the player owned already, but for the rarest,
+    /// only shows its name.
+    /// </summary>
     /// <param name="start">When the prize's own piece begins.</param>
     public IEnumerator<Wait> PlayAndWaitOpen(CardData unit, double start)
     {
@@ -146,6 +149,8 @@ public sealed class GachaProductionObject : Component, IGachaObject
         var tail = Director.Duration - Tail;
         View.Skip = false;
         Begin();
+        if (!unit.NewCard && !unit.IsRainbow)
+            JumpTo(tail);
         View.BackgroundWhite.ActiveSelf = false;
         while (!IsOver)
         {

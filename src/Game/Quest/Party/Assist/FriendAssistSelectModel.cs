@@ -20,7 +20,11 @@ public sealed class FriendAssistSelectModel
     /// <summary>Those who pass the filter, sorted.</summary>
     public IReadOnlyList<Friend> SortList { get; private set; } = [];
 
-    public FriendSortUtility.SortParam SortParameter { get; private set; } = new();
+    /// <summary>The strongest come first, until the player chooses otherwise.</summary>
+    public FriendSortUtility.SortParam SortParameter { get; private set; } = new()
+    {
+        basicSortCategory = FriendSortUtility.SortCategory.StruggleForce, orderCategory = SortUtility.OrderCategory.Descending
+    };
 
     /// <summary>Takes over a setting, and keeps it for the next time.</summary>
     public void Apply(FriendSortUtility.SortParam setting)

@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Nerith.Scenario;
 
 /// <summary>What both story engines ask about texts, the cast's names, and the shapes of a speaking mouth.</summary>
-public static class ScenarioUtility
+public static partial class ScenarioUtility
 {
     /// <summary>Stands for the player's name in a story's texts.</summary>
     public const string UserNameWord = "$$主人公$$";
@@ -52,22 +54,16 @@ public static class ScenarioUtility
         UserWords.Aggregate(text, static (replaced, word) => replaced.Replace(word.Key, word.Value));
 
     /// <summary>Counts what a reader sees; a bracket that is never closed is seen.</summary>
-    public static int stringLengthWithoutTag(string text)
-    {
-        var length = text.Length;
-        for (var close = 0; text.IndexOf('<', close) is >= 0 and var open && (close = text.IndexOf('>', open)) >= 0;)
-            length -= close - open + 1;
-        return length;
-    }
+    public static int stringLengthWithoutTag(string text) => Tags().Replace(text, "").Length;
 
     public static int CountChar(string text, char character) => text.AsSpan().Count(character);
 
     /// <summary>The text without its tags; it ends where one is never closed.</summary>
     public static string TagRemover(string text)
     {
-        while (text.LastIndexOf('<') is >= 0 and var open)
-            text = text.LastIndexOf('>') is var close && close > open ? text.Remove(open, close - open + 1) : text[..open];
-        return text;
+        var plain = Tags().Replace(text, "");
+        var unclosed = plain.IndexOf('<');
+        return unclosed < 0 ? plain : plain[..unclosed];
     }
 
     public static void CreatePrefixDic()
@@ -124,6 +120,9 @@ public static class ScenarioUtility
     /// <summary>The child of "ScenarioObjects" that holds a node; else the top of its hierarchy.</summary>
     public static Scenode getRootInScenarioObjects(Scenode node) =>
         node.Parent is { Name: not ScenarioDefine.ScenarioObjects } parent ? getRootInScenarioObjects(parent) : node;
+
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Tags();
 
     static Dictionary<string, string> Weapons(Func<string, string> path) => new()
     {

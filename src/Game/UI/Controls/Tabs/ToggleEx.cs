@@ -41,6 +41,9 @@ public class ToggleEx : Toggle
         base.OnPointerClick(pointer);
     }
 
+    /// <summary>Keys and pads press it as a finger does.</summary>
+    public override void OnSubmit() => OnPointerClick(Input.Primary);
+
     /// <summary>Toggles that stand right in a group belong to it.</summary>
     protected override void OnCreate() => Group ??= Node.Parent?.Get<ToggleGroup>();
 }

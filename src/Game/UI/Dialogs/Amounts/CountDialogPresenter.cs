@@ -41,6 +41,9 @@ public sealed partial class Dialog
         dialog.OnDecide = decide;
         dialog.ShortageAction = shortageAction;
         dialog.StartValue = startValue;
-        setUp(Need<T>(dialog.Node, template));
+        var view = Need<T>(dialog.Node, template);
+        setUp(view);
+        if (shortageAction is not null && view.Limit < 1)
+            view.ShowShortage();
     }, Over(isOverDialog, DialogLayer.ItemDetail));
 }

@@ -35,6 +35,13 @@ public abstract class CountDialogView : DialogView
         ShowOutcome();
     }
 
+    /// <summary>Not even one can be had: the limit says nothing, and OK looks it but still tells what is missing.</summary>
+    public void ShowShortage()
+    {
+        limitText.Value = "";
+        (BtnOk as UI.ButtonEx)?.SetDisabledColor();
+    }
+
     /// <summary>Ends a set-up.</summary>
     protected void Count(int startValue, int limitValue)
     {

@@ -25,18 +25,6 @@ public sealed class FriendApplyDialogPresenter : DialogPresenter
 
     Action? closeAction;
 
-    /// <summary>Why the server refuses a follow, for the reasons that the player can understand.</summary>
-    public static string? RefusalOf(ErrorCode code) => code switch
-    {
-        ErrorCode.FriendErrorMyself => Word.FRIEND_REQUEST_MYSELF,
-        ErrorCode.FriendErrorAlready => Word.FRIEND_REQUEST_ALREADY,
-        ErrorCode.FriendErrorFollowMax => Word.FRIEND_REQUEST_FOLLOW_MAX,
-        ErrorCode.FriendErrorFollowerMax => Word.FRIEND_REQUEST_FOLLOWER_MAX,
-        ErrorCode.FriendErrorNotFollow => Word.FRIEND_REQUEST_NOT_FOLLOW,
-        ErrorCode.FriendErrorUserBAN => Word.FRIEND_REQUEST_USER_BAN,
-        _ => null
-    };
-
     public void OnAwake(Friend friend, Action? close)
     {
         closeAction = close;
@@ -64,13 +52,8 @@ public sealed class FriendApplyDialogPresenter : DialogPresenter
             .Subscribe(_ => ConfirmDialog("フォローしました")).AddTo(this);
     }
 
-    void Refused(ResponseHeader header)
-    {
-        if (RefusalOf((ErrorCode)header.ErrorCode) is { } reason)
-            ConfirmDialog(reason);
-        else
-            ResStatusHandler.SimpleFailed(header);
-    }
+    /// <summary>Where the refusal leads to the title, the dialog goes with everything else.</summary>
+    void Refused(ResponseHeader header) => FriendUtility.TellRefusal(header).Subscribe(_ => Close()).AddTo(this);
 
     void ConfirmDialog(string message) => FriendUtility.Notice(message).Subscribe(_ => Close()).AddTo(this);
 

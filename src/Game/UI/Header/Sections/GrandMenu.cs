@@ -77,13 +77,16 @@ public sealed partial class GrandMenu : Component
     /// <summary>Lets a section be used, or greys it out; the action then answers a tap on it.</summary>
     public void SetLockGrandMenu(Section section, bool isUsable, Action? action = null) => ButtonOf(section)?.SetUsable(isUsable, action);
 
-    public void EmphasisGrandMenu(Section section, Action? action)
+    /// <param name="mayLeave">Whether the player may go elsewhere instead.</param>
+    public void EmphasisGrandMenu(Section section, Action? action, bool mayLeave = false)
     {
         if (ButtonOf(section)?.Node.Get<TutorialEmphasisToggle>()?.CreateTutorialClone() is not { } copy)
             return;
         var emphasis = copy.Get<TutorialEmphasisToggle>()!;
         Header.Instance.EmphasisToggle(copy);
         emphasis.SetHighLight(true);
+        if (mayLeave)
+            Header.Instance.GetPresenter.AllowLeaving(emphasis);
         emphasis.AddTutorialEmphasisToggleEvent().Take(1).Subscribe(_ =>
         {
             SetSection(section, isCallOnValueChanged: true, null);

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Draws the eye: a ring that keeps spreading from its frame, and an arrow that nods from the side that has room.</summary>
+/// <summary>
+/// Draws the eye: a ring that keeps spreading from its frame, and an arrow that nods from below, where it covers no sentence that belongs
+/// to the control; from above where there is no room.
+/// </summary>
 [OnQuad]
 public sealed class HighlightPulse : Component, IUpdate
 {
@@ -15,8 +18,8 @@ public sealed class HighlightPulse : Component, IUpdate
         var phase = (float)(Time.UnscaledNow % Period / Period);
         wave.Quad.SizeDelta = new(2 * Spread * phase);
         wave.Alpha = 1 - phase;
-        var roomAbove = frame.Root.Rect.Top - frame.Root.ToLocal(frame.ToWorld(new(0, frame.Rect.Top, 0))).Y;
-        var side = roomAbove < ArrowRoom ? -1 : 1;
+        var roomBelow = frame.Root.ToLocal(frame.ToWorld(new(0, frame.Rect.Y, 0))).Y - frame.Root.Rect.Y;
+        var side = roomBelow < ArrowRoom ? 1 : -1;
         arrow.LocalScale = new(1, side, 1);
         arrow.AnchoredPosition = new(0, side * (frame.Height / 2 + Nod * (1 + MathF.Cos(phase * MathF.Tau) / 2)));
     }

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Explains something page by page. It can only be closed on the last one; the back key turns back.</summary>
+/// <summary>Explains something page by page. It is closed on the last one; the back key turns back, and from the first page leaves.</summary>
 public sealed class TutorialDialogPresenter : DialogPresenter
 {
     [Authored] readonly TutorialDialogView view = null!;
@@ -9,7 +9,7 @@ public sealed class TutorialDialogPresenter : DialogPresenter
     {
         view.InitInfo(contents);
         view.OnSwipe.Subscribe(towards => Turn(-towards)).AddTo(this);
-        SetBackAction(PrevAction);
+        SetBackAction(PressBack);
     }
 
     public void PrevAction() => Turn(-1);
@@ -19,6 +19,16 @@ public sealed class TutorialDialogPresenter : DialogPresenter
     public void CloseAction()
     {
         if (view.CurrentPage == view.TotalPage)
+            Answer(DialogResponse.Confirm);
+    }
+
+    void PressBack()
+    {
+        if (!IsCurrent)
+            return;
+        if (view.CurrentPage > 1)
+            PrevAction();
+        else
             Answer(DialogResponse.Confirm);
     }
 

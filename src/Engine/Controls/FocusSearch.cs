@@ -1,0 +1,117 @@
+namespace Nerith.Engine;
+
+/// <summary>Finds the control that keys lead to: the first of a window, the next in a direction, the next row of a list.</summary>
+static class FocusSearch
+{
+    static readonly List<(float Cost, Control Control)> found = [];
+
+    /// <summary>Where keys begin in a window: what fills the picture and waits for a press, what the game names, the upper left.</summary>
+    public static Control? First(Scenode? window)
+    {
+        // More than any way across the picture.
+        const float before = 1e5f;
+        var corner = new Vector2(0, Canvas.Picture.Y);
+        return Best(control => IsOffered(control, window), control => Vector2.Distance(control.PlaceOnScreen, corner)
+            - (FillsPicture(control) ? 2 * before : Selection.Windows?.IsFirst(control) == true ? before : 0));
+    }
+
+    /// <summary>The control nearest to a place, in pixels.</summary>
+    public static Control? Nearest(Scenode? window, Vector2 place) =>
+        Best(control => IsOffered(control, window), control => Vector2.Distance(control.PlaceOnScreen, place));
+
+    /// <summary>The nearest in a direction that can be seen.</summary>
+    public static Control? Next(Control from, Vector2 direction) =>
+        Best(control => control != from && IsAhead(from, control, direction), control => CostOf(from, control, direction));
+
+    /// <summary>The next control of the list in which one stands. A row that is not seen whole is moved into sight.</summary>
+    public static Control? NextInList(Control from, Vector2 direction)
+    {
+        if (ListOf(from, direction) is not { } list)
+            return null;
+        Gather(control => control != from && control.Node.IsBelow(list.Content.Node) && IsAhead(from, control, direction)
+            && IsInLine(from, control, direction), control => CostOf(from, control, direction));
+        foreach (var (_, control) in found)
+        {
+            list.Reveal(control.Quad);
+            LayoutPass.Run();
+            if (control.IsInReach)
+                return control;
+        }
+        return null;
+    }
+
+    /// <summary>Moves a list on by about a row, so that it gets the next one. False at its end.</summary>
+    public static bool MoveListOn(Control from, Vector2 direction) =>
+        ListOf(from, direction) is { } list && list.Scroll(direction, MathF.Abs(Vector2.Dot(from.Quad.Rect.Size, direction)), glides: false);
+
+    /// <summary>Moves what the player reads: the list around the selected control, else the one in the middle of the picture.</summary>
+    public static void Scroll(Control? from, Vector2 direction)
+    {
+        // The share of the window that goes on at a press.
+        const float share = 0.6f;
+        var list = from is null ? null : ListOf(from, direction);
+        list ??= Targets.InInterface(Canvas.Picture / 2)?.Above<ScrollView>();
+        list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share, glides: true);
+    }
+
+    /// <summary>Whether the control is the whole picture, as where a tap anywhere goes on.</summary>
+    public static bool FillsPicture(Control control)
+    {
+        // Less than whole, for pictures of other proportions.
+        const float most = 0.9f;
+        var size = control.SizeOnScreen;
+        return size.X >= Canvas.Picture.X * most && size.Y >= Canvas.Picture.Y * most;
+    }
+
+    /// <summary>A text field is never entered unasked, as it would take the keys.</summary>
+    static bool IsOffered(Control control, Scenode? window) =>
+        control is not TextField && (window is null || control.Node.IsBelow(window));
+
+    static bool IsAhead(Control from, Control control, Vector2 direction) =>
+        Vector2.Dot(control.PlaceOnScreen - from.PlaceOnScreen, direction) > 1;
+
+    /// <summary>Whether a row or column leads there, so that keys leave a list at its side.</summary>
+    static bool IsInLine(Control from, Control control, Vector2 direction)
+    {
+        var way = control.PlaceOnScreen - from.PlaceOnScreen;
+        var across = new Vector2(direction.Y, direction.X);
+        return MathF.Abs(Vector2.Dot(way, across)) <= Vector2.Dot(way, direction) + MathF.Abs(Vector2.Dot(from.SizeOnScreen, across)) / 2;
+    }
+
+    static float CostOf(Control from, Control control, Vector2 direction)
+    {
+        // What lies ahead but far to the side is a worse guess than what lies further ahead; the whole picture is the last.
+        const float behind = 10000;
+        var way = control.PlaceOnScreen - from.PlaceOnScreen;
+        var ahead = Vector2.Dot(way, direction);
+        return ahead + (way - ahead * direction).Length() * 2 + (FillsPicture(control) ? behind : 0);
+    }
+
+    /// <summary>The nearest list around a control that moves in a direction.</summary>
+    static ScrollView? ListOf(Control from, Vector2 direction)
+    {
+        for (var list = from.Node.Above<ScrollView>(); list is not null; list = list.Node.Parent?.Above<ScrollView>())
+            if (list.Limit != ScrollLimit.None && (direction.X != 0 ? list.Horizontal : list.Vertical))
+                return list;
+        return null;
+    }
+
+    /// <summary>The cheapest control that a finger could press.</summary>
+    static Control? Best(Func<Control, bool> matches, Func<Control, float> cost)
+    {
+        Gather(matches, cost);
+        foreach (var (_, control) in found)
+            if (control.IsInReach)
+                return control;
+        return null;
+    }
+
+    static void Gather(Func<Control, bool> matches, Func<Control, float> cost)
+    {
+        found.Clear();
+        foreach (var control in Control.Active)
+            if (control.IsSelectable && matches(control))
+                found.Add((cost(control), control));
+        found.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
+    }
+}

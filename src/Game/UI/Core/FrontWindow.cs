@@ -1,0 +1,18 @@
+using static Nerith.General.LevelManager;
+
+namespace Nerith.UI;
+
+/// <summary>Tells keyboard and pad where the player is: in a dialog, in the side menu, on a screen, or in a scene without any.</summary>
+sealed class FrontWindow : IFrontWindow
+{
+    public Scenode? Front => Dialog.Instance.Front
+        ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
+        ?? MainCanvas.Instance.CurrentView.Alive()?.Node;
+
+    /// <summary>The battle selects commands and targets itself.</summary>
+    public bool IsWaiting => Loading.IsShown || MainCanvas.Instance.CurrentView is { IsAnimation: true }
+        || LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null;
+
+    /// <summary>The coloured button, which goes on.</summary>
+    public bool IsFirst(Control control) => control.Node.Get<Shape>() is { Style: "primary" };
+}
