@@ -44,29 +44,24 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 
         var failures = new ConcurrentQueue<string>();
-        var elsewhere = new ConcurrentQueue<(ContentStep Step, string Code, string Stamp)>();
         Progress?.Begin(stage, steps.Count);
         // The running game belongs to one thread.
         if (stage == Stage.Films)
-            steps.ForEach(entry => Make(entry, waits: true));
+            steps.ForEach(Make);
         else
-            Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), entry => Make(entry, waits: false));
-        // Other checkouts have made these meanwhile, or soon will have.
-        Parallel.ForEach(elsewhere, entry => Make(entry, waits: true));
+            Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), Make);
         if (!failures.IsEmpty)
             throw new ContentException(failures);
 
-        void Make((ContentStep Step, string Code, string Stamp) entry, bool waits)
+        void Make((ContentStep Step, string Code, string Stamp) entry)
         {
             if (KeepsPictures && stage is Stage.Pictures or Stage.Collages or Stage.Films && entry.Step.Outputs.All(File.Exists))
                 return;
             try
             {
                 // The names of bundles follow from their content, so that packing cannot list all that it writes.
-                if (MakeIfOld(entry.Step, entry.Code, entry.Stamp, isShared: stage != Stage.Packing, waits) is { } isMade)
-                    Progress?.Count(isMade);
-                else
-                    elsewhere.Enqueue(entry);
+                var isMade = MakeIfOld(entry.Step, entry.Code, entry.Stamp, isShared: stage != Stage.Packing);
+                Progress?.Count(isMade);
             }
             catch (Exception error)
             {
@@ -90,8 +85,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         }
     }
 
-    /// <returns>Whether it was old; null if another build is making the same, and this one does not wait for it.</returns>
-    bool? MakeIfOld(ContentStep step, string code, string stamp, bool isShared, bool waits)
+    /// <returns>Whether it was old.</returns>
+    bool MakeIfOld(ContentStep step, string code, string stamp, bool isShared)
     {
         var key = KeyOf(step, code);
         if (File.Exists(stamp) && File.ReadLines(stamp).FirstOrDefault() == key && step.Outputs.All(File.Exists))
@@ -104,15 +99,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         var shared = isShared && cache is not null ? new SharedOutputs(Path.Combine(cache, key), step.Outputs) : null;
         if (shared?.TryTake() != true)
         {
-            using var turn = shared?.Begin(waits);
-            if (shared is not null && turn is null)
-                return null;
-            // Whoever had the turn before may have made it.
-            if (shared?.TryTake() != true)
-            {
-                step.Make();
-                shared?.Give();
-            }
+            step.Make();
+            shared?.Give();
         }
         File.WriteAllLines(stamp, [key, .. step.Outputs.Select(Built)]);
         say($"{Path.GetRelativePath(content, FileOf(step))}  {clock.Elapsed.TotalSeconds:0.0} s");

@@ -3,19 +3,6 @@ namespace Nerith.Makers.Content;
 /// <summary>The outputs of one step in a cache that several builds use at once. Its folder is there whole or not at all.</summary>
 sealed class SharedOutputs(string folder, IReadOnlyList<string> outputs)
 {
-    /// <summary>
-    /// Keeps other builds from making the same until the result is disposed. Null while one of them does, unless this build waits for it.
-    /// </summary>
-    public IDisposable? Begin(bool waits)
-    {
-        var claim = folder + ".making";
-        Directory.CreateDirectory(Path.GetDirectoryName(claim)!);
-        var held = Disk.TryHold(claim);
-        for (; held is null && waits; held = Disk.TryHold(claim))
-            Thread.Sleep(200);
-        return held;
-    }
-
     public bool TryTake()
     {
         if (!Directory.Exists(folder))
