@@ -39,8 +39,8 @@ public sealed class StoreTests : IDisposable
         {
             Assert.Contains("in use", Assert.Throws<IOException>(() => new Testbed(PlayersFile)).Message);
             if (!OperatingSystem.IsWindows())
-                Assert.All(Directory.GetFiles(folder), file => Assert.Equal(
-                    UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
+                foreach (var file in Directory.GetFiles(folder))
+                    Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
         }
         new Testbed(PlayersFile).Dispose();
     }
