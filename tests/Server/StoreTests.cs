@@ -54,6 +54,26 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Only_one_server_has_a_file_and_only_its_owner_can_read_it()
+    {
+        using (new Testbed(PlayersFile))
+        {
+            Assert.Contains("in use", Assert.Throws<IOException>(() => new Testbed(PlayersFile)).Message);
+            if (!OperatingSystem.IsWindows())
+                foreach (var file in Directory.GetFiles(folder))
+                    Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
+        new Testbed(PlayersFile).Dispose();
+    }
+
+    [Theory]
+    [InlineData(13, "disk is full")]
+    [InlineData(11, "damaged")]
+    [InlineData(14, "can be read and written")]
+    public void An_error_of_the_store_says_what_to_do(int code, string advice) =>
+        Assert.Contains(advice, Database.Explain(PlayersFile, new SqliteException("", code)).Message);
+
+    [Fact]
     public void What_could_not_be_found_again_is_not_stored()
     {
         using var server = new Testbed();
