@@ -30,7 +30,7 @@ public sealed class BalanceTests
         {
             Assert.Equal(last, battles[^1].Quest);
             Assert.InRange(battles.Sum(static battle => battle.Losses), 0, LossesAChapter * chaptersAfterThePrologue);
-            Assert.InRange(battles[^1].Clock, TimeSpan.Zero, TimeSpan.FromDays(3));
+            Assert.InRange(battles[^1].Clock, TimeSpan.Zero, TimeSpan.FromDays(1 + chaptersAfterThePrologue));
             Assert.Equal(TimeSpan.Zero, battles[^1].Waited);
         });
     }
