@@ -54,12 +54,24 @@ static class FocusSearch
         list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share, glides: true);
     }
 
+    /// <summary>What takes a tap anywhere without being a control, such as the dimming behind a guide who only talks.</summary>
+    public static Scenode? Backdrop()
+    {
+        // The middle, and a place beside whatever stands there.
+        foreach (var place in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.01f, 0.5f)])
+            if (Handlers.Find<IClick>(Targets.InInterface(Canvas.Picture * place)) is { Transform: Quadnode quad } found
+                && FillsPicture(Control.SizeOnScreenOf(quad)))
+                return found;
+        return null;
+    }
+
     /// <summary>Whether the control is the whole picture, as where a tap anywhere goes on.</summary>
-    public static bool FillsPicture(Control control)
+    public static bool FillsPicture(Control control) => FillsPicture(control.SizeOnScreen);
+
+    static bool FillsPicture(Vector2 size)
     {
         // Less than whole, for pictures of other proportions.
         const float most = 0.9f;
-        var size = control.SizeOnScreen;
         return size.X >= Canvas.Picture.X * most && size.Y >= Canvas.Picture.Y * most;
     }
 
