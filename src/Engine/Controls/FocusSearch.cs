@@ -54,14 +54,19 @@ static class FocusSearch
         list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share, glides: true);
     }
 
-    /// <summary>What takes a tap anywhere without being a control, such as the dimming behind a guide who only talks.</summary>
-    public static Scenode? Backdrop()
+    /// <summary>
+    /// A place that takes a tap meant for no place, such as the dimming behind a guide who only talks. None where a tap would count
+    /// for what lies there.
+    /// </summary>
+    public static Vector2? PlaceForAnyTap()
     {
         // The middle, and a place beside whatever stands there.
-        foreach (var place in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.01f, 0.5f)])
-            if (Handlers.Find<IClick>(Targets.InInterface(Canvas.Picture * place)) is { Transform: Quadnode quad } found
-                && FillsPicture(Control.SizeOnScreenOf(quad)))
-                return found;
+        foreach (var share in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.01f, 0.5f)])
+        {
+            var place = Canvas.Picture * share;
+            if (Handlers.Find<IClick>(Targets.InInterface(place)) is { Transform: Quadnode quad } && FillsPicture(Control.SizeOnScreenOf(quad)))
+                return place;
+        }
         return null;
     }
 

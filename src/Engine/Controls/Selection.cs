@@ -15,7 +15,7 @@ public static class Selection
     /// <summary>What the player has selected, the latest last, so that a window that comes back has its selection again.</summary>
     static readonly List<Control> trail = [];
 
-    /// <summary>Stands for a finger on what also answers to being held, or is no control.</summary>
+    /// <summary>Stands for a finger on a control that also answers to being held.</summary>
     static Pointer finger = new(-1);
     static Key fingerKey;
     static Scenode? entered;
@@ -158,25 +158,23 @@ public static class Selection
                 return;
             // The first press shows what the second will do, unless the whole picture waits for one.
             control = Enter();
-            if (control is null)
-                Hold(FocusSearch.Backdrop(), Canvas.Picture / 2, key);
-            if (control is null || !FocusSearch.FillsPicture(control))
+            if (control is not null && !FocusSearch.FillsPicture(control))
                 return;
         }
-        if (Handlers.Has<ILongPress>(control.Node))
-            Hold(control.Node, control.PlaceOnScreen, key);
-        else
-            control.OnSubmit();
-    }
-
-    /// <summary>Puts a finger on something until the key is released.</summary>
-    static void Hold(Scenode? element, Vector2 place, Key key)
-    {
-        LetGo();
-        if (element is null)
+        if (control is null || FocusSearch.FillsPicture(control))
+        {
+            if (FocusSearch.PlaceForAnyTap() is { } place)
+                Input.Tap(place);
             return;
+        }
+        if (!Handlers.Has<ILongPress>(control.Node))
+        {
+            control.OnSubmit();
+            return;
+        }
+        LetGo();
         fingerKey = key;
-        finger.PressOn(element, place);
+        finger.PressOn(control.Node, control.PlaceOnScreen);
     }
 
     static void Move(Control? from, Vector2 direction)
