@@ -42,7 +42,8 @@ static class FocusSearch
 
     /// <summary>Moves a list on by about a row, so that it gets the next one. False at its end.</summary>
     public static bool MoveListOn(Control from, Vector2 direction) =>
-        ListOf(from, direction) is { } list && list.Scroll(direction, MathF.Abs(Vector2.Dot(from.Quad.Rect.Size, direction)), glides: false);
+        ListOf(from, direction) is { } list
+        && list.Scroll(direction, MathF.Abs(Vector2.Dot(from.Quad.Rect.Size, direction)), glides: false);
 
     /// <summary>Moves what the player reads: the list around the selected control, else the one in the middle of the picture.</summary>
     public static void Scroll(Control? from, Vector2 direction)
@@ -64,7 +65,8 @@ static class FocusSearch
         foreach (var share in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.01f, 0.5f)])
         {
             var place = Canvas.Picture * share;
-            if (Handlers.Find<IClick>(Targets.InInterface(place)) is { Transform: Quadnode quad } && FillsPicture(Control.SizeOnScreenOf(quad)))
+            if (Handlers.Find<IClick>(Targets.InInterface(place)) is { Transform: Quadnode quad }
+                && FillsPicture(Control.SizeOnScreenOf(quad)))
                 return place;
         }
         return null;

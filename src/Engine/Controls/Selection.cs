@@ -235,7 +235,8 @@ public static class Selection
         if (window is null)
             return null;
         trail.RemoveAll(static control => !control.IsAlive);
-        return trail.FindLast(control => control is { IsSelectable: true } and not TextField && control.Node.IsBelow(window) && control.IsInReach);
+        return trail.FindLast(control => control is { IsSelectable: true } and not TextField
+            && control.Node.IsBelow(window) && control.IsInReach);
     }
 
     static void Remember(Control control)
