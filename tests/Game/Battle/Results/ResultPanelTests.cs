@@ -144,7 +144,6 @@ public sealed class ResultPanelTests
             account.CountDeed(eMissionCategory.OrderClearQuest, times: 2);
         });
         var tickets = Tickets();
-        await player.Read("メインクエストを3回クリアする");
         await player.ReachDrops();
         await player.Tap("buttonNext");
         await player.Read("ノーマル報酬");
@@ -154,6 +153,8 @@ public sealed class ResultPanelTests
         await player.Tap("close");
         await player.WaitForMap();
         Assert.Equal(tickets + 1, Tickets());
+        // News of missions would cover the results.
+        await player.Read("メインクエストを3回クリアする");
 
         static int Tickets() =>
             MasterData.GetMGachaTicketAll().Sum(static row => Mirror.GetTUserGachaTicketInventory(row.Id)?.Quantity ?? 0);
