@@ -14,11 +14,11 @@ public sealed record CommonDialogArgument
     public IconGridPartsArgument? IconGrid { get; init; }
     public IconLinePartsArgument? IconLine { get; init; }
 
+    /// <summary>What OK does cannot be undone; the button looks like it.</summary>
+    public bool IsDangerous { get; init; }
+
     /// <summary>Without it the title and the buttons keep the texts of their template.</summary>
     public bool IsTextOverride { get; init; } = true;
-
-    /// <summary>Its yes cannot be taken back, and looks it.</summary>
-    public bool IsFinal { get; init; }
 }
 
 public interface IButtonArgument
