@@ -115,7 +115,8 @@ public class HandOverTests
         await player.TapInMenu(button);
         await player.ChooseAnswer("うなずく");
         await player.WaitForEnd();
-        Assert.Equal(pace, ScenarioDeviceSettings.Pace);
+        // Fast ends with its story.
+        Assert.Equal(pace is ReadingPace.Fast ? ReadingPace.Tap : pace, ScenarioDeviceSettings.Pace);
     }
 
     [Theory]
