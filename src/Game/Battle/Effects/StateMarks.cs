@@ -8,6 +8,9 @@ namespace Nerith.Battle;
 /// </summary>
 public sealed class StateMarks(BattleContext context, BattleCharacter body)
 {
+    /// <summary>The part of a mark's effect that is the sign over the head. A monster's plate has the same signs.</summary>
+    const int Sign = 1;
+
     /// <summary>The effect of each state that has been seen; none while it loads, or when the state shows itself.</summary>
     readonly Dictionary<StateType, IVFXPlayHandle?> marks = [];
 
@@ -18,8 +21,8 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
     /// <summary>Shows the marks or hides them, as the stage asks for it now.</summary>
     public void Show()
     {
-        foreach (var mark in marks.Values)
-            mark?.Object.SetVisibility(IsShown);
+        foreach (var mark in marks.Values.OfType<IVFXPlayHandle>())
+            Show((VFXObject)mark.Object);
     }
 
     public void Refresh()
@@ -47,6 +50,13 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
         if (!marks.TryGetValue(state, out var worn) || worn is not null)
             return;
         var handle = marks[state] = context.Effects.Play(body, template, copy => copy.Add<VFXObject>().On(body));
-        handle.Object.SetVisibility(IsShown);
+        Show((VFXObject)handle.Object);
+    }
+
+    void Show(VFXObject mark)
+    {
+        mark.SetVisibility(IsShown);
+        if (!body.IsHeroine)
+            mark.Node.Below<ParticleEffect>()?.Show(Sign, false);
     }
 }
