@@ -20,6 +20,27 @@ public sealed class StoreTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
+    public async Task The_running_call_ends_before_the_server_does_and_waiting_ones_are_cancelled()
+    {
+        var (server, hasBegun, mayEnd) = (new Testbed(), new ManualResetEventSlim(), new ManualResetEventSlim());
+        var running = Task.Run(() => server.Dispatcher.Run(() =>
+        {
+            hasBegun.Set();
+            mayEnd.Wait();
+            return server.Database.Value<int>($"SELECT 7");
+        }));
+        hasBegun.Wait();
+        var waiting = server.Dispatcher.Run(static () => 0);
+        var closing = Task.Run(server.Dispose);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => waiting);
+        Assert.False(closing.IsCompleted);
+        mayEnd.Set();
+        Assert.Equal(7, await running);
+        await closing;
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => server.Dispatcher.Run(static () => 0));
+    }
+
+    [Fact]
     public void A_key_may_be_made_of_texts_and_numbers()
     {
         Friend[] friends =
@@ -31,6 +52,26 @@ public sealed class StoreTests : IDisposable
         Assert.Null(records.Find("a", 9));
         Assert.Throws<ArgumentException>(() => records.Find("a"));
     }
+
+    [Fact]
+    public void Only_one_server_has_a_file_and_only_its_owner_can_read_it()
+    {
+        using (new Testbed(PlayersFile))
+        {
+            Assert.Contains("in use", Assert.Throws<IOException>(() => new Testbed(PlayersFile)).Message);
+            if (!OperatingSystem.IsWindows())
+                foreach (var file in Directory.GetFiles(folder))
+                    Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
+        new Testbed(PlayersFile).Dispose();
+    }
+
+    [Theory]
+    [InlineData(13, "disk is full")]
+    [InlineData(11, "damaged")]
+    [InlineData(14, "can be read and written")]
+    public void An_error_of_the_store_says_what_to_do(int code, string advice) =>
+        Assert.Contains(advice, Database.Explain(PlayersFile, new SqliteException("", code)).Message);
 
     [Fact]
     public void What_could_not_be_found_again_is_not_stored()

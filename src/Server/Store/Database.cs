@@ -10,7 +10,9 @@ namespace Nerith.Server;
 sealed class Database : IDisposable
 {
     const string InMemory = ":memory:";
-    const int IsFull = 13;
+
+    /// <summary>SQLite's errors.</summary>
+    const int IsDamaged = 11, IsFull = 13, IsOther = 26;
 
     readonly SqliteConnection connection;
     readonly IDisposable? hold;
@@ -38,14 +40,16 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>What an operator or a player can do about an error that SQLite names only in its own words.</summary>
-    public static IOException Explain(string file, SqliteException error)
+    /// <summary>What can be done about an error that SQLite names only in its own words.</summary>
+    public static Exception Explain(string file, SqliteException error)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
-        var reason = error.SqliteErrorCode == IsFull || file != InMemory && Disk.IsFullAt(folder)
-            ? $"The disk is full. Make room where {folder} lies; nothing is lost."
-            : $"{file} cannot be used. Make sure that it can be read and written. ({error.Message})";
-        return new IOException(reason, error);
+        // Where the disk is full, some steps fail with other errors.
+        if (error.SqliteErrorCode == IsFull || file != InMemory && Disk.IsFullAt(folder))
+            return new IOException($"The disk is full. Make room where {folder} lies: nothing is lost.", error);
+        return error.SqliteErrorCode is IsDamaged or IsOther
+            ? new InvalidDataException($"{file} is damaged. Put a copy in its place, or move it away to begin with new players.", error)
+            : new IOException($"{file} cannot be used. Make sure that it can be read and written. ({error.Message})", error);
     }
 
     /// <summary>How many migrations the file has had.</summary>
