@@ -49,7 +49,13 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
     {
         if (!marks.TryGetValue(state, out var worn) || worn is not null)
             return;
-        var handle = marks[state] = context.Effects.Play(body, template, copy => copy.Add<VFXObject>().On(body));
+        var handle = marks[state] = context.Effects.Play(body, template, copy =>
+        {
+            var mark = copy.Add<VFXObject>().On(body);
+            if (body.IsHeroine && body.Locator.THead is { } head)
+                mark.AddFunction(new OverHead(mark.Transform, head));
+            return mark;
+        });
         Show((VFXObject)handle.Object);
     }
 
@@ -58,5 +64,16 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
         mark.SetVisibility(IsShown);
         if (!body.IsHeroine)
             mark.Node.Below<ParticleEffect>()?.Show(Sign, false);
+    }
+
+    /// <summary>Keeps a mark above a head that a stance carries forwards.</summary>
+    sealed class OverHead(Transform mark, Transform head) : IVFXFunctionOnTick
+    {
+        public bool OnTick(IVFXContext context)
+        {
+            if (head.IsAlive)
+                mark.Position = head.Position with { Y = mark.Position.Y };
+            return true;
+        }
     }
 }
