@@ -20,8 +20,8 @@ public sealed class MasterTables
         (File0, File1, File2) = files;
         foreach (var file in (IMessage[])[File0, File1, File2])
             foreach (var field in file.Descriptor.Fields.InFieldNumberOrder())
-                // The voices share one kind of row in seven tables. By their kind, those are found that are rewards.
-                if (field.MessageType.ClrType != typeof(MSoundData) || field.Name == "m_reward_voice")
+                // Seven tables of voices share one kind of row, which therefore names none of them.
+                if (field.MessageType.ClrType != typeof(MSoundData))
                     tables[field.MessageType.ClrType] = (IList)field.Accessor.GetValue(file);
     }
 
@@ -30,7 +30,9 @@ public sealed class MasterTables
     public MasterData2 File2 { get; }
 
     /// <summary>All rows of a table, in ascending id.</summary>
-    public IReadOnlyList<T> Rows<T>() where T : class, IMessage => (IReadOnlyList<T>)tables[typeof(T)];
+    public IReadOnlyList<T> Rows<T>() where T : class, IMessage => tables.TryGetValue(typeof(T), out var rows)
+        ? (IReadOnlyList<T>)rows
+        : throw new InvalidOperationException($"{typeof(T).Name} names no single table. Ask for one, such as File2.MRewardVoice.");
 
     /// <summary>Null when the table has no such row; the ids 0 and −1 never name one.</summary>
     public T? Find<T>(int id) where T : class, IMessage => Find(Rows<T>(), id);

@@ -129,7 +129,7 @@ public static class Inventory
                 player.GiveEpisode(player.Realm.Master.Row<MHeroineScenario>(id));
                 break;
             case eRewardTypes.Voice:
-                player.GiveVoice(player.Realm.Master.Row<MSoundData>(id));
+                player.GiveVoice(player.Realm.Master.Row(player.Realm.Master.File2.MRewardVoice, id));
                 break;
             case eRewardTypes.Money:
                 user.Money += Stow();

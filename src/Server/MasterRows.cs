@@ -29,6 +29,9 @@ public static class MasterRows
     public static bool AreIn(string files) => File.Exists(MasterFiles.PathOf(Path.Combine(files, Folder), 0));
 
     /// <summary>The row that a request or another row names; the call fails if there is none.</summary>
-    public static T Row<T>(this MasterTables master, int id) where T : class, IMessage =>
-        master.Find<T>(id) ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, $"{typeof(T).Name} {id} がありません");
+    public static T Row<T>(this MasterTables master, int id) where T : class, IMessage => master.Row(master.Rows<T>(), id);
+
+    /// <summary>The same for a kind of row that several tables share.</summary>
+    public static T Row<T>(this MasterTables master, IReadOnlyList<T> table, int id) where T : class, IMessage =>
+        master.Find(table, id) ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, $"{typeof(T).Name} {id} がありません");
 }

@@ -9,6 +9,7 @@ using Nerith.Studio.Lessons;
 using Nerith.Studio.Loops;
 using Nerith.Studio.Movies;
 using Nerith.Studio.Pictures;
+using Nerith.Studio.Stamps;
 using Nerith.Studio.Stills;
 using Nerith.Makers.Content;
 
@@ -23,6 +24,7 @@ if (Sheet.SerifFace() is null)
 return Photographer.WorkDuring(() => BuildProgram.Run(args,
 [
     .. ContentMakers.All,
-    new BackgroundMaker(), new PictureMaker(), new CelebrationMaker(), new StillMaker(), new BossMaker(), new GuideMaker(),
-    new BannerMaker(), new BackdropMaker(), new IconMaker(), new MovieMaker(), new LessonFilmMaker(), new GachaLoopMaker(), new EventLoopMaker()
+    new BackgroundMaker(), new PictureMaker(), new CelebrationMaker(), new StampMaker(), new StillMaker(), new BossMaker(),
+    new GuideMaker(), new BannerMaker(), new BackdropMaker(), new IconMaker(), new MovieMaker(), new LessonFilmMaker(),
+    new GachaLoopMaker(), new EventLoopMaker()
 ]));

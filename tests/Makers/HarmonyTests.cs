@@ -9,6 +9,8 @@ public sealed class HarmonyTests
     /// <summary>What threatens rubs against the music on purpose.</summary>
     static readonly string[] threats = ["omen", "seal", "weaken"];
 
+    static readonly string[] names = ["C", "C#", "D", "Eb", "E", "F", "F#", "G", "G#", "A", "Bb", "B"];
+
     static readonly string folder = Path.Combine(ContentFolder.Path, "Sounds");
 
     static readonly Dictionary<string, Song> songs = Directory.GetFiles(Path.Combine(folder, "Music"), "*.song")
@@ -25,8 +27,8 @@ public sealed class HarmonyTests
                     // Cues play it higher and lower.
                     from semitones in Enumerable.Range(-12, 25)
                     from note in layer.Changed(0, semitones, 1).Notes
-                    select ($"{sound.Key}^{semitones}", note);
-        Assert.Empty(Foreign(notes, songs.Keys));
+                    select (sound.Key, note);
+        AssertInKey(notes, songs.Keys);
     }
 
     [Fact]
@@ -36,8 +38,8 @@ public sealed class HarmonyTests
             .SelectMany(static sheet => sheet.Value.Select(line => (Sheet: sheet.Key, Cue: line.Key, line.Value.Notes)))
             // The theme's beginning has a note more; it is heard over the title.
             .ToLookup(static line => line.Sheet == VoiceBook.TitleCalls || line.Cue == "title");
-        Assert.Empty(Foreign(Notes(lines[false]), songs.Keys));
-        Assert.Empty(Foreign(Notes(lines[true]), ["bgm_0031_title_sp01"]));
+        AssertInKey(Notes(lines[false]), songs.Keys);
+        AssertInKey(Notes(lines[true]), ["bgm_0031_title_sp01"]);
 
         static IEnumerable<(string, int)> Notes(IEnumerable<(string Sheet, string Cue, IEnumerable<int> Notes)> lines) =>
             lines.SelectMany(static line => line.Notes.Select(note => ($"{line.Sheet}/{line.Cue}", note)));
@@ -48,7 +50,7 @@ public sealed class HarmonyTests
     public void Melodies_agree_with_their_chords()
     {
         const int step = 2;
-        Assert.Empty(
+        var rubs =
             from song in songs
             from section in song.Value.Sections
             from i in Enumerable.Range(0, section.Tune.Count)
@@ -57,12 +59,16 @@ public sealed class HarmonyTests
             let tones = section.Chords.Last(change => change.Beat <= note.Beat).Chord.Tones
             where !tones.Contains(note.Pitch % 12) && tones.Contains((note.Pitch + 11) % 12)
             where section.Tune.Take(Math.Max(0, i - 1)..(i + 2)).Any(other => Math.Abs(other.Pitch - note.Pitch) > step)
-            select $"{song.Key}, {section.Name}, bar {(int)note.Beat / song.Value.Beats + 1}, beat {note.Beat % song.Value.Beats + 1}");
+            select $"{song.Key}, {section.Name}, bar {(int)note.Beat / song.Value.Beats + 1}, beat {note.Beat % song.Value.Beats + 1}";
+        Assert.Equal("", string.Join('\n', rubs));
     }
 
-    static IEnumerable<string> Foreign(IEnumerable<(string Source, int Note)> notes, IEnumerable<string> over) =>
-        from note in notes
-        from song in over
-        where !songs[song].Key.Has(note.Note)
-        select $"{note.Source} plays {note.Note % 12} semitones above C, which is foreign to {song}";
+    static void AssertInKey(IEnumerable<(string Source, int Pitch)> notes, IEnumerable<string> over)
+    {
+        var foreign = from note in notes.Select(static note => (note.Source, Pitch: note.Pitch % 12)).Distinct()
+                      from song in over
+                      where !songs[song].Key.Has(note.Pitch)
+                      select $"{note.Source} plays {names[note.Pitch]}, which is foreign to {song}";
+        Assert.Equal("", string.Join('\n', foreign));
+    }
 }

@@ -162,6 +162,30 @@ public sealed class Player : IAsyncDisposable
         Input.Feed(new(DeviceEventKind.KeyUp, Key: key));
     });
 
+    /// <summary>Goes to a control with the arrow keys, as somebody without a mouse would, and presses Enter.</summary>
+    public async Task Choose(string control)
+    {
+        const int mostSteps = 40;
+        await WaitFor(() => CanTap(control), $"{control} to be in reach");
+        var tried = new HashSet<(Control?, Key)>();
+        for (var step = 0; step < mostSteps; step++)
+        {
+            var way = new Screen().FindForTouch(control).Place - (Selection.Current?.PlaceOnScreen ?? default);
+            if (Selection.IsShown && Selection.IsReady && way.Length() < 2)
+            {
+                await Press(Key.Enter);
+                return;
+            }
+            var (across, along) = (way.X > 0 ? Key.Right : Key.Left, way.Y > 0 ? Key.Up : Key.Down);
+            Key[] keys = MathF.Abs(way.X) > MathF.Abs(way.Y) ? [across, along] : [along, across];
+            var from = Selection.Current;
+            await Press(keys.FirstOrDefault(key => tried.Add((from, key)), keys[step % 2]));
+            // A list may bring its next row.
+            await Frames(4);
+        }
+        throw new RobotException($"No arrow key leads to {control}; the selection is at {Selection.Current}.");
+    }
+
     /// <summary>Presses the back key.</summary>
     public Task Back() => Press(Key.Escape);
 

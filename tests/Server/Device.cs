@@ -24,7 +24,7 @@ sealed class Device(Testbed server, string? id = null)
         return answer;
     }
 
-    /// <summary>Why the server refuses a call, or null. A refusal must leave no trace in the database.</summary>
+    /// <summary>Why the server refuses a call, or null. A refusal must leave no trace in the database, unless it says so.</summary>
     public GameError? Refusal(string path, IMessage request, Visitor? visitor = null)
     {
         var before = Everything();
@@ -35,7 +35,7 @@ sealed class Device(Testbed server, string? id = null)
         }
         catch (GameError error)
         {
-            return Everything().SequenceEqual(before) ? error
+            return error.Remains is not null || Everything().SequenceEqual(before) ? error
                 : throw new InvalidOperationException($"\"{path}\" refused with \"{error.Message}\", and yet changed something.");
         }
     }

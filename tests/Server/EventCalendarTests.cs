@@ -31,4 +31,13 @@ public sealed class EventCalendarTests
         Assert.Equal(Testbed.Master.Get<MEvent>(3), after.Get<MEvent>(3));
         Assert.StartsWith("2037", Testbed.Master.Get<MEvent>(2).EndAt);
     }
+
+    [Fact]
+    public void The_file_that_players_download_is_packed_once_for_each_round()
+    {
+        var (tables, now) = (new DatedTables(ContentFolder.Public), new DateTime(2026, 6, 22, 4, 0, 0));
+        var file = tables.At(now);
+        Assert.Same(file, tables.At(now.AddMinutes(59)));
+        Assert.NotEqual(file, tables.At(now.AddHours(1)));
+    }
 }

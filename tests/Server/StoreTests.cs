@@ -20,6 +20,27 @@ public sealed class StoreTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
+    public async Task The_running_call_ends_before_the_server_does_and_waiting_ones_are_cancelled()
+    {
+        var (server, hasBegun, mayEnd) = (new Testbed(), new ManualResetEventSlim(), new ManualResetEventSlim());
+        var running = Task.Run(() => server.Dispatcher.Run(() =>
+        {
+            hasBegun.Set();
+            mayEnd.Wait();
+            return server.Database.Value<int>($"SELECT 7");
+        }));
+        hasBegun.Wait();
+        var waiting = server.Dispatcher.Run(static () => 0);
+        var closing = Task.Run(server.Dispose);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => waiting);
+        Assert.False(closing.IsCompleted);
+        mayEnd.Set();
+        Assert.Equal(7, await running);
+        await closing;
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => server.Dispatcher.Run(static () => 0));
+    }
+
+    [Fact]
     public void A_key_may_be_made_of_texts_and_numbers()
     {
         Friend[] friends =

@@ -99,11 +99,13 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
     /// <param name="glides">Whether it moves as by the wheel, rather than at once.</param>
     internal bool Scroll(Vector2 direction, float way, bool glides)
     {
-        // Less than anybody could see.
-        const float end = 1e-3f;
         var axis = direction.X != 0 ? 0 : 1;
+        if (Limit == ScrollLimit.None || !CanMove(axis))
+            return false;
+        // The room after the last entry hides none.
         var position = PositionAlong(axis);
-        if (Limit == ScrollLimit.None || !CanMove(axis) || (direction[axis] < 0 ? position <= end : position >= 1 - end))
+        var hidden = (Length(axis) - View.Rect.Size[axis]) * (direction[axis] < 0 ? position : 1 - position);
+        if (hidden < (glides ? 1 : way / 2))
             return false;
         if (glides)
         {

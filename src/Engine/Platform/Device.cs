@@ -44,8 +44,12 @@ public static class Device
         }
     }
 
-    /// <summary>Opens pages outside the game. The system's browser does, unless something else is put here.</summary>
-    public static Action<string> Browser { get; set; } = static address => SDL_OpenURL(address);
+    /// <summary>Opens pages outside the game, or throws. The system's browser does, unless something else is put here.</summary>
+    public static Action<string> Browser { get; set; } = static address =>
+    {
+        if (!SDL_OpenURL(address))
+            throw new InvalidOperationException(SDL_GetError());
+    };
 
     /// <summary>
     /// Shows a web page in the browser. Addresses may come from a server, and the system would start any program for
@@ -60,8 +64,16 @@ public static class Device
             Log.Warn($"\"{page?.Scheme}://{page?.Host}\" is not a secure web site and is not opened.");
             return false;
         }
-        Browser(page.AbsoluteUri);
-        return true;
+        try
+        {
+            Browser(page.AbsoluteUri);
+            return true;
+        }
+        catch (InvalidOperationException error)
+        {
+            Log.Warn($"The system opens no web pages: {error.Message}");
+            return false;
+        }
     }
 
     static long AskFreeSpace()

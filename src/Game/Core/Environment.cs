@@ -91,7 +91,7 @@ public static class Environment
     public static Observable<ResponseGetUrl> GetURL() => answer.Value.Get();
 
     /// <summary>Shows where the newest version of the game is to be had.</summary>
-    public static void OpenStorePage() => Device.OpenPage(Deployment.Current.AddressOf("store_page") ?? WebNoticeServerURLRoot);
+    public static void OpenStorePage() => OutsidePage.Open(Deployment.Current.AddressOf("store_page") ?? WebNoticeServerURLRoot);
 
     /// <summary>Whether the store's platform knows the player. Where it does not, a dialog says why, and the game quits.</summary>
     public static Observable<bool> OrvexCheckLogin(int seconds) =>

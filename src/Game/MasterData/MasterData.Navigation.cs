@@ -79,11 +79,11 @@ public sealed partial class MasterData
     {
         var partners = Deployment.Current.Setting("campaign_hosts")?.Split(' ') ?? [];
         if (url == Environment.WebNoticeServerURLRoot)
-            Device.OpenPage(url);
+            OutsidePage.Open(url);
         else if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme == Uri.UriSchemeHttps
             && partners.Contains(page.Host))
             Networking.API.GetKilnetInfo().Subscribe(request =>
-                Device.OpenPage(page.AbsoluteUri + beforeToken + Uri.EscapeDataString(request.Response.AssociateToken)));
+                OutsidePage.Open(page.AbsoluteUri + beforeToken + Uri.EscapeDataString(request.Response.AssociateToken)));
         else
             UIManager.CreateToast("このページは開くことができません");
     }

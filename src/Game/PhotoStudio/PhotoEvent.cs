@@ -12,9 +12,15 @@ public sealed partial class PhotoEvent : Component
     /// <summary>Degrees, from a telescope to a fish-eye.</summary>
     public const float NarrowestView = 15, WidestView = 120;
 
-    /// <summary>Where heroines stand when they come in, around the middle of the cast: metres, and degrees inwards.</summary>
-    static readonly (float Aside, float Behind, float Turn)[] places =
-        [(0, 0, 0), (-0.78f, 0.28f, 9), (0.78f, 0.28f, -9), (-1.52f, 0.75f, 16), (1.52f, 0.75f, -16)];
+    /// <summary>
+    /// Where heroines stand when they come in, around the middle of the cast: metres, and degrees inwards. Each one's camera stands so
+    /// far aside, and sees so wide, that all who came before her stay in the picture.
+    /// </summary>
+    static readonly (float Aside, float Behind, float Turn, float CameraAside, float FieldOfView)[] places =
+    [
+        (0, 0, 0, 0, 28), (-0.78f, 0.28f, 9, 0.39f, 30), (0.78f, 0.28f, -9, -0.78f, 35), (-1.52f, 0.75f, 16, 1.15f, 41),
+        (1.52f, 0.75f, -16, -1.52f, 45)
+    ];
 
     [Authored] readonly PhotoData photoData = null!;
 
@@ -80,6 +86,15 @@ public sealed partial class PhotoEvent : Component
         if (slot.Position == PhotoCharaData.InitialPosition)
             ShowToPlace(slot, order);
         SetCostumeData(order, characterId);
+    }
+
+    /// <summary>Dresses her as the player sees her everywhere else.</summary>
+    public void SetWornCostume(int order)
+    {
+        if (IsValidOrder(order) && photoData.CharacterDatas[order].Character is { } character
+            && HeroineUtility.GetDefaultHeroineCharacter(character.HeroineId) is { } worn
+            && MasterData.GetPhotoCostumeOf(worn) is { } costume)
+            SetArmorView(order, costume.armor_view_id);
     }
 
     public void SetCostumeData(int order, int characterId)
@@ -181,10 +196,10 @@ public sealed partial class PhotoEvent : Component
     /// <summary>All slots begin at the same point. There she would stand in another one, and her camera too near.</summary>
     static void ShowToPlace(PhotoCharaData slot, int order)
     {
-        var (aside, behind, turn) = places[order % places.Length];
+        var (aside, behind, turn, cameraAside, fieldOfView) = places[order % places.Length];
         slot.Position = PhotoCharaData.InitialPosition + new Vector3(aside, 0, behind);
         slot.Rotate = Angles.ToRotation(new(0, 180 + turn, 0));
-        slot.CameraPosition = new(0, 1.28f, -2.4f);
-        slot.FieldOfView = 28;
+        slot.CameraPosition = new(cameraAside, 1.28f, -2.4f);
+        slot.FieldOfView = fieldOfView;
     }
 }

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Nerith.Photo;
 
 /// <summary>
-/// Takes the photograph: the window's whole picture without the interface, drawn as well as the machine can, in a file whose place
-/// the player is told. One at a time.
+/// Takes the photograph: the window's whole picture without the interface, drawn as well as the machine can, in a file that the player
+/// is shown. One at a time.
 /// </summary>
 public sealed class PhotoScreenShot : PhotoBase, IUpdate
 {
@@ -108,10 +108,13 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0315_photo_shutter);
         flash.Alpha = 1;
         flash.FadeTo(0, FlashSeconds);
-        using (picture)
-            Tell(picture is not null && TrySave(picture)
-                ? $"写真を保存しました。\n{FilePath}"
-                : "写真を保存できませんでした。\n空き容量をご確認ください。");
+        if (picture is not null && TrySave(picture))
+        {
+            End(Dialog.Instance.AddPhotographDialog(picture, FilePath).Do(onDispose: picture.Dispose));
+            return;
+        }
+        picture?.Dispose();
+        Tell("写真を保存できませんでした。\n空き容量をご確認ください。");
     }
 
     bool TrySave(Texture picture)
@@ -135,10 +138,12 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
         return true;
     }
 
-    void Tell(string outcome)
+    void Tell(string outcome) => End(Dialog.Instance.AddConfirmDialog("スクリーンショット", outcome, "O K"));
+
+    /// <summary>The controls come back when the notice has closed.</summary>
+    void End<T>(Observable<T> notice)
     {
         stopBackKey?.Dispose();
-        Dialog.Instance.AddConfirmDialog("スクリーンショット", outcome, "O K")
-            .Subscribe(_ => CurrentMode = Mode.ReturnHides).AddTo(this);
+        notice.Subscribe(_ => CurrentMode = Mode.ReturnHides).AddTo(this);
     }
 }

@@ -43,6 +43,7 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         photoData.ResizeSlots();
         photoEvent.ChangeCharacterID(FirstCharacter, order: 0);
         photoEvent.SetDefaultCostume(FirstCharacter, order: 0);
+        photoEvent.SetWornCostume(order: 0);
         if (MasterData.GetMPhotoStage(FirstStage) is { } stage)
             photoEvent.SetStageData(stage.StageId);
         Run(OpenWhenReady());

@@ -38,13 +38,13 @@ public sealed partial class TitlePresenter
 
     public void LinkageAction() => MainCanvas.AddAccountCoop();
 
-    public void InquiryAction() => Device.OpenPage(Environment.WebInqueryURL.AbsoluteUri);
+    public void InquiryAction() => OutsidePage.Open(Environment.WebInqueryURL.AbsoluteUri);
 
     public void GameSettingAction() => Dialog.Instance.AddGameSettingDialog(isOverDialog: false).Subscribe().AddTo(this);
 
     public void CreditAction() => MainCanvas.AddNoticeView(new(Environment.WebCreditURL, UseDate: false, CheckEnable: false));
 
-    public void SocialAction() => Device.OpenPage(Environment.SocialPageURL);
+    public void SocialAction() => OutsidePage.Open(Environment.SocialPageURL);
 
     public void CacheDeleteAction() => OnYes(Ask(Word.CACHE_CLEAR_DIALOG_TITLE, Word.CACHE_CLEAR_CONFIRM_DIALOG), () =>
     {
@@ -94,6 +94,13 @@ public sealed partial class TitlePresenter
             Header.Instance.Destroy();
     }
 
+    static Observable<bool> AskToDelete()
+    {
+        var question = Dialog.YesNoArgument(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL,
+            yes: null, no: null);
+        return Dialog.Instance.YesNoCommonDialog(Dialog.PATH_DIALOG_COMMON, question with { IsDangerous = true });
+    }
+
     static Observable<bool> Ask(string title, string question) =>
         Dialog.Instance.AddYesNoDialog(title, question, Word.DIALOG_OK, Word.DIALOG_CANCEL);
 
@@ -116,7 +123,7 @@ public sealed partial class TitlePresenter
         if (isSkipping)
             CreateTaughtAccount();
         else
-            OnYes(Ask(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG), static () =>
+            OnYes(AskToDelete(), static () =>
             {
                 DeletePlayerSettings();
                 LevelManager.Instance.ResetToFirstScene();

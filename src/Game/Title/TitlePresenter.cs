@@ -44,6 +44,8 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         UIManager.Instance.SetUiCamera(canvas);
         ResourceLoader.IsFeatureLoad = InAppResourcesSetting.IsUsing;
         textUserCode.Value = Word.TITLE_USER_ID + Word.TITLE_USER_ID_HIDE;
+        // Without an account there is no id to copy.
+        textUserCode.Node.Parent!.ActiveSelf = Prefs.HasKey(ePlayerPrefsType.UserCode);
         txtVersion.Value = Word.TITLE_VERSION + Version.Text;
         handle = BackButtonManager.RegisterBackAction(QuitGame);
         shownAt = Time.UnscaledNow;

@@ -141,7 +141,8 @@ static class Residents
         {
             var user = player.User;
             var party = player.Party(1);
-            user.FavoriteCharacterId = party[0].CharacterId;
+            // Her strongest is most others' strongest as well; whom one likes is another matter.
+            user.FavoriteCharacterId = player.Characters.ElementAt((int)(player.Id * 7 % player.Characters.Count)).CharacterId;
             user.FriendCharacterId = party[luck.Range(0, party.Count)].CharacterId;
             user.CommentId = luck.Range(0, ProfileComments.Templates.Count) + 1;
             (_, user.WordId1, user.WordId2) = ProfileComments.Templates[user.CommentId - 1];

@@ -17,7 +17,7 @@ static class GachaPage
           <h1>ガチャ詳細</h1>
           {Section("引き方", sells.Select(sell => $"{master.DrawTimesOf(sell)}回：{PriceOf(master, sell)}{LimitOf(sell)}"))}
           {Section("交換ポイント", Exchange(master, gachaId))}
-          {string.Concat(sells.SelectMany(master.PoolsOf).DistinctBy(static pool => pool.LotGroupNo).Select(Rates))}
+          {string.Concat(sells.SelectMany(master.PoolsOf).DistinctBy(static pool => pool.LotGroupNo).Select(pool => Rates(master, gachaId, pool)))}
           </html>
           """
         : null;
@@ -36,10 +36,11 @@ static class GachaPage
         ? ["このガチャでは、交換ポイントはたまりません。"]
         : ["1回引くごとに1pt.たまり、このガチャの交換所で使えます。", $"{GameDefine.EXCHANGE_GACHA_MAX}pt.を超える分はたまりません。"];
 
-    static string Rates(GachaPool pool) => Section(pool.Guarantee is { } sure ? $"提供割合（{sure}確定枠）" : "提供割合",
+    static string Rates(MasterTables master, int gachaId, GachaPool pool) => Section(pool.Guarantee is { } sure ? $"提供割合（{sure}確定枠）" : "提供割合",
         from rarity in pool.ByRarity
-        from prize in rarity
-        select $"{pool.NameOf(rarity.Key)} {prize.Name}　{pool.RateOf(prize)}".Trim());
+        from prize in rarity.OrderByDescending(prize => master.IsFeatured(gachaId, prize))
+        let mark = master.IsFeatured(gachaId, prize) ? "　PICK UP" : ""
+        select $"{pool.NameOf(rarity.Key)} {prize.Name}{mark}　{pool.RateOf(prize)}".Trim());
 
     static string Section(string heading, IEnumerable<string> lines) =>
         $"<h2>{heading}</h2>\n<ul>{string.Concat(lines.Select(static line => $"<li>{WebUtility.HtmlEncode(line)}</li>\n"))}</ul>\n";

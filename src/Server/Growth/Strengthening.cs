@@ -95,13 +95,21 @@ static class Strengthening
     }
 
     /// <summary>All of a weapon's options are open before the first of them grows.</summary>
-    static void RaiseAnOption(TUserWeaponInventory weapon, IRandom luck) =>
-        _ = luck.Range(0, weapon.WeaponOptionLotId3 > 0 ? 3 : 2) switch
+    static void RaiseAnOption(TUserWeaponInventory weapon, IRandom luck)
+    {
+        switch (luck.Range(0, weapon.WeaponOptionLotId3 > 0 ? 3 : 2))
         {
-            0 => weapon.WeaponOptionRank1++,
-            1 => weapon.WeaponOptionRank2++,
-            _ => weapon.WeaponOptionRank3++
-        };
+            case 0:
+                weapon.WeaponOptionRank1++;
+                break;
+            case 1:
+                weapon.WeaponOptionRank2++;
+                break;
+            default:
+                weapon.WeaponOptionRank3++;
+                break;
+        }
+    }
 
     static List<int> ItemIdsOf(this Player player, IEnumerable<int> recordIds) =>
         [.. recordIds.Select(id => player.Items[id].ItemId)];

@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Google.Protobuf.Collections;
+using Nerith.Api;
 using Nerith.Api.DataResult;
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserBattlepass;
@@ -35,24 +36,20 @@ sealed class Loot(Player player)
         }
     };
 
-    /// <summary>An answer with what the ends and the skips of story and dungeons all tell, under the same names.</summary>
-    public T Answer<T>() where T : IMessage<T>, new()
+    /// <summary>An answer with what the ends and the skips of story and dungeons all tell.</summary>
+    public T Answer<T>() where T : IMessage<T>, IVictoryAnswer, new()
     {
         var answer = player.Answer<T>();
-        answer.Descriptor.FindFieldByName("battle_result").Accessor.SetValue(answer, Result);
-        List<Reward>("first_result_list").Add(FirstRewards);
-        List<TierReward>("tier_reward_list").Add(player.TierRewards());
-        List<Reward>("heroine_reward_list").Add(player.HeroineRewards());
-        List<int>("event_list").Add(player.Realm.EventIds);
+        answer.BattleResult = Result;
+        answer.FirstResultList.Add(FirstRewards);
+        answer.TierRewardList.Add(player.TierRewards());
+        answer.HeroineRewardList.Add(player.HeroineRewards());
+        answer.EventList.Add(player.Realm.EventIds);
         // The screens want the fighters first and in the order of the party, also those who had nothing left to learn.
-        var characters = List<TUserCharacterInventory>("t_user_character_inventory");
-        var listed = fighters.Union(characters).ToList();
-        characters.Clear();
-        characters.Add(listed);
+        var listed = fighters.Union(answer.TUserCharacterInventory).ToList();
+        answer.TUserCharacterInventory.Clear();
+        answer.TUserCharacterInventory.Add(listed);
         return answer;
-
-        RepeatedField<TItem> List<TItem>(string name) =>
-            (RepeatedField<TItem>)answer.Descriptor.FindFieldByName(name).Accessor.GetValue(answer);
     }
 
     public void Collect(Quest quest, OpenBattle battle, MissionResult? met)

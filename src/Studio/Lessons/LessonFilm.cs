@@ -2,13 +2,11 @@ using Nerith.Studio.Pictures;
 
 namespace Nerith.Studio.Lessons;
 
-/// <summary>A film of somebody at her lessons, or of the empty ground.</summary>
+/// <summary>A film of a heroine at her lessons.</summary>
+/// <param name="Name">Under Movie/Training; one that ends in "_" is followed by her number.</param>
 /// <param name="Turn">Degrees by which she and the cameras are turned, so that a good part of the stage is behind her.</param>
 sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood, float Turn)
 {
-    /// <summary>Stands in the table in place of a heroine.</summary>
-    public const string Nobody = "-";
-
     public List<LessonShot> Shots { get; } = [];
 
     /// <summary>Lessons.txt explains the columns.</summary>
@@ -32,13 +30,9 @@ sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood,
     }
 }
 
-/// <param name="Drift">Degrees that the camera goes round her meanwhile. Without anybody there it also comes back, so that the film has no seam.</param>
+/// <param name="Drift">Degrees that the camera goes round her meanwhile.</param>
 sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span, Vector2 Place, float Drift)
 {
     /// <summary>What the camera sees at a share of the shot.</summary>
-    public Shot At(float share)
-    {
-        var way = Clip == "-" ? (1 - MathF.Cos(share * MathF.Tau)) / 2 : share;
-        return new(Clip, Start, "calm", Camera + new Vector3(Drift * way, 0, 0), Span, Place);
-    }
+    public Shot At(float share) => new(Clip, Start, "calm", Camera + new Vector3(Drift * share, 0, 0), Span, Place);
 }

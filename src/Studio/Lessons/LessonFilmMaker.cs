@@ -18,9 +18,6 @@ sealed class LessonFilmMaker : IContentMaker
 
     const int StepsPerSecond = 30;
 
-    /// <summary>The middle of a head, for shots of a stage without anybody.</summary>
-    static readonly Vector3 nobodysHead = new(0, 1.45f, 0);
-
     public IReadOnlyList<string> Code => ["Lessons", .. Photographer.Code];
 
     public Stage Stage => Stage.Pictures;
@@ -32,15 +29,10 @@ sealed class LessonFilmMaker : IContentMaker
         foreach (var film in LessonFilm.ReadAll(table))
         {
             var stage = Path.Combine(build, StageMaker.Scenes, film.Stage + ".glb");
-            if (film.Heroine == LessonFilm.Nobody)
-            {
-                var empty = MovieOf(build, film.Name);
-                yield return new([table, stage], [empty], () => Make(film, stage, null, empty));
-                continue;
-            }
             var heroine = cast.Find(character => Path.GetFileNameWithoutExtension(character.Source) == film.Heroine)
-                ?? throw new InvalidDataException($"{table}: \"{film.Heroine}\" is no heroine.");
-            var movie = MovieOf(build, $"{film.Name}_{heroine.Heroine.Id}");
+                ?? throw new InvalidDataException($"Lessons.txt: \"{film.Heroine}\" is no heroine.");
+            var name = film.Name.EndsWith('_') ? $"{film.Name}{heroine.Heroine.Id}" : film.Name;
+            var movie = Path.Combine(build, "AssetBundle", "Graphics", "Movie", "Training", name + ".avi");
             var weapon = WeaponMaker.For(content, heroine.Heroine.Weapon)[0];
             (string Model, string Weapon, string Style) actress =
                 (Path.Combine(build, heroine.Model), Path.Combine(build, WeaponMaker.ModelOf(weapon)), heroine.Heroine.Weapon);
@@ -48,22 +40,17 @@ sealed class LessonFilmMaker : IContentMaker
         }
     }
 
-    static string MovieOf(string build, string name) =>
-        Path.Combine(build, "AssetBundle", "Graphics", "Movie", "Training", name + ".avi");
-
-    static void Make(LessonFilm film, string stageFile, (string Model, string Weapon, string Style)? actress, string movie)
+    static void Make(LessonFilm film, string stageFile, (string Model, string Weapon, string Style) actress, string movie)
     {
-        List<Model> models = [Model.Load(stageFile)];
-        if (actress is { } files)
-            models.AddRange(Model.Load(files.Model), Model.Load(files.Weapon));
+        List<Model> models = [Model.Load(stageFile), Model.Load(actress.Model), Model.Load(actress.Weapon)];
         List<byte[]> frames = [];
         foreach (var shot in film.Shots)
-            frames.AddRange(Photographer.InStudio(() => Shoot(film, shot, models, actress?.Style)));
+            frames.AddRange(Photographer.InStudio(() => Shoot(film, shot, models, actress.Style)));
         models.ForEach(Photographer.Dismiss);
         File.WriteAllBytes(movie, AviWriter.Write(Width, Height, StepsPerSecond / StepsPerFrame, frames));
     }
 
-    static List<byte[]> Shoot(LessonFilm film, LessonShot shot, List<Model> models, string? style)
+    static List<byte[]> Shoot(LessonFilm film, LessonShot shot, List<Model> models, string style)
     {
         Photographer.Prepare();
         // Photos are smoothed by being made smaller, which would take too long here.
@@ -74,26 +61,21 @@ sealed class LessonFilmMaker : IContentMaker
             models[0].Template.Instantiate().Get<Atmosphere>()!.Mood = film.Mood;
             var rig = new Scenode("Rig");
             rig.Transform.LocalAngles = new(0, film.Turn, 0);
-            var head = nobodysHead;
-            Animator? animator = null;
-            if (style is not null)
-            {
-                var figure = models[1].Template.Instantiate(rig);
-                animator = figure.Get<Animator>()!;
-                animator.Play("idle");
-                animator.Update(0);
-                head = Photographer.HeadOf(figure);
-                if (shot.IsArmed)
-                    models[2].Template.Instantiate(figure).FitTo(figure, style);
-                animator.Play(shot.Clip, normalizedTime: shot.Start / models[1].Clips.First(clip => clip.Name == shot.Clip).Length);
-            }
+            var figure = models[1].Template.Instantiate(rig);
+            var animator = figure.Get<Animator>()!;
+            animator.Play("idle");
+            animator.Update(0);
+            var head = Photographer.HeadOf(figure);
+            if (shot.IsArmed)
+                models[2].Template.Instantiate(figure).FitTo(figure, style);
+            animator.Play(shot.Clip, normalizedTime: shot.Start / models[1].Clips.First(clip => clip.Name == shot.Clip).Length);
             List<byte[]> frames = [];
             var steps = (int)MathF.Round(shot.Seconds * StepsPerSecond);
             Camera? camera = null;
             for (var step = -Settling; step < steps; step++)
             {
                 // She holds her first pose until the shot begins.
-                animator?.Speed = step < 0 ? 0 : 1;
+                animator.Speed = step < 0 ? 0 : 1;
                 camera?.Node.DestroyNow();
                 camera = Photographer.Aim(shot.At((float)Math.Max(step, 0) / steps), head, target, rig);
                 camera.Clear = ClearMode.Sky;

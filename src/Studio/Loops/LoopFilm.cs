@@ -11,8 +11,8 @@ sealed class LoopFilm
 
     public const int FramesPerSecond = 15;
 
-    /// <summary>It lies behind texts and buttons, and is fetched when it is first seen.</summary>
-    const int Quality = 50;
+    /// <summary>It fills the screen behind sharp letters, and is fetched when it is first seen.</summary>
+    const int Quality = 72;
 
     /// <summary>Frames that may wait to be packed.</summary>
     const int Ahead = 24;

@@ -1,6 +1,7 @@
 using Nerith.Makers.Content;
 using Nerith.Studio.Pictures;
 using Nerith.Makers.Figures;
+using Nerith.Makers.Sounds;
 using SkiaSharp;
 
 namespace Nerith.Studio.Movies;
@@ -8,7 +9,12 @@ namespace Nerith.Studio.Movies;
 /// <summary>Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server and for stories.</summary>
 sealed class MovieMaker : IContentMaker
 {
-    const string Movie = "Public/movie/Skellan_Avan_0120_03.avi", Music = "InAppResources/AudioClip/bgm_0031/bgm_0031_title_sp01.ogg";
+    const string Movie = "Public/movie/Skellan_Avan_0120_03.avi";
+
+    /// <summary>The section in which everyone sings the theme. The first heroine comes with it, and each next on a beat.</summary>
+    const string Song = "bgm_0031_title_sp01", Chorus = "noon3";
+
+    const string Music = $"InAppResources/AudioClip/bgm_0031/{Song}.ogg";
 
     const string InStories = "AssetBundle/Graphics/Movie/Opening.avi";
 
@@ -16,9 +22,6 @@ sealed class MovieMaker : IContentMaker
     const int FramesPerSecond = 15;
 
     const int Width = 960, Height = 540, Quality = 64;
-
-    /// <summary>Seconds into the music: one bar before everyone sings the theme.</summary>
-    const float MusicStart = 105.324f;
 
     const float FadeIn = 0.4f, FadeOut = 2;
 
@@ -39,7 +42,8 @@ sealed class MovieMaker : IContentMaker
                 [.. cast.Zip(pictures, (character, file) => (character.Heroine, Texture.Decode(File.ReadAllBytes(file))))]);
             var frames = new byte[(int)(opening.Length * FramesPerSecond)][];
             Parallel.For(0, frames.Length, frame => frames[frame] = Shoot(opening, (float)frame / FramesPerSecond));
-            File.WriteAllBytes(movie, AviWriter.Write(Width, Height, FramesPerSecond, frames, Excerpt(music, opening.Length)));
+            File.WriteAllBytes(movie, AviWriter.Write(Width, Height, FramesPerSecond, frames,
+                Excerpt(music, SongMaker.BeginningOf(content, Song, Chorus) - Opening.Prologue, opening.Length)));
             File.Copy(movie, copy, overwrite: true);
         });
     }
@@ -56,7 +60,7 @@ sealed class MovieMaker : IContentMaker
     }
 
     /// <summary>At half the music's rate: each sample is the mean of two.</summary>
-    static MovieSound Excerpt(string file, float seconds)
+    static MovieSound Excerpt(string file, double start, float seconds)
     {
         var music = SoundClip.Open(File.ReadAllBytes(file), file);
         music.Load();
@@ -64,8 +68,8 @@ sealed class MovieMaker : IContentMaker
         var (channels, rate) = (music.Channels, music.Frequency / 2);
         var samples = new short[(int)(seconds * rate) * channels];
         var whole = new float[samples.Length * 2];
-        if (!music.Read(whole, (int)(MusicStart * music.Frequency)))
-            throw new InvalidDataException($"{file} is too short for the opening movie, which takes {seconds} s from {MusicStart} s on.");
+        if (!music.Read(whole, (int)(start * music.Frequency)))
+            throw new InvalidDataException($"{file} is too short for the opening movie, which takes {seconds} s from {start} s on.");
         for (var i = 0; i < samples.Length; i++)
         {
             var (frame, channel) = Math.DivRem(i, channels);

@@ -14,7 +14,9 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
     public const float Width = 1334, Height = 750;
 
     /// <summary>Seconds: a bar of the music for the prologue, half a bar for each heroine.</summary>
-    const float Prologue = 2.5f, Turn = 1.25f, Finale = 4, Wipe = 0.5f;
+    public const float Prologue = 2.5f;
+
+    const float Turn = 1.25f, Finale = 4, Wipe = 0.5f;
 
     const float MiddleX = Width / 2, MiddleY = Height / 2;
 

@@ -174,6 +174,64 @@ public sealed class ControlTests
     }
 
     [Fact]
+    public async Task Keys_walk_through_a_whole_list_before_they_leave_it()
+    {
+        await using var player = await Play(() =>
+        {
+            var list = Make<ScrollView>("list", new(200, 210), place: new(0, 50));
+            list.Horizontal = false;
+            list.Node.Add<RectangleMask>();
+            list.Content = ((Quadnode)list.Transform).Add("content", new(200, 700));
+            list.VerticalPosition = 1;
+            for (var row = 0; row < 10; row++)
+            {
+                var name = $"{row}";
+                Make<Button>(name, new(180, 60), list.Content, new(0, 315 - 70 * row)).Clicked.Subscribe(_ => seen.Add(name));
+            }
+            // A guard that does nothing is no place for keys.
+            Make<Button>("guard", new(50, 50), place: new(0, -100));
+            Make<Button>("below", new(50, 50), place: new(0, -200)).Clicked.Subscribe(_ => seen.Add("below"));
+        });
+        for (var press = 0; press < 11; press++)
+        {
+            await player.Press(Key.Down);
+            await player.Frames(4);
+            await player.Press(Key.Enter);
+        }
+        Assert.Equal([.. Enumerable.Range(0, 10).Select(static row => $"{row}"), "below"], seen);
+    }
+
+    [Fact]
+    public async Task A_held_key_presses_once_and_counts_as_a_held_finger()
+    {
+        await using var player = await Play(() =>
+        {
+            Make<Button>("plain", new(50, 50), place: new(0, 100)).Clicked.Subscribe(_ => seen.Add("plain"));
+            var icon = Make<Button>("icon", new(50, 50));
+            icon.Clicked.Subscribe(_ => seen.Add("icon"));
+            icon.Node.Add<PointerTrigger>().LongPressed.Subscribe(_ => seen.Add("details"));
+        });
+        await player.Press(Key.Down);
+        Hold(Key.Enter, times: 3);
+        await player.Frames();
+        Input.Feed(new(DeviceEventKind.KeyUp, Key: Key.Enter));
+        await player.Press(Key.Down);
+        await player.Press(Key.Enter);
+        Hold(Key.Enter, times: 1);
+        await player.Wait(0.5);
+        Input.Feed(new(DeviceEventKind.KeyUp, Key: Key.Enter));
+        await player.Frames();
+        Assert.Equal(["plain", "icon", "details"], seen);
+
+        // The system repeats what is held.
+        static void Hold(Key key, int times)
+        {
+            for (var i = 0; i < times; i++)
+                Input.Feed(new(DeviceEventKind.KeyDown, Key: key));
+        }
+    }
+
+    [Fact]
     public async Task A_field_takes_what_is_written_composed_and_pasted()
     {
         TextField field = null!;

@@ -28,7 +28,7 @@ static class AtHeroine
             account.Give(eRewardTypes.Card, card.Id, 1);
         foreach (var story in master.Rows<MHeroineScenario>())
             account.Give(eRewardTypes.Scenario, story.Id, 1);
-        foreach (var line in master.Rows<MSoundData>())
+        foreach (var line in master.File2.MRewardVoice)
             account.Give(eRewardTypes.Voice, line.Id, 1);
         foreach (var outing in master.Rows<MDating>())
             account.All<DateSpot>().Add(new() { Id = outing.Id, SpotExp = 999_999 });

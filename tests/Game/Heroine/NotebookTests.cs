@@ -4,6 +4,7 @@ using Nerith.UI;
 using Account = Nerith.Server.Player;
 using SceneType = Nerith.General.LevelManager.SceneType;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
+using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.Heroine;
 
@@ -36,6 +37,19 @@ public sealed class NotebookTests
             await player.Picture($"heroine/memories-{tab}-{state}");
             Assert.Empty(Legibility.Faults());
         }
+    }
+
+    [Fact]
+    public async Task A_character_of_whom_the_player_only_has_pieces_is_not_hers_yet()
+    {
+        const int Unmet = 41;
+        await using var player = await Session.AtHome(static account => account.Give(eRewardTypes.Fragment, Unmet, 5));
+        Assert.NotNull(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(Unmet));
+        await player.Visit(1);
+        await player.Tap("profileButton");
+        await player.Tap("voiceToggle");
+        await player.WaitFor("unit[0]/elementButton");
+        Assert.Equal([1], Scenes.FindAll<MasterUnitDataListElement>().Where(static cell => cell.IsActive).Select(static cell => cell.SelectId));
     }
 
     [Theory]

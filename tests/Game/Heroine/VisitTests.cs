@@ -72,6 +72,22 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public async Task A_visit_leaves_the_favourite_of_the_profile_alone()
+    {
+        const int Favourite = 44;
+        await using var player = await Session.AtHome(static account =>
+        {
+            AtHeroine.Fill(account);
+            account.User.FavoriteCharacterId = Favourite;
+        });
+        await player.Visit(3);
+        await player.WaitFor(ProfileEdit.Save(static profile => profile.Nickname = "ルル"), "the new name");
+        Assert.Equal(("ルル", Favourite), Backstage.Own(static account => (account.User.Nickname, account.User.FavoriteCharacterId)));
+        Assert.Equal(Favourite, LocalUser.Instance.FavoriteCharacterId.CurrentValue);
+        Assert.Equal(3, CommunicateManager.HeroineId);
+    }
+
+    [Fact]
     public async Task She_answers_a_touch_with_a_word_and_a_gesture_and_speaks_when_she_is_left_alone()
     {
         await using var player = await Session.AtHome(AtHeroine.Fill);

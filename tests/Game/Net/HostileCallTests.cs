@@ -151,6 +151,18 @@ public sealed class HostileCallTests : IAsyncLifetime
         Assert.Equal(error == ErrorCode.None, (await User()).Name == name);
     }
 
+    [Theory]
+    [InlineData("files/catalog", HttpStatusCode.OK)]
+    [InlineData("files/catalog/", HttpStatusCode.NotFound)]
+    [InlineData("files/", HttpStatusCode.NotFound)]
+    [InlineData("webview/", HttpStatusCode.OK)]
+    public async Task A_file_is_no_folder(string path, HttpStatusCode status)
+    {
+        File.WriteAllText(Path.Combine(folder, "catalog"), "");
+        using var answer = await http.GetAsync(server.Address + path);
+        Assert.Equal(status, answer.StatusCode);
+    }
+
     [Fact]
     public async Task A_clock_that_goes_back_takes_no_stamina()
     {

@@ -85,7 +85,13 @@ public sealed class PhotoStudioTests
         await player.Tap("btnShutter");
         await player.Read("写真を保存しました");
         var file = Scenes.FindFirst<PhotoScreenShot>()!.FilePath;
-        Assert.Contains(player.Texts(), text => text.Replace("\n", "").Contains(file));
+        await player.Read(Path.GetFileName(file));
+        List<string> opened = [];
+        var browser = Device.Browser;
+        Device.Browser = opened.Add;
+        await player.Tap("btnOpen");
+        Device.Browser = browser;
+        Assert.Equal([new Uri(file).AbsoluteUri], opened);
         using (var photograph = SKImage.FromEncodedData(file))
         {
             Assert.Equal((1334, 750), (photograph.Width, photograph.Height));

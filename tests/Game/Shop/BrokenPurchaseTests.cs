@@ -48,8 +48,8 @@ public sealed class BrokenPurchaseTests
                 wire.LoseAnswer(Commit);
                 await player.Tap($"product{Product}/buy_button");
                 await player.Confirm("処理途中の購入を復元します");
-                await player.Confirm("復元することが出来ませんでした");
-                await player.WaitForTitle();
+                await player.Confirm("復元することに成功しました");
+                Assert.Empty(FreeStore.Open);
             }),
             ("the game is killed when all is booked", true, () => Pay(() => player.Texts().Contains("購入完了")))
         ];

@@ -79,6 +79,8 @@ public sealed class PaymentTroubleTests
     {
         await using var player = await Session.AtHome();
         var wire = new Wiretap(player);
+        var check = new ResponseCheckTransaction();
+        wire.Answer(Check, () => check);
         wire.Refuse("api/product/commit_purchase");
         OpenStore();
         await player.GoToPay(Product);
@@ -88,8 +90,7 @@ public sealed class PaymentTroubleTests
         // As if the game had ended before she read of the failure.
         GamePlayerPrefs.Instance.DeleteKey(Assert.Single(FreeStore.Open).TransactionId);
 
-        var check = Open("error", PaxoraPurchase.Info.PaxoraPaymentID);
-        wire.Answer(Check, () => check);
+        check = Open("error", PaxoraPurchase.Info.PaxoraPaymentID);
         await player.Tap(Buy);
         await player.Confirm("決済処理においてエラーが発生しました");
         await Decline(player);

@@ -35,7 +35,7 @@ public sealed class TutorialDialogTests
     void Count() => answers++;
 
     [Fact]
-    public async Task Pages_turn_by_button_arrow_swipe_and_back_key_and_close_only_at_the_end()
+    public async Task Pages_turn_by_button_arrow_swipe_and_back_key()
     {
         await using var player = await Start();
         Utility.TutorialDialogs([new("一", "いち", 1600), new("二", "に", 1600), new("三", "さん"), new("四", "よん", 1603)], Count);
@@ -48,7 +48,7 @@ public sealed class TutorialDialogTests
         }
         await Expect(player.Wait(0.5), 1, 0);
         Shown.Get<TutorialDialogPresenter>()!.CloseAction();
-        await Expect(player.Back(), 1, 0);
+        await Expect(player.Wait(0), 1, 0);
         await Expect(player.Tap("nextButton"), 2, 0);
         await Expect(player.Drag("imageTextArea", -300, 0), 2, 0);
         await Expect(player.Drag("imageTextArea", -420, 260), 2, 0);
@@ -62,6 +62,16 @@ public sealed class TutorialDialogTests
         await player.Wait(0.5);
         Assert.Equal((1, 0), (answers, Dialog.Instance.DialogCount));
         Assert.Throws<ArgumentOutOfRangeException>(() => Dialog.Instance.AddTutorialDialogs([]));
+
+        // The key leaves from the first page.
+        Utility.TutorialDialogs([new("一", "いち", 1600), new("二", "に", 1600)], Count);
+        await player.Tap("nextButton");
+        await player.Back();
+        await player.Wait(0.5);
+        Assert.Equal(1, answers);
+        await player.Back();
+        await player.Wait(0.5);
+        Assert.Equal((2, 0), (answers, Dialog.Instance.DialogCount));
     }
 
     [Fact]

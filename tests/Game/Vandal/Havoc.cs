@@ -94,7 +94,7 @@ static partial class Havoc
             account.Give(eRewardTypes.Card, card.Id, 1);
         foreach (var story in account.Realm.Master.Rows<MHeroineScenario>())
             account.Give(eRewardTypes.Scenario, story.Id, 1);
-        foreach (var line in account.Realm.Master.Rows<MSoundData>())
+        foreach (var line in account.Realm.Master.File2.MRewardVoice)
             account.Give(eRewardTypes.Voice, line.Id, 1);
     }
 

@@ -111,7 +111,12 @@ public sealed class BuilderTests
         var wave = new Wave { EnemyList = { new Enemy { Id = 6, Hp = 100, Immunity = 300 } } };
         var parameters = builder.CreateWaveDatas([wave])[0].enemies[0].Params;
         Assert.All(Enum.GetValues<StateType>().Where(static state => state is >= StateType.Poison and <= StateType.Paralyze
-            and not StateType.RecoverSaving), state => Assert.Equal(300, parameters.GetResistByType(state).Value.Int));
+            and not StateType.RecoverSaving), state =>
+        {
+            // It pays no SP, and chooses among its skills whether they are sealed or not.
+            var expected = state is StateType.SkillSeal or StateType.SPPoison ? AddState.Certain : 300;
+            Assert.Equal(expected, parameters.GetResistByType(state).Value.Int);
+        });
     }
 
     [Fact]

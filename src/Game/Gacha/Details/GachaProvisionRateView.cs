@@ -18,8 +18,9 @@ public sealed class GachaProvisionRateView : UIView
         foreach (var rarity in pool.ByRarity)
         {
             Add(baseRarityParts, $"{pool.NameOf(rarity.Key)} {pool.Kind.Name()}".Trim(), pool.RateOf(rarity));
-            foreach (var prize in rarity)
-                Add(baseNameParts, prize.Name, pool.RateOf(prize));
+            foreach (var prize in rarity.OrderByDescending(prize => master.IsFeatured(gachaId, prize)))
+                Add(baseNameParts, master.IsFeatured(gachaId, prize) ? $"<color=valeDeep>PICK UP</color>　{prize.Name}" : prize.Name,
+                    pool.RateOf(prize));
         }
     }
 

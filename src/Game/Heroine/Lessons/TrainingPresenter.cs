@@ -27,6 +27,9 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     bool isUpdate, isRewardViewOpen, hasCharge;
     float retryTimer;
 
+    /// <summary>The server has not answered yet: what is due now is already asked for.</summary>
+    bool isAsking;
+
     /// <summary>The charge has run out, of which the player is still to be told.</summary>
     bool isUsedUp;
 
@@ -76,12 +79,16 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     static void Error(ResponseHeader refusal) => Dialogs.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました。", isOverDialog: true)
         .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
 
-    void Ask(Observable<Lessons.Response> call, bool showsMovies) => call.Subscribe(answer =>
+    void Ask(Observable<Lessons.Response> call, bool showsMovies)
     {
-        Take(answer);
-        view.SetUp(data, showsMovies);
-        OfferCharge();
-    }).AddTo(this);
+        isAsking = true;
+        call.Do(onDispose: () => isAsking = false).Subscribe(answer =>
+        {
+            Take(answer);
+            view.SetUp(data, showsMovies);
+            OfferCharge();
+        }).AddTo(this);
+    }
 
     void Take(Lessons.Response answer)
     {
@@ -157,6 +164,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         if (!view.IsSetUp)
             return;
         view.ShowTimes();
+        if (isAsking)
+            return;
         var played = Lessons.ValidElapsedTime(data);
         foreach (var frame in data.OccupiedFrames().Where(frame => frame.ProgressCount + played >= Lessons.RewardSpan))
         {

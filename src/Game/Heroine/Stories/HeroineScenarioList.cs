@@ -76,6 +76,7 @@ public sealed class ScenarioElement : Component
 
     [Authored] readonly TextEx scenarioTitle = null!, summary = null!, grayOutText = null!;
     [Authored] readonly ItemIcon placeImage = null!;
+    [Authored] readonly HeroineIcon heroine = null!;
     [Authored] readonly ButtonEx elementButton = null!;
     [Authored] readonly Scenode lockCover = null!, hintButton = null!, badge = null!;
 
@@ -110,6 +111,7 @@ public sealed class ScenarioElement : Component
         hintButton.ActiveSelf = contents == Contents.HeroineScenario;
         badge.ActiveSelf = record is { WatchCnt: < 1 };
         placeImage.ShowBare(ItemIconType.QuestImage, scenario?.PlaceImageId ?? 1);
+        heroine.SetHeroine(row.HeroineId);
     }
 
     void Click() => ClickElement?.Invoke(story!);

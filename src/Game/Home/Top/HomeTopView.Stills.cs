@@ -38,13 +38,16 @@ public sealed partial class HomeTopView
         ShowFormat();
     }
 
-    /// <summary>Goes over to the member cards, or back to the stage.</summary>
+    /// <summary>Goes over to the member cards, or back to the stage. Who has chosen no card yet can do so at once.</summary>
     public void SwitchDisplay()
     {
         if (list2DIllustObjects.Count > 0)
+        {
             Routine.Start(DisplaySwitchAction());
-        else
-            UIManager.CreateToast(Word.ENCOURAGE_HOME_CARD);
+            return;
+        }
+        MainCanvas.AddHomeLayoutSettingTopView();
+        UIManager.CreateToast(Word.ENCOURAGE_HOME_CARD);
     }
 
     void PrevIllustChange() => ChangeIllust(-1);

@@ -23,6 +23,9 @@ public sealed class PresentSelect : PageBase
 
     public Action<ItemIcon>? OnClickItem { get; set; }
 
+    /// <summary>One more of a present, without the dialog.</summary>
+    public Action<ItemIcon>? OnClickAdd { get; set; }
+
     public Action? OnClickShop { get; set; }
 
     public Action? OnClickPresentButton { get; set; }
@@ -53,6 +56,10 @@ public sealed class PresentSelect : PageBase
 
     public void SetReward(DateShare share) => presentReward.SetPresentReward(share);
 
+    /// <summary>Marks what a heroine has been seen to love.</summary>
+    public void MarkLoved(int heroineId) =>
+        cells.ForEach(cell => cell.IsLoved = Nerith.Date.LovedPresents.IsKnown(heroineId, cell.Icon.ItemID));
+
     /// <summary>Counts again what there is. What has run out can no longer be tapped.</summary>
     public void ChangeValue() => cells.ForEach(static cell => cell.UpdateStock());
 
@@ -73,6 +80,7 @@ public sealed class PresentSelect : PageBase
             var cell = element.Another();
             cell.SetUp(present.ItemId);
             cell.Icon.Button!.Clicked.Subscribe(_ => OnClickItem?.Invoke(cell.Icon)).AddTo(cell);
+            cell.AddButton.Clicked.Subscribe(_ => OnClickAdd?.Invoke(cell.Icon)).AddTo(cell);
             cells.Add(cell);
         }
         SetSelectedNum(0);

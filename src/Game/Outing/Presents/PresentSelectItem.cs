@@ -6,9 +6,14 @@ namespace Nerith.UI.Date;
 public sealed class PresentSelectItem : Component
 {
     [Authored] readonly Text itemName = null!;
-    [Authored] readonly Scenode IMG_Disable = null!;
+    [Authored] readonly Scenode IMG_Disable = null!, lovedMark = null!;
 
     [Authored] public ItemIcon Icon { get; } = null!;
+
+    /// <summary>Adds one with a single tap; there is none while there is nothing to add.</summary>
+    [Authored] public Button AddButton { get; } = null!;
+
+    public bool IsLoved { set => lovedMark.ActiveSelf = value; }
 
     public MItem? FixedItemData { get; private set; }
 
@@ -39,5 +44,6 @@ public sealed class PresentSelectItem : Component
     {
         Icon.SetMaxQuantity(stock, immediate: true);
         IMG_Disable.ActiveSelf = stock == 0;
+        AddButton.Node.ActiveSelf = stock > 0;
     }
 }

@@ -20,7 +20,10 @@ public sealed class Date3D : Component, IUpdate
     /// <summary>Degrees by which the camera turns to bring her to the left.</summary>
     const float Aside = 9;
 
-    const float TurnSeconds = 0.4f, BackgroundScale = 1.3f, BonesSeconds = 0.7f, GreetingPause = 1;
+    const float TurnSeconds = 0.2f, BackgroundScale = 1.3f, BonesSeconds = 0.7f, GreetingPause = 1;
+
+    /// <summary>The share of the way that her head turns to the player while she takes a present.</summary>
+    const float AttentiveShare = 0.85f;
 
     [Authored] readonly DateShare share = null!;
     [Authored] readonly Camera camera3D = null!;
@@ -120,6 +123,7 @@ public sealed class Date3D : Component, IUpdate
         : DateDataUtility.LoadPresentReactionController(share.HeroineId).Select(controller =>
         {
             SetLedByStories(false);
+            LookUp(true);
             animator.Controller = controller;
             return (PresentReactionAnimatorController?)animator.Node.GetOrAdd<PresentReactionAnimatorController>();
         });
@@ -131,6 +135,7 @@ public sealed class Date3D : Component, IUpdate
         animator.Node.Get<PresentReactionAnimatorController>()?.DestroyNow();
         animator.Controller = motion.AnimatorOverride;
         SetLedByStories(true);
+        LookUp(false);
         motion.PlayBase(0);
     }
 
@@ -148,6 +153,16 @@ public sealed class Date3D : Component, IUpdate
     }
 
     protected override void OnCreate() => cameraSettings.InitCamera(camera3D, postProcess);
+
+    /// <summary>Whether she looks at the player, also out of a bow: her fringe would hide her smile.</summary>
+    void LookUp(bool isAttentive)
+    {
+        if (Heroine?.Model.Get<Figures.LiveFigure>() is not { } figure)
+            return;
+        figure.IsAttentive = isAttentive;
+        figure.LooksAt = camera3D.Transform;
+        figure.HeadShare = AttentiveShare;
+    }
 
     /// <summary>What moves her for stories would play its clips over those of another controller.</summary>
     void SetLedByStories(bool isLed)

@@ -38,6 +38,7 @@ public sealed class PresentState : DateState
     {
         presentSelect = UIPrefab.Instantiate(UIParent.Node).Get<PresentSelect>()!;
         presentSelect.OnClickItem = IsTutorial ? TutorialClickItem : ClickItem;
+        presentSelect.OnClickAdd = AddOne;
         presentSelect.OnClickPresentButton = ClickPresentButton;
         presentSelect.OnClickShop = ClickShop;
         presentSelect.OnClickAllClear = ClickAllClear;
@@ -59,6 +60,7 @@ public sealed class PresentState : DateState
             return Result.Continue;
         ShowBackButton();
         ClickAllClear();
+        presentSelect.MarkLoved(Share.HeroineId);
         return Result.Next;
     }
 
@@ -101,6 +103,22 @@ public sealed class PresentState : DateState
 
     void ClickItem(ItemIcon icon) => CallClickItemDialog(icon, null);
 
+    /// <summary>Where no more can be added, the dialog says why.</summary>
+    void AddOne(ItemIcon icon)
+    {
+        if (LimitOf(icon) <= icon.Quantity)
+        {
+            CallClickItemDialog(icon, null);
+            return;
+        }
+        icon.SetQuantity(icon.Quantity + 1, immediate: true);
+        UpdatePresents();
+    }
+
+    /// <summary>The most that can be given of a present beside the others that are chosen.</summary>
+    int LimitOf(ItemIcon icon) =>
+        Math.Min(PRESENT_MAX - Chosen.Where(other => other != icon).Sum(static other => other.Quantity), icon.MaxQuantity);
+
     void TutorialClickItem(ItemIcon icon) => CallClickItemDialog(icon, () =>
     {
         presentSelect.EmphasisDecideButton();
@@ -114,7 +132,7 @@ public sealed class PresentState : DateState
             Dialog.Instance.AddHintDialog(HintType.DatingItem, ClickShop).Subscribe().AddTo(this);
             return;
         }
-        var limit = Math.Min(PRESENT_MAX - Chosen.Where(other => other != icon).Sum(static other => other.Quantity), icon.MaxQuantity);
+        var limit = LimitOf(icon);
         if (limit < 1)
         {
             Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.DATING_PRESENT_LIMIT_ERROR_DIALOG, "OK")
@@ -147,6 +165,7 @@ public sealed class PresentState : DateState
     {
         var chosen = Share.ConsumeItemDictionary ?? [];
         presentSelect.Remake();
+        presentSelect.MarkLoved(Share.HeroineId);
         foreach (var icon in presentSelect.Elements)
             icon.SetQuantity(chosen.GetValueOrDefault(icon.ItemID), immediate: true);
         UpdatePresents();
@@ -173,6 +192,7 @@ public sealed class PresentState : DateState
     /// <summary>The presents are in her hands.</summary>
     void AfterPresentForYou()
     {
+        LovedPresents.Learn(Share.HeroineId, Share.ConsumeItemDictionary!.Keys);
         disposable = Share.Date3D.PresentReaction().Subscribe(heroine => heroine?.SetSatisfaction(Satisfaction));
         Say(PresentTag(Satisfaction));
     }

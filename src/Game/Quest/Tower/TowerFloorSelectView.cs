@@ -26,6 +26,7 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
     [Authored] readonly ScrollView floorScroll = null!;
     [Authored] readonly TowerFloorJump upper = null!, lower = null!;
     [Authored] readonly Text towerName = null!, progress = null!;
+    [Authored] readonly ItemIcon questBG = null!;
     [Authored] readonly Quadnode roof = null!, ground = null!;
     [Authored] readonly List<ImageSetting> settings = [];
 
@@ -54,6 +55,7 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
     {
         var tower = argument.Data ?? new(null, null);
         towerName.Value = tower.Name;
+        questBG.SetItem(MasterData.GetMTower(tower.ID)?.PlaceImageId ?? 0);
         progress.Value = $"{Math.Clamp(tower.CurrentFloor - 1, 0, tower.MaxFloor)}<size=18> / {tower.MaxFloor}</size>";
         Column.SizeDelta = Column.SizeDelta with { Y = (tower.MaxFloor + 2 * SPACE_COLUMN + 1) * pitch };
         ground.AnchoredPosition = new(0, HeightOf(-0.5f));

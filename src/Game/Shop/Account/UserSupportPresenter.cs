@@ -7,7 +7,7 @@ public sealed class UserSupportPresenter : UIPresenter
 
     protected override void OnAwake() => userCode.Value = GamePlayerPrefs.Instance.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode);
 
-    void OpenInquiry() => Device.OpenPage(Environment.WebInqueryURL.AbsoluteUri);
+    void OpenInquiry() => OutsidePage.Open(Environment.WebInqueryURL.AbsoluteUri);
 
     void OpenTerms() => Dialog.Instance.AddTermsOfServicesDialog().Subscribe().AddTo(this);
 }

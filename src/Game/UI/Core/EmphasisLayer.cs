@@ -50,6 +50,8 @@ public abstract class EmphasisLayer : Component
     {
         if (emphasis_backgraound is null || emphasis_touch_guard is null)
             return;
+        // Out of sight at once: what is destroyed is still drawn in this frame, which may stand for seconds while the next thing loads.
+        emphasis_button.Alive()?.ActiveSelf = false;
         emphasis_button.Alive()?.Destroy();
         emphasis_button = control;
         EmphasisGuardActive(control is not null, control is not null);

@@ -13,6 +13,7 @@ sealed class FrontWindow : IFrontWindow
     public bool IsWaiting => Loading.IsShown || MainCanvas.Instance.CurrentView is { IsAnimation: true }
         || LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null;
 
-    /// <summary>The coloured button, which goes on.</summary>
-    public bool IsFirst(Control control) => control.Node.Get<Shape>() is { Style: "primary" };
+    /// <summary>In a window the coloured button, which goes on. On a whole screen that is one thing among many.</summary>
+    public bool IsFirst(Control control) => control.Node.Get<Shape>() is { Style: "primary" }
+        && (Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null);
 }

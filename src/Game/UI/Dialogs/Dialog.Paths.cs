@@ -29,6 +29,7 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_CARD_INFO = "Prefabs/UIparts/UI_SubWin_ItemInfoC";
     public const string PATH_DIALOG_CHARM_INFO = "ViewNew/UI_sub_HeroineCharmInfo";
     public const string PATH_DIALOG_MEMORABILIA_INFO = "Prefabs/UIparts/UI_SubWin_ItemInfoOkaeshi";
+    public const string PATH_DIALOG_PHOTOGRAPH = "Prefabs/SubView/Photo/UI_SubWin_Photograph";
     public const string PATH_DIALOG_HEROINE_SELECT = "Prefabs/SubView/Album/UI_SubWin_HeroineSelect";
     public const string PATH_DIALOG_DOWNLOAD = "Prefabs/UIparts/UI_SubWin_FirstDownLoad";
     public const string PATH_DIALOG_RETIRE_YES_NO = "ViewNew/UI_sub_BattleRetire";

@@ -69,11 +69,7 @@ public sealed class HeaderMenu : Component
 
     void OpenAccountCoop() => MainCanvas.AddAccountCoop();
 
-    void OpenCommunity()
-    {
-        if (CommunityPage is { } page)
-            Device.OpenPage(page);
-    }
+    void OpenCommunity() => OutsidePage.Open(CommunityPage ?? "");
 
     void OpenFriend() => Visit(
         API.GetFriend().InThisScene().Select(static request => MainCanvas.AddFriendTopView(new FriendTopPresenter.Context(request.Response))));

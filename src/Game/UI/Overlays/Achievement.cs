@@ -1,11 +1,12 @@
 using Nerith.Effect;
 using Nerith.UI;
+using static Nerith.General.LevelManager;
 
 namespace Nerith.General;
 
 /// <summary>
-/// Slides in over any screen to tell of the missions that the player has just cleared, one after the other. While a dialog is open
-/// or a lesson goes on, they wait, and a battle is never covered.
+/// Slides in to tell of the missions that the player has just cleared, one after the other. It lies over the title of a screen and
+/// never over a control. Where the player fights, listens or is busy otherwise, the missions wait.
 /// </summary>
 public sealed class Achievement : Component
 {
@@ -32,9 +33,11 @@ public sealed class Achievement : Component
 
     public static bool IsShown => instance.Exists && Instance.plate.Node.ActiveInHierarchy;
 
-    static bool MustWait => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.Battle || Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
+    static bool MustWait => Loading.IsShown || LevelManager.Instance.CurrentSceneType is SceneType.Battle or SceneType.ADVScenario
+            or SceneType.Communicate or SceneType.Date or SceneType.Lesson or SceneType.Gacha or SceneType.PhotoStudio or SceneType.DressRoom
+        || Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
         || Header.IsInstance && Header.Instance.IsGuarding
-        || WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { IsGuarding: true };
+        || WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { IsGuarding: true } or { ViewCount: > 0 };
 
     /// <summary>Takes the missions of a server's answer; those that are cleared join the ones that still wait.</summary>
     public void AddMission(IEnumerable<Api.DataUserMission.MissionData> missions)

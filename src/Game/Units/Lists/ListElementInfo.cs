@@ -24,8 +24,9 @@ public sealed class ListElementInfo : Component
         Icon.ShowUnit(unit);
         Icon.SetDisable(false);
         Icon.LongClick = isEnableLongClick ? _ => OnLongClick?.Invoke(this) : null;
+        // Her face tells who she is; only the name of character or card tells one of hers from another.
         if (isShowHeroineName)
-            Icon.SetHeroineName(HeroineUtility.GetPersonalName((unit as CharacterData)?.Heroine_ID ?? (unit as CardData)?.Heroine_ID ?? 0));
+            Icon.SetHeroineName((unit as CharacterData)?.Name ?? (unit as CardData)?.Card_Name ?? "");
     }
 
     public void Click() => OnClick?.Invoke(this);

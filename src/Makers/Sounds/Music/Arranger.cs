@@ -21,7 +21,7 @@ sealed class Arranger(Song song)
             if (part.Levels[i] > 0)
             {
                 var next = i + 1 < song.Sections.Count ? part.Levels[i + 1] : part.Levels[song.Repeat ?? i];
-                var scene = new Scene(song, section, part, middle, start, part.Levels[i], next, i == 0 ? 0 : part.Levels[i - 1],
+                var scene = new Scene(song, i, section, part, middle, start, part.Levels[i], next, i == 0 ? 0 : part.Levels[i - 1],
                     new Dice(i * 100 + part.Pattern.Length), notes);
                 if (Groove.All.TryGetValue(part.Pattern, out var groove))
                     scene.Drum(groove);
@@ -36,9 +36,10 @@ sealed class Arranger(Song song)
     }
 
     /// <summary>One part in one section.</summary>
+    /// <param name="Number">The section's place in the song, from 0.</param>
     /// <param name="Level">How loudly it plays here; Next and Last are its levels in the sections beside this one.</param>
     sealed record Scene(
-        Song Song, Section Section, Part Part, int Middle, double Start, int Level, int Next, int Last, Dice Dice, List<Note> Notes)
+        Song Song, int Number, Section Section, Part Part, int Middle, double Start, int Level, int Next, int Last, Dice Dice, List<Note> Notes)
     {
         public int[]? Accompany(Figure figure, int[]? voicing)
         {
@@ -107,7 +108,7 @@ sealed class Arranger(Song song)
                 foreach (var (drum, steps) in groove.Lines)
                     Strike(drum, steps, bar * Song.Beats, Song.Beats, isFilled ? 0.5 : 1);
                 if (isFilled)
-                    foreach (var (drum, steps) in Groove.Fills[(int)(Start / Section.Length) % Groove.Fills.Length])
+                    foreach (var (drum, steps) in Groove.Fills[Number % Groove.Fills.Length])
                         Strike(drum, steps, bar * Song.Beats + 2, 2, 1);
             }
             if (Level >= 3 && groove.Level > -10 && Level >= Last)

@@ -22,6 +22,16 @@ public sealed class SongMaker : IContentMaker
         return [.. Directory.GetFiles(folder, "*.song").Select(source => Song(source, theme, build)), MasterBanks(folder, build)];
     }
 
+    /// <summary>Seconds from a song's start to one of its sections, for pictures that go with the music.</summary>
+    public static double BeginningOf(string content, string cue, string section)
+    {
+        var folder = Path.Combine(content, "Sounds", "Music");
+        var song = SongReader.Read(Path.Combine(folder, cue + ".song"), Path.Combine(folder, "theme.txt"));
+        return song.Sections.Any(part => part.Name == section)
+            ? song.Sections.TakeWhile(part => part.Name != section).Sum(static part => part.Length) * song.BeatSeconds
+            : throw new FormatException($"{cue} has no section \"{section}\"");
+    }
+
     static ContentStep Song(string source, string theme, string build)
     {
         var cue = Path.GetFileNameWithoutExtension(source);

@@ -102,7 +102,7 @@ public sealed class BattleLoop(IBattleContext context)
     IEnumerable<BattleStep> Action()
     {
         var standing = Array.FindAll(Data.friends, static friend => friend.IsAlive());
-        var actor = order.Pick(out var actsAgain);
+        var actor = order.Pick();
         yield return new UnitPicked(actor, IsRepeat: !useTurn);
 
         var (hpBefore, damageBefore) = (EnemyHP(), Data.raidDamage);
@@ -156,7 +156,7 @@ public sealed class BattleLoop(IBattleContext context)
         Data.deadNum += standing.Count(static friend => friend.IsDead());
         if (Result == BattleResult.Win && Data.IsWaveEnd)
             Data.RecordFinishingBlow(actor, input, isReflection);
-        yield return new ActionDone(actor, actsAgain, Result);
+        yield return new ActionDone(actor, Result);
     }
 
     void RaisePassives(SerialViewCommand commands, params ReadOnlySpan<Trigger> triggers)

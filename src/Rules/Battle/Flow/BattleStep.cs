@@ -45,8 +45,7 @@ public sealed record CommandChosen(ICharacterStatus Actor, UseSkillInput Input) 
 /// <summary>The units have changed; the commands show how.</summary>
 public sealed record ActionExecuted(ICharacterStatus Actor, UseSkillInput Input, IViewCommand Commands) : BattleStep;
 
-/// <param name="ActsAgain">Whether an enemy's streak of actions goes on.</param>
-public sealed record ActionDone(ICharacterStatus Actor, bool ActsAgain, BattleResult Result) : BattleStep;
+public sealed record ActionDone(ICharacterStatus Actor, BattleResult Result) : BattleStep;
 
 /// <summary>
 /// All have acted and nothing is decided. A raid reports now; what others did to the boss is judged afterwards.

@@ -17,14 +17,13 @@ sealed class TurnOrder
             waiting.Add(new(units[i]));
     }
 
-    /// <param name="actsAgain">Whether the unit is in a streak that goes on after this action.</param>
-    public ICharacterStatus Pick(out bool actsAgain)
+    /// <summary>Takes the next place. An enemy in a streak of actions keeps its own until the last.</summary>
+    public ICharacterStatus Pick()
     {
         SortBySpeed();
         var next = waiting[0];
         var actions = next.ActionsLeft ?? DrawActions(next.Unit);
-        actsAgain = actions > 1;
-        if (actsAgain)
+        if (actions > 1)
             waiting[0] = next with { ActionsLeft = actions - 1 };
         else
             waiting.RemoveAt(0);

@@ -79,6 +79,7 @@ public sealed class BattleStartTests
 
         await KillAndComeHome(player);
         await player.Read("バトルの最初から");
+        await player.Screenshot("battle/resume");
         await player.Confirm(quest.Name);
         await player.WaitForTurn();
         Assert.Equal(title, Context.BattleData.questData);

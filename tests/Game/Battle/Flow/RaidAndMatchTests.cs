@@ -60,6 +60,19 @@ public sealed class RaidAndMatchTests
     }
 
     [Fact]
+    public async Task What_poison_takes_from_a_raids_boss_is_reported_like_a_blow()
+    {
+        await using var player = await Session.LoggedIn();
+        var wire = Join(player, static () => null);
+        await UntilTurn(player, 1);
+        AddState.AddStatePoisonImmediately(Boss, Context.Friends[0].Status, 9, DamageType.Fix, 555);
+        await UntilTurn(player, 3);
+        var told = wire.Sent<RequestEndBattle>(Report).Sum(static report => report.Damage) + Context.BattleData.raidDamage;
+        Assert.Equal(Boss.Params.MaxHP.Value - Boss.HP, told);
+        Assert.True(told >= Context.BattleData.totalDamage + 2 * 555, "The poison is missing.");
+    }
+
+    [Fact]
     public async Task A_raid_whose_time_is_up_stands_still_and_is_left()
     {
         await using var player = await Session.LoggedIn();

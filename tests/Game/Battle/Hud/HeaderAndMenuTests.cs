@@ -133,17 +133,16 @@ public sealed class HeaderAndMenuTests
     }
 
     [Fact]
-    public async Task The_aim_waits_for_a_tap_or_half_a_minute_and_the_wave_follows()
+    public async Task The_aim_stays_for_a_moment_or_until_a_tap_and_the_wave_follows()
     {
         await using var player = await Ordinary.Start();
         await player.WaitForTurn();
         var banner = Hud.WaveView;
-        player.Patience = 60;
 
         banner.Show(0, "目標", WaveView.BattleMission);
-        await player.Wait(29);
-        Assert.True(banner.IsUseUpdate);
         await player.Wait(1.5);
+        Assert.True(banner.IsUseUpdate);
+        await player.Wait(0.5);
         Assert.False(banner.IsUseUpdate || banner.Shows(WaveView.BattleMission));
 
         banner.Show(11, "目標", WaveView.BattleMission);

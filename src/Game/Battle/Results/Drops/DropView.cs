@@ -117,11 +117,11 @@ public sealed partial class DropView : ResultPanel, IUpdate
         FitCard();
     }
 
-    /// <summary>The card is as high as its rows, and the season pass follows it.</summary>
+    /// <summary>The card is as high as its rows, and the season pass follows it. The word for no drops needs all of it.</summary>
     void FitCard()
     {
         var mostRows = places.Children.Count / Columns;
-        var rows = Math.Clamp((icons.Count + Columns - 1) / Columns, 1, mostRows);
+        var rows = icons is [] ? mostRows : Math.Min((icons.Count + Columns - 1) / Columns, mostRows);
         foreach (var (index, place) in places.Children.Index())
             place.ActiveSelf = index < rows * Columns;
         var height = rows * RowHeight + Edges;

@@ -2,10 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>A cheer: a heroine's face and what she calls. The heroines take turns.</summary>
+/// <summary>A cheer: a heroine's face and what she calls.</summary>
 public sealed class StampIcon : Component
 {
-    [Authored] readonly HeroineIcon face = null!;
+    [Authored] readonly DownloadedArt face = null!;
     [Authored] readonly Text words = null!;
 
     /// <summary>By the stamp's id, from 1.</summary>
@@ -13,8 +13,8 @@ public sealed class StampIcon : Component
 
     public void SetStamp(int id)
     {
-        var heroines = MasterData.GetMHeroineAll();
-        face.SetHeroine(heroines[(id - 1) % heroines.Count]);
-        words.Value = calls[(id - 1) % calls.Length];
+        var stamp = (id - 1) % calls.Length;
+        face.Show(AssetPath.ToAssetBundlePath($"UI/Stamps/{stamp + 1}.png"));
+        words.Value = calls[stamp];
     }
 }

@@ -6,6 +6,7 @@ namespace Nerith.UI;
 public sealed class QuestInfoView : UIView
 {
     [Authored] readonly QuestBanner banner = null!;
+    [Authored] readonly QuestLeader leader = null!;
     [Authored] readonly Text stamminaText = null!, recommendPowerText = null!, cuurentPartyPowerText = null!;
     [Authored] readonly List<MissionObject> missionObjects = [];
     [Authored] readonly IconRow drops = null!;
@@ -20,7 +21,9 @@ public sealed class QuestInfoView : UIView
     public void SetQuestInfo(QuestInfoPresenter.Context quest)
     {
         recommended = quest.RecommendParam;
-        banner.Show(quest.QuestName, quest.QuestNum, MasterData.GetMBattle(quest.BattleId)?.PlaceImageId);
+        var battle = MasterData.GetMBattle(quest.BattleId);
+        banner.Show(quest.QuestName, quest.QuestNum, battle?.PlaceImageId);
+        leader.Show(battle);
         stamminaText.Value = $"{quest.NeedStamina}";
         recommendPowerText.Value = $"{recommended}";
         UpdateCurrentDeckPower();
@@ -39,6 +42,26 @@ public sealed class QuestInfoView : UIView
 
     public void UpdateCurrentDeckPower() =>
         cuurentPartyPowerText.ShowPower(QuestUtility.GetDeckPower(ResumeSettings.Instance.DeckId.Value), recommended);
+}
+
+/// <summary>The strongest kind of enemy in a battle: its face, its name, and the element that it fears.</summary>
+public sealed class QuestLeader : Component
+{
+    [Authored] readonly ItemIcon icon = null!;
+    [Authored] readonly Text enemyName = null!;
+    [Authored] readonly UISwitch weakness = null!;
+
+    public void Show(MBattle? battle)
+    {
+        var enemies = battle is null ? [] : QuestEnemyView.GetEnemyIdList(battle).Select(MasterData.GetMBattleEnemy).OfType<MBattleEnemy>();
+        var strongest = enemies.MaxBy(static enemy => enemy.Type);
+        Node.ActiveSelf = strongest is not null;
+        if (strongest is null)
+            return;
+        IconRow.ShowEnemy(icon, strongest.Id);
+        enemyName.Value = strongest.Name;
+        weakness.SetMode(CharaMenuUtility.GetSwitchModeFromElemnt(((eElementType)strongest.Attribute).Counter()));
+    }
 }
 
 /// <summary>A mission with its star.</summary>

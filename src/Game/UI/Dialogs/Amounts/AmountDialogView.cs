@@ -40,6 +40,8 @@ public sealed partial class AmountDialogView : CountDialogView
     {
         title.Value = titleText;
         this.isSetZero = isSetZero;
+        if (!subject.ActiveSelf && argument.ItemName.Length > 0)
+            ShowSubject(argument.ItemName, argument.ItemDetail);
         panelItemTopObject.ActiveSelf = !subject.ActiveSelf;
         var icon = subject.ActiveSelf ? subjectIcon : itemIcon;
         icon.SetItemType(argument.IconType);
@@ -145,5 +147,5 @@ public sealed partial class AmountDialogView : CountDialogView
     }
 }
 
-/// <summary>The thing that is counted. Name and detail travel with it; the dialog shows the icon.</summary>
+/// <summary>The thing that is counted. One without a name is shown by its icon alone.</summary>
 public sealed record AmountDialogArgument(int ItemID, string ItemName, string ItemDetail, ItemIconType IconType = ItemIconType.Item);

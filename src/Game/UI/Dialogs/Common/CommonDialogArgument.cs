@@ -14,6 +14,9 @@ public sealed record CommonDialogArgument
     public IconGridPartsArgument? IconGrid { get; init; }
     public IconLinePartsArgument? IconLine { get; init; }
 
+    /// <summary>What OK does cannot be undone; the button looks like it.</summary>
+    public bool IsDangerous { get; init; }
+
     /// <summary>Without it the title and the buttons keep the texts of their template.</summary>
     public bool IsTextOverride { get; init; } = true;
 }

@@ -30,6 +30,8 @@ public class CommonDialogView : DialogView
         tells?.ActiveSelf = argument is { Text: not null, Cancel: null };
         Show(btnOk, argument.OK, SetButton);
         Show(btnCancel, argument.Cancel, SetButton);
+        if (argument.IsDangerous && btnOk?.Node.Get<Shape>() is { } look)
+            look.Style = "danger";
 
         void SetButton(Button button, IButtonArgument given)
         {

@@ -1,0 +1,57 @@
+using Nerith.Battle;
+using Nerith.Robot;
+using static Nerith.Game.Tests.Battle.Fighting;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>The signs over units that are in a state, and what becomes of them in close shots.</summary>
+[Collection("Game")]
+public sealed class StateMarkTests
+{
+    [Fact]
+    public async Task No_mark_is_in_the_picture_while_a_skill_is_filmed()
+    {
+        await using var player = await new Fight
+        {
+            Party = [53, 52, 51, 50], Waves = [[Foe.Dragon + 1]], Prepare = static data =>
+            {
+                foreach (var skill in data.friends.SelectMany(static friend => friend.Skills))
+                    skill.SP = skill.Data.SP;
+            }
+        }.Start();
+        await player.WaitForTurn();
+        foreach (var unit in Context.Status.Characters)
+        {
+            AddState.AddStateBarrierImmediately(unit, turn: 9, rate: 100, fix: 0);
+            AddState.AddStateCounterAttackImmediately(unit, turn: 9, rate: 100, DurationType.Turn);
+            AddState.AddStatePoisonImmediately(unit, unit, turn: 9, DamageType.Fix, damage: 1);
+        }
+        Context.Effects.RefreshMarks();
+        await player.Wait(1.5);
+        await player.Screenshot("battle/stage/marks");
+        Assert.True(Context.Effects.AreMarksShown);
+
+        await player.Command("skill1");
+        await player.WaitFor(static () => Rehearsal.Playing is not null, "the show");
+        Assert.False(Context.Effects.AreMarksShown);
+        await player.Film("battle/stage/marks-in-show", moments: 16, every: 0.4);
+
+        await player.WaitForTurn();
+        Assert.True(Context.Effects.AreMarksShown);
+    }
+
+    [Fact]
+    public async Task A_boss_is_held_in_its_last_pose_and_falls_apart_before_the_victory()
+    {
+        await using var player = await new Fight
+        {
+            Party = [49, 50, 51, 52], Waves = [[Foe.Alpha + 3]], Stage = "Bmap_05_C", Prepare = static data => data.waveDatas[0].enemies[0].HP = 1
+        }.Start();
+        await player.Command();
+        await player.WaitFor(static () => Context.Enemies[0].Locator.CharacterAnimator.Animator!.Current().Name == "Dead", "the last blow");
+        var begun = Time.UnscaledNow;
+        await player.Film("battle/stage/boss-end", moments: 12, every: 0.2, columns: 3);
+        await player.WaitFor(static () => Manager!.Step is BattleWon, "the victory");
+        Assert.InRange(Time.UnscaledNow - begun, 1.5, 4.2);
+    }
+}
