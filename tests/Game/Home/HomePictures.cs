@@ -9,6 +9,17 @@ namespace Nerith.Game.Tests.Home;
 public sealed class HomePictures
 {
     [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public async Task The_Great_Facet_shines_for_whoever_has_read_the_story_to_its_end(int titles, bool shines)
+    {
+        await using var player = await Session.AtHome(account => account.Give(eRewardTypes.Title, ID_TITLE_STORY_END, titles));
+        var stage = Scenes.FindFirst<HomeStageManager>()!.GetStageObject!.Scene!;
+        Assert.Equal(shines, stage.Roots.Single(static root => root.Name == "litFacet").ActiveSelf);
+        await player.Picture($"home/story-{(shines ? "read" : "unread")}");
+    }
+
+    [Theory]
     [InlineData(eTimezoneTypes.NOON_Summer, "noon")]
     [InlineData(eTimezoneTypes.NIGHT, "night")]
     public async Task Every_place_is_reached_by_a_swipe_and_focused_by_a_tap_and_its_heroine_answers(eTimezoneTypes zone, string mood)
