@@ -1,4 +1,6 @@
+using Nerith.Home;
 using Nerith.Robot;
+using Nerith.Server;
 using static Nerith.Game.Tests.Home.AtHome;
 using static Nerith.General.GameDefine;
 
@@ -9,11 +11,11 @@ namespace Nerith.Game.Tests.Home;
 public sealed class HomePictures
 {
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(1, true)]
-    public async Task The_Great_Facet_shines_for_whoever_has_read_the_story_to_its_end(int titles, bool shines)
+    [InlineData(2, false)]
+    [InlineData(ID_TITLE_STORY_END, true)]
+    public async Task The_Great_Facet_shines_for_whoever_has_read_the_story_to_its_end(int title, bool shines)
     {
-        await using var player = await Session.AtHome(account => account.Give(eRewardTypes.Title, ID_TITLE_STORY_END, titles));
+        await using var player = await Session.AtHome(account => account.Give(eRewardTypes.Title, title, 1));
         var stage = Scenes.FindFirst<HomeStageManager>()!.GetStageObject!.Scene!;
         Assert.Equal(shines, stage.Roots.Single(static root => root.Name == "litFacet").ActiveSelf);
         await player.Picture($"home/story-{(shines ? "read" : "unread")}");
