@@ -155,6 +155,8 @@ public sealed class ResultPanelTests
         await player.WaitForMap();
         await player.Read("メインクエストを3回クリアする");
         Assert.Equal(tickets + 1, Tickets());
+        // News of missions would cover the results.
+        await player.Read("メインクエストを3回クリアする");
 
         static int Tickets() =>
             MasterData.GetMGachaTicketAll().Sum(static row => Mirror.GetTUserGachaTicketInventory(row.Id)?.Quantity ?? 0);
