@@ -8,6 +8,9 @@ namespace Nerith.Battle;
 /// </summary>
 public sealed class StateMarks(BattleContext context, BattleCharacter body)
 {
+    /// <summary>The part of a mark's effect that is the sign over the head. A monster's plate has the same signs.</summary>
+    const int Sign = 1;
+
     /// <summary>The effect of each state that has been seen; none while it loads, or when the state shows itself.</summary>
     readonly Dictionary<StateType, IVFXPlayHandle?> marks = [];
 
@@ -18,8 +21,8 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
     /// <summary>Shows the marks or hides them, as the stage asks for it now.</summary>
     public void Show()
     {
-        foreach (var mark in marks.Values)
-            mark?.Object.SetVisibility(IsShown);
+        foreach (var mark in marks.Values.OfType<IVFXPlayHandle>())
+            Show((VFXObject)mark.Object);
     }
 
     public void Refresh()
@@ -46,7 +49,31 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
     {
         if (!marks.TryGetValue(state, out var worn) || worn is not null)
             return;
-        var handle = marks[state] = context.Effects.Play(body, template, copy => copy.Add<VFXObject>().On(body));
-        handle.Object.SetVisibility(IsShown);
+        var handle = marks[state] = context.Effects.Play(body, template, copy =>
+        {
+            var mark = copy.Add<VFXObject>().On(body);
+            if (body.IsHeroine && body.Locator.THead is { } head)
+                mark.AddFunction(new OverHead(mark.Transform, head));
+            return mark;
+        });
+        Show((VFXObject)handle.Object);
+    }
+
+    void Show(VFXObject mark)
+    {
+        mark.SetVisibility(IsShown);
+        if (!body.IsHeroine)
+            mark.Node.Below<ParticleEffect>()?.Show(Sign, false);
+    }
+
+    /// <summary>Keeps a mark above a head that a stance carries forwards.</summary>
+    sealed class OverHead(Transform mark, Transform head) : IVFXFunctionOnTick
+    {
+        public bool OnTick(IVFXContext context)
+        {
+            if (head.IsAlive)
+                mark.Position = head.Position with { Y = mark.Position.Y };
+            return true;
+        }
     }
 }

@@ -142,6 +142,7 @@ public sealed class ResultPanelTests
             Train(account);
             (account.User.Tier, account.User.Xp) = (9, 9999);
             account.CountDeed(eMissionCategory.OrderClearQuest, times: 2);
+            HudScenes.Taught(account);
         });
         var tickets = Tickets();
         await player.ReachDrops();
@@ -152,6 +153,7 @@ public sealed class ResultPanelTests
         await player.Picture("missions/tier-after-battle");
         await player.Tap("close");
         await player.WaitForMap();
+        await player.Read("メインクエストを3回クリアする");
         Assert.Equal(tickets + 1, Tickets());
         // News of missions would cover the results, and let the guide finish.
         await player.ObeyGuide(static () => Achievement.IsShown);

@@ -88,7 +88,8 @@ public sealed class ShowStrips
         await player.TakeOver();
         var user = Fighting.Context.Status.Enemies.Statuses[0];
 
-        foreach (var skill in user.Skills)
+        // It stands alone, so there is nobody to call back.
+        foreach (var skill in user.Skills.Where(static skill => !skill.Data.HasEffect(SkillEffectType.Summons)))
             Assert.InRange(await player.FilmShow(skill.Data.Motion, Rehearsal.Use(skill, user)), 1, 4);
     }
 
