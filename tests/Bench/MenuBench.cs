@@ -16,6 +16,9 @@ sealed class MenuBench(Report report, RunningGame game)
     static readonly Section[] sections =
         [Section.Home, Section.GrowUp, Section.Formation, Section.Quest, Section.Shop, Section.Gacha];
 
+    /// <summary>What goes on for the player to see: a skill's movie, and the guide's figure with her lights.</summary>
+    static readonly string[] lively = ["UI_sub_GachaSkillMovie", "UI_sub_tutorialGuideChara"];
+
     readonly HashSet<string> known = [];
     int opened, slow, busy;
 
@@ -42,7 +45,7 @@ sealed class MenuBench(Report report, RunningGame game)
             bench.Visit(() => game.GoTo(section), report.Count ?? 1);
         }
         report.Line("menus that open without a jerk", $"{bench.opened - bench.slow} of {bench.opened}", "all", bench.slow == 0);
-        report.Line("menus that rest", $"{bench.opened - bench.busy} of {bench.opened}", "all", bench.busy == 0);
+        report.Line("menus that rest, or show what moves", $"{bench.opened - bench.busy} of {bench.opened}", "all", bench.busy == 0);
     }
 
     /// <param name="comeBack">Leads to the menu whose buttons are tried, from wherever one of them has led.</param>
@@ -96,10 +99,11 @@ sealed class MenuBench(Report report, RunningGame game)
         var rest = (System.Environment.CpuUsage.TotalTime - work) / Stopwatch.GetElapsedTime(start);
         opened++;
         slow += worst.Milliseconds > MostMilliseconds ? 1 : 0;
-        busy += rest > MostAtRest ? 1 : 0;
+        var rests = rest <= MostAtRest || lively.Any(Place.Contains);
+        busy += rests ? 0 : 1;
         report.Line(Place,
             $"frame {worst.Number} takes {worst.Milliseconds:0} ms ({worst.Work:0} ms of work), at rest {rest:P0} of a processor",
-            $"{MostMilliseconds} ms and {MostAtRest:P0}", worst.Milliseconds <= MostMilliseconds && rest <= MostAtRest);
+            $"{MostMilliseconds} ms and {MostAtRest:P0}", worst.Milliseconds <= MostMilliseconds && rests);
         return true;
     }
 

@@ -163,7 +163,7 @@ public sealed class Player : IAsyncDisposable
     });
 
     /// <summary>Goes to a control with the arrow keys, as somebody without a mouse would, and presses Enter.</summary>
-    public async Task Choose(string control)
+    public async Task ChooseByKeys(string control)
     {
         const int mostSteps = 40;
         await WaitFor(() => CanTap(control), $"{control} to be in reach");

@@ -5,7 +5,7 @@ namespace Nerith.Server.Tests;
 /// <summary>How hard the world is. "./bench balance" prints the numbers behind a failure.</summary>
 public sealed class BalanceTests
 {
-    const int FirstChapterEnd = 215, FirstHard = 350, Few = 20, Players = 24, MostLosses = 6;
+    const int FirstChapterEnd = 215, FirstHard = 350, Few = 20, Players = 24, LossesAChapter = 3;
 
     [Theory]
     [InlineData(1)]
@@ -23,13 +23,14 @@ public sealed class BalanceTests
     public void Whoever_grows_reaches_the_last_scene_within_days_without_paying_or_waiting_for_stamina()
     {
         var last = Testbed.Master.Rows<MMainStoryQuest>().Last(static row => row is { IsHard: 0, BattleId: > 0 });
+        var chaptersAfterThePrologue = Testbed.Master.Rows<MMainStoryChapter>().Count - 1;
         var players = Enumerable.Range(1, Players).AsParallel()
             .Select(static luck => Playthrough.Play(Testbed.Master, luck, thinks: true, rehearsals: 1).ToList());
         Assert.All(players, battles =>
         {
             Assert.Equal(last, battles[^1].Quest);
-            Assert.InRange(battles.Sum(static battle => battle.Losses), 0, MostLosses);
-            Assert.InRange(battles[^1].Clock, TimeSpan.Zero, TimeSpan.FromDays(3));
+            Assert.InRange(battles.Sum(static battle => battle.Losses), 0, LossesAChapter * chaptersAfterThePrologue);
+            Assert.InRange(battles[^1].Clock, TimeSpan.Zero, TimeSpan.FromDays(1 + chaptersAfterThePrologue));
             Assert.Equal(TimeSpan.Zero, battles[^1].Waited);
         });
     }

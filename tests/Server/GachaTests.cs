@@ -176,7 +176,7 @@ public sealed class GachaTests : IDisposable
     [Fact]
     public void Whom_a_gacha_features_is_likelier_than_her_peers_and_can_be_bought_with_points()
     {
-        foreach (var gacha in Master.Rows<MGacha>())
+        foreach (var gacha in Master.Rows<MGacha>().Where(static gacha => gacha.Id != GachaRules.BeginnerGachaId))
         {
             var featured = Master.Rows<MGachaFeatured>().Where(row => row.GachaId == gacha.Id)
                 .Select(static row => row.PickupTargetId).ToHashSet();

@@ -76,8 +76,10 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// <summary>Where its middle shows in the picture, in pixels.</summary>
     internal Vector2 PlaceOnScreen => Quad.ToScreen(Quad.Rect.Center);
 
-    internal Vector2 SizeOnScreen =>
-        Vector2.Abs(Quad.ToScreen(Quad.Rect.At(Vector2.One)) - Quad.ToScreen(Quad.Rect.At(Vector2.Zero)));
+    internal Vector2 SizeOnScreen => SizeOnScreenOf(Quad);
+
+    internal static Vector2 SizeOnScreenOf(Quadnode quad) =>
+        Vector2.Abs(quad.ToScreen(quad.Rect.At(Vector2.One)) - quad.ToScreen(quad.Rect.At(Vector2.Zero)));
 
     public virtual void OnPointerDown(Pointer pointer)
     {

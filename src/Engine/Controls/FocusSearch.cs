@@ -42,7 +42,8 @@ static class FocusSearch
 
     /// <summary>Moves a list on by about a row, so that it gets the next one. False at its end.</summary>
     public static bool MoveListOn(Control from, Vector2 direction) =>
-        ListOf(from, direction) is { } list && list.Scroll(direction, MathF.Abs(Vector2.Dot(from.Quad.Rect.Size, direction)), glides: false);
+        ListOf(from, direction) is { } list
+        && list.Scroll(direction, MathF.Abs(Vector2.Dot(from.Quad.Rect.Size, direction)), glides: false);
 
     /// <summary>Moves what the player reads: the list around the selected control, else the one in the middle of the picture.</summary>
     public static void Scroll(Control? from, Vector2 direction)
@@ -54,12 +55,30 @@ static class FocusSearch
         list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share, glides: true);
     }
 
+    /// <summary>
+    /// A place that takes a tap meant for no place, such as the dimming behind a guide who only talks. None where a tap would count
+    /// for what lies there.
+    /// </summary>
+    public static Vector2? PlaceForAnyTap()
+    {
+        // The middle, and a place beside whatever stands there.
+        foreach (var share in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.01f, 0.5f)])
+        {
+            var place = Canvas.Picture * share;
+            if (Handlers.Find<IClick>(Targets.InInterface(place)) is { Transform: Quadnode quad }
+                && FillsPicture(Control.SizeOnScreenOf(quad)))
+                return place;
+        }
+        return null;
+    }
+
     /// <summary>Whether the control is the whole picture, as where a tap anywhere goes on.</summary>
-    public static bool FillsPicture(Control control)
+    public static bool FillsPicture(Control control) => FillsPicture(control.SizeOnScreen);
+
+    static bool FillsPicture(Vector2 size)
     {
         // Less than whole, for pictures of other proportions.
         const float most = 0.9f;
-        var size = control.SizeOnScreen;
         return size.X >= Canvas.Picture.X * most && size.Y >= Canvas.Picture.Y * most;
     }
 

@@ -158,8 +158,14 @@ public static class Selection
                 return;
             // The first press shows what the second will do, unless the whole picture waits for one.
             control = Enter();
-            if (control is null || !FocusSearch.FillsPicture(control))
+            if (control is not null && !FocusSearch.FillsPicture(control))
                 return;
+        }
+        if (control is null || FocusSearch.FillsPicture(control))
+        {
+            if (FocusSearch.PlaceForAnyTap() is { } place)
+                Input.Tap(place);
+            return;
         }
         if (!Handlers.Has<ILongPress>(control.Node))
         {
@@ -229,7 +235,8 @@ public static class Selection
         if (window is null)
             return null;
         trail.RemoveAll(static control => !control.IsAlive);
-        return trail.FindLast(control => control is { IsSelectable: true } and not TextField && control.Node.IsBelow(window) && control.IsInReach);
+        return trail.FindLast(control => control is { IsSelectable: true } and not TextField
+            && control.Node.IsBelow(window) && control.IsInReach);
     }
 
     static void Remember(Control control)

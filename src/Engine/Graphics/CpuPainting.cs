@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Nerith.Engine;
@@ -20,6 +21,7 @@ sealed class CpuPainting : IDisposable
     readonly List<Part> parts = [];
     readonly List<Tile> tiles = [];
     readonly SharedWork painting;
+    readonly ConcurrentBag<SKSurface> onPixels = [], onGround = [];
     SKBitmap? pixels, ground;
     bool isOnGround;
 
@@ -93,6 +95,7 @@ sealed class CpuPainting : IDisposable
     public void ForgetGround()
     {
         Finish();
+        Forget(onGround);
         ground?.Dispose();
         ground = null;
     }
@@ -100,6 +103,7 @@ sealed class CpuPainting : IDisposable
     public void Dispose()
     {
         ForgetGround();
+        Forget(onPixels);
         pixels?.Dispose();
         pixels = null;
         Area = SKRectI.Empty;
@@ -128,21 +132,33 @@ sealed class CpuPainting : IDisposable
         var (below, drawing, place) = parts[tile.Part];
         var band = place with { Top = tile.Top, Bottom = Math.Min(tile.Top + Band, place.Bottom) };
         if (below is not null)
-            Paint(ground!, band, below);
+            Paint(ground!, onGround, band, below);
         if (isOnGround)
             for (var y = band.Top; y < band.Bottom; y++)
                 Row(ground!, band, y).CopyTo(Row(pixels!, band, y));
-        Paint(pixels!, band, drawing, clears: !isOnGround);
+        Paint(pixels!, onPixels, band, drawing, clears: !isOnGround);
     }
 
-    void Paint(SKBitmap target, SKRectI band, SKPicture drawing, bool clears = true)
+    /// <param name="surfaces">Those of the target that no thread paints on now. To make one leaves a kilobyte of garbage.</param>
+    void Paint(SKBitmap target, ConcurrentBag<SKSurface> surfaces, SKRectI band, SKPicture drawing, bool clears = true)
     {
-        var form = new SKImageInfo(band.Width, band.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = SKSurface.Create(form, AddressOf(target, band.Left, band.Top), target.RowBytes);
+        if (!surfaces.TryTake(out var surface))
+            surface = SKSurface.Create(target.Info, target.GetPixels(), target.RowBytes);
+        var canvas = surface.Canvas;
+        canvas.Save();
+        canvas.Translate(-Area.Left, -Area.Top);
+        canvas.ClipRect(band);
         if (clears)
-            surface.Canvas.Clear();
-        surface.Canvas.Translate(-band.Left, -band.Top);
-        surface.Canvas.DrawPicture(drawing);
+            canvas.Clear();
+        canvas.DrawPicture(drawing);
+        canvas.Restore();
+        surfaces.Add(surface);
+    }
+
+    static void Forget(ConcurrentBag<SKSurface> surfaces)
+    {
+        while (surfaces.TryTake(out var surface))
+            surface.Dispose();
     }
 
     unsafe Span<uint> Row(SKBitmap bitmap, SKRectI band, int y) => new((void*)AddressOf(bitmap, band.Left, y), band.Width);

@@ -57,6 +57,18 @@ public static class Input
         Selection.Step();
     }
 
+    /// <summary>Taps as the player would, for a key that means the whole picture.</summary>
+    internal static void Tap(Vector2 place)
+    {
+        if (Primary.IsDown)
+            return;
+        Primary.MoveTo(place);
+        Primary.Press();
+        pressed.OnNext(Primary);
+        Primary.Release();
+        Primary.Leave();
+    }
+
     internal static void Reset()
     {
         waiting.Clear();

@@ -37,14 +37,14 @@ public static class DataFolder
         return claim;
     }
 
-    /// <summary>Earlier versions kept the key elsewhere, where copies of this folder missed it.</summary>
+    /// <summary>
+    /// Earlier versions kept the key elsewhere, where copies of this folder missed it. It stays there, too: another folder may need it.
+    /// </summary>
     internal static void FetchKey(string former)
     {
         var key = System.IO.Path.Combine(Keys, Vault.KeyFile);
-        if (File.Exists(key) || SafeFile.Read(former) is not { } known)
-            return;
-        SafeFile.Write(key, known);
-        File.Delete(former);
+        if (File.Exists(At(Preferences.SecretFile)) && !File.Exists(key) && SafeFile.Read(former) is { } known)
+            SafeFile.Write(key, known);
     }
 
     static string Own(Environment.SpecialFolder kind) =>

@@ -10,6 +10,8 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed class Preferences
 {
+    internal const string SecretFile = "secrets";
+
     static readonly JsonSerializerOptions format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static Preferences? game, secret;
 
@@ -38,8 +40,8 @@ public sealed class Preferences
     /// <summary>Settings and markers, readable text.</summary>
     public static Preferences Game => Of(ref game, "preferences.json", isSecret: false);
 
-    /// <summary>What proves who the player is. Enciphered, with a key that stays on this machine.</summary>
-    public static Preferences Secret => Of(ref secret, "secrets", isSecret: true);
+    /// <summary>What proves who the player is. Enciphered, with a key that lies beside it.</summary>
+    public static Preferences Secret => Of(ref secret, SecretFile, isSecret: true);
 
     public int GetInt(string key, int missing = 0) => values.GetValueOrDefault(key) is int value ? value : missing;
 

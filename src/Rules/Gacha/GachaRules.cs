@@ -19,9 +19,10 @@ public static class GachaRules
     public static int DrawTimesOf(this MasterTables master, MGachaSell sell) =>
         master.PoolsOf(sell).Sum(static pool => pool.Count);
 
-    /// <summary>Whether a gacha promises that a prize is likelier than others as rare.</summary>
-    public static bool IsFeatured(this MasterTables master, int gachaId, GachaPrize prize) => master.Rows<MGachaFeatured>()
-        .Any(row => row.GachaId == gachaId && row.PickupTargetId == prize.Id && (GachaItemType)row.Type == prize.Type.ToGachaItemType());
+    /// <summary>Whether a gacha promises that a prize is likelier than others as rare. That of the beginners only shows somebody.</summary>
+    public static bool IsFeatured(this MasterTables master, int gachaId, GachaPrize prize) => gachaId != BeginnerGachaId
+        && master.Rows<MGachaFeatured>().Any(row => row.GachaId == gachaId && row.PickupTargetId == prize.Id
+            && (GachaItemType)row.Type == prize.Type.ToGachaItemType());
 
     public static List<GachaPrize> Draw(this MasterTables master, MGachaSell sell, IRandom random) =>
         [.. master.PoolsOf(sell).SelectMany(pool => Enumerable.Range(0, pool.Count).Select(_ => pool.Draw(random)))];

@@ -31,6 +31,7 @@ public sealed class DataFolderTests : IDisposable
     public void A_copy_of_the_folder_is_enough_also_when_the_key_lay_elsewhere()
     {
         var elsewhere = Path.Combine(folder, "config");
+        Directory.CreateDirectory(DataFolder.Path);
         var secret = new Preferences(DataFolder.At("secrets"), new Vault(elsewhere));
         secret.Set("id", "the player's");
         Assert.True(secret.Save());

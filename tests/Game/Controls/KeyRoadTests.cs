@@ -4,7 +4,7 @@ using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;
-using Account = Nerith.Server.Player;
+using static Nerith.General.TutorialDefine;
 using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
@@ -13,8 +13,6 @@ namespace Nerith.Game.Tests;
 [Collection("Game")]
 public sealed class KeyRoadTests
 {
-    const int Riese = 1;
-
     [Fact]
     public async Task Keys_alone_lead_from_the_title_to_a_purchase_and_a_level_up()
     {
@@ -35,34 +33,34 @@ public sealed class KeyRoadTests
         await player.Wait(0.3);
         await player.Picture("keys/home");
 
-        await player.Choose("shopToggle");
+        await player.ChooseByKeys("shopToggle");
         await player.WaitForFront<ShopListView>();
         await player.Wait(0.5);
         await player.Picture("keys/shop");
-        await player.Choose("moneyTab");
-        await player.Choose("goods304");
+        await player.ChooseByKeys("moneyTab");
+        await player.ChooseByKeys("goods304");
         await player.Read("個数選択");
         await player.Wait(0.5);
         await player.Picture("keys/amount");
         var money = LocalUser.Instance.Gold.CurrentValue;
-        await player.Choose("btnOk");
+        await player.ChooseByKeys("btnOk");
         await player.Read("しました！");
         await player.WaitForFront<ShopListView>();
         Assert.Equal(money - 1600, LocalUser.Instance.Gold.CurrentValue);
 
-        await player.Choose("growupToggle");
+        await player.ChooseByKeys("growupToggle");
         await player.WaitForFront<StrengthenPortalView>();
-        await player.Choose("charaButton");
+        await player.ChooseByKeys("charaButton");
         await player.WaitForFront<StrengthenListView>();
         await player.Wait(0.5);
         await player.Picture("keys/list");
-        await player.Choose("cell0/icon");
+        await player.ChooseByKeys("cell0/icon");
         await player.WaitForFront<StrengthenCharaView>();
-        await player.Choose("material0/increment");
+        await player.ChooseByKeys("material0/increment");
         await player.Wait(0.3);
         await player.Picture("keys/growth");
-        await player.Choose("growButton");
-        await player.Choose("okButton");
+        await player.ChooseByKeys("growButton");
+        await player.ChooseByKeys("okButton");
         await player.WaitFor("buttonEx");
         await player.Press(Key.Enter);
         await player.WaitFor(() => player.CanTap("closeButton"), "the result");
@@ -72,5 +70,45 @@ public sealed class KeyRoadTests
         await player.WaitForFront<StrengthenCharaView>();
         await player.Back();
         await player.WaitForFront<StrengthenListView>();
+    }
+
+    [Fact]
+    public async Task A_newcomer_without_a_mouse_agrees_to_the_terms_and_comes_to_the_first_line()
+    {
+        await using var player = await Session.AtTitle();
+        await player.Press(Key.Enter);
+        await player.Choose("btnRead");
+        await player.WaitFor("textScroll");
+        await player.Wait(0.5);
+        for (var page = 0; page < 12; page++)
+        {
+            await player.Press(Key.PageDown);
+            await player.Wait(0.3);
+        }
+        await player.Choose("btnOk");
+        await player.Choose("btnAgree");
+        await player.Choose("btnOk");
+        await player.Choose("btnYes");
+        await player.Choose("movieSkipButton");
+        await player.Choose("btnNo");
+        var line = await player.WaitForLine();
+        await player.Press(Key.Enter);
+        await player.WaitFor(() => Reader.Line is not null && Reader.Line != line, "the next line");
+    }
+
+    [Fact]
+    public async Task Keys_press_only_what_a_lesson_points_at()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Formation, static account => account.User.TutorialFlags |=
+                BitOf(eTutorialIds.WEAPON_CREATE_24) | BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25),
+            static arguments => arguments[SendParameter.FORMATION_MAIN_KEY] = "growUp");
+        Key[] keys = [Key.Enter, Key.Down, Key.Enter, Key.Right, Key.Up, Key.Enter, Key.Left, Key.Escape];
+        for (var press = 0; !TutorialFlag.Instance.IsFlag(eTutorialIds.WEAPON_GROW_26); press++)
+        {
+            Assert.True(press < 400, $"Keys lead no further than {MainCanvas.Instance.CurrentView}, {Selection.Current}.");
+            await player.Press(keys[press % keys.Length]);
+            await player.Wait(0.15);
+        }
+        Assert.Equal(1, OwnedUnitLists.Weapons().Count(static weapon => weapon.Exp > 0));
     }
 }

@@ -19,6 +19,7 @@ public sealed class TestSceneTests
         Assert.False(player.CanTap("again"));
         await player.Tap("fromRow");
         await Pick(player, "scenarios", "10105");
+        await player.WaitFor("rows/row[0]");
         await Pick(player, "rows", "TALK", place: 12);
         await player.WaitFor(static () => Story.Host?.ScenarioExecutor is { CurrentStatus: ScenarioExecutor.Status.Running } running
             && running.Rows[running.CurrentRow].Command == "TALK", "the line");

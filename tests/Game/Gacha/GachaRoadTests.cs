@@ -28,8 +28,6 @@ public sealed class GachaRoadTests
         await player.Screenshot("gacha/cost");
         await player.Tap("okButton");
         await player.WaitForResult();
-        await player.Read("ガチャを1回引く");
-        await player.Wait(8);
         await player.Screenshot("gacha/result-ten");
         Assert.Equal((10, 1500, 10), (CardCount, User.FreeCrystal.CurrentValue, GachaData.Instance.GetCurrentSoulPoint(Pickup)));
         await player.Hold("card9");
@@ -62,6 +60,8 @@ public sealed class GachaRoadTests
         await player.WaitForFront<TopView>();
         await player.Back();
         await player.WaitForHome();
+        // News of missions wait until the draws are over.
+        await player.Read("ガチャを1回引く");
     }
 
     [Fact]

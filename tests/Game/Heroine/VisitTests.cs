@@ -72,6 +72,25 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public async Task Over_the_home_a_notebook_changes_its_heroine_in_place_and_leads_to_her_when_it_closes()
+    {
+        await using var player = await Session.AtHome(AtHeroine.Fill);
+        HomeManager.Instance.OpenHomeCharacterTop();
+        await player.WaitForFront<HeroineTopView>();
+        await player.Tap("profileButton");
+        await player.WaitForFront<HeroineProfileView>();
+        await player.Tap("showToggle");
+        await player.Wait(0.4);
+        await player.Tap("3/button");
+        await player.Read("カリン");
+        await player.Wait(0.5);
+        await player.WaitForFront<HeroineProfileView>();
+        Assert.Equal("Main", Scenes.Active.Name);
+        await player.Back();
+        await player.WaitForHeroine(3);
+    }
+
+    [Fact]
     public async Task A_visit_leaves_the_favourite_of_the_profile_alone()
     {
         const int Favourite = 44;

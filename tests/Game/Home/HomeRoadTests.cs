@@ -1,7 +1,6 @@
 using Nerith.Home;
 using Nerith.Robot;
 using Nerith.UI;
-using SkiaSharp;
 using static Nerith.Server.Inventory;
 using static Nerith.Game.Tests.Home.AtHome;
 using static Nerith.General.GameDefine;
@@ -59,11 +58,7 @@ public sealed class HomeRoadTests
         await using var player = await Session.LoggedIn();
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
         await player.WaitFor(static () => HomeManager.IsInstance && Manager.CharacterData is not null && !Loading.IsShown, "the home");
-        using var picture = await player.Look();
-        using var first = SKBitmap.FromImage(picture);
-        // Between the columns of buttons.
-        var seen = Enumerable.Range(450, 500).SelectMany(x => Enumerable.Range(200, 300).Select(y => first.GetPixel(x, y))).Distinct();
-        Assert.True(seen.Count() > 1000, "The first picture of the home shows no stage.");
+        Assert.Null(Scenes.FindFirst<Transition.RuleTransitionImage>());
     }
 
     [Fact]

@@ -91,7 +91,7 @@ static class Outing
         return celebrated;
     }
 
-    static Task TapMiddle(this Player player, Component control)
+    public static Task TapMiddle(this Player player, Component control)
     {
         var quad = (Quadnode)control.Transform;
         var middle = quad.ToScreen(quad.Rect.Center);

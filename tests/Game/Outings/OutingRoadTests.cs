@@ -5,6 +5,7 @@ using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
+using Nerith.UI.Date;
 using static Nerith.Date.DateStateManager;
 using static Nerith.General.TutorialDefine;
 using static Nerith.Server.Inventory;
@@ -35,7 +36,10 @@ public sealed class OutingRoadTests
         await player.WaitForState(StateType.Present);
         await player.Screenshot("outings/presents");
         await player.Choose(Bread, 2);
-        await player.Choose(Flowers, 3);
+        await player.Choose(Flowers, 2);
+        var flowers = Scenes.FindAll<PresentSelectItem>().First(static cell => cell.Icon.ItemID == Flowers);
+        await player.TapMiddle(flowers.AddButton);
+        Assert.Equal(3, flowers.Icon.Quantity);
         await player.Screenshot("outings/presents-chosen");
         await player.Choose(Book, 0, isFull: true);
         var before = Backstage.Own(Items);
@@ -45,6 +49,7 @@ public sealed class OutingRoadTests
         await player.Picture("outings/giving");
         await player.Wait(2.5);
         await player.Picture("outings/given");
+        Assert.True(LovedPresents.IsKnown(Riese, Bread));
         await player.TapAt(300, 300);
 
         await player.ReadStory(StateType.Result);

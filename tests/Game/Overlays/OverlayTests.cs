@@ -100,4 +100,16 @@ public sealed class OverlayTests
         }, "the popups to end");
         Assert.Equal(["1", "2"], seen.Distinct());
     }
+
+    [Fact]
+    public async Task Cleared_missions_wait_until_a_story_is_over()
+    {
+        await using var player = await Story.Play("TALK ||||いちばんめのせりふ");
+        Achievement.Instance.AddMission([new() { MissionId = MasterData.GetMMissionAll()[0].Id, Value = 1, IsClear = 1 }]);
+        await player.Wait(3);
+        Assert.False(Achievement.IsShown);
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        await player.WaitForHome();
+        await player.WaitFor(static () => Achievement.IsShown, "the news");
+    }
 }

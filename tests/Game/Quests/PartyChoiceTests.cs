@@ -40,6 +40,7 @@ public sealed class PartyChoiceTests
         var mutual = Instance.FriendAssist.Value;
         Assert.Equal(1, mutual.IsFollow);
         await player.Tap("friendCharacterIcon");
+        await player.WaitForFront<FriendAssistSelectView>();
         Assert.Equal(mutual.Name, Says("row(Clone)", "playerName"));
         Assert.Single(player.Texts(), "相互フォロー");
         await player.Screenshot("quests/assist-list-descending");

@@ -59,7 +59,7 @@ static class Reader
         }
     }
 
-    public static async Task Choose(this Player player, string words)
+    public static async Task ChooseAnswer(this Player player, string words)
     {
         await player.WaitFor(() => player.CanTap("choice0"), "a choice");
         var answers = Windows.Tree().Where(static node => node.Name.StartsWith("choice") && node.Get<Button>() is not null);

@@ -92,7 +92,7 @@ public class ReadingTests
             Assert.Equal((auto || fast, fast), (player.Texts().Contains("AUTO"), player.Texts().Contains("X　3")));
         }
         Assert.False(Device.KeepsScreenAwake);
-        await player.Choose("はい");
+        await player.ChooseAnswer("はい");
         Assert.True(Device.KeepsScreenAwake);
         await player.WaitForEnd();
         await player.Frames(2);
@@ -139,7 +139,7 @@ public class ReadingTests
     public async Task An_answer_leads_through_its_branch_alone(string answer, string branch)
     {
         await using var player = await Story.Play(Choice);
-        await player.Choose(answer);
+        await player.ChooseAnswer(answer);
         Assert.Equal([branch, "終"], await player.ReadToEnd());
     }
 
@@ -227,7 +227,7 @@ public class ReadingTests
             await player.Wait(0.08);
         }
         Assert.True(Script.IsSelectWaiting);
-        await player.Choose("はい");
+        await player.ChooseAnswer("はい");
         Assert.Equal("一", await player.WaitForLine());
     }
 

@@ -59,6 +59,15 @@ public sealed class TutorialContentTests
         Assert.Equal([24, 25, 26, 27, 28, 29, 31, 30], Utility.TUTORIAL_GCSET_003_2.Select(static line => line.SoundData.Id));
     }
 
+    [Fact]
+    public void The_guide_is_brief_and_never_silent()
+    {
+        Assert.All(Sets<Line>().Values, static lines => Assert.InRange(Said(lines), 1, 2));
+        Assert.InRange(Said(Utility.TUTORIAL_GCSET_002_0) + Said(Utility.TUTORIAL_GCSET_002_1), 1, 5);
+
+        static int Said(IReadOnlyList<Line> lines) => lines.Count(static line => line.SoundData.Name != "");
+    }
+
     /// <summary>The pictures go to build/pictures/tutorial, eight on a sheet.</summary>
     [Fact]
     public async Task Every_picture_finds_its_art_and_keeps_its_parts_within_their_frames()

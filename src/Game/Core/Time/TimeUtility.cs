@@ -78,7 +78,8 @@ public static class TimeUtility
     };
 
     public static long GetUnixTimeFromString(string text) =>
-        TryParse(text, out var date) ? new DateTimeOffset(date, TimeSpan.Zero).ToUnixTimeSeconds() : 0;
+        DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)
+            ? date.ToUnixTimeSeconds() : 0;
 
     public static DateTime GetDateTimeFromString(string text) => TryParse(text, out var date) ? date : DateTime.MinValue;
 

@@ -8,6 +8,9 @@ namespace Nerith.UI;
 /// </summary>
 public sealed partial class LimitedQuestSelectView : UIView
 {
+    /// <summary>The kind of a quest that NORMAL and EXTRA share.</summary>
+    const int OnBothTabs = 2;
+
     [Authored] readonly QuestStrip strip = null!;
     [Authored] readonly QuestProgress progress = null!;
     [Authored] readonly Toggle normalToggle = null!, extraToggle = null!;
@@ -94,7 +97,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         extraLock.ActiveSelf = !IsExtraOpen;
         strip.Clear();
         var quests = MasterData.GetMEventStoryQuestAll()
-            .Where(row => isEventHolding && row.EventId == mEvent.Id && row.IsExtra == (IsExtra ? 1 : 0)).ToList();
+            .Where(row => isEventHolding && row.EventId == mEvent.Id && (row.IsExtra == OnBothTabs || row.IsExtra == (IsExtra ? 1 : 0))).ToList();
         if (isEventHolding)
             CreateList(quests, id => saved?.QuestList.All(record => record.QuestId != id) == true);
         var next = quests.Find(row => RecordOf(row) is not { IsCleared: > 0 });

@@ -84,7 +84,9 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
         var completion = new GeneralViewRewards.AwakeData((eRewardTypes)prize.RewardType, prize.RewardId, prize.RewardQuantity);
         if (!handover.Gains.Subtract((eRewardTypes)prize.RewardType, prize.RewardId, prize.RewardQuantity))
             completion.InPresentBox = handover.Gains.InPresentBox;
-        return [handover.OpenGains, () => MainCanvas.AddMissionAllClear(completion)];
+        // Where only the prize was mailed, there is nothing to tell before it.
+        var isAlone = completion.InPresentBox && handover.Gains.AwakeElements.Count == 0;
+        return [() => isAlone ? null : handover.OpenGains(), () => MainCanvas.AddMissionAllClear(completion)];
     }
 
     MMission? PrizeOf(int tab) => MastersOf(tab).FirstOrDefault(static mission => mission.Task == eMissionCategory.PanelComplete);

@@ -33,8 +33,11 @@ public sealed class Achievement : Component
 
     public static bool IsShown => instance.Exists && Instance.plate.Node.ActiveInHierarchy;
 
-    static bool MustWait => Loading.IsShown || LevelManager.Instance.CurrentSceneType is SceneType.Battle or SceneType.ADVScenario
-            or SceneType.Communicate or SceneType.Date or SceneType.Lesson or SceneType.Gacha or SceneType.PhotoStudio or SceneType.DressRoom
+    /// <summary>Whether the scene is for fighting, reading or being with a heroine, rather than for menus.</summary>
+    static bool IsBusyScene => LevelManager.Instance.CurrentSceneType is SceneType.Battle or SceneType.ADVScenario or SceneType.Communicate
+        or SceneType.Date or SceneType.Lesson or SceneType.Gacha or SceneType.PhotoStudio or SceneType.DressRoom;
+
+    static bool MustWait => Loading.IsShown || IsBusyScene
         || Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
         || Header.IsInstance && Header.Instance.IsGuarding
         || WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { IsGuarding: true } or { ViewCount: > 0 };

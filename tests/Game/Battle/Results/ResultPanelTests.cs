@@ -142,9 +142,9 @@ public sealed class ResultPanelTests
             Train(account);
             (account.User.Tier, account.User.Xp) = (9, 9999);
             account.CountDeed(eMissionCategory.OrderClearQuest, times: 2);
+            HudScenes.Taught(account);
         });
         var tickets = Tickets();
-        await player.Read("メインクエストを3回クリアする");
         await player.ReachDrops();
         await player.Tap("buttonNext");
         await player.Read("ノーマル報酬");
@@ -153,7 +153,10 @@ public sealed class ResultPanelTests
         await player.Picture("missions/tier-after-battle");
         await player.Tap("close");
         await player.WaitForMap();
+        await player.Read("メインクエストを3回クリアする");
         Assert.Equal(tickets + 1, Tickets());
+        // News of missions would cover the results.
+        await player.Read("メインクエストを3回クリアする");
 
         static int Tickets() =>
             MasterData.GetMGachaTicketAll().Sum(static row => Mirror.GetTUserGachaTicketInventory(row.Id)?.Quantity ?? 0);

@@ -20,6 +20,7 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
         Show("raid-help", dialog => dialog.AddTarskHelpDialog(1, eRaidState.NotHelpRequest), player => player.Tap("allUserToggle")),
         Show("follow", dialog => dialog.AddFriendApply(Veteran())),
         Show("assist", dialog => dialog.AddFriendAssist(new(Veteran(), IsShowRemoveButton: true))),
+        Show("photograph", static dialog => dialog.AddPhotographDialog(Assets.Load<Texture>("Pictures/Heroines/1_Scene")!, "/home/photograph.png")),
         Show("heroines", dialog => dialog.AddHeroineSelectDialog("撮影するヒロインを選んでください。",
             static row => row.Rare == 1, static row => row.HeroineId <= 6, null)),
         Show("gacha-exchange", dialog => dialog.AddGachaExchangeDialog(new(new(0, ItemIconType.Card, 169, "", "", 200, 1, 1), 350,

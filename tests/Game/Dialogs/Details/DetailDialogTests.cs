@@ -174,7 +174,8 @@ public sealed class DetailDialogTests
     public async Task A_boost_runs_until_its_end(int? secondsLeft, bool wasBought, bool runs)
     {
         await using var player = await Session.Offline();
-        var boost = new BoostGrowthDialogArgument(Session.Clock.GetUtcNow().ToUnixTimeSeconds() + secondsLeft ?? 0);
+        TimeEx.SetServerTime(Session.Clock.GetUtcNow().ToUnixTimeSeconds());
+        var boost = new BoostGrowthDialogArgument(TimeEx.NowUnixTime + secondsLeft ?? 0);
         Assert.Equal((wasBought, runs), (boost.IsPurchesed, boost.IsPurchasing));
     }
 

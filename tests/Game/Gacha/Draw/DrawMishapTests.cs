@@ -4,6 +4,7 @@ using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Gacha.Gambler;
+using static Nerith.General.TutorialDefine;
 using Account = Nerith.Server.Player;
 using Player = Nerith.Robot.Player;
 
@@ -62,6 +63,23 @@ public sealed class DrawMishapTests : IDisposable
         await player.WaitForFront<TopView>();
         await player.Back();
         await player.WaitForHome();
+    }
+
+    [Fact]
+    public async Task A_newcomer_sees_her_first_draw_although_the_game_was_closed_in_it()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Gacha, static account =>
+            account.User.TutorialFlags = BitOf(eTutorialIds.FIRST_SCENARIO_CLEAR_1) | BitOf(eTutorialIds.FIRST_BATTLE_CLEAR_2));
+        Road.Agree();
+        await player.Fetch(Download.eDownloadType.Initialized);
+        await player.ObeyGuide(() => player.CanTap("drawControls/skipButton"));
+
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.SkipPresentation();
+        await player.WaitFor(() => CardCount == 10, "what she has drawn");
+        var pointed = await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView is StrengthenPortalView);
+        Assert.Contains("growupToggle", pointed);
     }
 
     static void GiveTicket(Account account) => account.Give(eRewardTypes.GachaTicket, SureTicket, 1);

@@ -38,9 +38,9 @@ public class HandOverTests
         await player.WaitFor(() => player.CanTap("choice1"), "the choice");
         await player.Picture("scenario/timeline/choice");
         Assert.Empty(Legibility.Faults());
-        await player.Choose(answer);
+        await player.ChooseAnswer(answer);
         Assert.StartsWith(heard, await player.ReadOn());
-        await player.Choose("うなずく");
+        await player.ChooseAnswer("うなずく");
         await player.ReadTo("おかえり");
         await player.Picture("scenario/timeline/after");
 
@@ -63,7 +63,7 @@ public class HandOverTests
         await player.TapPicture();
         await player.WaitFor(() => player.CanTap("choice1"), "the choice");
         await Interrupt("choice");
-        await player.Choose("川");
+        await player.ChooseAnswer("川");
         Assert.StartsWith("川ですね", await player.ReadOn());
 
         async Task Interrupt(string moment)
@@ -96,7 +96,7 @@ public class HandOverTests
 
     [Theory]
     [InlineData("btnAuto", ReadingPace.Auto, 1)]
-    [InlineData("btnFast", ReadingPace.Fast, 3)]
+    [InlineData("btnFast", ReadingPace.Tap, 3)]    // fast reading ends with its story
     public async Task A_pace_goes_into_the_scene_and_comes_out_of_it_but_never_chooses(string button, ReadingPace pace, float speed)
     {
         await using var player = await Story.Play(Around(TourScene, skipsBack: true));
@@ -107,15 +107,16 @@ public class HandOverTests
         await player.Picture($"scenario/timeline/{button}");
 
         await player.TapInMenu(button);
-        await player.Choose("丘");
+        await player.ChooseAnswer("丘");
         await player.WaitForLine();
         await player.Wait(6);
         Assert.Equal((Presenter.State.Pause, 1), (Scene.CurrentState, Time.Scale));
 
         await player.TapInMenu(button);
-        await player.Choose("うなずく");
+        await player.ChooseAnswer("うなずく");
         await player.WaitForEnd();
-        Assert.Equal(pace, ScenarioDeviceSettings.Pace);
+        // Fast ends with its story.
+        Assert.Equal(pace is ReadingPace.Fast ? ReadingPace.Tap : pace, ScenarioDeviceSettings.Pace);
     }
 
     [Theory]
@@ -175,7 +176,7 @@ public class HandOverTests
             """);
         await player.TapInMenu("btnAuto");
         await player.TapInMenu("btnHide");
-        await player.Choose("丘");
+        await player.ChooseAnswer("丘");
         await player.WaitForLine();
         Assert.DoesNotContain(Scene.LogManager.Datas, static line => line.mSoundData is not null);
         var music = SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0043_fm_date_sp01)!;

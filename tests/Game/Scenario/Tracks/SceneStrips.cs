@@ -83,7 +83,7 @@ public sealed class SceneStrips
         await using var player = await Story.Play(RowsOf("letter"));
         await player.ReadTo("まだ会った");
         await player.TapPicture();
-        await player.Choose("聞こえて");
+        await player.ChooseAnswer("聞こえて");
         await player.ReadTo("気のせい");
         await player.TapPicture();
         var director = Reader.Timeline!.Director;
