@@ -77,7 +77,7 @@ public sealed class KeyRoadTests
     {
         await using var player = await Session.AtTitle();
         await player.Press(Key.Enter);
-        await player.Choose("btnRead");
+        await player.ChooseByKeys("btnRead");
         await player.WaitFor("textScroll");
         await player.Wait(0.5);
         for (var page = 0; page < 12; page++)
@@ -85,12 +85,12 @@ public sealed class KeyRoadTests
             await player.Press(Key.PageDown);
             await player.Wait(0.3);
         }
-        await player.Choose("btnOk");
-        await player.Choose("btnAgree");
-        await player.Choose("btnOk");
-        await player.Choose("btnYes");
-        await player.Choose("movieSkipButton");
-        await player.Choose("btnNo");
+        await player.ChooseByKeys("btnOk");
+        await player.ChooseByKeys("btnAgree");
+        await player.ChooseByKeys("btnOk");
+        await player.ChooseByKeys("btnYes");
+        await player.ChooseByKeys("movieSkipButton");
+        await player.ChooseByKeys("btnNo");
         var line = await player.WaitForLine();
         await player.Press(Key.Enter);
         await player.WaitFor(() => Reader.Line is not null && Reader.Line != line, "the next line");
