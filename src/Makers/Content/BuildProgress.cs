@@ -10,7 +10,7 @@ sealed class BuildProgress : IDisposable
     /// <summary>Seconds that the stages of a first build take on eight cores. Only how they compare matters.</summary>
     static readonly (Stage Stage, double Length)[] stages =
     [
-        (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 150), (Stage.Collages, 20), (Stage.Stories, 5), (Stage.Packing, 8),
+        (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 180), (Stage.Collages, 20), (Stage.Stories, 5), (Stage.Packing, 8),
         (Stage.Films, 60)
     ];
 

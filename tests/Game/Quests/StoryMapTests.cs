@@ -73,7 +73,7 @@ public sealed class StoryMapTests
         await player.Read("CASE.02クリア・CASE.01までのHARDクエストクリアで解放");
         Strip.ScrollToEnd();
         await player.Tap("mapEnd");
-        await player.Confirm("次回更新までお待ちください");
+        await player.Confirm("未開放です");
         Strip.ScrollPos = 0;
         await player.Tap("mapStart");
         await player.Read("100.00");

@@ -26,7 +26,7 @@ public sealed class TutorialContentTests
     {
         await using var player = await Session.LoggedIn();
         var sets = Sets<TutorialPage>();
-        Assert.Equal((51, 138), (sets.Count, sets.Values.Sum(static set => set.Count)));
+        Assert.Equal((51, 139), (sets.Count, sets.Values.Sum(static set => set.Count)));
         Assert.All(sets, static set => Assert.NotEmpty(set.Value));
         Assert.All(sets.Values.SelectMany(static set => set), static page =>
         {

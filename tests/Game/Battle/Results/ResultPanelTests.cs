@@ -155,7 +155,8 @@ public sealed class ResultPanelTests
         await player.WaitForMap();
         await player.Read("メインクエストを3回クリアする");
         Assert.Equal(tickets + 1, Tickets());
-        // News of missions would cover the results.
+        // News of missions would cover the results, and let the guide finish.
+        await player.ObeyGuide(static () => Achievement.IsShown);
         await player.Read("メインクエストを3回クリアする");
 
         static int Tickets() =>
