@@ -4,6 +4,8 @@ using Nerith.General;
 using Nerith.Networking;
 using Nerith.Server;
 using R3;
+using static Nerith.General.TutorialDefine;
+using static Nerith.General.TutorialDefine.eTutorialIds;
 using Account = Nerith.Server.Player;
 using Player = Nerith.Robot.Player;
 
@@ -22,6 +24,14 @@ static class Backstage
         change(account);
         return account;
     });
+
+    /// <summary>The account has come as far as the events, the raids and the matches, and no lesson on the way there is due at home.</summary>
+    public static void HaveReachedEvents(this Account account)
+    {
+        eTutorialIds[] steps = [COMMUNICATION_13, DATE_PRESENT_20, AUTO_AROUND_27, RANKMATCH_PREPARATION_32, RANKMATCH_33];
+        foreach (var step in steps)
+            account.Pass(step);
+    }
 
     /// <summary>She has been here today: no login bonus waits for her, and no word of missions that she had cleared before.</summary>
     public static void HaveBeenGreeted() => Change(OwnCode, static account =>

@@ -24,6 +24,22 @@ public sealed class HomeTests : IDisposable
         Assert.Equal([7, 49, 1, 2, 0, 1002, 0, 1001], Members());
     }
 
+    [Fact]
+    public void Events_and_campaigns_are_announced_as_soon_as_the_player_may_enter()
+    {
+        Assert.Equal(("1 7 9", "8"), Announced());
+        device.Change(static player => player.Pass(TutorialDefine.eTutorialIds.COMMUNICATION_13));
+        Assert.Equal(("1 2 5 7 9 10", "8 10"), Announced());
+        device.Change(static player => player.Pass(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32));
+        Assert.Equal(("1 2 4 5 6 7 9 10", "8 10"), Announced());
+
+        (string Events, string Campaigns) Announced()
+        {
+            var home = device.Home();
+            return (string.Join(' ', home.EventList), string.Join(' ', home.CampaignList.Select(static campaign => campaign.Type)));
+        }
+    }
+
     [Theory]
     [InlineData(new[] { 1, 2, 3 }, new[] { -1, -1, -1, -1 }, RequestParameterIsIncomplete)]
     [InlineData(new[] { 1, 2, 3, -1 }, new[] { -1, -1, -1, -1 }, RequestParameterIsIncomplete)]

@@ -25,7 +25,7 @@ static class Home
     static ResponseGet Get(Player player, RequestGet request)
     {
         player.User.MyhomeLoginAt = player.Realm.Now;
-        var news = new ResponseGet { EventList = { player.Realm.EventIds }, HomeMember = MembersOf(player) };
+        var news = new ResponseGet { EventList = { player.OpenEvents }, HomeMember = MembersOf(player) };
         player.LeaveEndedRaid();
         if (player.OpenBattle is { IsCasual: false } battle)
             OfferAgain(news, battle, player.Realm.Master);

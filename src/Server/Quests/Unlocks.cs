@@ -5,6 +5,9 @@ namespace Nerith.Server;
 /// <summary>What a player's victories have opened. The game learns of it by the player's tutorial steps.</summary>
 static class Unlocks
 {
+    /// <summary>Banners and campaigns of the outings and the lessons, which are no events of a kind.</summary>
+    const int OutingBanner = 10, LessonBanner = 11;
+
     public static void Pass(this Player player, eTutorialIds step) => player.User.TutorialFlags |= BitOf(step);
 
     public static bool HasPassed(this Player player, eTutorialIds step) => (player.User.TutorialFlags & BitOf(step)) != 0;
@@ -18,6 +21,28 @@ static class Unlocks
     {
         BattleCategory.Dungeon => eTutorialIds.DUNGEON_QUEST_PREPARATION_10,
         BattleCategory.Tower => eTutorialIds.TOWER_PREPARATION_16,
+        _ => null
+    };
+
+    extension(Player player)
+    {
+        /// <summary>The running events that the home announces, with a banner and a first scene.</summary>
+        public IEnumerable<int> OpenEvents => player.Realm.Events.Where(row => player.CanFollow(row.Type)).Select(static row => row.Id);
+
+        /// <summary>Whether the player may go where an event or a campaign of a type leads.</summary>
+        public bool CanFollow(int type) => StepOfBanner(type) is not { } step || player.HasPassed(step);
+    }
+
+    /// <summary>
+    /// What must be unlocked before a banner's way is open. Campaigns number the raid and the ranked match the other way round than events
+    /// do; one step opens both.
+    /// </summary>
+    static eTutorialIds? StepOfBanner(int type) => type switch
+    {
+        (int)eEventTypes.MarathonA or (int)eEventTypes.MarathonB or OutingBanner => eTutorialIds.COMMUNICATION_13,
+        (int)eEventTypes.PvP or (int)eEventTypes.Tarsk => eTutorialIds.RANKMATCH_PREPARATION_32,
+        (int)eEventTypes.DungeonQuestDropBonus => eTutorialIds.DUNGEON_QUEST_PREPARATION_10,
+        LessonBanner => eTutorialIds.LESSON_PREPARATION_14,
         _ => null
     };
 

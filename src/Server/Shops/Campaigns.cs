@@ -3,18 +3,18 @@ using Nerith.Api.DataCampaign;
 
 namespace Nerith.Server;
 
-/// <summary>What is advertised now.</summary>
+/// <summary>What is advertised to a player now. What leads to a part of the game that is still locked waits until it is open.</summary>
 static class Campaigns
 {
     [Operation("api/campaign/get")]
-    static ResponseGet Get(Player player, RequestGet request) => new() { CampaignList = { Running(player.Realm) } };
+    static ResponseGet Get(Player player, RequestGet request) => new() { CampaignList = { For(player) } };
 
     [Listener]
-    static void Advertise(Player player, CameHome news) => news.Answer.CampaignList.Add(Running(player.Realm));
+    static void Advertise(Player player, CameHome news) => news.Answer.CampaignList.Add(For(player));
 
-    static IEnumerable<Campaign> Running(Realm realm) =>
-        from row in realm.Master.Rows<MCampaign>()
-        where realm.IsWithin(row.StartAt, row.EndAt)
+    static IEnumerable<Campaign> For(Player player) =>
+        from row in player.Realm.Master.Rows<MCampaign>()
+        where player.Realm.IsWithin(row.StartAt, row.EndAt) && player.CanFollow(row.ToType)
         select new Campaign
         {
             Id = row.Id, ImageName = row.ImageName, Type = row.ToType, Value = row.ToValue, EventId = row.EventId, Url = row.Url

@@ -18,7 +18,9 @@ sealed partial class Beginner
         for (var tab = 1; tab <= 3; tab++)
             await Take("mission", "collectiveReceipt", $"UI_parts_missionTab{tab}");
         await Take("beginnerMission", "allReceive");
-        await Take("limitedMission", "allReceive");
+        // An event's missions come with the event, when she has got so far.
+        if (player.CanTap("limitedMissionButton"))
+            await Take("limitedMission", "allReceive");
         Note("takes gifts");
 
         async Task Take(string tile, string button, string? tab = null)

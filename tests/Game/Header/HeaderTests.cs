@@ -209,7 +209,7 @@ public sealed class HeaderTests
     [Fact]
     public async Task The_server_offers_what_runs_now()
     {
-        await using var player = await Session.LoggedIn();
+        await using var player = await Session.As(Backstage.HaveReachedEvents);
         var goods = (await player.WaitFor(API.ShopGet(0))).Response.GoodsList.ToDictionary(goods => goods.Id);
         Assert.Equal((-1, 5, 50, 10), (goods[3].LimitCount, goods[4].LimitCount, goods[3].ConsumeQuantity, goods[3].RewardQuantity1));
         Assert.DoesNotContain(goods.Values, entry => entry.CategoryId is 5 or 20);

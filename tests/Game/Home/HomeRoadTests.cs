@@ -21,7 +21,7 @@ public sealed class HomeRoadTests
     [Fact]
     public async Task The_first_arrival_brings_the_prologue_then_news_campaigns_and_a_greeting_and_the_next_one_nothing()
     {
-        await using var player = await Session.LoggedIn();
+        await using var player = await Session.As(Backstage.HaveReachedEvents);
         foreach (var key in new[] { "Pev2", sKEY_NOTICE_DAYCOUNT, KEY_DISP_CAMPAIGN })
             Preferences.Game.Delete(key);
         Preferences.Game.Set(sKEY_NOTICE_TRANSITION, 1);
@@ -41,8 +41,12 @@ public sealed class HomeRoadTests
         await player.Drag("campaignImageButton", -200, 0);
         await player.Wait(0.6);
         Assert.Equal(newest, ShownCampaign);
+        // Whatever a campaign leads to, one that is locked says what opens it.
+        var steps = LocalUser.Instance.TutorialFlags.CurrentValue;
+        LocalUser.Instance.UpdateTutorialFlags(0);
         await player.Drag("campaignImageButton", -160, 0);
         await player.Read("クリアすると解放されます");
+        LocalUser.Instance.UpdateTutorialFlags(steps);
         await player.Tap("closeButton");
         await player.WaitFor("messageObject");
 

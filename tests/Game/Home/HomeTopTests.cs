@@ -1,5 +1,6 @@
 using Nerith.Home;
 using Nerith.Robot;
+using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Game.Tests.Home.AtHome;
@@ -22,6 +23,7 @@ public sealed class HomeTopTests
             .First(static row => row is { Type: 1, Level: 57 }).Exp - 240;
         user.BattleLimitAt = user.AccelerationLimitAt = account.Realm.Now + 12 * GameDefine.SECOND_OF_DAY + 60;
         user.TutorialFlags |= BitOf(eTutorialIds.DUNGEON_QUEST_PREPARATION_10) | BitOf(eTutorialIds.FRIEND_ASSIST_12);
+        account.HaveReachedEvents();
     }
 
     [Fact]
@@ -85,7 +87,11 @@ public sealed class HomeTopTests
     [Fact]
     public async Task Banners_turn_by_themselves_and_by_a_drag_without_end_and_one_that_was_tapped_is_no_longer_new()
     {
-        await using var player = await Session.AtHome();
+        await using var player = await Session.AtHome(static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, StoryUnlocks.Quests[eTutorialIds.RANKMATCH_PREPARATION_32] + 1);
+            account.HaveReachedEvents();
+        });
         var strip = Strip("leftUnderBanner");
         Assert.Equal((6, 10), (strip.Shown!.Id, Strip("rightUpBanner").Shown!.Id));
         await player.Wait(11);
@@ -98,8 +104,8 @@ public sealed class HomeTopTests
         }
 
         await player.Tap("Banner6");
-        await player.WaitFor(static () => Scenes.FindFirst<ToastComponent>() is not null,
-            "the word that matches are still locked");
+        await player.WaitForScene("Quest");
+        await player.WaitFor(static () => !Loading.IsShown, "the matches");
         await player.ComeHome();
         Assert.Equal((false, true), (IsNew("Banner6"), IsNew("Banner4")));
 

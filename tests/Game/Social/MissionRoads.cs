@@ -162,6 +162,7 @@ public sealed class MissionRoads
         {
             account.Pass(TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
             account.Pass(TutorialDefine.eTutorialIds.SEASONPASS_TIER1_22);
+            account.HaveReachedEvents();
             Do(account, 2, OrderClearQuest, DrawGacha, OrderFormation);
         });
         await Open(player, "beginnerMissionButton", VIEW_LIMITED_MISSION_TOP);
@@ -274,6 +275,7 @@ public sealed class MissionRoads
         await using var player = await Session.AtHome(static account =>
         {
             account.Pass(TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
+            account.HaveReachedEvents();
             account.User.PaidCrystal = GameDefine.SPECIAL_BATTLE_PASS_PRICE - 1;
         });
         await Open(player, "battlePassButton", VIEW_BATTLEPASS_TOP);
