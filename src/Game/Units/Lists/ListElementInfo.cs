@@ -24,9 +24,8 @@ public sealed class ListElementInfo : Component
         Icon.ShowUnit(unit);
         Icon.SetDisable(false);
         Icon.LongClick = isEnableLongClick ? _ => OnLongClick?.Invoke(this) : null;
-        // Her face tells who she is; only the name of character or card tells one of hers from another.
         if (isShowHeroineName)
-            Icon.SetHeroineName((unit as CharacterData)?.Name ?? (unit as CardData)?.Card_Name ?? "");
+            Icon.SetHeroineName(NameOf(unit));
     }
 
     public void Click() => OnClick?.Invoke(this);
@@ -43,6 +42,14 @@ public sealed class ListElementInfo : Component
     public void SetSelectedGlow(bool key) => Icon.SetSelected(key);
 
     public void SetUnselectable(bool key, string? reason = null) => Icon.SetDisable(key, reason);
+
+    /// <summary>A character is known by her heroine, a card by its own name.</summary>
+    static string NameOf(InventoryData unit) => unit switch
+    {
+        CharacterData character => HeroineUtility.GetPersonalName(character.Heroine_ID),
+        CardData card => card.Card_Name,
+        _ => ""
+    };
 
     protected override void OnCreate() => Icon.Button?.Clicked.Subscribe(_ => Click()).AddTo(this);
 }
