@@ -48,7 +48,7 @@ public sealed partial class Direction
     {
         var who = call.Peek is null ? Narrator : call.Next("the speaker");
         var speaker = who is Narrator or ['"', ..] ? null : MarkOf(who);
-        var (addressed, shown, manner) = (call.After("to"), call.After("on"), call.After("voice"));
+        var (addressed, shown, manner, alias) = (call.After("to"), call.After("on"), call.After("voice"), call.After("as"));
         var size = sizes.Keys.FirstOrDefault(call.Says);
         var stays = call.Says("stay");
         linesSpoken++;
@@ -65,7 +65,7 @@ public sealed partial class Direction
         }
         if (speaker is Actor { Name: { } name } person)
         {
-            clip.SetAttributeValue("option", name);
+            clip.SetAttributeValue("option", alias ?? name);
             clip.SetAttributeValue("chara", person.Costumes[0] is { IsHeroine: true, Heroine.Id: var id } ? id : null);
             clip.SetAttributeValue("tag", company.Faces[person.Now.Face].Tag);
         }
