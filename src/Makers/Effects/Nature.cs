@@ -14,7 +14,9 @@ static class Nature
         var width = 0.95f * Sqrt(Rise(at.V, 0, 0.3f)) * Max(0, 1 - at.V);
         var licks = (Noise(x * 3.2f + 3, rising * 1.3f + 9) - 0.45f) * (0.2f + at.V * 0.6f + time * 0.5f);
         var fuel = (width - Abs(x)) - Max(0, licks) - time * time * (0.85f - at.V * 0.75f);
-        var heat = Rise(fuel, 0.06f, 0.1f) * 0.3f + Rise(fuel + (Noise(x * 5 + 9, rising * 2 + 9) - 0.5f) * 0.25f, 0.24f, 0.29f) * 0.7f;
+        // It glows from within: red edges, an orange body and a bright heart low in the tongue.
+        var heart = fuel + (Noise(x * 5 + 9, rising * 2 + 9) - 0.5f) * 0.25f - at.V * 0.12f;
+        var heat = Rise(fuel, 0.03f, 0.16f) * 0.45f + Rise(heart, 0.12f, 0.26f) * 0.55f;
         return new(at.Inside(0.02f - fuel) * Rise(at.V, 0, 0.22f), heat, fuel * 1.6f);
     }
 

@@ -89,6 +89,25 @@ public sealed class StrengtheningTests
     }
 
     [Fact]
+    public async Task Keys_go_on_beside_the_button_that_a_finger_has_pressed()
+    {
+        await using var player = await Session.AtHome(IsWellOff);
+        await player.Tap("growupToggle");
+        await player.WaitForFront<StrengthenPortalView>();
+        await player.Tap("charaButton");
+        await player.WaitForFront<StrengthenListView>();
+        await Open<StrengthenCharaView>(player, Character);
+        await player.Tap("material0/increment");
+        await player.Tap("growButton");
+        await player.Tap("okButton");
+        await player.Tap("buttonEx");
+        await player.ChooseByKeys("closeButton");
+        await player.WaitForFront<StrengthenCharaView>();
+        await player.WaitFor(static () => Selection.IsReady, "a selected control");
+        Assert.Equal("autoButton", Selection.Current?.Node.Name);
+    }
+
+    [Fact]
     public async Task What_is_lacking_is_told_and_paging_leads_round_the_list()
     {
         await using var player = await Session.In(LevelManager.SceneType.Formation, static account =>

@@ -77,6 +77,8 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
             {
                 report(answer);
                 Take(answer);
+                // The button that was pressed takes no input now. Keys go on beside it rather than at the screen's upper left.
+                Selection.Select(View.AutoButton);
             }
         };
     }
@@ -154,6 +156,8 @@ public abstract class StrengthenView : UIView
     [Authored] public Button GrowButton { get; } = null!;
 
     [Authored] public Button ReleaseButton { get; } = null!;
+
+    [Authored] public Button AutoButton { get; } = null!;
 
     [Authored] public Scenode Arrows { get; } = null!;
 }

@@ -3,7 +3,7 @@ namespace Nerith.UI;
 /// <summary>Who waits on a floor, what it pays and what it costs.</summary>
 public sealed class TowerFloorDetail : Component
 {
-    [Authored] readonly Text floor = null!, recommend = null!, currentPartyPower = null!;
+    [Authored] readonly Text floor = null!, recommend = null!, currentPartyPower = null!, refusal = null!;
     [Authored] readonly IconRow monsters = null!, rewards = null!;
     [Authored] readonly QuestCost stamina = null!;
     [Authored] readonly ItemIcon questImage = null!;
@@ -26,6 +26,12 @@ public sealed class TowerFloorDetail : Component
         rewards.Show(data.RewardData.Rewards, static (icon, reward) => icon.SetItem(reward));
         recommend.Value = $"{data.Recommand}";
         start.Interactable = data.State == TowerFloorState.Selecting;
+        refusal.Value = data.State switch
+        {
+            TowerFloorState.Cleared => "クリアした階には、もう一度挑戦できません",
+            TowerFloorState.Lock => "下の階をクリアすると、挑戦できます",
+            _ => ""
+        };
         if (MasterData.GetMTower(data.TowerID) is { } tower)
             questImage.SetItem(tower.PlaceImageId);
         Refresh();
