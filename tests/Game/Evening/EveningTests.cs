@@ -12,7 +12,7 @@ public sealed class EveningTests
 {
     [Fact]
     [Trait("Length", "long")]
-    public async Task A_newcomer_plays_the_first_chapters_and_uses_every_part_of_the_game()
+    public async Task A_newcomer_uses_every_part_of_the_game_and_plays_the_story_to_its_end()
     {
         await using var player = await Session.AtTitle(options: new(ContentFolder.Public, HasResidents: true));
         Road.ForgetThePrologue();
@@ -36,5 +36,8 @@ public sealed class EveningTests
         await she.HuntDragon();
         await she.FightRival();
         await she.ComeBackTomorrow();
+
+        await she.GetStronger();
+        await she.PlayChapter(4);
     }
 }
