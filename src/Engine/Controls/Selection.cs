@@ -124,7 +124,8 @@ public static class Selection
     {
         finger.BeginFrame();
         finger.Rest();
-        IsReady = Current is { TakesInput: true, IsInReach: true };
+        // Looking for what lies over a control costs something in each frame, which only keys need.
+        IsReady = IsShown && Current is { TakesInput: true, IsInReach: true };
         if (movesOn is { } direction && Time.Frame >= movesOnAt)
         {
             movesOn = null;
@@ -248,7 +249,7 @@ public static class Selection
     }
 }
 
-/// <summary>Tells keyboard and pad which window the player has before her.</summary>
+/// <summary>Tells keyboard and pad which window is in front.</summary>
 public interface IFrontWindow
 {
     /// <summary>None when the whole picture is one.</summary>

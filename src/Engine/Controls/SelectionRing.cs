@@ -14,7 +14,7 @@ public sealed class SelectionRing : Component, ILateUpdate
     public void LateUpdate()
     {
         var quad = (Quadnode)Transform;
-        var control = Selection.IsShown && Selection.IsReady ? Selection.Current.Alive() : null;
+        var control = Selection.IsReady ? Selection.Current.Alive() : null;
         // Where a press anywhere goes on, there is nothing to point at.
         if (control is not null && FocusSearch.FillsPicture(control))
             control = null;

@@ -6,7 +6,7 @@ namespace Nerith.UI;
 
 /// <summary>
 /// Following and its undoing: a question, the request, a notice. The action runs when the notice has closed. A refusal says why, and
-/// the player stays where she is.
+/// the player stays on the screen.
 /// </summary>
 public static class FriendUtility
 {

@@ -21,7 +21,7 @@ public abstract class EmphasisLayer : Component
     /// <summary>The same for a copy that keeps its place on the screen.</summary>
     public void EmphasisToggle(Scenode? control) => Emphasize(control, keepWorld: true);
 
-    /// <summary>A tap beside the copy, or the back key, ends the emphasis, and the player goes on as she likes.</summary>
+    /// <summary>A tap beside the copy, or the back key, ends the emphasis, and every control can be pressed again.</summary>
     public void AllowLeaving(TutorialEmphasis copy)
     {
         copy.RestoreBackAction();

@@ -21,6 +21,7 @@ static class StoredBattle
         data.currentTurnNum = stored.currentTurnNum - 1;
         data.ApplyCharaState(stored);
     }
+
     /// <summary>Writes down what a battle that the game's end cuts short is resumed from.</summary>
     public static void Store(this ResumeSettings resume, BattleData data)
     {
