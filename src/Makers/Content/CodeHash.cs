@@ -2,12 +2,13 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Nerith.Makers.Content;
 
 /// <summary>
-/// Tells whether a maker's code has changed since the last build. A project's symbols carry a checksum of every source
-/// file that it was compiled from, which is exact for the running program and spares makers a hand-kept version number.
+/// Tells whether a maker's code has changed since the last build, which spares makers a hand-kept version number. The symbols
+/// of a project name every source file that it was compiled from. Comments and the files' own names don't count.
 /// </summary>
 static class CodeHash
 {
@@ -31,7 +32,7 @@ static class CodeHash
             return [project.ManifestModule.ModuleVersionId.ToString()];
         var hashes = files.GetOrAdd(project, Read).Where(file => file.Path.Contains(folder, StringComparison.Ordinal)).ToList();
         return hashes.Count > 0
-            ? hashes.Select(file => file.Hash).Concat(project.GetManifestResourceNames().Order().Select(name => OfResource(project, name)))
+            ? hashes.Select(file => file.Hash).Order(StringComparer.Ordinal).Concat(project.GetManifestResourceNames().Order().Select(name => OfResource(project, name)))
             : throw new InvalidOperationException($"{project.GetName().Name} has no code in a folder {folder}; correct the maker's Code.");
     }
 
@@ -46,9 +47,20 @@ static class CodeHash
                let path = reader.GetString(document.Name).Replace('\\', '/')
                // The notes that the compiler adds name the commit, and would change with every one.
                where !path.EndsWith("AssemblyInfo.cs", StringComparison.Ordinal) && !path.Contains(ForPrograms, StringComparison.Ordinal)
-               orderby path
-               select (path, Convert.ToHexString(reader.GetBlobBytes(document.Hash)))
+               select (path, HashOf(path, reader.GetBlobBytes(document.Hash)))
         ];
+    }
+
+    /// <summary>A file that has changed since the program was compiled, or is not on this machine, counts as it was compiled.</summary>
+    static string HashOf(string path, byte[] compiled)
+    {
+        if (!File.Exists(path))
+            return Convert.ToHexString(compiled);
+        var source = File.ReadAllBytes(path);
+        if (!SHA256.HashData(source).AsSpan().SequenceEqual(compiled))
+            return Convert.ToHexString(compiled);
+        var code = Encoding.UTF8.GetString(source).Split('\n').Where(line => !line.AsSpan().TrimStart().StartsWith("//"));
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', code))));
     }
 
     /// <summary>Shaders are built into the engine as resources.</summary>
