@@ -3,7 +3,7 @@ namespace Nerith.Server;
 /// <summary>A place on the map of a chapter or an event.</summary>
 public abstract class StoryQuest(MasterTables master, BattleCategory category, int id) : Quest(master, category, id)
 {
-    /// <summary>The last one that is out.</summary>
+    /// <summary>Whether it is the last quest that has been released.</summary>
     public abstract bool IsLast { get; }
 }
 
@@ -17,10 +17,14 @@ public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : S
     public override eEventTypes DropCampaign => eEventTypes.MainQuestDropBonus;
     protected override int FirstRewardId => row.MainStoryRewardId;
 
-    /// <summary>The story begins with the quest that no other opens.</summary>
-    public override bool IsOpenTo(Player player) =>
-        Master.Rows<MMainStoryQuest>().Where(other => other.NextOpenQuestIdsArray.Contains(Id)).ToList() is var openers
-        && (openers.Count == 0 || openers.Any(opener => player.HasCleared(Category, opener.Id)));
+    /// <summary>
+    /// A quest opens with any of those that lead to it. The first has none, and is open to everybody.
+    /// </summary>
+    public override bool IsOpenTo(Player player)
+    {
+        var openers = Master.Rows<MMainStoryQuest>().Where(other => other.NextOpenQuestIdsArray.Contains(Id)).ToList();
+        return openers.Count == 0 || openers.Exists(opener => player.HasCleared(Category, opener.Id));
+    }
 
     public override bool HasTryLeft(Player player) => !IsHard || player.User.HardQuestRights > 0;
 
