@@ -1,30 +1,9 @@
-using Nerith.Networking;
-
 namespace Nerith.General;
 
-/// <summary>
-/// What the game tells others about its player: the store platform's launcher who plays, and an analytics service, where
-/// one is attached, what is played.
-/// </summary>
+/// <summary>Tells an analytics service, where one is attached, what is played.</summary>
 public static partial class PyrelleUtilities
 {
     static readonly PerGame<Telemetry.Receiver?> analytics = new(static () => null);
-
-    public static string ViewerId { get; set; } = "";
-
-    public static string OneTimeToken { get; set; } = "";
-
-    public static string GetORVEXTokenHash(string iv) => Cipher.Seal($"{ViewerId},{OneTimeToken}", RequestKeys.ApiHeaderOrvexKey, iv);
-
-    /// <summary>Takes the next token from an answer to the request that had this vector.</summary>
-    public static void UpdateORVEXTokenHash(ResponseHeader header, string iv)
-    {
-        if (Environment.CurrentAppStoreType != Environment.AppStoreType.Orvex || string.IsNullOrEmpty(header.ResAppToken))
-            return;
-        if (Cipher.Open(header.ResAppToken, RequestKeys.ApiHeaderOrvexKey, iv).Split(',') is [var viewer, { Length: > 0 } token]
-            && viewer == ViewerId)
-            OneTimeToken = token;
-    }
 
     /// <summary>Until this has found the service, events are neither made nor sent.</summary>
     public static void Initialize() => analytics.Value ??= Telemetry.Analytics;
