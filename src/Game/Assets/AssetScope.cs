@@ -8,11 +8,12 @@ public sealed class AssetScope : IDisposable
 {
     readonly List<object> held = [];
     readonly Dictionary<(string, Type), object> byAddress = [];
+    readonly Subject<Unit> ended = new();
     int ends;
     bool isDisposed;
 
-    /// <summary>How many assets are to be given back.</summary>
-    public int Count => held.Count;
+    /// <summary>All that is to be given back.</summary>
+    public IReadOnlyCollection<object> Held => held;
 
     /// <summary>An asset that has been loaded before; null if it has not.</summary>
     public T? Find<T>(string path) where T : class => byAddress.GetValueOrDefault((path, typeof(T))) as T;
@@ -28,8 +29,8 @@ public sealed class AssetScope : IDisposable
         if (Find<T>(path) is { } known)
             return Observable.Return(known);
         var begun = ends;
-        return ResourceLoader.AssetBundleLoadAsync<T>(path).WhereNotNull().Where(asset => Keep(asset, begun))
-            .Do(asset => byAddress[(path, typeof(T))] = asset);
+        return ResourceLoader.AssetBundleLoadAsync<T>(path).WhereNotNull().TakeUntil(ended)
+            .Where(asset => Keep(path, asset, begun));
     }
 
     /// <summary>Loads anew what is asked for from now on. What has been loaded stays until the scope ends.</summary>
@@ -39,6 +40,7 @@ public sealed class AssetScope : IDisposable
     public void Clear()
     {
         ends++;
+        ended.OnNext(Unit.Default);
         held.ForEach(ResourceLoader.Release);
         held.Clear();
         byAddress.Clear();
@@ -51,14 +53,16 @@ public sealed class AssetScope : IDisposable
         Clear();
     }
 
-    bool Keep(object asset, int begun)
+    bool Keep<T>(string path, T asset, int begun) where T : class
     {
+        // The scope may have ended before anybody subscribed to the load.
         if (begun != ends)
         {
             ResourceLoader.Release(asset);
             return false;
         }
         held.Add(asset);
+        byAddress[(path, typeof(T))] = asset;
         return true;
     }
 }

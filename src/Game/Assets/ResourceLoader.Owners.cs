@@ -22,9 +22,18 @@ public static partial class ResourceLoader
             return owner.IsAlive;
         });
 
-    /// <summary>A copy of a downloadable template. Destroying the copy gives the template back.</summary>
+    /// <summary>
+    /// A copy of a downloadable template. Destroying the copy gives the template back. There is none below a parent that has
+    /// been destroyed meanwhile.
+    /// </summary>
     public static Observable<Scenode> Instantiate(string? path, Scenode? parent = null) =>
-        AssetBundleLoadAsync<Scenode>(path).WhereNotNull().Select(template =>
+        AssetBundleLoadAsync<Scenode>(path).WhereNotNull().Where(template =>
+        {
+            if (parent is not { IsAlive: false })
+                return true;
+            Release(template);
+            return false;
+        }).Select(template =>
         {
             var copy = template.Instantiate(parent);
             copy.WhenDestroyed(() => Release(template));
