@@ -1,18 +1,20 @@
 namespace Nerith.General;
 
-/// <summary>Whether a moment lies in a term whose ends may be open (the zero date).</summary>
+/// <summary>
+/// Terms that hold their end but not their start; the zero date leaves a side open. Everything in the game has periods
+/// (<see cref="GameCalendar.IsWithin(DateTime, DateTime?, DateTime?)"/>), which hold their start but not their end.
+/// </summary>
 public static class DateTimeExtensions
 {
     public static bool IsSet(this DateTime date) => date > DateTime.MinValue;
 
-    public static bool IsInTerm(this DateTime now, DateTime begin, DateTime end) => IsStart(now, begin) && !IsEnd(now, end);
+    public static bool IsInTerm(this DateTime now, DateTime begin, DateTime end) => now.AddTicks(-1).IsWithin(OrOpen(begin), OrOpen(end));
 
-    /// <summary>The same for the server's present moment.</summary>
+    /// <summary>The same for the present.</summary>
     public static bool IsInTerm(DateTime begin, DateTime end) => TimeEx.NowDateTime.IsInTerm(begin, end);
 
-    public static bool IsWhetherDeadline(this DateTime now, DateTime begin, DateTime end) => begin < now && now < end;
+    /// <summary>Whether a moment lies between two others, both excluded.</summary>
+    public static bool IsWhetherDeadline(this DateTime now, DateTime begin, DateTime end) => now.IsWithin(begin.AddTicks(1), end);
 
-    static bool IsStart(DateTime now, DateTime begin) => !begin.IsSet() || now > begin;
-
-    static bool IsEnd(DateTime now, DateTime end) => end.IsSet() && now > end;
+    static DateTime? OrOpen(DateTime date) => date.IsSet() ? date : null;
 }

@@ -23,7 +23,7 @@ public sealed partial class GrandMenu
         var lessons = user.Training.CurrentValue;
         ButtonOf(Section.Heroine)!.IsSealed = SealedHeroineToggle;
         ButtonOf(Section.Heroine)!.Notice.ActiveSelf = Lessons.AvailableReward(Lessons.ValidElapsedTime(lessons), lessons);
-        ButtonOf(Section.Shop)!.Notice.ActiveSelf = TimeEx.NowUnixTime < user.CloseAtLimitedShop.CurrentValue;
+        ButtonOf(Section.Shop)!.Notice.ActiveSelf = TimeEx.IsRunningUntil(user.CloseAtLimitedShop.CurrentValue);
         ButtonOf(Section.Quest)!.Badge.SetCount(AvailableHardQuestChallengeRights ? user.HardQuestChallengeRights.CurrentValue : 0);
     }
 }
