@@ -17,7 +17,7 @@ public sealed class Realm
     {
         (this.database, this.master, this.clock, Random) = (database, master, clock, random);
         States = new States(database, States.Nobody);
-        Guesses = new GuessThrottle(clock);
+        Guesses = new GuessThrottle(() => Now);
     }
 
     /// <summary>With the dates that hold now.</summary>
@@ -66,6 +66,9 @@ public sealed class Realm
 
     /// <summary>Whether the present lies in a period of the master data.</summary>
     public bool IsWithin(string start, string end) => Date.IsWithin(start, end);
+
+    /// <summary>Whether something that ends at a Unix second still runs. An end of 0 is long past.</summary>
+    public bool IsRunningUntil(long end) => GameCalendar.IsRunning(Now, end);
 
     /// <summary>A board is there as soon as it is named.</summary>
     public Scoreboard Scores(string board) => new(database, board);

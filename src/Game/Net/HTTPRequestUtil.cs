@@ -55,7 +55,7 @@ public static class HTTPRequestUtil
                 exchange.Headers.AddRange(headers);
                 var answer = await PendingWork.Await(Ask(exchange, parser, canceled));
                 LatestUnixTimestamp = answer.Header.Timestamp;
-                deviceTimeLag.Value = LatestUnixTimestamp - Time.Clock.GetUtcNow().ToUnixTimeSeconds();
+                deviceTimeLag.Value = LatestUnixTimestamp - DeviceClock.UnixTime;
                 return answer;
             }
             catch (Exception error) when (error is TimeoutException or CanNotReachableException && attempt < attempts)

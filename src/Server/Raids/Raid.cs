@@ -7,9 +7,6 @@ namespace Nerith.Server;
 [State("raid")]
 sealed class Raid
 {
-    /// <summary>From its discovery on.</summary>
-    public const int Seconds = 3597;
-
     public int Id { get; init; }
 
     /// <summary>The row of its boss.</summary>
@@ -49,7 +46,7 @@ sealed class Raid
 
     /// <summary>Its time is also up when the clock was set back to long before its discovery: its finder could find no other.</summary>
     public eRaidState StateAt(long now) =>
-        TotalDamage() >= Hp ? eRaidState.Defeated : Math.Abs(now - FoundAt) >= Seconds ? eRaidState.TimeUp : Call;
+        TotalDamage() >= Hp ? eRaidState.Defeated : Math.Abs(now - FoundAt) >= RaidRules.Seconds ? eRaidState.TimeUp : Call;
 
     public bool IsRunning(long now) => StateAt(now) < eRaidState.Defeated;
 

@@ -55,7 +55,7 @@ static class Shops
     }
 
     static bool IsOnSale(Player player, MShop row) => player.Realm.IsWithin(row.StartAt, row.EndAt)
-        && (row.ConditionId == 0 || player.Realm.Now < player.EndOfOffer(row.ConditionId))
+        && (row.ConditionId == 0 || player.Realm.IsRunningUntil(player.EndOfOffer(row.ConditionId)))
         && (row.CategoryId != LimitedShop.Category || LimitedShop.Sells(player, row));
 
     static int Left(Player player, MShop row) =>

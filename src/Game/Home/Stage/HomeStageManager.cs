@@ -36,7 +36,7 @@ public sealed class HomeStageManager : Component
         var visits = prefs.GetInt(ePlayerPrefsType.TransitionCount) + 1;
         if (Preferences.Game.GetInt(sKEY_NOTICE_TRANSITION) >= 1)
         {
-            zone = ZoneAt(Time.Clock.GetLocalNow().Hour);
+            zone = ZoneAt(DeviceClock.Now.Hour);
             visits = 0;
         }
         else if (visits > VisitsToAZone)
