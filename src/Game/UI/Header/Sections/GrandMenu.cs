@@ -131,7 +131,7 @@ public sealed partial class GrandMenu : Component
     bool IsAtTop(Section section)
     {
         var (count, front) = (MainCanvas.Instance.ContentViewCount, MainCanvas.Instance.GetTopContentView());
-        var isFirst = front?.Node.Name == $"{tops[(int)section]}(Clone)";
+        var isFirst = front?.TemplateName == tops[(int)section];
         return section == NowSection && section switch
         {
             Section.Home => isFirst || count == 0 && IsIn(SceneType.Main),
