@@ -47,11 +47,7 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
 
     void Merge(ResponseTop top)
     {
-        if (top.UserData is not null)
-        {
-            LocalUser.Instance.UpdateUser(top.UserData);
-            LocalUser.Instance.UpdatePvPData(top);
-        }
+        PvPUtility.Merge(top);
         view.SetUI(Event);
     }
 

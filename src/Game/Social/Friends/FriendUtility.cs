@@ -45,7 +45,7 @@ public static class FriendUtility
 
     static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request, Action<T>? action) where T : IMessage<T> =>
         Dialog.Instance.AddYesNoDialog(
-                deed, MessageUtility.GetMessage(question), Word.DIALOG_OK, Word.DIALOG_CANCEL, isOverDialog: true)
+                deed, MessageUtility.GetMessage(question), isOverDialog: true)
             .Where(static isYes => isYes)
             .SelectMany(_ => request().Failed(static header => Refused(header).Subscribe()))
             .SelectMany(done => Notice($"{deed}しました").Select(_ => done.Response))
