@@ -111,7 +111,7 @@ public sealed class HomeStageManager : Component
             BackButtonManager.Instance.ClickBase();
         else
             Dialog.Instance.AddYesNoDialog(
-                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG)
                 .Where(static isYes => isYes)
                 .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
     }
