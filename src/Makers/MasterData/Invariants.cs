@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Nerith.Master;
+using Nerith.Rules;
 using Breach = (Google.Protobuf.IMessage Row, string Message);
 
 namespace Nerith.Makers.MasterData;
@@ -32,12 +33,39 @@ static partial class Invariants
         .. Each(set.Rows<MNgWord>(), word => word.Word != "", "an empty word would forbid every name"),
         .. Once(set.Rows<MHeroineScenario>(), episode => episode.ScenarioNo, "another episode has this scenario"),
         .. Once(set.Rows<MScenarioCharacter>(), character => character.Name, "another character has this name"),
+        .. StoryLinks(set),
         .. Curves(set),
         .. Boards(set),
         .. Panels(set),
         .. Prizes(set),
         .. BattleVoices(set)
     ];
+
+    /// <summary>
+    /// One road leads through the main story: each quest but the first is opened by exactly one other, of its own chapter or of one
+    /// before it, and none only by those behind it.
+    /// </summary>
+    static IEnumerable<Breach> StoryLinks(MasterSet set)
+    {
+        const string Remedy = "a quest opens the next line of [story] in Quests/story.txt";
+        var story = new StoryOrder(set.Rows<MMainStoryQuest>());
+        var passed = new HashSet<int>();
+        foreach (var quest in story.Quests)
+        {
+            var openers = story.OpenersOf(quest).ToList();
+            var names = string.Join(" and ", openers.Select(opener => opener.Id));
+            if (quest.IsHard == 0 && quest.Id % 100 is 0 or >= 50)
+                yield return new(quest, $"{quest.Id} is an id for hard quests; those of the story end in 01 to 49");
+            if (openers.Count == 0 && passed.Count > 0)
+                yield return new(quest, $"no quest opens {quest.Id}, so that nobody can reach it; {Remedy}");
+            else if (openers.Count > 1)
+                yield return new(quest, $"{names} all open {quest.Id}, which leaps over quests; {Remedy}");
+            else if (openers.Exists(opener => !passed.Contains(opener.Id)))
+                yield return new(quest, $"{quest.Id} is opened by {names}, which is played after it; "
+                    + "move the line of the one that stands among another chapter's, or give it an id of that chapter");
+            passed.Add(quest.Id);
+        }
+    }
 
     static IEnumerable<Breach> Curves(MasterSet set) =>
         set.Rows<MGrowthExp>().OrderBy(step => step.Level).GroupBy(step => step.Type).SelectMany(curve => (IEnumerable<Breach>)
