@@ -33,7 +33,7 @@ static partial class Invariants
         .. Each(set.Rows<MNgWord>(), word => word.Word != "", "an empty word would forbid every name"),
         .. Once(set.Rows<MHeroineScenario>(), episode => episode.ScenarioNo, "another episode has this scenario"),
         .. Once(set.Rows<MScenarioCharacter>(), character => character.Name, "another character has this name"),
-        .. StoryLinks(set),
+        .. StoryChain(set),
         .. Curves(set),
         .. Boards(set),
         .. Panels(set),
@@ -42,28 +42,26 @@ static partial class Invariants
     ];
 
     /// <summary>
-    /// One road leads through the main story: each quest but the first is opened by exactly one other, of its own chapter or of one
-    /// before it, and none only by those behind it.
+    /// The main story is one chain: each quest but the first is opened by exactly one other, which can be reached before it.
     /// </summary>
-    static IEnumerable<Breach> StoryLinks(MasterSet set)
+    static IEnumerable<Breach> StoryChain(MasterSet set)
     {
-        const string Remedy = "a quest opens the next line of [story] in Quests/story.txt";
+        const string Remedy = "each line of [story] in Quests/story.txt opens the next one";
         var story = new StoryOrder(set.Rows<MMainStoryQuest>());
-        var passed = new HashSet<int>();
+        var reached = new HashSet<int>();
         foreach (var quest in story.Quests)
         {
-            var openers = story.OpenersOf(quest).ToList();
-            var names = string.Join(" and ", openers.Select(opener => opener.Id));
-            if (quest.IsHard == 0 && quest.Id % 100 is 0 or >= 50)
-                yield return new(quest, $"{quest.Id} is an id for hard quests; those of the story end in 01 to 49");
-            if (openers.Count == 0 && passed.Count > 0)
-                yield return new(quest, $"no quest opens {quest.Id}, so that nobody can reach it; {Remedy}");
+            var openers = story.OpenersOf(quest).Select(opener => opener.Id).ToList();
+            if (quest.IsHard == 0 && quest.Id % 100 is 0 or > 49)
+                yield return new(quest, $"the id {quest.Id} belongs to a hard quest; those of the story end in 01 to 49");
+            else if (openers.Count == 0 && reached.Count > 0)
+                yield return new(quest, $"no quest opens {quest.Id}, so nobody can reach it; {Remedy}");
             else if (openers.Count > 1)
-                yield return new(quest, $"{names} all open {quest.Id}, which leaps over quests; {Remedy}");
-            else if (openers.Exists(opener => !passed.Contains(opener.Id)))
-                yield return new(quest, $"{quest.Id} is opened by {names}, which is played after it; "
-                    + "move the line of the one that stands among another chapter's, or give it an id of that chapter");
-            passed.Add(quest.Id);
+                yield return new(quest, $"{string.Join(" and ", openers)} both open {quest.Id}, so one leaps over quests; {Remedy}");
+            else if (openers.Count == 1 && !reached.Contains(openers[0]))
+                yield return new(quest, $"{quest.Id} is opened by {openers[0]}, which nobody can reach before it; "
+                    + "a line belongs among those of its chapter, which its id begins with");
+            reached.Add(quest.Id);
         }
     }
 
