@@ -252,7 +252,7 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
     public static void MakeVeteran(Player player)
     {
         var user = player.User;
-        player.ClearAllBefore(MainQuest, int.MaxValue);
+        player.ClearUpTo(MainQuest, Master.Story().Quests[^1].Id);
         player.Master(MainQuest, 102);
         player.Master(Dungeon, 101);
         (user.Money, user.FreeCrystal, user.PaidCrystal, user.FriendPoint, user.Medal) = (5_000_000, 20_000, 20_000, 5000, 5000);
