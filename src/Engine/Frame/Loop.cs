@@ -18,7 +18,10 @@ public static class Loop
     /// <summary>Counts the starts of the engine. See <see cref="PerGame{T}"/>.</summary>
     public static int Game { get; private set; }
 
-    /// <summary>Whether frames are drawn. Whoever plays faster than anybody could watch draws only those that are looked at.</summary>
+    /// <summary>
+    /// Whether every frame is drawn. A program that runs faster than real time, such as a test, turns this off; then
+    /// only frames are drawn whose picture is asked for.
+    /// </summary>
     public static bool IsDrawing { get; set; } = true;
 
     /// <summary>Adds a step to every frame from now on, until the engine is started anew.</summary>
@@ -28,7 +31,8 @@ public static class Loop
     public static void Start()
     {
         Stop();
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = culture;
+        CultureInfo.CurrentCulture = culture;
+        CultureInfo.DefaultThreadCurrentCulture = culture;
         ObservableSystem.DefaultFrameProvider = GameFrames.Instance;
         ObservableSystem.DefaultTimeProvider = GameClock.Scaled;
         ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Error(error));
@@ -62,7 +66,8 @@ public static class Loop
         On(Phase.End, Warmup.End);
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
-        IsRunning = IsDrawing = true;
+        IsRunning = true;
+        IsDrawing = true;
         IsQuitting = false;
         Game++;
     }
@@ -83,7 +88,9 @@ public static class Loop
                     Guard.Run(steps[phase][i]);
     }
 
-    /// <summary>Destroys every object and forgets all that waits, so that another game can start in this process.</summary>
+    /// <summary>
+    /// Destroys every object and drops all work that waits, so that another game can start in this process.
+    /// </summary>
     public static void Stop()
     {
         Scenes.Reset();

@@ -33,7 +33,7 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Whether an error has ended it, which the log tells.</summary>
+    /// <summary>Whether an error, which has been logged, has ended the routine.</summary>
     public bool HasFailed { get; private set; }
 
     /// <summary>Starts a routine that belongs to a component, or one that outlives all scenes.</summary>
@@ -62,7 +62,7 @@ public sealed class Routine
             End();
     }
 
-    /// <summary>Runs the action in the frame in which the routine ends or is stopped; at once if it has.</summary>
+    /// <summary>Runs the action in the frame in which the routine ends or is stopped; at once if it already has.</summary>
     public void WhenEnded(Action action)
     {
         if (IsDone)
@@ -159,7 +159,7 @@ public sealed class Routine
         End();
     }
 
-    /// <summary>Puts the routine where its wait ends; false when there is nothing to wait for.</summary>
+    /// <summary>Queues the routine until its wait ends. False when there is nothing to wait for.</summary>
     bool StartWaiting(Wait wait)
     {
         switch (wait.What)
@@ -201,7 +201,7 @@ public sealed class Routine
         return !isOver;
     }
 
-    /// <summary>Makes every wait begun so far worthless.</summary>
+    /// <summary>Cancels the wait that has begun.</summary>
     void Forget()
     {
         ticket++;

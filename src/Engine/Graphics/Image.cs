@@ -34,7 +34,7 @@ public class Image : Graphic, ILayoutElement
         set => Change(ref fillFrom, value);
     }
 
-    /// <summary>The share that a filled image shows.</summary>
+    /// <summary>The share of the sprite that a filled image shows.</summary>
     [Authored, DefaultValue(1f)]
     public float Fill
     {
@@ -54,10 +54,14 @@ public class Image : Graphic, ILayoutElement
     public void SetNativeSize()
     {
         if (sprite is not null)
-            (Quad.Width, Quad.Height) = (sprite.Size.X, sprite.Size.Y);
+        {
+            Quad.Width = sprite.Size.X;
+            Quad.Height = sprite.Size.Y;
+        }
     }
 
-    public virtual DesiredSize? DesiredSizeFor(int axis) => sprite is null || type == ImageType.Sliced ? null : new DesiredSize(0, sprite.Size[axis]);
+    public virtual DesiredSize? DesiredSizeFor(int axis) =>
+        sprite is null || type == ImageType.Sliced ? null : new DesiredSize(0, sprite.Size[axis]);
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {

@@ -21,7 +21,9 @@ public static class Angles
         return new Vector3(Positive(pitch * ToDegrees), Positive(yaw * ToDegrees), Positive(roll * ToDegrees));
     }
 
-    /// <summary>The rotation whose forward axis points in a direction; none for a direction without length.</summary>
+    /// <summary>
+    /// The rotation whose forward axis points in a direction; the identity for a direction without length.
+    /// </summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         if (forward.LengthSquared() < 1e-12f)
@@ -39,7 +41,7 @@ public static class Angles
             0, 0, 0, 1));
     }
 
-    /// <summary>The shortest turn that leads from one direction towards another, by no more than so many degrees.</summary>
+    /// <summary>The shortest rotation from one direction towards another, by at most limit degrees.</summary>
     public static Quaternion Between(Vector3 from, Vector3 to, float limit = 180)
     {
         var axis = Vector3.Cross(from, to);

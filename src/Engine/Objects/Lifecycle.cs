@@ -45,7 +45,7 @@ static class Lifecycle
 
     public static void Start()
     {
-        // A start hook may create objects; theirs runs in the same pass.
+        // A start hook may create objects, whose start hooks run in the same pass.
         for (var i = 0; i < toStart.Count; i++)
             if (toStart[i] is { IsActive: true, IsStarted: false } component)
                 component.Start();

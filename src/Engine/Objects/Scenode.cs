@@ -137,7 +137,10 @@ public sealed partial class Scenode : IDestroyable
         Disown();
     }
 
-    /// <summary>Whoever still holds one destroyed node, such as the last that was tapped, shall not keep its whole scene in memory.</summary>
+    /// <summary>
+    /// Unlinks the destroyed nodes from each other. A reference to one of them, such as the last that was tapped, would
+    /// otherwise keep the whole scene in memory.
+    /// </summary>
     void Disown()
     {
         foreach (var child in children)
@@ -155,7 +158,7 @@ public sealed partial class Scenode : IDestroyable
         for (var i = components.Count - 1; i >= 0; i--)
             if (i < components.Count)
                 components[i].Die();
-        // A hook may have hung something new here meanwhile, such as the next dialog of a queue.
+        // A hook may have added a child meanwhile, such as the next dialog of a queue.
         while (children.Find(static child => child.IsAlive) is { } late)
             late.Die();
         IsAlive = false;

@@ -2,25 +2,28 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>A plain body that rays can hit. It moves, turns and grows with its node, be that a bone.</summary>
+/// <summary>A simple body that rays can hit. It moves, turns and scales with its node, which may be a bone.</summary>
 public abstract class Collider : Component
 {
     internal static readonly List<Collider> Active = [];
 
-    /// <summary>Its middle, seen from the node.</summary>
+    /// <summary>The centre of the body in the node's space.</summary>
     [Authored] public Vector3 Center { get; set; }
 
-    /// <summary>How far along a ray the body begins; none if it is missed, or if the ray starts inside.</summary>
+    /// <summary>The distance at which a ray enters the body; null if it misses the body or starts inside.</summary>
     public float? Hit(Ray ray)
     {
         if (!Matrix4x4.Invert(Transform.World, out var inward))
             return null;
-        // The direction is left as long as the node's scale makes it, so that distances stay those of the world.
+        // The direction is not normalised, so that distances stay those of the world.
         var distance = Enter(Vector3.Transform(ray.Origin, inward) - Center, Vector3.TransformNormal(ray.Direction, inward));
         return distance >= 0 ? distance : null;
     }
 
-    /// <summary>After how many steps a line enters the body, which stands around zero; fewer than none if that lies behind.</summary>
+    /// <summary>
+    /// The number of steps after which a line enters the body, whose centre is the origin; negative if the body lies
+    /// behind.
+    /// </summary>
     private protected abstract float? Enter(Vector3 from, Vector3 step);
 
     private protected static float? EnterBall(Vector3 from, Vector3 step, float radius)
@@ -74,10 +77,10 @@ public sealed class CapsuleCollider : Collider
 {
     [Authored, DefaultValue(0.5f)] public float Radius { get; set; } = 0.5f;
 
-    /// <summary>From end to end.</summary>
+    /// <summary>The length from end to end.</summary>
     [Authored, DefaultValue(2f)] public float Height { get; set; } = 2;
 
-    /// <summary>Along which it lies; of length 1.</summary>
+    /// <summary>The direction of the rod, of length 1.</summary>
     [Authored] public Vector3 Axis { get; set; } = Vector3.UnitY;
 
     private protected override float? Enter(Vector3 from, Vector3 step)

@@ -1,9 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>Asks what of the 3D world lies in the way of a ray. Nothing here moves anything.</summary>
+/// <summary>Finds the colliders that a ray hits. There is no simulation.</summary>
 public static class Physics
 {
-    /// <summary>All layers but the one that rays pass.</summary>
+    /// <summary>All layers but the one that rays pass through.</summary>
     public const uint UsualLayers = ~(1u << Layers.NoRaycast);
 
     /// <summary>The nearest collider on one of the layers.</summary>
@@ -16,7 +16,7 @@ public static class Physics
         return nearest;
     }
 
-    /// <summary>All of them, the nearest first.</summary>
+    /// <summary>All colliders on the layers that the ray hits, the nearest first.</summary>
     public static List<RayHit> CastAll(Ray ray, uint layers = UsualLayers, float reach = float.PositiveInfinity) =>
         [.. Collider.Active.Select(collider => Try(collider, ray, layers, reach)).OfType<RayHit>().OrderBy(hit => hit.Distance)];
 

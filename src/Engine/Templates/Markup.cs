@@ -16,7 +16,9 @@ public sealed class Markup
     /// <summary>The text between the tags, without the indentation of its lines; empty when there is none.</summary>
     public string Text { get; private set; } = "";
 
-    /// <summary>Elements with a capital letter are things; those with a small one say something about the thing they stand in.</summary>
+    /// <summary>
+    /// Whether the element stands for an object. Those with a small letter are fields of the one that they stand in.
+    /// </summary>
     public bool IsThing => char.IsUpper(Name[0]);
 
     public string? this[string attribute]

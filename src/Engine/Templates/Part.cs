@@ -21,12 +21,14 @@ sealed class Part
 
     public string Name { get; }
 
-    /// <summary>What each parameter is when it is not given; null where it must be.</summary>
+    /// <summary>The default value of each parameter; null if it must be given.</summary>
     public Dictionary<string, string?> Parameters { get; }
 
     public Markup Root { get; }
 
-    /// <summary>The names of the places for content; the one without a name takes all that is not put elsewhere.</summary>
+    /// <summary>
+    /// The names of the slots for content. The slot without a name takes whatever is not put into another.
+    /// </summary>
     public HashSet<string> Slots { get; }
 
     /// <summary>The parts that a file declares: one, or several in an element <c>parts</c>.</summary>

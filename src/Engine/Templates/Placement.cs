@@ -23,7 +23,8 @@ struct Placement()
     public static readonly string[] Names = ["at", "offset", "size", "fill", "pivot"];
 
     /// <summary>
-    /// Takes one of the attributes in <see cref="Names"/>; a text that makes no sense is a <see cref="FormatException"/>.
+    /// Reads one of the attributes in <see cref="Names"/>. Throws a <see cref="FormatException"/> for a text that makes
+    /// no sense.
     /// </summary>
     public void Read(string name, string text)
     {

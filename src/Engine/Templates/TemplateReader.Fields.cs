@@ -124,7 +124,7 @@ sealed partial class TemplateReader
                 [.. from child in WithSlotsFilled(element, scope)
                     from turn in Turns(child.Element, child.Scope)
                     select faults.Try(child.Element.Place, () => Record(entry, child.Element, turn, node))]));
-        else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWritten(member.Type) && element.Text.Length == 0)
+        else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWrittenAsElement(member.Type) && element.Text.Length == 0)
             member.Set(owner, element.Children is [{ IsThing: true } only] && TypeNames.Find(only.Name, member.Type) is not null
                 ? Record(member.Type, only, scope, node)
                 : Fill(member.Get(owner) ?? New(member.Type), element, scope, node));
@@ -135,7 +135,7 @@ sealed partial class TemplateReader
         }
     }
 
-    /// <summary>Something that is not a node, from the element that describes it.</summary>
+    /// <summary>Reads an object that is not a node from the element that describes it.</summary>
     public object Read(Type type, Markup element, Scenode node) => Fill(New(type), element, new Scope(), node);
 
     /// <summary>A record named by its element: the expected type itself or a kind of it.</summary>
@@ -149,7 +149,7 @@ sealed partial class TemplateReader
     object Fill(object record, Markup element, Scope scope, Scenode node)
     {
         if (record is not Component)
-            binder.Know(record, element.Place);
+            binder.Register(record, element.Place);
         foreach (var (name, value, place) in element.Attributes.Where(attribute => attribute.Name != "each"))
             faults.Try(place, () =>
             {
@@ -167,13 +167,15 @@ sealed partial class TemplateReader
         return record;
     }
 
-    /// <summary>What stands in a record or a list; for a slot, the records that the user of the part has put into it.</summary>
+    /// <summary>
+    /// The elements in a record or a list. A slot is replaced by the records that the user of the part has put into it.
+    /// </summary>
     static IEnumerable<(Markup Element, Scope Scope)> WithSlotsFilled(Markup element, Scope scope) =>
         element.Children.SelectMany(child => child.Name == "slot" && scope.Used is { } used
             ? (Given(child, used.Use) ?? []).Where(static given => given.IsThing).Select(given => (given, used.Scope))
             : [(child, scope)]);
 
-    /// <summary>Adds a record that stands in another one to the list there that takes its kind.</summary>
+    /// <summary>Adds a record to the list of its owner that takes its type.</summary>
     void Join(object owner, Markup element, Scope scope, Scenode node)
     {
         var lists = AuthoredType.Of(owner.GetType()).Members

@@ -51,15 +51,15 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
         var with = With(element, scope);
         var isElement = parent?.Transform is Quadnode || element["at"] is not null || element["fill"] is not null
             || NeedsQuad(type) || with.Any(entry => NeedsQuad(entry.Type));
-        var transform = type?.IsAssignableTo(typeof(Transform)) == true ? (Transform)New(type)
-            : isElement ? new Quadnode()
-            : new Transform();
+        var transform = isElement ? new Quadnode() : new Transform();
+        if (type?.IsAssignableTo(typeof(Transform)) == true)
+            transform = (Transform)New(type);
         var layer = parent?.Layer ?? (transform is Quadnode ? Layers.Interface : Layers.Default);
         var node = new Scenode(element.Name, transform) { Layer = layer };
         if (parent is not null)
             node.Attach(parent);
-        binder.Know(node, scope, element.Place);
-        binder.Know(transform, scope, element.Place);
+        binder.Register(node, scope, element.Place);
+        binder.Register(transform, scope, element.Place);
         if (type is not null && type != transform.GetType())
             Add(node, type, scope, element.Place);
         Describe(element, node, scope, [], with);
@@ -78,8 +78,8 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
             node.Attach(parent);
         var elsewhere = new Scope();
         foreach (var below in node.Tree())
-            binder.Know(below, elsewhere, element.Place);
-        binder.Know(node, scope, element.Place);
+            binder.Register(below, elsewhere, element.Place);
+        binder.Register(node, scope, element.Place);
         Describe(element, node, scope, ["of"], With(element, scope));
         BuildAll(element.Children, node, scope);
         return node;
@@ -107,7 +107,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
             return null;
         if (part.Root["name"] is null)
             node.Name = use.Name;
-        binder.Know(node, scope, use.Place);
+        binder.Register(node, scope, use.Place);
         Describe(use, node, scope, part.Parameters.Keys, With(use, scope), part.Slots);
         if (!part.Slots.Contains(""))
             BuildAll(use.Children, node, scope);
@@ -126,7 +126,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     static List<Markup>? Given(Markup slot, Markup use) =>
         slot["name"] is { } name ? use.Children.Find(child => child.Name == name)?.Children : use.Children;
 
-    /// <summary>What the user of a part has put into it, or else what the slot itself holds.</summary>
+    /// <summary>Builds the content that the user of a part has put into a slot, or else the slot's own.</summary>
     void FillSlot(Markup slot, Scenode node, Scope scope)
     {
         if (scope.Used is not { } used)
@@ -167,7 +167,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     {
         var component = (Component)New(type);
         node.Attach(component);
-        binder.Know(component, scope, place);
+        binder.Register(component, scope, place);
         return component;
     }
 
@@ -184,8 +184,10 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     static int Layer(string text)
     {
         var names = typeof(Layers).GetFields().Where(field => field.FieldType == typeof(int)).ToList();
-        return names.Find(field => field.Name.Equals(text, StringComparison.OrdinalIgnoreCase)) is { } named ? (int)named.GetValue(null)!
-            : int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < 32 ? number
-            : throw new FormatException($"\"{text}\" is not a layer{Faults.DidYouMean(text, names.Select(field => Small(field.Name)))}");
+        if (names.Find(field => field.Name.Equals(text, StringComparison.OrdinalIgnoreCase)) is { } named)
+            return (int)named.GetValue(null)!;
+        if (int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < 32)
+            return number;
+        throw new FormatException($"\"{text}\" is not a layer{Faults.DidYouMean(text, names.Select(field => Small(field.Name)))}");
     }
 }

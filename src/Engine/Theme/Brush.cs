@@ -2,11 +2,13 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>One colour, or several that run into each other.</summary>
-/// <param name="Angle">Where the colours run, clockwise in degrees: 0 is up, 90 right, 180 down. They end in the corners.</param>
+/// <summary>One colour, or a gradient of several.</summary>
+/// <param name="Angle">
+/// The direction of the gradient, clockwise in degrees: 0 is up, 90 right, 180 down. It ends in the corners.
+/// </param>
 sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
 {
-    /// <summary>Stands for the colour that a shape is given; its opacity counts.</summary>
+    /// <summary>A placeholder for the colour that a shape is given. Its opacity is kept.</summary>
     public static readonly Color Tint = new(-1, -1, -1);
 
     public Brush(Color color) : this([new Stop(color, 0)]) { }
@@ -19,7 +21,7 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
 
     public Brush Faded(float alpha) => alpha == 1 ? this : Each(stop => stop.Color with { A = stop.Color.A * alpha });
 
-    /// <summary>Colours the paint for an area.</summary>
+    /// <summary>Gives a paint the brush's colours for an area.</summary>
     public void Apply(SKPaint paint, SKRect area)
     {
         paint.Shader?.Dispose();
@@ -35,7 +37,7 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
             [.. Stops.Select(static stop => stop.Color.ToSkia())], [.. Stops.Select(static stop => stop.Place)], SKShaderTileMode.Clamp);
     }
 
-    /// <summary>Something between two brushes; where one is missing, the other fades.</summary>
+    /// <summary>A mixture of two brushes. If one is null, the other fades.</summary>
     public static Brush? Lerp(Brush? from, Brush? to, float share) => (from, to) switch
     {
         (null, null) => null,
@@ -61,5 +63,5 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
     }
 }
 
-/// <summary>A colour at a share of the way through a brush.</summary>
+/// <summary>A colour of a gradient, with its place from 0 to 1.</summary>
 readonly record struct Stop(Color Color, float Place);

@@ -2,17 +2,19 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>The form of a panel or control, for any size.</summary>
-/// <param name="Corners">Radii from the upper left corner on, clockwise. A hexagon's is a share of its own radius.</param>
+/// <summary>The outline of a panel or control, for any size.</summary>
+/// <param name="Corners">
+/// The radii of the corners, clockwise from the upper left. A hexagon's is a share of its own radius.
+/// </param>
 sealed record Outline(OutlineKind Kind, Vector4 Corners)
 {
-    // tan 30°: how far the tip of a hexagon reaches for half its height.
+    // tan 30°: how far the tip of a hexagon reaches, for half its height.
     const float Tip = 0.57735f;
 
-    /// <summary>How deep the tips at the sides are.</summary>
+    /// <summary>The width of the tips at the sides.</summary>
     public static float TipDepth(float height) => height / 2 * Tip;
 
-    /// <summary>The part of an element that the form takes.</summary>
+    /// <summary>The part of an element that the outline fills.</summary>
     public SKRect Area(SKRect element)
     {
         if (Kind is not (OutlineKind.Hexagon or OutlineKind.Marks))
@@ -21,7 +23,7 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         return SKRect.Inflate(new SKRect(element.MidX, element.MidY, element.MidX, element.MidY), radius, radius * MathF.Sqrt(3) / 2);
     }
 
-    /// <summary>The form in its area, every edge moved inwards; below zero outwards.</summary>
+    /// <summary>The outline in its area, moved inwards by the inset, or outwards if that is negative.</summary>
     public SKPath Path(SKRect area, float inset = 0)
     {
         using var path = new SKPathBuilder();
@@ -81,7 +83,7 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         return pen.GetFillPath(path)!;
     }
 
-    /// <summary>The same as a rectangle with round corners; null for a form that is none.</summary>
+    /// <summary>The same as a rounded rectangle; null for other kinds.</summary>
     public SKRoundRect? Round(SKRect area, float inset = 0)
     {
         if (Kind is not (OutlineKind.Round or OutlineKind.Pill))

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>What can be tweened on nodes and what they show.</summary>
+/// <summary>Starts tweens of nodes, graphics and groups.</summary>
 public static class TweenExtensions
 {
     public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
@@ -31,7 +31,7 @@ public static class TweenExtensions
     public static Tween TurnTo(this Transform place, Vector3 angles, float seconds) =>
         Lead(place, () => place.LocalRotation, value => place.LocalRotation = value, Angles.ToRotation(angles), seconds);
 
-    /// <summary>Turns around its own axes, as many times as the angles say.</summary>
+    /// <summary>Turns around the node's own axes, as many times as the angles say.</summary>
     public static Tween TurnBy(this Transform place, Vector3 angles, float seconds) =>
         new ValueTween<Quaternion>(() => place.LocalRotation, value => place.LocalRotation = value, default, seconds,
             (from, _, share) => from * Angles.ToRotation(angles * share), place);
