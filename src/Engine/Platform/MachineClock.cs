@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The system's clock, with time stamps that go on while the machine sleeps and that nobody can set.
-/// The runtime's own stand still during a sleep everywhere but on Windows.
+/// The system's clock, with time stamps that nobody can set and that go on while the machine sleeps. Those of the
+/// runtime stand still during a sleep, except on Windows.
 /// </summary>
 sealed partial class MachineClock : TimeProvider
 {

@@ -1,9 +1,11 @@
 namespace Nerith.Engine;
 
-/// <summary>One layer of a skeleton's movement: the animation that plays on it, and those that it is still taking over from.</summary>
+/// <summary>
+/// One track of a skeleton's movement: the animation that plays on it, and those that are still fading out below.
+/// </summary>
 sealed class SkeletonTrack(SkeletonData skeleton)
 {
-    /// <param name="Animation">None lets the tracks below show.</param>
+    /// <param name="Animation">Null lets the tracks below show.</param>
     record struct Entry(SkeletonAnimation? Animation, bool Loops, float Mix, float Age = 0)
     {
         public readonly float Weight => Age >= Mix ? 1 : Age / Mix;
@@ -13,7 +15,7 @@ sealed class SkeletonTrack(SkeletonData skeleton)
         public readonly bool Moves => Age < Mix || Animation is not null && (Loops || Age < Animation.Duration);
     }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The animations, the oldest first.</summary>
     readonly List<Entry> entries = [];
     readonly SkeletonPose below = new(skeleton), own = new(skeleton);
 
@@ -23,7 +25,7 @@ sealed class SkeletonTrack(SkeletonData skeleton)
 
     public void Begin(SkeletonAnimation? animation, bool loops, float mix) => entries.Add(new(animation, loops, mix));
 
-    /// <summary>Lets time pass; false when that changes nothing.</summary>
+    /// <summary>Advances the track; false when that changes nothing.</summary>
     public bool Advance(float seconds)
     {
         var moves = entries is [.., { Moves: true }];

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>Brings a clip of another frequency to the mixer's, along smooth curves through its frames.</summary>
+/// <summary>Converts a clip of another frequency to the mixer's, along smooth curves through its frames.</summary>
 sealed class Resampler(int frequency)
 {
     Vector2 a, b, c, d;

@@ -17,14 +17,16 @@ public sealed class SoundBank
 
     public IReadOnlyDictionary<string, SoundClip> Cues => cues;
 
-    /// <summary>Opens a bank in the background; a damaged file fails the operation. It takes the place of one with the same name.</summary>
+    /// <summary>
+    /// Opens a bank in the background, and replaces one with the same name. A damaged file fails the operation.
+    /// </summary>
     public static Operation<SoundBank> Load(string name, byte[] file)
     {
         var operation = Operation<SoundBank>.From(Task.Run<SoundBank?>(() => new SoundBank(name, Read(file))));
         loading[name] = operation;
         operation.Finished += done =>
         {
-            // It may have been unloaded, or asked for anew, in the meantime.
+            // The bank may have been unloaded, or loaded again, in the meantime.
             if (loading.GetValueOrDefault(name) != done)
                 return;
             loading.Remove(name);
@@ -34,7 +36,7 @@ public sealed class SoundBank
         return operation;
     }
 
-    /// <summary>What still sounds from the bank sounds on.</summary>
+    /// <summary>Removes a bank. Sounds from it that are playing go on.</summary>
     public static void Unload(string name)
     {
         loading.Remove(name);

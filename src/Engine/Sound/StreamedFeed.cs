@@ -33,7 +33,10 @@ sealed class StreamedFeed : SoundFeed
         {
             feeds.Add(this);
             if (decoder is null)
-                (decoder = new Thread(Decode) { IsBackground = true, Name = "Sound decoder" }).Start();
+            {
+                decoder = new Thread(Decode) { IsBackground = true, Name = "Sound decoder" };
+                decoder.Start();
+            }
         }
         hungry.Set();
     }
@@ -64,7 +67,7 @@ sealed class StreamedFeed : SoundFeed
         hungry.Set();
     }
 
-    /// <summary>How many of the wanted frames are there.</summary>
+    /// <summary>The number of wanted frames that are decoded.</summary>
     int Catch(int wanted)
     {
         if (!Speakers.AreOpen && !isWritten && Volatile.Read(ref written) - Played < wanted)

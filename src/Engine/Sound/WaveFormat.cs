@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Nerith.Engine;
 
-/// <summary>How the samples of a WAV or AVI file are written.</summary>
+/// <summary>The format of the samples in a WAV or AVI file.</summary>
 readonly record struct WaveFormat(int Channels, int Frequency, int Bits, bool IsFloat)
 {
     const int pcm = 1, floats = 3, extensible = 0xFFFE;
