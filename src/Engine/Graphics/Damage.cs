@@ -43,7 +43,9 @@ sealed class Damage(SKRect whole)
 
     void JoinNearest()
     {
-        var (first, second, least) = (0, 1, float.MaxValue);
+        var first = 0;
+        var second = 1;
+        var least = float.MaxValue;
         for (var i = 0; i < parts.Count; i++)
             for (var j = i + 1; j < parts.Count; j++)
             {

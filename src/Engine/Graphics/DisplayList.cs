@@ -352,7 +352,9 @@ sealed class DisplayList
         }
         if (parts.IsCover && open.Count == 0)
             steps.Clear();
-        var (around, below, wasZooming) = (toPixels, surface, isZooming);
+        var around = toPixels;
+        var below = surface;
+        var wasZooming = isZooming;
         isZooming |= parts.IsZooming;
         if (parts.Shape is { } shape)
         {

@@ -89,7 +89,8 @@ public sealed class CapsuleCollider : Collider
         float height = Vector3.Dot(from, Axis), climb = Vector3.Dot(step, Axis);
         if (EnterBall(from - Axis * height, step - Axis * climb, Radius) is { } side && MathF.Abs(height + climb * side) <= half)
             return side;
-        var (upper, lower) = (EnterBall(from - Axis * half, step, Radius), EnterBall(from + Axis * half, step, Radius));
+        var upper = EnterBall(from - Axis * half, step, Radius);
+        var lower = EnterBall(from + Axis * half, step, Radius);
         return upper is null || lower < upper ? lower : upper;
     }
 }

@@ -92,7 +92,8 @@ sealed class OggPackets
 
         public Reader(Packet packet, bool isLast)
         {
-            (data, IsEndOfStream) = (packet.Data, isLast);
+            data = packet.Data;
+            IsEndOfStream = isLast;
             GranulePosition = packet.End >= 0 ? packet.End : null;
         }
 

@@ -35,7 +35,8 @@ sealed class Resampler(int frequency)
 
     Vector2 Between(float t)
     {
-        var (in1, out1) = ((c - a) / 2, (d - b) / 2);
+        var in1 = (c - a) / 2;
+        var out1 = (d - b) / 2;
         var rise = c - b;
         return b + t * (in1 + t * (3 * rise - 2 * in1 - out1 + t * (in1 + out1 - 2 * rise)));
     }

@@ -42,7 +42,8 @@ sealed class TaggedText
             if (content.Contains('<'))
                 continue;
             var parts = content.Split('=', 2);
-            var (name, value) = (parts[0].Trim().ToLowerInvariant(), parts.Length > 1 ? parts[1].Trim().Trim('"', '\'') : "");
+            var name = parts[0].Trim().ToLowerInvariant();
+            var value = parts.Length > 1 ? parts[1].Trim().Trim('"', '\'') : "";
             if (name.StartsWith('/'))
             {
                 var opening = tags.FindLastIndex(tag => tag.Name == name[1..] && tag.Partner < 0);

@@ -136,7 +136,8 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
     /// <summary>The caret's place before a character, as high as its line. The index counts without tags.</summary>
     public Rect CaretAt(int place)
     {
-        var (now, painter) = (Arrange(), Painter());
+        var now = Arrange();
+        var painter = Painter();
         var line = now.Lines.LastOrDefault(line => now.StartOf(line) <= place, now.Lines[0]);
         var x = painter.Origin(line).X;
         for (var i = line.Start; i < line.End && now.Text.Glyphs[i].Character < place; i++)
@@ -147,7 +148,8 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
     /// <summary>The index of the gap between characters that lies nearest to a point of the element.</summary>
     public int PlaceAt(Vector2 point)
     {
-        var (now, painter) = (Arrange(), Painter());
+        var now = Arrange();
+        var painter = Painter();
         var line = now.Lines.FirstOrDefault(line => -point.Y < painter.Top + line.Top + line.Height, now.Lines[^1]);
         var x = painter.Origin(line).X;
         for (var i = line.Start; i < line.End; i++)

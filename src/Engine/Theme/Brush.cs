@@ -58,7 +58,8 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
             next++;
         if (next == 0 || next == Stops.Count)
             return Stops[Math.Min(next, Stops.Count - 1)].Color;
-        var (before, after) = (Stops[next - 1], Stops[next]);
+        var before = Stops[next - 1];
+        var after = Stops[next];
         return Color.Lerp(before.Color, after.Color, (place - before.Place) / (after.Place - before.Place));
     }
 }

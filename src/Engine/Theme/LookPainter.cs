@@ -88,11 +88,13 @@ static class LookPainter
 
     static void DrawPlanes(SKCanvas canvas, SKRect area, Planes planes, SKPaint paint)
     {
-        var (middle, tip) = (area.MidY, Outline.TipDepth(area.Height));
+        var middle = area.MidY;
+        var tip = Outline.TipDepth(area.Height);
         if (planes.IsStretched)
         {
             // The cut leans over the tip: it begins a little behind it and ends a little before it.
-            var (far, near) = (tip + 3 + area.Height / 14, tip * 0.907f);
+            var far = tip + 3 + area.Height / 14;
+            var near = tip * 0.907f;
             Draw(planes.UpperLeft, new(area.Left, area.Top), new(area.Left + far, area.Top),
                 new(area.Left + near, middle), new(area.Left, middle));
             Draw(planes.LowerRight, new(area.Right, area.Bottom), new(area.Right - far, area.Bottom),

@@ -74,7 +74,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         using var lines = new SKPathBuilder();
         for (var i = 0; i < corners.Length; i++)
         {
-            var (from, way) = (corners[i], corners[(i + 1) % corners.Length] - corners[i]);
+            var from = corners[i];
+            var way = corners[(i + 1) % corners.Length] - corners[i];
             lines.MoveTo(from.X + way.X * Start, from.Y + way.Y * Start);
             lines.LineTo(from.X + way.X * End, from.Y + way.Y * End);
         }

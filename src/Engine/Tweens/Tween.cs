@@ -23,7 +23,9 @@ public abstract class Tween
 
     private protected Tween(double seconds, Ease ease, IDestroyable? owner)
     {
-        (Length, this.ease, Owner) = (Math.Max(seconds, 0), ease, owner);
+        Length = Math.Max(seconds, 0);
+        this.ease = ease;
+        Owner = owner;
         all.Add(this);
     }
 

@@ -14,7 +14,8 @@ static partial class WebPage
     {
         var blocks = new List<(PageBlock, string, string?)>();
         var text = new StringBuilder();
-        var (kind, address) = (PageBlock.Paragraph, (string?)null);
+        var kind = PageBlock.Paragraph;
+        var address = (string?)null;
         foreach (Match piece in Pieces().Matches(Unseen().Replace(html, "")))
         {
             if (!piece.Groups["tag"].Success)

@@ -205,13 +205,15 @@ public sealed class RemoteAssetTests : IDisposable
     [Fact]
     public void What_a_stopped_game_waited_for_ends_with_it_and_is_not_told_to_the_next()
     {
-        var (answer, heard) = (new TaskCompletionSource(), new List<string>());
+        var answer = new TaskCompletionSource();
+        var heard = new List<string>();
         fault = async (file, stream) =>
         {
             await SendHalf(file, stream);
             await answer.Task;
         };
-        var (download, late) = (RemoteAssets.Download("Assets/large.bytes"), new Operation<int>());
+        var download = RemoteAssets.Download("Assets/large.bytes");
+        var late = new Operation<int>();
         download.Work.Finished += _ => heard.Add("download");
         late.Finished += _ => heard.Add("operation");
         var formerGame = MainThread.Context;

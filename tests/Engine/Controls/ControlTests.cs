@@ -67,7 +67,8 @@ public sealed class ControlTests
             group = root.Node.Add<ToggleGroup>();
             a = Make<Toggle>("a", new(50, 50), place: new(-100, 0));
             b = Make<Toggle>("b", new(50, 50));
-            (a.Group, b.Group) = (group, group);
+            a.Group = group;
+            b.Group = group;
             a.Changed.Subscribe(on => seen.Add($"a {on}"));
             b.Changed.Subscribe(on => seen.Add($"b {on}"));
         });
@@ -94,7 +95,8 @@ public sealed class ControlTests
             slider = Make<Slider>("slider", new(200, 40));
             slider.Handle = slider.Quad.Add("handle", new(20, 20));
             slider.Fill = slider.Quad.Add("fill", default);
-            (slider.Most, slider.IsWhole) = (10, true);
+            slider.Most = 10;
+            slider.IsWhole = true;
             slider.Changed.Subscribe(value => seen.Add($"{value}"));
         });
         slider.Value = 2;
@@ -115,7 +117,9 @@ public sealed class ControlTests
         {
             list = Make<ScrollView>("list", new(300, 400));
             list.Content = ((Quadnode)list.Transform).Add("content", new(300, 1000));
-            (list.Content.AnchorMin, list.Content.AnchorMax, list.Content.Pivot) = (new(0.5f, 1), new(0.5f, 1), new(0.5f, 1));
+            list.Content.AnchorMin = new(0.5f, 1);
+            list.Content.AnchorMax = new(0.5f, 1);
+            list.Content.Pivot = new(0.5f, 1);
             list.Horizontal = false;
             var bar = Make<ScrollBar>("bar", new(10, 400), place: new(200, 0));
             bar.Handle = bar.Quad.Add("handle", default);

@@ -54,7 +54,8 @@ public sealed class EffectDrawingTests
     public Task Playing_and_drawing_allocate_nothing() => Studio.Shoot("rendering/effect-mixture", () =>
     {
         var camera = AddCamera().Node.Get<Camera>()!;
-        var (effect, target) = (Play(Mixture), new CameraPicture());
+        var effect = Play(Mixture);
+        var target = new CameraPicture();
         effect.Transform.Position = new(0, 0, 6);
         using var sheet = SKSurface.Create(new SKImageInfo(8, 8));
         var canvas = sheet.Canvas;
@@ -80,13 +81,15 @@ public sealed class EffectDrawingTests
     static EffectCamera AddCamera()
     {
         var camera = new Scenode("camera").Add<Camera>();
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Parse("#0000FF"));
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Parse("#0000FF");
         return camera.Node.Add<EffectCamera>();
     }
 
     static void AddPanel(Scenode canvas, string color, Vector2 size)
     {
         var panel = new Scenode("panel", canvas).Add<Image>();
-        (panel.Color, panel.Quad.SizeDelta) = (Color.Parse(color), size);
+        panel.Color = Color.Parse(color);
+        panel.Quad.SizeDelta = size;
     }
 }

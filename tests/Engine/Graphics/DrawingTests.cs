@@ -73,7 +73,8 @@ public sealed class DrawingTests
     public Task What_is_zoomed_follows_at_once_and_turns_sharp_afterwards() => Sheet.Draw(120, 20, root =>
     {
         var shape = Sheet.Add<Shape>(root, 40, 0, 40, 20);
-        (shape.Style, shape.Color) = ("goldLine", green);
+        shape.Style = "goldLine";
+        shape.Color = green;
         var hint = shape.Node.Add<ZoomHint>();
         Sheet.Show().Dispose();
         shape.Quad.LocalScale = new(1.5f);
@@ -114,7 +115,8 @@ public sealed class DrawingTests
         mask.Node.Add<ShapeMask>().IsShown = false;
         var masked = Box(mask.Node, red, 0, 0, 60, 20);
         var shape = Sheet.Add<Shape>(root, 80, 0, 40, 20);
-        (shape.Style, shape.Color) = ("card", green);
+        shape.Style = "card";
+        shape.Color = green;
         var blinker = Box(root, blue, 0, 0, 120, 2);
 
         void Wear()
@@ -262,7 +264,8 @@ public sealed class DrawingTests
     public Task It_looks_the_same_on_a_graphics_card_and_without() => Sheet.Draw(400, 200, root =>
     {
         var display = Display.Current!;
-        var (paintsItself, pictures) = (display.PaintsItself, new List<SKBitmap>());
+        var paintsItself = display.PaintsItself;
+        var pictures = new List<SKBitmap>();
         try
         {
             foreach (var way in new[] { false, true })
@@ -273,7 +276,8 @@ public sealed class DrawingTests
                 var card = Sheet.Add<Shape>(page, 10, 10, 180, 180);
                 card.Style = "card";
                 var text = Sheet.Add<Text>(card.Node, 10, 10, 160, 60);
-                (text.Style, text.Value) = ("heading", "Miravale");
+                text.Style = "heading";
+                text.Value = "Miravale";
                 var bar = Box(card.Node, red, 10, 100, 160, 20);
                 bar.Material = new GraphicMaterial("UI/Gauge");
                 bar.Material.Set("_Offset", new Vector4(0, 1, 0.5f, 0));
@@ -354,7 +358,8 @@ public sealed class DrawingTests
         var atlas = new SpriteAtlas { Sprites = [new() { Name = "bar", Style = "goldLine", Size = new(30, 10), Border = new(5) }] };
         Assert.Null(atlas["other"]);
         var image = Sheet.Add<Image>(root, 0, 0, 60, 20);
-        (image.Sprite, image.Type) = (atlas["bar"], ImageType.Sliced);
+        image.Sprite = atlas["bar"];
+        image.Type = ImageType.Sliced;
         AssertColors(Sheet.Show(), (5, Color.Parse("gold")), (55, Color.Parse("gold")));
         image.SetNativeSize();
         Assert.Equal(new Vector2(30, 10), image.Quad.Rect.Size);

@@ -81,7 +81,8 @@ public sealed class PartsPage
         story.Color = Color.White;
         story.Alignment = Alignment.UpperLeft;
         var half = Wide("この文は途中まで見えています。", 800, 190, 500, 40, "story");
-        (half.Shown, half.Color) = (8, Color.White);
+        half.Shown = 8;
+        half.Color = Color.White;
 
         const string sentence = "長い名前や文は「…」で終わるか、小さくなるか、はみ出します。行は約物で始まりません。";
         var overflows = Enum.GetValues<Overflow>();
@@ -103,7 +104,8 @@ public sealed class PartsPage
         Text Wide(string value, float x, float y, float width, float height, string style, Scenode? parent = null)
         {
             var text = Sheet.Add<Text>(parent ?? root, x, y, width, height);
-            (text.Value, text.Style) = (value, style);
+            text.Value = value;
+            text.Style = style;
             return text;
         }
     });
@@ -272,7 +274,9 @@ public sealed class PartsPage
         ];
         for (var i = 0; i < gauges.Length; i++)
         {
-            var (x, y, gauge) = (560 + i % 3 * 250, 1246 + i / 3 * 38, gauges[i]);
+            var x = 560 + i % 3 * 250;
+            var y = 1246 + i / 3 * 38;
+            var gauge = gauges[i];
             Label(gauge.Text, x, y, "note");
             Shape("gauge", x + 79, y - 6, 144, 12);
             if (gauge.Loss > 0)
@@ -320,7 +324,9 @@ public sealed class PartsPage
         ];
         for (var i = 0; i < types.Length; i++)
         {
-            var (x, y, type) = (i % 2 * 630, 1609 + i / 2 * 58, types[i]);
+            var x = i % 2 * 630;
+            var y = 1609 + i / 2 * 58;
+            var type = types[i];
             Label(type.Style, 56 + x, y - 8, "name", 16, "valeDeep");
             Label(type.Text, 326 + x, y, type.Style, type.Size);
         }
@@ -356,7 +362,8 @@ public sealed class PartsPage
     Scenode Shape(string style, float x, float y, float width, float height, ShapeState state = default, Scenode? parent = null)
     {
         var shape = Sheet.Add<Shape>(parent ?? root, x, y, width, height);
-        (shape.Style, shape.State) = (style, state);
+        shape.Style = style;
+        shape.State = state;
         return shape.Node;
     }
 
@@ -364,7 +371,10 @@ public sealed class PartsPage
         Alignment at = Alignment.MiddleLeft, Scenode? parent = null)
     {
         var text = Sheet.Add<Text>(parent ?? root, x - 400 * at.Share().X, y - 30, 400, 60);
-        (text.Value, text.Style, text.Size, text.Alignment) = (value, style, size, at);
+        text.Value = value;
+        text.Style = style;
+        text.Size = size;
+        text.Alignment = at;
         if (color is not null)
             text.Color = Color.Parse(color);
         return text;

@@ -9,7 +9,9 @@ public sealed class TextTests
     static Text Make(Scenode root, string value, float characters, int lines)
     {
         var text = Sheet.Add<Text>(root, 0, 0, characters * 20 + 1, lines * 30);
-        (text.Size, text.LineHeight, text.Value) = (20, 30, value);
+        text.Size = 20;
+        text.LineHeight = 30;
+        text.Value = value;
         return text;
     }
 

@@ -31,7 +31,9 @@ public sealed class PhysicsTests
     [Fact]
     public Task The_nearest_body_on_the_asked_layers_is_hit() => InWorld(() =>
     {
-        var (far, near, ghost) = (Ball("far", 9, Layers.Water), Ball("near", 5, Layers.Default), Ball("ghost", 2, Layers.NoRaycast));
+        var far = Ball("far", 9, Layers.Water);
+        var near = Ball("near", 5, Layers.Default);
+        var ghost = Ball("ghost", 2, Layers.NoRaycast);
         var ray = new Ray(Vector3.Zero, Vector3.UnitZ);
         Assert.Equal([near, far], Physics.CastAll(ray).Select(hit => hit.Collider.Node));
         Assert.Equal(far, Physics.Cast(ray, Layers.Mask(Layers.Water))?.Collider.Node);

@@ -87,7 +87,8 @@ public sealed class PlayerTests
     {
         await using var player = await Player.Start(Shop);
         player.Patience = 0.2;
-        var (load, end) = (new Operation<int>(), Time.UnscaledNow + 0.5);
+        var load = new Operation<int>();
+        var end = Time.UnscaledNow + 0.5;
         using var server = GameFrames.Every.Where(_ => Time.UnscaledNow > end).Subscribe(_ => load.Finish(7));
         Assert.Equal(7, await player.WaitFor(load.AsObservable()));
     }

@@ -77,7 +77,9 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(("front", "below"), (At(165, 0), At(145, 45)));
         front.LocalScale = new(1, 0, 1);
         Assert.Equal("below", At(100, 0));
-        (front.LocalScale, front.LocalAngles, front.LocalPosition) = (new(1, 1, 0), default, default);
+        front.LocalScale = new(1, 1, 0);
+        front.LocalAngles = default;
+        front.LocalPosition = default;
         Assert.Equal("front", At(0, 0));
 
         group.Node.Add<RectangleMask>();
@@ -108,7 +110,8 @@ public sealed class PointerTests : IDisposable
         {
             camera.IsOrthographic = isFlat;
             var canvas = Canvas.Create("before");
-            (canvas.Camera, canvas.Distance) = (camera, 7);
+            canvas.Camera = camera;
+            canvas.Distance = 7;
             Loop.Step(1 / 30f);
             var target = Target(canvas.Quad, "target", 50, 50);
             target.AnchoredPosition = new(300, -200);

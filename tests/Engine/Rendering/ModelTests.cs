@@ -12,7 +12,10 @@ public sealed class ModelTests
     internal static Camera LookAhead()
     {
         var camera = new Scenode("Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        (camera.IsOrthographic, camera.Size, camera.Clear, camera.Background) = (true, 2, ClearMode.Color, Color.Black);
+        camera.IsOrthographic = true;
+        camera.Size = 2;
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Black;
         camera.Transform.LocalPosition = new(0, 1, -10);
         return camera;
     }

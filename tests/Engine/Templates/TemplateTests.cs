@@ -96,7 +96,8 @@ public sealed class TemplateTests : IDisposable
             // What a part passes on may be nothing.
             root.Find("rows/first")!.Get<Marker>()!.Clicked.Invoke();
         }
-        var (first, second) = (original.Get<Sample>()!, copy.Get<Sample>()!);
+        var first = original.Get<Sample>()!;
+        var second = copy.Get<Sample>()!;
         second.Count.Clicked.Invoke();
         second.Count.Moved.Invoke(0.5f);
         Assert.Equal(("", "10x[0.5]"), (first.Heard, second.Heard));
@@ -162,7 +163,8 @@ public sealed class TemplateTests : IDisposable
     public void Saved_content_is_taken_over_while_the_game_runs()
     {
         var file = ContentFolder.At($"{Guid.NewGuid():N}.xml");
-        var (name, changed) = (Path.GetFileName(file), false);
+        var name = Path.GetFileName(file);
+        var changed = false;
         void Notice() => changed = true;
         try
         {
