@@ -12,7 +12,8 @@ public sealed class AssetCatalog
     {
         Address = address;
         Bundles = catalog.Bundles;
-        var bundles = catalog.Bundles.ToDictionary(bundle => bundle.File, bundle => new AssetLocation(bundle.File, bundle, null, []));
+        var bundles = catalog.Bundles.ToDictionary(bundle => bundle.File,
+            bundle => new AssetLocation(bundle.File, bundle, null, []));
         foreach (var (file, location) in bundles)
             Add(file, location);
         foreach (var bundle in catalog.Bundles)
@@ -26,7 +27,8 @@ public sealed class AssetCatalog
                     Add(label, asset);
             }
         }
-        byPlainPath = bundles.Keys.SelectMany(file => bundles[file].Bundle.Assets.Keys).ToLookup(Assets.Plain, name => locations[name][0]);
+        byPlainPath = bundles.Keys.SelectMany(file => bundles[file].Bundle.Assets.Keys)
+            .ToLookup(Assets.Plain, name => locations[name][0]);
     }
 
     /// <summary>Where it was read from; the bundles lie beside it.</summary>
@@ -44,7 +46,9 @@ public sealed class AssetCatalog
         [.. (locations.GetValueOrDefault(key) ?? byPlainPath[Assets.Plain(key)])
             .Where(location => location.Path is null ? type == typeof(object) : AssetKinds.Fits(type, location.Path))];
 
-    /// <summary>The asset that a template or another asset refers to, by a path as <see cref="Assets"/> takes it.</summary>
+    /// <summary>
+    /// The asset that a template or another asset refers to, by a path as <see cref="Assets"/> takes it.
+    /// </summary>
     internal AssetLocation? FindPlain(string path, Type type) =>
         byPlainPath[Assets.Plain(path)].FirstOrDefault(location => AssetKinds.Fits(type, location.Path!));
 
@@ -73,7 +77,8 @@ public sealed class AssetCatalog
 /// <param name="PrimaryKey">The asset's address, or the bundle's file.</param>
 /// <param name="Path">The asset's file in the bundle; null for a bundle itself.</param>
 /// <param name="Dependencies">The bundles that an asset needs, its own first.</param>
-public sealed record AssetLocation(string PrimaryKey, Bundle Bundle, string? Path, IReadOnlyList<AssetLocation> Dependencies)
+public sealed record AssetLocation(string PrimaryKey, Bundle Bundle, string? Path,
+    IReadOnlyList<AssetLocation> Dependencies)
 {
     /// <summary>The bytes to download for a bundle.</summary>
     public long Size => Path is null ? Bundle.Size : 0;

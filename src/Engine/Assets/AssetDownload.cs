@@ -17,7 +17,8 @@ public sealed class AssetDownload
         Total = bundles.Sum(bundle => bundle.Size);
         Work = RemoteAssets.Run(key, async () =>
         {
-            await Parallel.ForEachAsync(bundles, new ParallelOptions { MaxDegreeOfParallelism = atOnce, CancellationToken = abort.Token },
+            await Parallel.ForEachAsync(bundles,
+                new ParallelOptions { MaxDegreeOfParallelism = atOnce, CancellationToken = abort.Token },
                 async (bundle, _) => await Fetch(bundle, server).ConfigureAwait(false)).ConfigureAwait(false);
             return Unit.Default;
         });

@@ -31,7 +31,8 @@ sealed class ContentFile : AssetFile
 
     ContentFile(string path, string place) : base(path) => this.place = place;
 
-    public static ContentFile? Find(string path) => ContentFolder.FileAt(path) is { } place ? new ContentFile(path, place) : null;
+    public static ContentFile? Find(string path) =>
+        ContentFolder.FileAt(path) is { } place ? new ContentFile(path, place) : null;
 
     public override Stream Open() => File.OpenRead(place);
 

@@ -4,8 +4,8 @@ using System.Text;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Knows how files become assets, by the type that is asked for and the file's ending. An authored asset needs no entry here:
-/// its files are XML and begin with its name.
+/// Knows how files become assets, by the type that is asked for and the file's ending. An authored asset needs no entry
+/// here: its files are XML and begin with its name.
 /// </summary>
 static class AssetKinds
 {

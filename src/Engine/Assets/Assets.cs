@@ -13,13 +13,15 @@ public static class Assets
     /// <summary>
     /// Registers how files with these endings become assets of a type. The function may be called on any thread.
     /// </summary>
-    public static void Register<T>(Func<AssetFile, T> read, params string[] endings) where T : class => AssetKinds.Add(read, endings);
+    public static void Register<T>(Func<AssetFile, T> read, params string[] endings) where T : class =>
+        AssetKinds.Add(read, endings);
 
     /// <summary>Loads an asset before the call returns; null if there is none.</summary>
     public static T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
     /// <summary>Loads an asset in the background and delivers it in a later frame.</summary>
-    public static Operation<T> LoadAsync<T>(string path) where T : class => Operation<T>.From(Task.Run(() => Load<T>(path)));
+    public static Operation<T> LoadAsync<T>(string path) where T : class =>
+        Operation<T>.From(Task.Run(() => Load<T>(path)));
 
     /// <summary>
     /// Releases all assets that nobody uses any more; those in use stay shared. The memory is free after the next
@@ -39,7 +41,8 @@ public static class Assets
         var entry = entries.GetOrAdd((type, path), _ => new Entry());
         if (!Templates.CanRead(type))
             return entry.Get(type, path);
-        // Templates may refer to each other in a circle. One thread at a time reads them, so that two never wait for each other.
+        // Templates may refer to each other in a circle. One thread at a time reads them, so that two never wait for
+        // each other.
         lock (Templates.Reading)
             return entry.Get(type, path);
     }

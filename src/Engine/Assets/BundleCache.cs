@@ -54,7 +54,8 @@ sealed class BundleCache(string folder)
                 }
                 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
                 {
-                    throw new AssetException(bundle.File, WebResult.CannotWrite, WebResult.Failed(WebResult.CannotWrite), error);
+                    throw new AssetException(bundle.File, WebResult.CannotWrite,
+                        WebResult.Failed(WebResult.CannotWrite), error);
                 }
                 finally
                 {
@@ -72,11 +73,14 @@ sealed class BundleCache(string folder)
     {
         var known = bundles.Select(PathOf).ToHashSet();
         if (Directory.Exists(folder))
-            foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => !known.Contains(file)))
+            foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+                .Where(file => !known.Contains(file)))
                 File.Delete(file);
     }
 
-    /// <summary>Finding out what a bundle holds takes longer than reading most of its files, so it stays open for a while.</summary>
+    /// <summary>
+    /// Finding out what a bundle holds takes longer than reading most of its files, so it stays open for a while.
+    /// </summary>
     OpenBundle Open(Bundle bundle)
     {
         lock (open)
@@ -155,7 +159,8 @@ sealed class BundleCache(string folder)
 
         public MemoryStream? Read(string path)
         {
-            archive ??= new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+            archive ??= new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read,
+                FileShare.Read | FileShare.Delete));
             if (archive.GetEntry(path) is not { } entry)
                 return null;
             var bytes = new MemoryStream((int)entry.Length);

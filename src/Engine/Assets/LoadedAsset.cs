@@ -28,7 +28,9 @@ sealed class LoadedAsset
         }
     }
 
-    /// <summary>Returns the asset, which is made from its file if nobody holds it yet. Its bundles must be here.</summary>
+    /// <summary>
+    /// Returns the asset, which is made from its file if nobody holds it yet. Its bundles must be here.
+    /// </summary>
     public static object Take(Type type, AssetLocation location, AssetCatalog catalog)
     {
         LoadedAsset asset;
@@ -95,7 +97,8 @@ sealed class LoadedAsset
         }
         using var stream = file.Open();
         foreach (var text in Values(Markup.Read(stream, file.Path)))
-            if (catalog.FindPlain(text, typeof(Model)) is { } model && location.Dependencies.Any(needed => needed.Bundle == model.Bundle))
+            if (catalog.FindPlain(text, typeof(Model)) is { } model
+                && location.Dependencies.Any(needed => needed.Bundle == model.Bundle))
                 file.Load<Model>(text);
 
         static IEnumerable<string> Values(Markup element) =>

@@ -57,7 +57,8 @@ public static class RemoteAssets
     }
 
     /// <summary>The bytes that are still to be downloaded for an address, a bundle or a label.</summary>
-    public static Operation<long> SizeOf(string key) => Run(key, () => Task.FromResult(Missing(key).Sum(bundle => bundle.Size)));
+    public static Operation<long> SizeOf(string key) =>
+        Run(key, () => Task.FromResult(Missing(key).Sum(bundle => bundle.Size)));
 
     /// <summary>Starts to download all that an address, a bundle or a label needs and that is not here yet.</summary>
     public static AssetDownload Download(string key) => new(key, Missing(key), Current.Address);
@@ -67,7 +68,8 @@ public static class RemoteAssets
         var catalog = Current;
         if (catalog.Find(address, typeof(T)).FirstOrDefault() is not { } location)
             throw new AssetException(address, $"the catalog has no such {typeof(T).Name}");
-        foreach (var transfer in location.Dependencies.Select(needed => Cache.Fetch(needed.Bundle, catalog.Address)).ToList())
+        var transfers = location.Dependencies.Select(needed => Cache.Fetch(needed.Bundle, catalog.Address)).ToList();
+        foreach (var transfer in transfers)
             await transfer.Done.ConfigureAwait(false);
         return (T)LoadedAsset.Take(typeof(T), location, catalog);
     });

@@ -55,8 +55,11 @@ public sealed class Canvas : Component
     internal static Vector2 Picture =>
         Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Reference;
 
-    /// <summary>Makes a node with a canvas at the root of the active scene, or under a node that is not an interface element.</summary>
-    public static Canvas Create(string name, Scenode? parent = null) => new Scenode(name, new Quadnode(), parent).Add<Canvas>();
+    /// <summary>
+    /// Makes a node with a canvas at the root of the active scene, or under a node that is not an interface element.
+    /// </summary>
+    public static Canvas Create(string name, Scenode? parent = null) =>
+        new Scenode(name, new Quadnode(), parent).Add<Canvas>();
 
     /// <summary>
     /// The pixel of the picture, counted from its lower left corner, at which a place in the world is seen.
@@ -130,7 +133,9 @@ public sealed class Canvas : Component
         var pose = Pose.Identity;
         if (Camera.Alive() is { } camera)
         {
-            var height = camera.IsOrthographic ? camera.Size * 2 : 2 * Distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+            var height = camera.IsOrthographic
+                ? camera.Size * 2
+                : 2 * Distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
             var eye = camera.Transform;
             pose = new Pose(eye.Position + eye.Forward * Distance, eye.Rotation, new Vector3(height / size.Y));
         }

@@ -14,7 +14,9 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
     /// <summary>The inset before the content: on the left or at the top.</summary>
     public float Before(int axis) => axis == 0 ? Left : Top;
 
-    /// <summary>Reads "8" for all edges, "16 8" for the sides and for top and bottom, or left, top, right and bottom.</summary>
+    /// <summary>
+    /// Reads "8" for all edges, "16 8" for the sides and for top and bottom, or left, top, right and bottom.
+    /// </summary>
     public static Insets Parse(string text, IFormatProvider? provider = null) =>
         TryParse(text, provider, out var insets)
             ? insets

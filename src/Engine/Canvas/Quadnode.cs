@@ -111,7 +111,8 @@ public class Quadnode : Transform
         get
         {
             var r = Rect;
-            return (ToWorld(new(r.X, r.Y, 0)), ToWorld(new(r.X, r.Top, 0)), ToWorld(new(r.Right, r.Top, 0)), ToWorld(new(r.Right, r.Y, 0)));
+            return (ToWorld(new(r.X, r.Y, 0)), ToWorld(new(r.X, r.Top, 0)), ToWorld(new(r.Right, r.Top, 0)),
+                ToWorld(new(r.Right, r.Y, 0)));
         }
     }
 

@@ -5,7 +5,9 @@ public class Button : Control, IClick
 {
     [Authored] public AuthoredEvent Clicked { get; private set; } = new();
 
-    /// <summary>Presses the button from code. As with a player's press, nothing happens while it takes no input.</summary>
+    /// <summary>
+    /// Presses the button from code. As with a player's press, nothing happens while it takes no input.
+    /// </summary>
     public void Click()
     {
         if (TakesInput)

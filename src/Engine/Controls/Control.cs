@@ -75,7 +75,9 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// </summary>
     protected internal virtual bool IsInReach => Selection.IsReachable(this);
 
-    /// <summary>Whether arrow keys stop at the control. They pass over one that does nothing when it is pressed.</summary>
+    /// <summary>
+    /// Whether arrow keys stop at the control. They pass over one that does nothing when it is pressed.
+    /// </summary>
     private protected virtual bool HasUse => true;
 
     internal bool IsSelectable => TakesInput && HasUse;

@@ -68,7 +68,8 @@ static class FocusSearch
         const float share = 0.6f;
         var list = from is null ? null : ListOf(from, direction);
         list ??= Targets.InInterface(Canvas.Picture / 2)?.Above<ScrollView>();
-        list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share, glides: true);
+        list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share,
+            glides: true);
     }
 
     /// <summary>
@@ -112,7 +113,8 @@ static class FocusSearch
     {
         var way = control.PlaceOnScreen - from.PlaceOnScreen;
         var across = new Vector2(direction.Y, direction.X);
-        return MathF.Abs(Vector2.Dot(way, across)) <= Vector2.Dot(way, direction) + MathF.Abs(Vector2.Dot(from.SizeOnScreen, across)) / 2;
+        return MathF.Abs(Vector2.Dot(way, across)) <= Vector2.Dot(way, direction)
+            + MathF.Abs(Vector2.Dot(from.SizeOnScreen, across)) / 2;
     }
 
     static float CostOf(Control from, Control control, Vector2 direction)

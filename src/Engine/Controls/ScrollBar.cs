@@ -79,9 +79,15 @@ public class ScrollBar : Control, IDrag
             Value = (share - grip) / (1 - size);
     }
 
-    float? ShareAt(Pointer pointer) =>
-        Handle.Parent is Quadnode way && way.FromScreen(pointer.Position) is { } point && way.Rect.Size[Axis] > 0
-            ? (point[Axis] - (IsVertical ? way.Rect.Y : way.Rect.X)) / way.Rect.Size[Axis] : null;
+    /// <summary>The place of the pointer along the bar, from 0 to 1; null if the bar has no length.</summary>
+    float? ShareAt(Pointer pointer)
+    {
+        if (Handle.Parent is not Quadnode way || way.FromScreen(pointer.Position) is not { } point
+            || way.Rect.Size[Axis] <= 0)
+            return null;
+        var start = IsVertical ? way.Rect.Y : way.Rect.X;
+        return (point[Axis] - start) / way.Rect.Size[Axis];
+    }
 
     void Arrange()
     {

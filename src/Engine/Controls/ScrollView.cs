@@ -54,7 +54,9 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         set => velocity = value;
     }
 
-    /// <summary>The visible part: x from 0 at the left to 1 at the right, y from 0 at the bottom to 1 at the top.</summary>
+    /// <summary>
+    /// The visible part: x from 0 at the left to 1 at the right, y from 0 at the bottom to 1 at the top.
+    /// </summary>
     public Vector2 Position
     {
         get => new(PositionAlong(0), PositionAlong(1));
@@ -302,7 +304,8 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     /// <summary>The distance of the content's lower or left edge from that of the visible part.</summary>
     float Low(int axis) =>
-        Content.LocalPosition[axis] + Content.Rect.At(Vector2.Zero)[axis] * Content.LocalScale[axis] - View.Rect.At(Vector2.Zero)[axis];
+        Content.LocalPosition[axis] + Content.Rect.At(Vector2.Zero)[axis] * Content.LocalScale[axis]
+            - View.Rect.At(Vector2.Zero)[axis];
 
     /// <summary>
     /// How far the content has been moved beyond its end. A content that is shorter than the visible part stays where

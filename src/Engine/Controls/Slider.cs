@@ -96,7 +96,8 @@ public class Slider : Control, IDrag
         if (!TakesInput)
             return;
         // A handle that is taken at its edge must not jump.
-        grip = Handle.Alive() is { } handle && handle.FromScreen(pointer.Position) is { } point && handle.Rect.Contains(point)
+        grip = Handle.Alive() is { } handle && handle.FromScreen(pointer.Position) is { } point
+            && handle.Rect.Contains(point)
             ? point - handle.Rect.Center
             : Vector2.Zero;
         Follow(pointer);
@@ -136,7 +137,8 @@ public class Slider : Control, IDrag
         var way = (Handle.Alive() ?? Fill.Alive())?.Parent as Quadnode ?? Quad;
         if (grip is not { } held || way.FromScreen(pointer.Position) is not { } point || way.Rect.Size[Axis] <= 0)
             return;
-        var share = Math.Clamp((point[Axis] - held[Axis] - (Axis == 0 ? way.Rect.X : way.Rect.Y)) / way.Rect.Size[Axis], 0, 1);
+        var start = Axis == 0 ? way.Rect.X : way.Rect.Y;
+        var share = Math.Clamp((point[Axis] - held[Axis] - start) / way.Rect.Size[Axis], 0, 1);
         Share = IsReversed ? 1 - share : share;
     }
 
@@ -145,7 +147,10 @@ public class Slider : Control, IDrag
         if (Node is not { IsAwake: true })
             return;
         var place = IsReversed ? 1 - Share : Share;
-        Fill.Alive()?.Span(Axis, IsReversed ? place : 0, IsReversed ? 1 : place);
+        if (IsReversed)
+            Fill.Alive()?.Span(Axis, place, 1);
+        else
+            Fill.Alive()?.Span(Axis, 0, place);
         Handle.Alive()?.Span(Axis, place, place);
     }
 }

@@ -150,7 +150,8 @@ public class TextField : Control, IDrag
                 break;
             case Key.Up or Key.Down:
                 var line = Label.CaretAt(edited.Caret);
-                edited.MoveTo(Label.PlaceAt(line.Center + new Vector2(0, key == Key.Up ? line.Height : -line.Height)), selects);
+                var step = key == Key.Up ? line.Height : -line.Height;
+                edited.MoveTo(Label.PlaceAt(line.Center + new Vector2(0, step)), selects);
                 break;
             case Key.Backspace or Key.Delete:
                 edited.Delete(after: key == Key.Delete);
@@ -193,7 +194,8 @@ public class TextField : Control, IDrag
         _ => !char.IsControl(character) || character == '\n'
     } && Allows?.Invoke(character) != false;
 
-    int PlaceUnder(Pointer pointer) => Label.Quad.FromScreen(pointer.Position) is { } point ? Label.PlaceAt(point) : edited.Caret;
+    int PlaceUnder(Pointer pointer) =>
+        Label.Quad.FromScreen(pointer.Position) is { } point ? Label.PlaceAt(point) : edited.Caret;
 
     void Show()
     {

@@ -18,7 +18,8 @@ public sealed class ToggleGroup : Component
 
     /// <summary>Whether a toggle must stay on because no other is.</summary>
     internal bool Needs(Toggle toggle) =>
-        !AllowsNone && IsActive && toggle.IsActive && !Members.Exists(other => other != toggle && other is { IsActive: true, IsOn: true });
+        !AllowsNone && IsActive && toggle.IsActive
+            && !Members.Exists(other => other != toggle && other is { IsActive: true, IsOn: true });
 
     internal void SwitchOffAllBut(Toggle toggle)
     {

@@ -54,7 +54,10 @@ public sealed class AnimationTrackClip : TrackClip
     internal AnimationClip? Find(Scenode figure)
     {
         if (Clip is null)
-            return recording ??= new AnimationClip { Name = Name, Length = (float)(ClipIn + Duration * Speed), Channels = Channels };
+            return recording ??= new AnimationClip
+            {
+                Name = Name, Length = (float)(ClipIn + Duration * Speed), Channels = Channels
+            };
         var animator = figure.Below<Animator>(inactive: true);
         if (animator?.ClipOf(Clip) is { } own)
             return own;

@@ -7,7 +7,8 @@ public sealed class ControlTrack : Track<ControlClip>
 {
     protected internal override void Begin()
     {
-        foreach (var node in Clips.Where(clip => clip.Activates).Select(clip => clip.Source.In(Director)).OfType<Scenode>().Distinct())
+        foreach (var node in Clips.Where(clip => clip.Activates).Select(clip => clip.Source.In(Director))
+            .OfType<Scenode>().Distinct())
             Borrow(() => node.ActiveSelf, value => node.ActiveSelf = value);
     }
 

@@ -194,10 +194,10 @@ public sealed class Director : Component
             Show(new TrackFrame(isPreview, 0));
             return;
         }
+        var delta = (Clock == DirectorClock.Unscaled ? Engine.Time.UnscaledDelta : Engine.Time.Delta) * Speed;
         // The frame in which the timeline starts shows its first moment.
-        var delta = startedIn == Engine.Time.Frame
-            ? 0
-            : (Clock == DirectorClock.Unscaled ? Engine.Time.UnscaledDelta : Engine.Time.Delta) * Speed;
+        if (startedIn == Engine.Time.Frame)
+            delta = 0;
         var duration = Duration;
         var isOver = time + delta >= duration;
         var rest = time + delta - duration;

@@ -78,7 +78,9 @@ public abstract class TrackClip
         Time = ClipIn + passed * Speed;
         // At the very end the last clips stay active, so that a held timeline shows its last moment.
         IsActive = !Track!.IsSilent && now >= Start && (now < End || isEnd && End >= now);
-        Weight = IsActive ? Share(passed, EaseIn, BlendIn, isStart: true) * Share(End - now, EaseOut, BlendOut, isStart: false) : 0;
+        Weight = IsActive
+            ? Share(passed, EaseIn, BlendIn, isStart: true) * Share(End - now, EaseOut, BlendOut, isStart: false)
+            : 0;
     }
 
     /// <summary>The weight at a distance from one of the clip's ends.</summary>

@@ -3,15 +3,18 @@ using System.Globalization;
 namespace Nerith.Engine;
 
 /// <summary>
-/// One frame after the other. Each part of the engine registers its step for a phase; within a phase, steps run in the order
-/// in which they were registered. A step that fails is logged, and the frame goes on.
+/// One frame after the other. Each part of the engine registers its step for a phase; within a phase, steps run in the
+/// order in which they were registered. A step that fails is logged, and the frame goes on.
 /// </summary>
 public static class Loop
 {
     static readonly List<Action>[] steps = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
 
-    /// <summary>Numbers and dates read the same on every machine; a per cent sign follows its number without a gap.</summary>
-    static readonly CultureInfo culture = new("") { NumberFormat = { PercentPositivePattern = 1, PercentNegativePattern = 1 } };
+    /// <summary>
+    /// Numbers and dates read the same on every machine; a per cent sign follows its number without a gap.
+    /// </summary>
+    static readonly CultureInfo culture =
+        new("") { NumberFormat = { PercentPositivePattern = 1, PercentNegativePattern = 1 } };
 
     public static bool IsRunning { get; private set; }
 

@@ -15,7 +15,9 @@ public abstract class Operation
     /// <summary>How much of the work is done, from 0 to 1, as far as that is known.</summary>
     public float Progress { get; set; }
 
-    /// <summary>Runs the action when the work has ended; in a later frame, or in the next if it has ended already.</summary>
+    /// <summary>
+    /// Runs the action when the work has ended; in a later frame, or in the next if it has ended already.
+    /// </summary>
     internal abstract void WhenDone(Action action);
 }
 

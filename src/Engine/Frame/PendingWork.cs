@@ -16,7 +16,9 @@ public static class PendingWork
 
     public static bool Any => Volatile.Read(ref current.All) > 0;
 
-    /// <summary>Awaits work of other threads. It counts until the frame in which the game goes on with its result.</summary>
+    /// <summary>
+    /// Awaits work of other threads. It counts until the frame in which the game goes on with its result.
+    /// </summary>
     public static async Task<T> Await<T>(Task<T> task)
     {
         using var work = Begin();

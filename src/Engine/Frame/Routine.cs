@@ -7,7 +7,8 @@ namespace Nerith.Engine;
 public sealed class Routine
 {
     static readonly Queue<(Routine Routine, int Ticket, int Frame, Func<bool>? Condition)> frames = new();
-    static readonly PriorityQueue<(Routine Routine, int Ticket), (double Time, long Order)>[] clocks = [new(), new(), new()];
+    static readonly PriorityQueue<(Routine Routine, int Ticket), (double Time, long Order)>[] clocks =
+        [new(), new(), new()];
     static long order;
 
     readonly Stack<IEnumerator<Wait>> steps = new(1);
@@ -62,7 +63,9 @@ public sealed class Routine
             End();
     }
 
-    /// <summary>Runs the action in the frame in which the routine ends or is stopped; at once if it already has.</summary>
+    /// <summary>
+    /// Runs the action in the frame in which the routine ends or is stopped; at once if it already has.
+    /// </summary>
     public void WhenEnded(Action action)
     {
         if (IsDone)

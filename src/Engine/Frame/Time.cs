@@ -39,7 +39,8 @@ public static class Time
     public static int TargetRate { get; set; } = 30;
 
     /// <summary>
-    /// Seconds since the start on a clock that goes on within a frame, while the game is stopped and while the machine sleeps.
+    /// Seconds since the start on a clock that goes on within a frame, while the game is stopped and while the machine
+    /// sleeps.
     /// </summary>
     public static double Real => Clock.GetElapsedTime(start).TotalSeconds;
 
@@ -69,7 +70,11 @@ public static class Time
         UnscaledDelta = seconds;
         UnscaledNow += seconds;
         // A frame is frozen or slowed as a whole: if that ends within its first half, it no longer counts.
-        Delta = frozen > seconds / 2 ? 0 : seconds * Scale * (slowed > seconds / 2 ? slowShare : 1);
+        var isFrozen = frozen > seconds / 2;
+        var isSlowed = slowed > seconds / 2;
+        Delta = isFrozen ? 0 : seconds * Scale;
+        if (isSlowed)
+            Delta *= slowShare;
         frozen = MathF.Max(frozen - seconds, 0);
         slowed = MathF.Max(slowed - seconds, 0);
         Now += Delta;

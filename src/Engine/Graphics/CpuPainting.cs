@@ -64,7 +64,8 @@ sealed class CpuPainting : IDisposable
                 var seen = SKRectI.Intersect(SKRectI.Ceiling(place, outwards: true), Area);
                 if (seen.Width <= 0 || seen.Height <= 0)
                     continue;
-                var part = new Part(isNewGround?.Invoke(place) == true ? Record(drawGround!, place) : null, Record(draw, place), seen);
+                var part = new Part(isNewGround?.Invoke(place) == true ? Record(drawGround!, place) : null,
+                    Record(draw, place), seen);
                 for (var top = part.Place.Top; top < part.Place.Bottom; top += Band)
                     tiles.Add(new(parts.Count, top));
                 parts.Add(part);

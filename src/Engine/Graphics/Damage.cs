@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>The parts of a picture that must be painted again, as a few rectangles that do not touch each other.</summary>
+/// <summary>
+/// The parts of a picture that must be painted again, as a few rectangles that do not touch each other.
+/// </summary>
 sealed class Damage(SKRect whole)
 {
     const int Most = 12;

@@ -17,7 +17,8 @@ sealed class DisplayList
     /// Grows with every change of something without a recording: a particle effect or a flattened element.
     /// </param>
     record struct Step(
-        Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End, int Version = 0)
+        Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End,
+        int Version = 0)
     {
         /// <summary>The number of groups around the step.</summary>
         public int Depth { get; init; }
@@ -146,7 +147,8 @@ sealed class DisplayList
         for (var i = first; i < end; i++)
         {
             ref var step = ref all[i];
-            if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within) || step.Kind == Kind.Mask && keepsMasks && DrawKept(canvas, i))
+            if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within)
+                || step.Kind == Kind.Mask && keepsMasks && DrawKept(canvas, i))
             {
                 if (step.Kind is not (Kind.Draw or Kind.Effect or Kind.Flat))
                     i = step.End;
@@ -168,7 +170,8 @@ sealed class DisplayList
                     canvas.SetMatrix(matrix);
                     var flat = ((Flattened)step.Owner).Picture;
                     using (var picture = flat.Finish())
-                        canvas.DrawImage(picture, flat.Area.Left, flat.Area.Top, between, step.Alpha < 1 ? Fading(step.Alpha) : null);
+                        canvas.DrawImage(picture, flat.Area.Left, flat.Area.Top, between,
+                            step.Alpha < 1 ? Fading(step.Alpha) : null);
                     break;
                 case Kind.Clip:
                     canvas.Save();
@@ -216,7 +219,8 @@ sealed class DisplayList
             // Each position is rounded by itself, so that elements tremble a little against each other while they move.
             matrix.TransX = MathF.Round((matrix.TransX - origin.X) * 4);
             matrix.TransY = MathF.Round((matrix.TransY - origin.Y) * 4);
-            look.Add((step.Picture?.UniqueId, matrix, step.Area, step.Alpha, first.IsWhole ? default : step.Bounds, step.Version));
+            look.Add((step.Picture?.UniqueId, matrix, step.Area, step.Alpha, first.IsWhole ? default : step.Bounds,
+                step.Version));
         }
         var cache = ((ShapeMask)first.Owner).Cache;
         if (cache.IsDue(look.ToHashCode()))
@@ -421,7 +425,8 @@ sealed class DisplayList
     void AddEffect(ParticleEffect effect)
     {
         var matrix = Place(effect.Node);
-        Add(new Step(Kind.Effect, effect, matrix, null, default, 1, Pixels(matrix, EffectBrush.AreaOf(effect)), 0, effect.Version));
+        Add(new Step(Kind.Effect, effect, matrix, null, default, 1, Pixels(matrix, EffectBrush.AreaOf(effect)), 0,
+            effect.Version));
     }
 
     /// <summary>Opens the group's fade, if it has one. False when nothing below it can be seen.</summary>
@@ -444,7 +449,8 @@ sealed class DisplayList
         {
             var whole = shape.Record(surface);
             var matrix = Place(node);
-            Open(new Step(Kind.Mask, mask, matrix, shape.RecordCut() ?? whole, default, 1, Pixels(matrix, shape.DrawnArea), 0));
+            Open(new Step(Kind.Mask, mask, matrix, shape.RecordCut() ?? whole, default, 1,
+                Pixels(matrix, shape.DrawnArea), 0));
         }
     }
 

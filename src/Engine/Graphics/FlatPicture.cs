@@ -122,7 +122,9 @@ sealed class FlatPicture : IDisposable
         list.FindCovered(covered);
         var needed = SKRectI.Empty;
         foreach (var part in covered.Parts)
-            needed = needed.IsEmpty ? SKRectI.Ceiling(part, outwards: true) : SKRectI.Union(needed, SKRectI.Ceiling(part, outwards: true));
+            needed = needed.IsEmpty
+                ? SKRectI.Ceiling(part, outwards: true)
+                : SKRectI.Union(needed, SKRectI.Ceiling(part, outwards: true));
         if (needed.IsEmpty || Area.Contains(needed))
             return;
         needed = Area.IsEmpty ? needed : SKRectI.Union(needed, Area);

@@ -174,7 +174,8 @@ public abstract class Graphic : Component
     }
 
     static void Keep(RasterCache cache, SKPicture recorded, SKMatrix matrix) =>
-        cache.Keep(SKRect.Inflate(matrix.MapRect(recorded.CullRect), 1, 1), new(matrix.TransX, matrix.TransY), (canvas, shift) =>
+        cache.Keep(SKRect.Inflate(matrix.MapRect(recorded.CullRect), 1, 1), new(matrix.TransX, matrix.TransY),
+            (canvas, shift) =>
         {
             canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(shift.X, shift.Y)));
             canvas.DrawPicture(recorded);

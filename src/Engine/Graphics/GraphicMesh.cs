@@ -49,7 +49,9 @@ public sealed class GraphicMesh
             stream.Add(vertices[corner]);
     }
 
-    /// <summary>Replaces the mesh by triangles of three vertices each, as <see cref="ReadStream"/> returns them.</summary>
+    /// <summary>
+    /// Replaces the mesh by triangles of three vertices each, as <see cref="ReadStream"/> returns them.
+    /// </summary>
     public void SetStream(IReadOnlyList<Vertex> stream)
     {
         Clear();
@@ -60,7 +62,9 @@ public sealed class GraphicMesh
         }
     }
 
-    /// <summary>Triangles are drawn in whole pixels. This lets the slanted edges of their outline fade over one more.</summary>
+    /// <summary>
+    /// Triangles are drawn in whole pixels. This lets the slanted edges of their outline fade over one more.
+    /// </summary>
     public void SoftenEdges()
     {
         var edges = (from corner in Enumerable.Range(0, triangles.Count)
@@ -85,7 +89,8 @@ public sealed class GraphicMesh
             AddTriangle(first, first + 1, first + 2);
             AddTriangle(first + 2, first + 3, first);
 
-            Vertex Faded(Vertex vertex) => vertex with { Position = vertex.Position + outward, Color = vertex.Color with { A = 0 } };
+            Vertex Faded(Vertex vertex) =>
+                vertex with { Position = vertex.Position + outward, Color = vertex.Color with { A = 0 } };
         }
     }
 
@@ -109,7 +114,8 @@ public sealed class GraphicMesh
         }
         using var paint = new SKPaint { IsAntialias = true };
         if (texture is not null)
-            paint.Shader = SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brushes.Smooth);
+            paint.Shader = SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp,
+                Brushes.Smooth);
         if (isPlain && tint != Color.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(tint.ToSkia(), SKBlendMode.Modulate);
         using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, positions, places, colors, [.. triangles]);

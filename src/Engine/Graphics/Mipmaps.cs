@@ -34,7 +34,9 @@ sealed class Mipmaps : IDisposable
         if (codec is null)
             return null;
         var whole = Blank(codec.Info.Width, codec.Info.Height);
-        return codec.GetPixels(whole.Info, whole.GetPixels()) == SKCodecResult.Success ? new Mipmaps(whole, halvings) : null;
+        return codec.GetPixels(whole.Info, whole.GetPixels()) == SKCodecResult.Success
+            ? new Mipmaps(whole, halvings)
+            : null;
     }
 
     /// <summary>The picture at its full size. It shares the pixels, and may outlive this object.</summary>
@@ -50,7 +52,9 @@ sealed class Mipmaps : IDisposable
         // If the driver knows the number of levels first, it allocates all of them at once.
         gl.TexParameter(target, TextureParameterName.TextureMaxLevel, levels.Count - 1);
         // Reading two levels takes a processor twice as long.
-        var filter = Display.Current!.IsSoftware ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear;
+        var filter = Display.Current!.IsSoftware
+            ? TextureMinFilter.LinearMipmapNearest
+            : TextureMinFilter.LinearMipmapLinear;
         gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)filter);
         gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         foreach (var (number, level) in levels.Index())

@@ -75,7 +75,8 @@ sealed class RasterCache : IDisposable
         if (image is null)
             return false;
         canvas.ResetMatrix();
-        canvas.DrawImage(image, MathF.Round(origin.X + corner.X), MathF.Round(origin.Y + corner.Y), SKSamplingOptions.Default, fading);
+        canvas.DrawImage(image, MathF.Round(origin.X + corner.X), MathF.Round(origin.Y + corner.Y),
+            SKSamplingOptions.Default, fading);
         return true;
     }
 

@@ -23,7 +23,9 @@ public class RawImage : Graphic
         }
     }
 
-    /// <summary>The part that is shown, as shares of the texture from its lower left corner. Beyond 1 it repeats.</summary>
+    /// <summary>
+    /// The part that is shown, as shares of the texture from its lower left corner. Beyond 1 it repeats.
+    /// </summary>
     [Authored]
     public Rect TextureArea
     {

@@ -20,7 +20,9 @@ sealed class SheetPicture : IDisposable
     /// <summary>The most frames between two pictures of one movement: some things move in steps.</summary>
     const int LongestStep = 6;
 
-    /// <summary>After how many paintings the ground is made again, if more steps have stood still than it holds.</summary>
+    /// <summary>
+    /// After how many paintings the ground is made again, if more steps have stood still than it holds.
+    /// </summary>
     const int GroundAge = 8;
 
     /// <summary>After how many frames without use the ground is released.</summary>
@@ -42,7 +44,9 @@ sealed class SheetPicture : IDisposable
 
     int groundSteps, groundFrame;
 
-    /// <summary>The number of steps that have stood still, and in how many paintings, since this was last reset.</summary>
+    /// <summary>
+    /// The number of steps that have stood still, and in how many paintings, since this was last reset.
+    /// </summary>
     (int Steps, int Paintings) steady = (int.MaxValue, 0);
 
     int lastPaint;
@@ -100,7 +104,8 @@ sealed class SheetPicture : IDisposable
             list.Clear();
             var canvases = Canvas.Active;
             for (var i = 0; i < canvases.Count; i++)
-                if (canvases[i] is { IsSheet: true } sheet && sheet.DrawnBy == camera && (camera is null || sheet.Root.Distance == distance)
+                if (canvases[i] is { IsSheet: true } sheet && sheet.DrawnBy == camera
+                    && (camera is null || sheet.Root.Distance == distance)
                     && ToPixels(sheet.Root, camera) is { } toPixels)
                     list.Add(sheet, toPixels);
             list.FindChanges(damage);

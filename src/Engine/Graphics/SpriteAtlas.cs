@@ -19,7 +19,10 @@ public sealed class SpriteAtlas
         get
         {
             if (!made.TryGetValue(name, out var sprite))
-                made[name] = sprite = Make(name);
+            {
+                sprite = Make(name);
+                made[name] = sprite;
+            }
             return sprite;
         }
     }
@@ -87,7 +90,8 @@ public sealed class AtlasEntry
                 Color ?? look?.Ink ?? Theme.Current.Color("text"), look?.Contour);
         }
         var picture = new Texture(surface.Snapshot()) { Name = Name };
-        var border = new Insets(Border.Left * Density, Border.Top * Density, Border.Right * Density, Border.Bottom * Density);
+        var border = new Insets(Border.Left * Density, Border.Top * Density, Border.Right * Density,
+            Border.Bottom * Density);
         return new Sprite(picture, new Rect(0, 0, info.Width, info.Height), Pivot, border, Name, Density);
     }
 }

@@ -66,7 +66,9 @@ public class Texture : IDisposable
         return texture;
     }
 
-    /// <summary>Releases the pixels of a picture from a file. They are read again when the picture is next drawn.</summary>
+    /// <summary>
+    /// Releases the pixels of a picture from a file. They are read again when the picture is next drawn.
+    /// </summary>
     public void Rest()
     {
         if (source is null || id != 0)
@@ -211,7 +213,9 @@ public class Texture : IDisposable
         levels?.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
 
     static SKImage Open(ReadOnlySpan<byte> file, string name) =>
-        SKImage.FromEncodedData(file) is { Width: <= LongestSide, Height: <= LongestSide } picture ? picture : throw Unreadable(name);
+        SKImage.FromEncodedData(file) is { Width: <= LongestSide, Height: <= LongestSide } picture
+            ? picture
+            : throw Unreadable(name);
 
     static InvalidDataException Unreadable(string name) => new($"\"{name}\" is not a picture that can be read.");
 

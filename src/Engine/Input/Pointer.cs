@@ -26,7 +26,9 @@ public sealed class Pointer
     /// <summary>The position at which it last went down.</summary>
     public Vector2 PressPosition { get; private set; }
 
-    /// <summary>The position at which the press became a drag. Measured from here, things follow without a jump.</summary>
+    /// <summary>
+    /// The position at which the press became a drag. Measured from here, things follow without a jump.
+    /// </summary>
     public Vector2 DragPosition { get; private set; }
 
     /// <summary>The movement in pixels since the pointer's last event.</summary>
@@ -129,7 +131,8 @@ public sealed class Pointer
         if (!isLost && clicked.Alive() is { } target && target == Handlers.Find<IClick>(Over))
             Handlers.Tell<IClick, Pointer>(target, this, static (handler, pointer) => handler.OnPointerClick(pointer));
         else if (!isLost && IsDragging)
-            Handlers.Tell<IDrop, Pointer>(Handlers.Find<IDrop>(Over), this, static (handler, pointer) => handler.OnDrop(pointer));
+            Handlers.Tell<IDrop, Pointer>(Handlers.Find<IDrop>(Over), this,
+                static (handler, pointer) => handler.OnDrop(pointer));
         if (IsDragging)
             Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnEndDrag(pointer));
         IsDragging = false;
@@ -142,7 +145,8 @@ public sealed class Pointer
         for (var node = Handlers.Find<IWheel>(Over); node is not null; node = Handlers.Find<IWheel>(node.Parent))
         {
             isTaken = false;
-            Handlers.Tell<IWheel, Pointer>(node, this, static (handler, pointer) => pointer.isTaken |= handler.OnWheel(pointer));
+            Handlers.Tell<IWheel, Pointer>(node, this,
+                static (handler, pointer) => pointer.isTaken |= handler.OnWheel(pointer));
             if (isTaken)
                 return;
         }

@@ -38,7 +38,8 @@ static unsafe class WindowEvents
                 break;
             // The system also reports fingers as a mouse, which is left out here.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when happened.motion.which != SDL_TOUCH_MOUSEID:
-                Input.Feed(new(DeviceEventKind.PointerMoved, Place: InPicture(display, happened.motion.x, happened.motion.y)));
+                Input.Feed(new(DeviceEventKind.PointerMoved,
+                    Place: InPicture(display, happened.motion.x, happened.motion.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP
                 when happened.button.which != SDL_TOUCH_MOUSEID && happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
@@ -61,7 +62,8 @@ static unsafe class WindowEvents
                 Input.Feed(new(DeviceEventKind.Text, Text: happened.text.GetText() ?? ""));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                Input.Feed(new(DeviceEventKind.Composition, Text: happened.edit.GetText() ?? "", Caret: happened.edit.start));
+                Input.Feed(new(DeviceEventKind.Composition, Text: happened.edit.GetText() ?? "",
+                    Caret: happened.edit.start));
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                 SDL_OpenGamepad(happened.gdevice.which);

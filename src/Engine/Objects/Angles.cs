@@ -30,9 +30,13 @@ public static class Angles
             return Quaternion.Identity;
         var z = Vector3.Normalize(forward);
         var side = Vector3.Cross(up, z);
-        var x = Vector3.Normalize(side.LengthSquared() < 1e-12f
-            ? Vector3.Cross(MathF.Abs(z.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitZ, z)
-            : side);
+        if (side.LengthSquared() < 1e-12f)
+        {
+            // Forward is along the given up: any other direction serves as up.
+            var otherUp = MathF.Abs(z.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitZ;
+            side = Vector3.Cross(otherUp, z);
+        }
+        var x = Vector3.Normalize(side);
         var y = Vector3.Cross(z, x);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
             x.X, x.Y, x.Z, 0,

@@ -19,7 +19,8 @@ public sealed class AuthoredMember
         Default = member.GetCustomAttribute<System.ComponentModel.DefaultValueAttribute>()?.Value;
         // A property that code can only read is set where it keeps its value.
         if (member is PropertyInfo { CanWrite: false } readOnly)
-            member = readOnly.DeclaringType!.GetField($"<{member.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic)
+            member = readOnly.DeclaringType!.GetField($"<{member.Name}>k__BackingField",
+                BindingFlags.Instance | BindingFlags.NonPublic)
                 ?? throw new InvalidOperationException(
                     $"{readOnly.DeclaringType.Name}.{member.Name} is authored, but has no setter and keeps no value.");
         if (member is FieldInfo field)

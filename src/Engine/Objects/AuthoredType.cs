@@ -12,7 +12,8 @@ public sealed class AuthoredType
 
     AuthoredType(Type type)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags own =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var inherited = type.BaseType is { } parent ? Of(parent) : null;
         // Asked for all members, the runtime would keep an object for each method in memory for good.
         var declared = ((MemberInfo[])[.. type.GetFields(own), .. type.GetProperties(own)])
@@ -55,7 +56,8 @@ public sealed class AuthoredType
     {
         if (members.Count == 0)
             return null;
-        var method = new DynamicMethod($"Copy{type.Name}", null, [typeof(object), typeof(object), typeof(Dictionary<object, object>)],
+        var method = new DynamicMethod($"Copy{type.Name}", null,
+            [typeof(object), typeof(object), typeof(Dictionary<object, object>)],
             restrictedSkipVisibility: true);
         var il = method.GetILGenerator();
         foreach (var member in members)

@@ -47,7 +47,10 @@ static class Cloning
     static Scenode Build(Scenode original, Dictionary<object, object> copies)
     {
         var transform = (Transform)Make(original.Transform.GetType());
-        var copy = new Scenode(original.Name, transform) { Tag = original.Tag, Layer = original.Layer, ActiveSelf = original.ActiveSelf };
+        var copy = new Scenode(original.Name, transform)
+        {
+            Tag = original.Tag, Layer = original.Layer, ActiveSelf = original.ActiveSelf
+        };
         copies[original] = copy;
         copies[original.Transform] = transform;
         foreach (var component in original.Components)

@@ -72,7 +72,9 @@ public abstract class Component : IDestroyable
 
     internal bool IsStoppingRoutines { get; private set; }
 
-    /// <summary>Runs the action once when the component is destroyed, alone or with its object; at once if it already is.</summary>
+    /// <summary>
+    /// Runs the action once when the component is destroyed, alone or with its object; at once if it already is.
+    /// </summary>
     public void WhenDestroyed(Action action)
     {
         if (IsAlive)

@@ -9,7 +9,9 @@ static class Lifecycle
     static readonly List<IDestroyable> doomed = [];
     static readonly Stack<List<Component>> buffers = new();
 
-    /// <summary>Runs the created hook of every component of the trees, then the enabled hooks of the active ones.</summary>
+    /// <summary>
+    /// Runs the created hook of every component of the trees, then the enabled hooks of the active ones.
+    /// </summary>
     public static void Wake(params IReadOnlyList<Scenode> roots)
     {
         var woken = buffers.Count > 0 ? buffers.Pop() : [];

@@ -101,7 +101,9 @@ public sealed partial class Scenode : IDestroyable
     /// <summary>A copy beside this node, named after it, whose inner references lead to the copies.</summary>
     public Scenode Clone() => Instantiate(Parent);
 
-    /// <summary>An awake copy under a parent, or at the root of the active scene. All creation hooks run in this call.</summary>
+    /// <summary>
+    /// An awake copy under a parent, or at the root of the active scene. All creation hooks run in this call.
+    /// </summary>
     public Scenode Instantiate(Scenode? parent = null)
     {
         var copy = Cloning.Copy(this);
@@ -124,7 +126,9 @@ public sealed partial class Scenode : IDestroyable
             action();
     }
 
-    /// <summary>Destroys the node and all below it at the end of the frame; until then nothing about it changes.</summary>
+    /// <summary>
+    /// Destroys the node and all below it at the end of the frame; until then nothing about it changes.
+    /// </summary>
     public void Destroy() => Lifecycle.DestroyLater(this);
 
     /// <summary>Destroys the node and all below it before this call returns.</summary>

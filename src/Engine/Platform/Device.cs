@@ -22,7 +22,8 @@ public static class Device
 
     /// <summary>The clock rate of the processor; 0 where the system does not give it.</summary>
     public static int ProcessorMegahertz { get; } =
-        int.TryParse(ReadLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz)
+        int.TryParse(ReadLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture,
+            out var kilohertz)
             ? kilohertz / 1000
             : 0;
 

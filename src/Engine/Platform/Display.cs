@@ -62,7 +62,9 @@ public sealed unsafe class Display : IDisposable
     /// <summary>The OpenGL framebuffer of the picture; 0 is the window's.</summary>
     internal uint Framebuffer { get; private set; }
 
-    /// <summary>The picture as a Skia surface. After direct calls of OpenGL, <see cref="ResetSkia"/> comes first.</summary>
+    /// <summary>
+    /// The picture as a Skia surface. After direct calls of OpenGL, <see cref="ResetSkia"/> comes first.
+    /// </summary>
     public SKSurface Surface => surface ??= MakeSurface();
 
     /// <summary>
@@ -102,7 +104,9 @@ public sealed unsafe class Display : IDisposable
 
     static bool DrawsInSoftware(GL gl) => softwareRenderers.Any(gl.GetStringS(StringName.Renderer).Contains);
 
-    /// <summary>Shows an error in a message box of the system, and waits until it is closed. It needs no display.</summary>
+    /// <summary>
+    /// Shows an error in a message box of the system, and waits until it is closed. It needs no display.
+    /// </summary>
     /// <returns>Whether there was a screen to show it on.</returns>
     public static bool TellFault(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
@@ -110,7 +114,8 @@ public sealed unsafe class Display : IDisposable
     /// <summary>Sets the icon by which the system shows the window in its lists.</summary>
     public void SetIcon(string file)
     {
-        using var picture = SKBitmap.Decode(file, new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var picture = SKBitmap.Decode(file,
+            new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         var icon = SDL_CreateSurfaceFrom(
             picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
         SDL_SetWindowIcon(window, icon);

@@ -12,7 +12,9 @@ sealed partial class MachineClock : TimeProvider
     const int LinuxClock = 7, MacClock = 4;
     const long NanosecondsASecond = 1_000_000_000;
 
-    public static TimeProvider Instance { get; } = OperatingSystem.IsLinux() || OperatingSystem.IsMacOS() ? new MachineClock() : System;
+    public static TimeProvider Instance { get; } = OperatingSystem.IsLinux() || OperatingSystem.IsMacOS()
+        ? new MachineClock()
+        : System;
 
     public override long TimestampFrequency => NanosecondsASecond;
 

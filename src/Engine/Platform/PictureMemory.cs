@@ -25,7 +25,8 @@ static unsafe class PictureMemory
         var pixels = NativeMemory.AlignedAlloc(size, Page);
         advise(pixels, size, AdviseHugePages);
         var picture = new SKBitmap();
-        picture.InstallPixels(form, (nint)pixels, form.RowBytes, static (memory, _) => NativeMemory.AlignedFree((void*)memory));
+        picture.InstallPixels(form, (nint)pixels, form.RowBytes,
+            static (memory, _) => NativeMemory.AlignedFree((void*)memory));
         return picture;
     }
 }

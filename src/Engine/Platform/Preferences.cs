@@ -12,7 +12,8 @@ public sealed class Preferences
 {
     internal const string SecretFile = "secrets";
 
-    static readonly JsonSerializerOptions format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions format =
+        new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static Preferences? game, secret;
 
     readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
@@ -46,7 +47,8 @@ public sealed class Preferences
 
     public int GetInt(string key, int missing = 0) => values.GetValueOrDefault(key) is int value ? value : missing;
 
-    public string GetString(string key, string missing = "") => values.GetValueOrDefault(key) is string value ? value : missing;
+    public string GetString(string key, string missing = "") =>
+        values.GetValueOrDefault(key) is string value ? value : missing;
 
     public bool Has(string key) => values.ContainsKey(key);
 
@@ -85,7 +87,10 @@ public sealed class Preferences
     {
         // Settings are read in every frame, so the path is not built each time.
         if (known?.folder != DataFolder.Path)
-            known = new Preferences(DataFolder.At(name), isSecret ? new Vault(DataFolder.Keys) : null) { folder = DataFolder.Path };
+            known = new Preferences(DataFolder.At(name), isSecret ? new Vault(DataFolder.Keys) : null)
+                {
+                    folder = DataFolder.Path
+                };
         return known;
     }
 
@@ -97,7 +102,8 @@ public sealed class Preferences
 
     void Read(byte[] file)
     {
-        var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(file) ?? throw new JsonException("It holds no values.");
+        var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(file)
+            ?? throw new JsonException("It holds no values.");
         foreach (var (key, value) in read)
             values[key] = value.ValueKind == JsonValueKind.String ? value.GetString()! : value.GetInt32();
     }

@@ -77,5 +77,8 @@ public static class UnusedMemory
 
     /// <summary>The address of a function of the C library; 0 where there is none.</summary>
     internal static nint Native(string function) =>
-        OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var found) ? found : 0;
+        OperatingSystem.IsLinux()
+        && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var found)
+            ? found
+            : 0;
 }

@@ -14,7 +14,9 @@ public static class Scenes
 
     public static event Action<Scene>? Unloaded;
 
-    /// <summary>The active scene has changed. The first argument is the former one, which may be unloaded by now.</summary>
+    /// <summary>
+    /// The active scene has changed. The first argument is the former one, which may be unloaded by now.
+    /// </summary>
     public static event Action<Scene, Scene>? ActiveChanged;
 
     public static ISceneSource? Source { get; set; }
@@ -90,7 +92,8 @@ public static class Scenes
 
     /// <summary>The first component of a type in the loaded scenes, kept objects last.</summary>
     public static T? FindFirst<T>(bool inactive = false) where T : class =>
-        All.SelectMany(scene => scene.Roots).Select(root => root.Below<T>(inactive)).FirstOrDefault(found => found is not null);
+        All.SelectMany(scene => scene.Roots).Select(root => root.Below<T>(inactive))
+            .FirstOrDefault(found => found is not null);
 
     public static IEnumerable<T> FindAll<T>(bool inactive = false) where T : class =>
         All.SelectMany(scene => scene.Roots.ToList()).SelectMany(root => root.AllBelow<T>(inactive));

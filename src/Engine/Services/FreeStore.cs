@@ -59,7 +59,8 @@ public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> as
         });
     }
 
-    public void Confirm(StorePurchase purchase) => Open = Open.FindAll(open => open.TransactionId != purchase.TransactionId);
+    public void Confirm(StorePurchase purchase) =>
+        Open = Open.FindAll(open => open.TransactionId != purchase.TransactionId);
 
     public void Restore(Action<bool> done) => MainThread.Post(() => done(true));
 

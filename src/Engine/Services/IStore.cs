@@ -10,7 +10,9 @@ public interface IStore
 
     void Confirm(StorePurchase purchase);
 
-    /// <summary>Asks for purchases that the player made on another device, and reports whether that was possible.</summary>
+    /// <summary>
+    /// Asks for purchases that the player made on another device, and reports whether that was possible.
+    /// </summary>
     void Restore(Action<bool> done);
 }
 

@@ -14,8 +14,12 @@ public static class Reminders
     /// <summary>Shows a message to the player: by default on the desktop; tests put their own here.</summary>
     public static Action<string, string> Show { get; set; } = ShowOnDesktop;
 
-    public static ReminderState StateOf(int id) =>
-        planned.ContainsKey(id) ? ReminderState.Planned : shown.Contains(id) ? ReminderState.Shown : ReminderState.Unknown;
+    public static ReminderState StateOf(int id)
+    {
+        if (planned.ContainsKey(id))
+            return ReminderState.Planned;
+        return shown.Contains(id) ? ReminderState.Shown : ReminderState.Unknown;
+    }
 
     /// <summary>Plans a message, and replaces one with the same id.</summary>
     public static void Plan(int id, string title, string text, double seconds)

@@ -31,7 +31,9 @@ public abstract class SkeletonKeys
     internal abstract void Apply(SkeletonPose pose, float time);
 }
 
-/// <summary>Moves a bone from its rest pose: by units, by degrees counter-clockwise, and by a factor of its size.</summary>
+/// <summary>
+/// Moves a bone from its rest pose: by units, by degrees counter-clockwise, and by a factor of its size.
+/// </summary>
 public sealed class BoneKeys : SkeletonKeys
 {
     int index;

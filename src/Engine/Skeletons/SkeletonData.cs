@@ -15,7 +15,8 @@ public sealed class SkeletonData : IChecked
 
     [Authored] public List<SkeletonAnimation> Animations { get; set; } = [];
 
-    public SkeletonAnimation this[string name] => Animations[Find(Animations, name, static animation => animation.Name, "animation")];
+    public SkeletonAnimation this[string name] =>
+        Animations[Find(Animations, name, static animation => animation.Name, "animation")];
 
     /// <summary>Resolves all names to indices of the lists.</summary>
     void IChecked.Check()

@@ -36,7 +36,8 @@ sealed class SkeletonPose(SkeletonData skeleton)
                 float.Lerp(from.Scale, to.Scale, share));
         }
         for (var i = 0; i < Slots.Length; i++)
-            Slots[i] = new((share < 0.5f ? this : other).Slots[i].Picture, float.Lerp(Slots[i].Opacity, other.Slots[i].Opacity, share));
+            Slots[i] = new((share < 0.5f ? this : other).Slots[i].Picture,
+                float.Lerp(Slots[i].Opacity, other.Slots[i].Opacity, share));
     }
 
     /// <summary>Writes for each bone the matrix from the rest pose to this one.</summary>
@@ -46,7 +47,8 @@ sealed class SkeletonPose(SkeletonData skeleton)
         {
             var joint = skeleton.Bones[i];
             var bone = Bones[i];
-            var own = Matrix3x2.CreateScale(bone.Scale, joint.At) * Matrix3x2.CreateRotation(float.DegreesToRadians(bone.Turn), joint.At)
+            var own = Matrix3x2.CreateScale(bone.Scale, joint.At)
+                * Matrix3x2.CreateRotation(float.DegreesToRadians(bone.Turn), joint.At)
                 * Matrix3x2.CreateTranslation(bone.Shift);
             places[i] = joint.ParentIndex < 0 ? own : own * places[joint.ParentIndex];
         }

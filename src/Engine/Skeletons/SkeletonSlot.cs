@@ -14,7 +14,9 @@ public sealed class SkeletonSlot
 
     int boneIndex, cells;
 
-    /// <summary>For each vertex its place at rest, its place in the texture, and how strongly each bend moves it.</summary>
+    /// <summary>
+    /// For each vertex its place at rest, its place in the texture, and how strongly each bend moves it.
+    /// </summary>
     (Vector2 Place, Vector2 Texture, float[] Shares)[] vertices = [];
 
     [Authored] public string Name { get; set; } = "";
@@ -43,7 +45,8 @@ public sealed class SkeletonSlot
     internal int RestPicture { get; private set; }
 
     internal int PictureOf(string name) => name == Nothing ? -1
-        : SkeletonData.Find(Pictures, name, static picture => Path.GetFileNameWithoutExtension(picture.Name), $"picture of {Name}");
+        : SkeletonData.Find(Pictures, name, static picture => Path.GetFileNameWithoutExtension(picture.Name),
+            $"picture of {Name}");
 
     internal void Link(SkeletonData skeleton)
     {

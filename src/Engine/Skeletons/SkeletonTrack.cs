@@ -10,7 +10,8 @@ sealed class SkeletonTrack(SkeletonData skeleton)
     {
         public readonly float Weight => Age >= Mix ? 1 : Age / Mix;
 
-        public readonly float Time => Loops && Animation!.Duration > 0 ? Age % Animation.Duration : MathF.Min(Age, Animation!.Duration);
+        public readonly float Time =>
+            Loops && Animation!.Duration > 0 ? Age % Animation.Duration : MathF.Min(Age, Animation!.Duration);
 
         public readonly bool Moves => Age < Mix || Animation is not null && (Loops || Age < Animation.Duration);
     }
@@ -21,7 +22,8 @@ sealed class SkeletonTrack(SkeletonData skeleton)
 
     public SkeletonAnimation? Current => entries is [.., var newest] ? newest.Animation : null;
 
-    public bool IsEmpty => entries is [] or [{ Animation: null }];
+    /// <summary>Whether nothing plays, and nothing fades away any more.</summary>
+    public bool IsEmpty => entries.Count == 0 || entries.Count == 1 && entries[0].Animation is null;
 
     public void Begin(SkeletonAnimation? animation, bool loops, float mix) => entries.Add(new(animation, loops, mix));
 

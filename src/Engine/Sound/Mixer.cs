@@ -39,18 +39,13 @@ public static class Mixer
 
     /// <summary>Starts a clip. Null loops it as the clip itself says.</summary>
     /// <param name="at">The time on the mixer's clock at which it starts; at once when that is past.</param>
-    public static PlayingSound Play(SoundClip clip, SoundBus bus = SoundBus.Effects, float volume = 1, bool? loop = null, double at = 0)
+    public static PlayingSound Play(SoundClip clip, SoundBus bus = SoundBus.Effects, float volume = 1,
+        bool? loop = null, double at = 0)
     {
         var sound = new PlayingSound(clip, bus, volume, loop ?? clip.IsLooping, (long)Math.Round(at * Rate));
         lock (Gate)
             sounds.Add(sound);
         return sound;
-    }
-
-    public static float GetVolume(SoundBus bus)
-    {
-        lock (Gate)
-            return buses[(int)bus].End;
     }
 
     public static void SetVolume(SoundBus bus, float volume)

@@ -12,7 +12,9 @@ sealed class OggPackets
 {
     const int Headers = 3;
 
-    /// <summary>The bytes of a page before the sizes of its segments. The last of them is the number of segments.</summary>
+    /// <summary>
+    /// The bytes of a page before the sizes of its segments. The last of them is the number of segments.
+    /// </summary>
     const int PageHeader = 27;
 
     /// <param name="End">The number of frames up to the end of the packet; -1 where the file does not say.</param>

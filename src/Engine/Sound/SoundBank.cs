@@ -2,7 +2,9 @@ using System.IO.Compression;
 
 namespace Nerith.Engine;
 
-/// <summary>A zip file of sounds that are loaded and unloaded together. Each is found by its file's name without the ending.</summary>
+/// <summary>
+/// A zip file of sounds that are loaded and unloaded together. Each is found by its file's name without the ending.
+/// </summary>
 public sealed class SoundBank
 {
     static readonly Dictionary<string, SoundBank> banks = [];

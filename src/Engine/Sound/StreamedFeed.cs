@@ -41,7 +41,8 @@ sealed class StreamedFeed : SoundFeed
         hungry.Set();
     }
 
-    public override bool IsReady => Catch(Math.Min(Chunk * 2, ring.Length / 2)) == Math.Min(Chunk * 2, ring.Length / 2) || isWritten;
+    public override bool IsReady =>
+        Catch(Math.Min(Chunk * 2, ring.Length / 2)) == Math.Min(Chunk * 2, ring.Length / 2) || isWritten;
 
     public override bool IsAtEnd => isWritten && Played == Volatile.Read(ref written);
 

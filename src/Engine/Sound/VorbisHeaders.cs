@@ -33,7 +33,9 @@ sealed class VorbisHeaders
 
     /// <summary>A comment that is a whole number; null where there is none.</summary>
     public int? Number(string comment) =>
-        int.TryParse(comments.GetValueOrDefault(comment), NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : null;
+        int.TryParse(comments.GetValueOrDefault(comment), NumberStyles.None, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : null;
 
     static int NextNumber(ref ReadOnlySpan<byte> rest)
     {

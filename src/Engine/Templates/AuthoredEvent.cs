@@ -29,10 +29,13 @@ public class AuthoredEvent<T> : Observable<T>
     /// <summary>Removes the methods that a template has bound.</summary>
     public void Unbind() => Calls = null;
 
-    protected override IDisposable SubscribeCore(Observer<T> observer) => (subscribers ??= new Subject<T>()).Subscribe(observer.Wrap());
+    protected override IDisposable SubscribeCore(Observer<T> observer) =>
+        (subscribers ??= new Subject<T>()).Subscribe(observer.Wrap());
 }
 
-/// <summary>Something that happens on a component, without a value: <c>clicked="Close"</c>, <c>clicked="CountUp(10)"</c>.</summary>
+/// <summary>
+/// Something that happens on a component, without a value: <c>clicked="Close"</c>, <c>clicked="CountUp(10)"</c>.
+/// </summary>
 [AuthoredRecord]
 public sealed class AuthoredEvent : AuthoredEvent<Unit>
 {

@@ -56,7 +56,9 @@ public static class AuthoredText
 
     internal static IList MakeList(Type type, IReadOnlyCollection<object?> entries)
     {
-        var list = type.IsArray ? Array.CreateInstance(type.GetElementType()!, entries.Count) : (IList)Activator.CreateInstance(type)!;
+        var list = type.IsArray
+            ? Array.CreateInstance(type.GetElementType()!, entries.Count)
+            : (IList)Activator.CreateInstance(type)!;
         var i = 0;
         foreach (var entry in entries)
             if (type.IsArray)
@@ -66,7 +68,8 @@ public static class AuthoredText
         return list;
     }
 
-    internal static string[] Split(string list) => list.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+    internal static string[] Split(string list) =>
+        list.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
     internal static FormatException Wrong(string text, string expected) => new($"\"{text}\" is not {expected}");
 
@@ -110,7 +113,8 @@ public static class AuthoredText
         if (words.Length != 1 && words.Length != count)
             throw Wrong(text, expected);
         for (var i = 0; i < count; i++)
-            if (!float.TryParse(words[words.Length == 1 ? 0 : i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
+            if (!float.TryParse(words[words.Length == 1 ? 0 : i], NumberStyles.Float, CultureInfo.InvariantCulture,
+                out numbers[i]))
                 throw Wrong(text, expected);
         return numbers;
     }

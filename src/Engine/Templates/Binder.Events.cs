@@ -62,7 +62,8 @@ sealed partial class Binder
     /// <summary>
     /// What can have the method: the components of the node with this name, then its transform, then the node itself.
     /// </summary>
-    IEnumerable<IDestroyable> Named(string name, Reference reference) => Nearest(name, typeof(Scenode), reference) is { } node
+    IEnumerable<IDestroyable> Named(string name, Reference reference) =>
+        Nearest(name, typeof(Scenode), reference) is { } node
         ? node.Components.Skip(1).Append<IDestroyable>(node.Transform).Append(node)
         : throw new FormatException($"there is nothing called \"{name}\"{Faults.DidYouMean(name, nodes.Keys.Select(node => node.Name))}");
 
@@ -79,8 +80,10 @@ sealed partial class Binder
     /// </summary>
     static IEnumerable<MethodInfo> Methods(Type type, bool all)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (var level = type; level is not null && level != typeof(object) && (all || level != typeof(Component)); level = level.BaseType)
+        const BindingFlags own =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var top = all ? typeof(object) : typeof(Component);
+        for (var level = type; level is not null && level != typeof(object) && level != top; level = level.BaseType)
             foreach (var method in level.GetMethods(own))
                 if (!method.IsGenericMethod && method.GetParameters().Length <= 1 && !method.Name.StartsWith("get_")
                     && (method.IsPublic || level.Assembly != typeof(Component).Assembly))

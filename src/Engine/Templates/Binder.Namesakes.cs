@@ -24,7 +24,8 @@ sealed partial class Binder
         var type = member.Entry ?? member.Type;
         var node = Below(top, member.Name, writing, Fits) ?? Below(top, member.Name, null, Fits);
         if (node is not null && isList)
-            return AuthoredText.MakeList(member.Type, [.. node.Children.Select(child => As(child, type)).Where(entry => entry is not null)]);
+            return AuthoredText.MakeList(member.Type,
+                [.. node.Children.Select(child => As(child, type)).Where(entry => entry is not null)]);
         if (node is not null)
             return As(node, type);
         if (isList || member.IsOptional)
@@ -40,7 +41,8 @@ sealed partial class Binder
         var name = char.ToLowerInvariant(member.Name[0]) + member.Name[1..];
         if (thing is not Component component || member.Entry is not null || !member.IsReference)
             return $"{thing.GetType().Name} needs {name}=\"…\"";
-        var below = component.Node.Tree().Skip(1).Where(node => As(node, member.Type) is not null).Select(node => node.Name);
+        var below = component.Node.Tree().Skip(1).Where(node => As(node, member.Type) is not null)
+            .Select(node => node.Name);
         return $"{thing.GetType().Name} needs {name}, and no {member.Type.Name} below it has this name{Faults.DidYouMean(name, below)}";
     }
 }

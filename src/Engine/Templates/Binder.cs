@@ -28,7 +28,8 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
     public void Register(object record, Place place) => things.Add((record, null, place));
 
     /// <summary>An asset from another file. Throws if there is none.</summary>
-    public object Load(Type type, string path) => assets(type, path) ?? throw new FormatException($"there is no {type.Name} at \"{path}\"");
+    public object Load(Type type, string path) =>
+        assets(type, path) ?? throw new FormatException($"there is no {type.Name} at \"{path}\"");
 
     /// <summary>
     /// Remembers a reference that the template gives, to be resolved at the end. The last one for a member counts.
@@ -59,7 +60,8 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
         if (reference.Text.Length == 0)
             return null;
         return AuthoredText.EntryOf(type) is { } entry
-            ? AuthoredText.MakeList(type, [.. AuthoredText.Split(reference.Text).Select(text => ResolveOne(entry, reference with { Text = text }))])
+            ? AuthoredText.MakeList(type,
+                [.. AuthoredText.Split(reference.Text).Select(text => ResolveOne(entry, reference with { Text = text }))])
             : ResolveOne(type, reference);
     }
 
@@ -71,11 +73,13 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
             return As(node, type)!;
         if (assets(typeof(Scenode), reference.Text) is Scenode template)
             return As(template, type) ?? throw new FormatException($"the template \"{reference.Text}\" has no {type.Name}");
-        var hint = Faults.DidYouMean(reference.Text, nodes.Keys.Where(other => As(other, type) is not null).Select(other => other.Name));
+        var hint = Faults.DidYouMean(reference.Text,
+            nodes.Keys.Where(other => As(other, type) is not null).Select(other => other.Name));
         throw new FormatException($"there is no {type.Name} called \"{reference.Text}\", here or as a template{hint}");
     }
 
-    static object? As(Scenode node, Type type) => type == typeof(Scenode) ? node : node.Components.FirstOrDefault(type.IsInstanceOfType);
+    static object? As(Scenode node, Type type) =>
+        type == typeof(Scenode) ? node : node.Components.FirstOrDefault(type.IsInstanceOfType);
 
     /// <summary>
     /// Finds the nearest node of a path: below the node itself, then below each of its ancestors. Nodes written in the
@@ -99,8 +103,11 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
             ? Fits(beside)
             : null;
 
-        Scenode? Fits(Scenode node) =>
-            (names.Length == 1 ? node : node.Find(names[1])) is { } end && As(end, type) is not null ? end : null;
+        Scenode? Fits(Scenode node)
+        {
+            var end = names.Length == 1 ? node : node.Find(names[1]);
+            return end is not null && As(end, type) is not null ? end : null;
+        }
     }
 
     /// <summary>
@@ -112,7 +119,8 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
         var least = int.MaxValue;
         foreach (var node in byName[name])
         {
-            if (Depth(node, top) is not { } depth || depth > least || writing is not null && !Belongs(node, writing) || !fits(node))
+            if (Depth(node, top) is not { } depth || depth > least || writing is not null && !Belongs(node, writing)
+                || !fits(node))
                 continue;
             if (depth == least)
                 other ??= node;
@@ -128,7 +136,8 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
                 + $"or in line {nodes[other].Place.Line}; write a path or rename one");
     }
 
-    bool Belongs(Scenode node, object writing) => nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing);
+    bool Belongs(Scenode node, object writing) =>
+        nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing);
 
     /// <summary>
     /// How many levels a node lies below another, or below the root for null; null if it does not lie there.

@@ -35,7 +35,8 @@ public sealed class Markup
     public static Markup Read(Stream stream, string file)
     {
         // Names such as "Shadow.color" are plain names here, and nothing outside the file is ever read.
-        using var reader = new XmlTextReader(stream) { Namespaces = false, DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+        using var reader =
+            new XmlTextReader(stream) { Namespaces = false, DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
         var open = new Stack<Markup>();
         var texts = new Stack<string>();
         Markup? root = null;

@@ -15,7 +15,9 @@ sealed class Part
             .ToDictionary(attribute => attribute.Name, attribute => (string?)attribute.Value);
         foreach (var needed in (markup["needs"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Parameters[needed] = null;
-        Root = markup.Children is [{ IsThing: true } root] ? root : throw Fault(markup, $"the part {Name} must hold exactly one element");
+        Root = markup.Children is [{ IsThing: true } root]
+            ? root
+            : throw Fault(markup, $"the part {Name} must hold exactly one element");
         Slots = SlotsIn(Root).ToHashSet();
     }
 

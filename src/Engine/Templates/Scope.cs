@@ -14,12 +14,15 @@ sealed class Scope
     /// </summary>
     public object Writing { get; private init; } = new();
 
-    /// <summary>Inside a part: the part, the element that uses it, and the scope of that element. Null elsewhere.</summary>
+    /// <summary>
+    /// Inside a part: the part, the element that uses it, and the scope of that element. Null elsewhere.
+    /// </summary>
     public (Part Part, Markup Use, Scope Scope)? Used { get; private init; }
 
     public Dictionary<string, Part> Parts { get; private init; } = [];
 
-    public static Scope Inside(Part part, Markup use, Scope scope) => new() { Used = (part, use, scope), Parts = scope.Parts };
+    public static Scope Inside(Part part, Markup use, Scope scope) =>
+        new() { Used = (part, use, scope), Parts = scope.Parts };
 
     /// <summary>A copy of the scope with one more name.</summary>
     public Scope With(string name, string value)

@@ -35,7 +35,8 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
 
     Scenode? BuildOne(Markup element, Scenode? parent, Scope scope)
     {
-        if (element["if"] is { } condition && faults.Try(element.Place, () => scope.Fill(condition).Text) is null or "" or "false")
+        if (element["if"] is { } condition
+            && faults.Try(element.Place, () => scope.Fill(condition).Text) is null or "" or "false")
             return null;
         var part = scope.IsInside(element.Name) ? null : scope.Parts.GetValueOrDefault(element.Name) ?? parts(element.Name);
         return part is null ? Make(element, parent, scope) : Expand(part, element, parent, scope);
@@ -85,7 +86,9 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
         return node;
     }
 
-    /// <summary>Builds what a part holds, then lets the element that uses it change and add to its outermost node.</summary>
+    /// <summary>
+    /// Builds what a part holds, then lets the element that uses it change and add to its outermost node.
+    /// </summary>
     Scenode? Expand(Part part, Markup use, Scenode? parent, Scope scope)
     {
         var inside = Scope.Inside(part, use, scope);
@@ -142,7 +145,8 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     }
 
     /// <summary>
-    /// The components that an attribute such as <c>with="CanvasGroup {view}"</c> asks for, each with the place that named it.
+    /// The components that an attribute such as <c>with="CanvasGroup {view}"</c> asks for, each with the place that
+    /// named it.
     /// </summary>
     List<(Type Type, Scope Origin)> With(Markup element, Scope scope)
     {

@@ -33,7 +33,9 @@ public static class Templates
     {
         // Two templates may refer to each other; the second gets the first as it stands.
         if (!unfinished.TryAdd(file.Path, null))
-            return unfinished[file.Path] is { } begun ? [begun] : throw new FormatException($"{file.Path} would be a part of itself");
+            return unfinished[file.Path] is { } begun
+                ? [begun]
+                : throw new FormatException($"{file.Path} would be a part of itself");
         try
         {
             return Build(file);

@@ -59,5 +59,7 @@ static class TypeNames
         assembly.GetReferencedAssemblies().Any(static other => other.Name == typeof(Component).Assembly.GetName().Name);
 
     static string[] NamesOf(Type type) =>
-        type.IsDefined(typeof(StandsInAttribute), false) ? [type.Name, type.FullName!, type.BaseType!.Name] : [type.Name, type.FullName!];
+        type.IsDefined(typeof(StandsInAttribute), false)
+            ? [type.Name, type.FullName!, type.BaseType!.Name]
+            : [type.Name, type.FullName!];
 }

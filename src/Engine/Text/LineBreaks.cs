@@ -25,5 +25,6 @@ static class LineBreaks
     }
 
     static bool IsWord(char character) =>
-        character < '\u2E80' && character is not ('…' or '‥' or '—' or '―' or '─' or '★' or '☆' or '●' or '○' or '■' or '□' or '→' or '←');
+        character < '\u2E80'
+            && character is not ('…' or '‥' or '—' or '―' or '─' or '★' or '☆' or '●' or '○' or '■' or '□' or '→' or '←');
 }

@@ -174,9 +174,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         var painter = Painter();
         var type = Theme.Current.Type(style);
         var color = Color;
-        var contour = outlineWidth > 0
-            ? new Edge(new Brush(outline), outlineWidth)
-            : type.Contour ?? (HasOwnColor ? null : Surface?.Contour);
+        var contour = Contour(type);
         if (type.Shadow is { Color.A: > 0 } shadow)
         {
             using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
@@ -187,6 +185,16 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         if (contour is not null)
             painter.Draw(canvas, contour.Brush.Faded(color.A), contour.Width);
         painter.Draw(canvas, HasOwnColor || type.Fill is null ? new Brush(color) : type.Fill);
+    }
+
+    /// <summary>
+    /// The edge around the letters: the text's own, that of its style, or that of the surface it stands on.
+    /// </summary>
+    Edge? Contour(TypeStyle type)
+    {
+        if (outlineWidth > 0)
+            return new Edge(new Brush(outline), outlineWidth);
+        return type.Contour ?? (HasOwnColor ? null : Surface?.Contour);
     }
 
     private protected override Color? OwnInk => Theme.Current.Type(style).Ink;

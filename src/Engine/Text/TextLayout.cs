@@ -109,7 +109,8 @@ sealed class TextLayout
                 atBreak = pen;
             }
             var advance = Advance(i);
-            if (pen + advance - Text.Style.Tracking * Size > width + 0.01f && i > start && !char.IsWhiteSpace(Text.Text[character]))
+            if (pen + advance - Text.Style.Tracking * Size > width + 0.01f && i > start
+                && !char.IsWhiteSpace(Text.Text[character]))
             {
                 // A word longer than a whole line is broken anywhere.
                 if (breakable <= start)

@@ -67,7 +67,8 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         for (var i = line.Start; i <= line.End; i++)
         {
             var isEnd = i == line.End || text.Glyphs[i].Character >= Shown;
-            if (isEnd || text.Glyphs[i].Face != text.Glyphs[start].Face || !ReferenceEquals(text.Marks[i], text.Marks[start]))
+            if (isEnd || text.Glyphs[i].Face != text.Glyphs[start].Face
+                || !ReferenceEquals(text.Marks[i], text.Marks[start]))
             {
                 if (i > start)
                     Flush(canvas, text.Glyphs[start].Face, layout.SizeOf(start), paint(text.Marks[start]));
@@ -91,7 +92,8 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
     {
         foreach (var reading in layout.Text.Readings)
         {
-            if (reading.First < line.Start || reading.First >= line.End || layout.Text.Glyphs[reading.First].Character >= Shown)
+            if (reading.First < line.Start || reading.First >= line.End
+                || layout.Text.Glyphs[reading.First].Character >= Shown)
                 continue;
             var size = layout.SizeOf(reading.First);
             var pen = Origin(line);

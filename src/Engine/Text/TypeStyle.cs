@@ -7,7 +7,8 @@ namespace Nerith.Engine;
 /// <param name="Tracking">The space added after each character, as a share of the size.</param>
 /// <param name="Drop">The distance from the middle of a line to its baseline, as a share of the size.</param>
 /// <param name="Skew">How far the characters lean to the right for each unit of their height.</param>
-public sealed record TypeStyle(string Family, int Weight, float Size, float Line, float Tracking = 0, float Skew = 0, float Drop = 0.37f)
+public sealed record TypeStyle(string Family, int Weight, float Size, float Line, float Tracking = 0, float Skew = 0,
+    float Drop = 0.37f)
 {
     /// <summary>The colour of texts that have none of their own; null takes that of what they stand on.</summary>
     internal Color? Ink { get; init; }

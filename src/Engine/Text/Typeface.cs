@@ -106,7 +106,8 @@ sealed class Typeface
     {
         const int regular = 400, bold = 700, boldFrom = 600;
         int[] wanted = weight < boldFrom ? [regular, bold] : [bold, regular];
-        var file = wanted.Select(own => ContentFolder.FileAt($"Fonts/{family}-{own}.otf")).FirstOrDefault(file => file is not null);
+        var file = wanted.Select(own => ContentFolder.FileAt($"Fonts/{family}-{own}.otf"))
+            .FirstOrDefault(file => file is not null);
         return file is null ? null : SKTypeface.FromFile(file);
     }
 

@@ -33,8 +33,11 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
         var (sin, cos) = MathF.SinCos(Angle * MathF.PI / 180);
         var half = (MathF.Abs(area.Width * sin) + MathF.Abs(area.Height * cos)) / 2;
         paint.Shader = SKShader.CreateLinearGradient(
-            new SKPoint(area.MidX - sin * half, area.MidY + cos * half), new SKPoint(area.MidX + sin * half, area.MidY - cos * half),
-            [.. Stops.Select(static stop => stop.Color.ToSkia())], [.. Stops.Select(static stop => stop.Place)], SKShaderTileMode.Clamp);
+            new SKPoint(area.MidX - sin * half, area.MidY + cos * half),
+            new SKPoint(area.MidX + sin * half, area.MidY - cos * half),
+            [.. Stops.Select(static stop => stop.Color.ToSkia())],
+            [.. Stops.Select(static stop => stop.Place)],
+            SKShaderTileMode.Clamp);
     }
 
     /// <summary>A mixture of two brushes. If one is null, the other fades.</summary>
@@ -49,7 +52,8 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
 
     static bool IsTint(Color color) => color.R == Tint.R;
 
-    Brush Each(Func<Stop, Color> color) => this with { Stops = [.. Stops.Select(stop => stop with { Color = color(stop) })] };
+    Brush Each(Func<Stop, Color> color) =>
+        this with { Stops = [.. Stops.Select(stop => stop with { Color = color(stop) })] };
 
     Color At(float place)
     {

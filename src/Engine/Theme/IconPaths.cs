@@ -17,7 +17,8 @@ sealed record IconPaths(SKPath? Stroke, SKPath? Fill)
         canvas.Translate(place.MidX, place.MidY);
         canvas.Scale(scale);
         canvas.Translate(-Grid / 2, -Grid / 2);
-        using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var paint =
+            new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
         if (contour is not null)
             Draw(canvas, paint, contour.Brush.First, contour.Width * 2 / scale);
         Draw(canvas, paint, color, 0);

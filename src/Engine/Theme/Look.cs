@@ -39,7 +39,8 @@ sealed record Look
 
     public static Look Lerp(Look from, Look to, float share) => to with
     {
-        Shadow = new Shadow(float.Lerp(from.Shadow.Y, to.Shadow.Y, share), float.Lerp(from.Shadow.Blur, to.Shadow.Blur, share),
+        Shadow = new Shadow(float.Lerp(from.Shadow.Y, to.Shadow.Y, share),
+            float.Lerp(from.Shadow.Blur, to.Shadow.Blur, share),
             Fade(from.Shadow.Color, to.Shadow.Color, share)),
         Line = Lerp(from.Line, to.Line, share),
         Rim = Lerp(from.Rim, to.Rim, share),

@@ -20,7 +20,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         if (Kind is not (OutlineKind.Hexagon or OutlineKind.Marks))
             return element;
         var radius = MathF.Min(element.Width / 2, element.Height / MathF.Sqrt(3));
-        return SKRect.Inflate(new SKRect(element.MidX, element.MidY, element.MidX, element.MidY), radius, radius * MathF.Sqrt(3) / 2);
+        return SKRect.Inflate(new SKRect(element.MidX, element.MidY, element.MidX, element.MidY), radius,
+            radius * MathF.Sqrt(3) / 2);
     }
 
     /// <summary>The outline in its area, moved inwards by the inset, or outwards if that is negative.</summary>
@@ -38,11 +39,16 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
                 var hexagon = SKRect.Inflate(area, -inset * 2 * Tip, -inset);
                 var tip = MathF.Min(TipDepth(hexagon.Height), hexagon.Width / 2);
                 AddPolygon(path, corner - inset,
-                    new(hexagon.Left, hexagon.MidY), new(hexagon.Left + tip, hexagon.Top), new(hexagon.Right - tip, hexagon.Top),
-                    new(hexagon.Right, hexagon.MidY), new(hexagon.Right - tip, hexagon.Bottom), new(hexagon.Left + tip, hexagon.Bottom));
+                    new(hexagon.Left, hexagon.MidY),
+                    new(hexagon.Left + tip, hexagon.Top),
+                    new(hexagon.Right - tip, hexagon.Top),
+                    new(hexagon.Right, hexagon.MidY),
+                    new(hexagon.Right - tip, hexagon.Bottom),
+                    new(hexagon.Left + tip, hexagon.Bottom));
                 break;
             case OutlineKind.Plate:
-                var plate = new SKRect(area.Left + inset, area.Top + inset, area.Right - inset * 2 * Tip, area.Bottom - inset);
+                var plate = new SKRect(area.Left + inset, area.Top + inset, area.Right - inset * 2 * Tip,
+                    area.Bottom - inset);
                 var end = plate.Right - TipDepth(plate.Height);
                 AddPolygon(path, Corners.X - inset,
                     new(plate.Left, plate.Top), new(end, plate.Top), new(plate.Right, plate.MidY),
@@ -55,7 +61,10 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
                 var bar = SKRect.Inflate(area, -inset * Tip, -inset);
                 var lean = MathF.Min(bar.Height * Tip, bar.Width / 2);
                 AddPolygon(path, Corners.X - inset,
-                    new(bar.Left + lean, bar.Top), new(bar.Right, bar.Top), new(bar.Right - lean, bar.Bottom), new(bar.Left, bar.Bottom));
+                    new(bar.Left + lean, bar.Top),
+                    new(bar.Right, bar.Top),
+                    new(bar.Right - lean, bar.Bottom),
+                    new(bar.Left, bar.Bottom));
                 break;
         }
         return path.Detach();
@@ -92,7 +101,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         var full = MathF.Min(area.Width, area.Height) / 2;
         var corners = Kind == OutlineKind.Pill ? new Vector4(full) : Vector4.Min(Corners, new Vector4(full));
         // A sharp corner stays sharp however far it is moved.
-        SKPoint Radius(float corner) => corner == 0 ? default : new(MathF.Max(0, corner - inset), MathF.Max(0, corner - inset));
+        SKPoint Radius(float corner) =>
+            corner == 0 ? default : new(MathF.Max(0, corner - inset), MathF.Max(0, corner - inset));
         var round = new SKRoundRect();
         round.SetRectRadii(SKRect.Inflate(area, -inset, -inset),
             [Radius(corners.X), Radius(corners.Y), Radius(corners.Z), Radius(corners.W)]);

@@ -17,7 +17,8 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
     {
         var name = markup["name"] ?? throw new TemplateException(markup.Place, "a style needs a name");
         var model = markup["like"] is not { } like ? null : styles.GetValueOrDefault(like)
-            ?? throw new TemplateException(markup.Place, $"no style above is called {like}{Faults.DidYouMean(like, styles.Keys)}");
+            ?? throw new TemplateException(markup.Place,
+                $"no style above is called {like}{Faults.DidYouMean(like, styles.Keys)}");
         var style = new Style(
             [.. states.Select((_, i) => model is null ? [] : new Dictionary<string, (string, Place)>(model.States[i]))],
             [.. states.Select((_, i) => model is null ? [] : new List<Ornament>(model.Ornaments[i]))], markup.Place);
@@ -46,7 +47,9 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
 
     Look Make(Style style, ShapeState state)
     {
-        var ornaments = state == ShapeState.Normal ? style.Ornaments[0] : [.. style.Ornaments[0], .. style.Ornaments[(int)state]];
+        var ornaments = state == ShapeState.Normal
+            ? style.Ornaments[0]
+            : [.. style.Ornaments[0], .. style.Ornaments[(int)state]];
         var look = new Look { Ink = words.Color("text"), Ornaments = ornaments };
         var usual = style.States[0];
         var own = style.States[(int)state];
@@ -86,13 +89,15 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
     };
 
     IconPaths IconOf(string name) =>
-        icons.GetValueOrDefault(name) ?? throw new FormatException($"there is no icon \"{name}\"{Faults.DidYouMean(name, icons.Keys)}");
+        icons.GetValueOrDefault(name)
+            ?? throw new FormatException($"there is no icon \"{name}\"{Faults.DidYouMean(name, icons.Keys)}");
 
     static int StateOf(Markup markup)
     {
         var state = Array.IndexOf(states, markup.Name);
         if (state < 0)
-            throw new TemplateException(markup.Place, $"{markup.Name} is not a state{Faults.DidYouMean(markup.Name, states)}");
+            throw new TemplateException(markup.Place,
+                $"{markup.Name} is not a state{Faults.DidYouMean(markup.Name, states)}");
         return state;
     }
 

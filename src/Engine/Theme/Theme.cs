@@ -68,8 +68,10 @@ public sealed class Theme
 
     static Theme Read()
     {
-        var areas = Directory.EnumerateFiles(ContentFolder.At("Theme"), "*.xml").Select(static path => Path.GetFileName(path)).Order();
-        return new Theme(areas.Prepend("theme.xml").Distinct().Select(ReadFile), IconPaths.ReadAll(ContentFolder.At("Theme/icons.json")));
+        var areas = Directory.EnumerateFiles(ContentFolder.At("Theme"), "*.xml")
+            .Select(static path => Path.GetFileName(path)).Order();
+        return new Theme(areas.Prepend("theme.xml").Distinct().Select(ReadFile),
+            IconPaths.ReadAll(ContentFolder.At("Theme/icons.json")));
     }
 
     static Markup ReadFile(string name)

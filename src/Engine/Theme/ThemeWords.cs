@@ -7,7 +7,9 @@ namespace Nerith.Engine;
 /// cref="FormatException"/> for mistakes.
 /// </summary>
 sealed class ThemeWords(
-    IReadOnlyDictionary<string, Color> colors, IReadOnlyDictionary<string, Brush> fills, IReadOnlyDictionary<string, Shadow> shadows)
+    IReadOnlyDictionary<string, Color> colors,
+    IReadOnlyDictionary<string, Brush> fills,
+    IReadOnlyDictionary<string, Shadow> shadows)
 {
     /// <summary>
     /// Reads a brush: "vale", "#129AA2 40%", "night 80%", "#FFFFFF #E9F0F6" from top to bottom, "90deg gold goldLight
@@ -35,7 +37,8 @@ sealed class ThemeWords(
         var words = Split(text);
         if (words.Length is not (3 or 4))
             throw new FormatException($"\"{text}\" is not a shadow such as \"lift1\" or \"2 6 14%\"{Faults.DidYouMean(text, shadows.Keys)}");
-        return new Shadow(Number(words[0]), Number(words[1]), Color(words.Length > 3 ? words[3] : "ink").WithAlpha(Number(words[2])));
+        return new Shadow(Number(words[0]), Number(words[1]),
+            Color(words.Length > 3 ? words[3] : "ink").WithAlpha(Number(words[2])));
     }
 
     /// <summary>Reads an outline: its kind and the radius of its corners, or all four.</summary>
@@ -45,8 +48,12 @@ sealed class ThemeWords(
         if (!Enum.TryParse<OutlineKind>(words[0], true, out var kind) || words.Length is not (1 or 2 or 5))
             throw new FormatException(
                 $"\"{text}\" is not a form such as \"round 12\"{Faults.DidYouMean(words[0], Enum.GetNames<OutlineKind>())}");
-        float Corner(int i) => words.Length == 1 ? 0 : Number(words[words.Length == 2 ? 1 : i]);
-        return new Outline(kind, new Vector4(Corner(1), Corner(2), Corner(3), Corner(4)));
+        return new Outline(kind, words.Length switch
+        {
+            1 => Vector4.Zero,
+            2 => new Vector4(Number(words[1])),
+            _ => new Vector4(Number(words[1]), Number(words[2]), Number(words[3]), Number(words[4]))
+        });
     }
 
     /// <summary>
@@ -58,7 +65,8 @@ sealed class ThemeWords(
         if (text == "none")
             return null;
         var words = Split(text);
-        if (words[0] is not ("tips" or "gem") || Brush(words.AsSpan()[1..]) is not { Stops: [var left, var top, var right] })
+        if (words[0] is not ("tips" or "gem")
+            || Brush(words.AsSpan()[1..]) is not { Stops: [var left, var top, var right] })
             throw new FormatException($"\"{text}\" is not \"tips\" or \"gem\" with three colours");
         return new Planes(words[0] == "tips", left.Color, top.Color, right.Color);
     }

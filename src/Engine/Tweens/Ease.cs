@@ -45,7 +45,8 @@ public static class Eases
     /// <summary>
     /// The value at a step of a run that adds a change to a start. A run whose total is 0 gives no number.
     /// </summary>
-    public static float At(this Ease ease, float step, float total, float start, float change) => start + change * ease.At(step / total);
+    public static float At(this Ease ease, float step, float total, float start, float change) =>
+        start + change * ease.At(step / total);
 
     static Func<float, float>[] Power(int power) => Family(t =>
     {

@@ -50,7 +50,8 @@ public sealed class VideoPlayer : Component, IUpdate
     public int Frame { get; private set; } = -1;
 
     /// <summary>Chooses a movie by its web address or the path of its file.</summary>
-    public VideoPlayer Open(string address) => Open(async () => MovieClip.Open(await Fetch(address).ConfigureAwait(false), address));
+    public VideoPlayer Open(string address) =>
+        Open(async () => MovieClip.Open(await Fetch(address).ConfigureAwait(false), address));
 
     public VideoPlayer Open(MovieClip movie) => Open(() => Task.FromResult(movie));
 

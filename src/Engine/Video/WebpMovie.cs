@@ -40,7 +40,8 @@ sealed class WebpMovie : MovieClip
         {
             using var data = SKData.Create((nint)bytes, file.Length);
             using var codec = SKCodec.Create(data);
-            return codec.GetPixels(pixels.Info.WithAlphaType(SKAlphaType.Premul), pixels.GetPixels(), new SKCodecOptions(frame));
+            return codec.GetPixels(pixels.Info.WithAlphaType(SKAlphaType.Premul), pixels.GetPixels(),
+                new SKCodecOptions(frame));
         }
     }
 }

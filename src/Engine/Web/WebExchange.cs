@@ -14,7 +14,8 @@ public sealed class WebExchange(string method, string url)
     const int mostInMemory = 64 << 20;
 
     // The headers prove who the player is, and must not follow a redirection to another server.
-    static readonly HttpClient client = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = false })
+    static readonly HttpClient client =
+        new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = false })
     {
         Timeout = Timeout.InfiniteTimeSpan
     };
@@ -112,7 +113,8 @@ public sealed class WebExchange(string method, string url)
             return Failed(error.Message);
         }
 
-        WebResult Answered(byte[] body, string? error = null) => new(status, headers, body, error, IsConnectionError: false);
+        WebResult Answered(byte[] body, string? error = null) =>
+            new(status, headers, body, error, IsConnectionError: false);
         WebResult Failed(string error, bool onTheWay = false) => new(status, headers, [], error, onTheWay);
     }
 
@@ -147,7 +149,8 @@ public sealed class WebExchange(string method, string url)
     {
         var isRest = response.StatusCode == HttpStatusCode.PartialContent;
         using var file =
-            Storage(() => new FileStream(File!, isRest ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.None, 0));
+            Storage(() => new FileStream(File!, isRest ? FileMode.Append : FileMode.Create, FileAccess.Write,
+                FileShare.None, 0));
         received = isRest ? file.Length : 0;
         await Copy(source, received + response.Content.Headers.ContentLength, limit.Token, piece =>
         {

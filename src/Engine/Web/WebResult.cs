@@ -6,7 +6,8 @@ namespace Nerith.Engine;
 /// <param name="Status">The server's status; 0 when no answer came.</param>
 /// <param name="Error">Null when the exchange has succeeded.</param>
 /// <param name="IsConnectionError">Whether the connection failed, not the server.</param>
-public sealed record WebResult(int Status, IReadOnlyDictionary<string, string> Headers, byte[] Body, string? Error, bool IsConnectionError)
+public sealed record WebResult(int Status, IReadOnlyDictionary<string, string> Headers, byte[] Body, string? Error,
+    bool IsConnectionError)
 {
     public const string CannotWrite = "Unable to write data";
     public const string CannotConnect = "Cannot connect to destination host";

@@ -77,7 +77,13 @@ public class WebView : Component
                     shown.Add(Fetch(source, Picture.Clone()));
                 continue;
             }
-            var node = (kind switch { PageBlock.Heading => Heading.Node, PageBlock.Link => Link.Node, _ => Paragraph.Node }).Clone();
+            var original = kind switch
+        {
+            PageBlock.Heading => Heading.Node,
+            PageBlock.Link => Link.Node,
+            _ => Paragraph.Node
+        };
+        var node = original.Clone();
             node.ActiveSelf = true;
             shown.Add(node);
             // The page comes from outside, so tags in its words are not read.

@@ -19,7 +19,8 @@ public sealed class AuthoredMovementTests : IDisposable
     sealed class Bell : StateBehaviour
     {
         [Authored] public string Parameter { get; set; } = "";
-        protected internal override void OnEnter(Animator animator, StateInfo state, int layer) => animator.SetFloat(Parameter, 5);
+        protected internal override void OnEnter(Animator animator, StateInfo state, int layer) =>
+            animator.SetFloat(Parameter, 5);
     }
 
     static void Frames(int count)
@@ -95,6 +96,7 @@ public sealed class AuthoredMovementTests : IDisposable
               </ActivationTrack>
             </DirectorAsset>
             """)));
-        Assert.Equal("written.xml:3: \"ActivationClap\" has no place in ActivationTrack (did you mean ActivationClip?)", error.Message);
+        Assert.Equal("written.xml:3: \"ActivationClap\" has no place in ActivationTrack (did you mean ActivationClip?)",
+            error.Message);
     }
 }

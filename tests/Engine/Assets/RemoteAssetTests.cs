@@ -44,7 +44,8 @@ public sealed class RemoteAssetTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    Bundle Pack(string name, string[] labels, string[] needs, params (string Address, string Ending, byte[] Content)[] files)
+    Bundle Pack(string name, string[] labels, string[] needs,
+        params (string Address, string Ending, byte[] Content)[] files)
     {
         var paths = new Dictionary<string, string>();
         foreach (var (address, ending, content) in files)
@@ -199,7 +200,8 @@ public sealed class RemoteAssetTests : IDisposable
     {
         File.WriteAllText(Path.Combine(folder, "catalog.json"), json, Encoding.UTF8);
         Assert.Contains("catalog", Finish(RemoteAssets.Open(server.Url + "/catalog.json")).Error!.Message);
-        Assert.Equal(3, RemoteAssets.Catalog!.Find("All", typeof(object)).Select(location => location.Bundle).Distinct().Count());
+        Assert.Equal(3,
+            RemoteAssets.Catalog!.Find("All", typeof(object)).Select(location => location.Bundle).Distinct().Count());
     }
 
     [Fact]

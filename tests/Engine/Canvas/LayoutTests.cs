@@ -23,7 +23,9 @@ public sealed class LayoutTests : IDisposable
         public float Area;
 
         public DesiredSize? DesiredSizeFor(int axis) =>
-            axis == 0 ? new DesiredSize(10, Area / 20) : new DesiredSize(0, MathF.Ceiling(Area / ((Quadnode)Transform).Width));
+            axis == 0
+                ? new DesiredSize(10, Area / 20)
+                : new DesiredSize(0, MathF.Ceiling(Area / ((Quadnode)Transform).Width));
     }
 
     sealed class Counting : VerticalLayout

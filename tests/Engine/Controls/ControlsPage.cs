@@ -2,7 +2,9 @@ using Nerith.Robot;
 
 namespace Nerith.Engine.Tests;
 
-/// <summary>Every control of the theme on one working page, used by the robot and left as a player would leave it.</summary>
+/// <summary>
+/// Every control of the theme on one working page, used by the robot and left as a player would leave it.
+/// </summary>
 [Collection("World")]
 public sealed class ControlsPage
 {

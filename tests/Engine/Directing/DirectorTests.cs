@@ -265,7 +265,8 @@ public sealed class DirectorTests : IDisposable
         {
             Name = name,
             Length = 1,
-            Channels = { new CurveChannel { Value = "Transform.LocalPosition.X", Curve = Curve.Line(new(0, x), new(1, x)) } }
+            Channels =
+                { new CurveChannel { Value = "Transform.LocalPosition.X", Curve = Curve.Line(new(0, x), new(1, x)) } }
         };
         var animator = lamp.Add<Animator>();
         animator.Controller =

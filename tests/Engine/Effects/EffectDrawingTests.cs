@@ -18,7 +18,8 @@ public sealed class EffectDrawingTests
             Play("""<Sprites picture="plain" at="-400 0 0" push="1200 0 0" life="9" size="200" color="#FF0000"/>""", canvas);
             AddPanel(canvas, "#00FF00", new(50));
         }, frames: 10);
-        Assert.Equal([SKColors.Lime, SKColors.Red, SKColors.Blue], new[] { 667, 600, 400 }.Select(x => picture.GetPixel(x, 375)));
+        Assert.Equal([SKColors.Lime, SKColors.Red, SKColors.Blue],
+            new[] { 667, 600, 400 }.Select(x => picture.GetPixel(x, 375)));
     }
 
     [Theory]

@@ -128,7 +128,8 @@ public sealed class ParticleEffectTests : IDisposable
         var director = new Scenode("stage").Add<Director>();
         var effect = Play(Mixture, director.Node);
         director.Asset = new DirectorAsset { Length = 9 };
-        director.Asset.Add(new EffectTrack()).Add(new EffectClip { Effect = new("effect"), Start = 1, Duration = 2, Speed = 2 });
+        director.Asset.Add(new EffectTrack())
+            .Add(new EffectClip { Effect = new("effect"), Start = 1, Duration = 2, Speed = 2 });
         director.Play();
         Pass(1.5f);
         director.Pause();

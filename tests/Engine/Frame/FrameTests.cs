@@ -36,7 +36,8 @@ public sealed class FrameTests : IDisposable
         Loop.IsDrawing = false;
         Loop.Step(1 / 30f);
 
-        Assert.Equal("load input start update stream routine tween animator timeline late layout destruction", string.Join(' ', seen));
+        Assert.Equal("load input start update stream routine tween animator timeline late layout destruction",
+            string.Join(' ', seen));
 
         IEnumerator<Wait> NextFrame()
         {

@@ -226,7 +226,8 @@ public sealed class DrawingTests
         Assert.Equal([new(-10, -10), new(-10, 10), new(10, 10), new(10, 10), new(10, -10), new(-10, -10)],
             image.Stream.Select(vertex => vertex.Position));
 
-        image.Sprite = new Sprite(new Texture(SKImage.FromBitmap(new SKBitmap(8, 8))), new Rect(0, 0, 8, 8), Border: new Insets(2));
+        image.Sprite = new Sprite(new Texture(SKImage.FromBitmap(new SKBitmap(8, 8))), new Rect(0, 0, 8, 8),
+            Border: new Insets(2));
         image.Type = ImageType.Sliced;
         Sheet.Show();
         Assert.Equal(54, image.Stream.Count);
@@ -282,7 +283,8 @@ public sealed class DrawingTests
                 bar.Material = new GraphicMaterial("UI/Gauge");
                 bar.Material.Set("_Offset", new Vector4(0, 1, 0.5f, 0));
 
-                using var halves = new SKBitmap(2, 2) { Pixels = [SKColors.Red, SKColors.Red, SKColors.Blue, SKColors.Blue] };
+                using var halves =
+                    new SKBitmap(2, 2) { Pixels = [SKColors.Red, SKColors.Red, SKColors.Blue, SKColors.Blue] };
                 var drawn = new RenderTexture(100, 100);
                 drawn.Draw(new Texture(SKImage.FromBitmap(halves)));
                 var hexagon = Sheet.Add<Shape>(page, 210, 10, 180, 156);
@@ -306,7 +308,8 @@ public sealed class DrawingTests
     [Fact]
     public Task A_damaged_picture_leaves_the_rest_alone() => Sheet.Draw(60, 20, root =>
     {
-        SKColor[] pattern = [.. Enumerable.Range(0, 64 * 64).Select(static i => new SKColor((byte)(i * i), (byte)(i * 7), 0))];
+        SKColor[] pattern = [.. Enumerable.Range(0, 64 * 64).Select(static i => new SKColor((byte)(i * i),
+            (byte)(i * 7), 0))];
         using var picture = new SKBitmap(64, 64) { Pixels = pattern };
         using var file = picture.Encode(SKEncodedImageFormat.Webp, 90);
         Sheet.Add<RawImage>(root, 0, 0, 30, 20).Texture = Texture.Decode(file.AsSpan()[..((int)file.Size / 4)]);
@@ -355,7 +358,8 @@ public sealed class DrawingTests
     [Fact]
     public Task An_atlas_draws_what_it_only_describes() => Sheet.Draw(60, 20, root =>
     {
-        var atlas = new SpriteAtlas { Sprites = [new() { Name = "bar", Style = "goldLine", Size = new(30, 10), Border = new(5) }] };
+        var atlas =
+            new SpriteAtlas { Sprites = [new() { Name = "bar", Style = "goldLine", Size = new(30, 10), Border = new(5) }] };
         Assert.Null(atlas["other"]);
         var image = Sheet.Add<Image>(root, 0, 0, 60, 20);
         image.Sprite = atlas["bar"];

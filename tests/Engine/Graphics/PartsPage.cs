@@ -214,11 +214,14 @@ public sealed class PartsPage
         Shape("dot", 600, 876, 12, 12);
 
         var dialog = Shape("dialog", 672, 712, 300, 196);
-        Label("dialog", 150, 26, "heading", 20, at: Alignment.MiddleCenter, parent: Shape("dialogTitle", 0, 0, 300, 51, parent: dialog));
+        Label("dialog", 150, 26, "heading", 20, at: Alignment.MiddleCenter,
+            parent: Shape("dialogTitle", 0, 0, 300, 51, parent: dialog));
         Shape("goldLine", 0, 51, 300, 2, parent: dialog);
         Label("タイトルに戻りますか", 150, 90, "body", at: Alignment.MiddleCenter, parent: dialog);
-        Label("いいえ", 61, 24, "button", 18, at: Alignment.MiddleCenter, parent: Shape("secondary", 20, 132, 123, 48, parent: dialog));
-        Label("はい", 61, 24, "button", 18, at: Alignment.MiddleCenter, parent: Shape("primary", 157, 132, 123, 48, parent: dialog));
+        Label("いいえ", 61, 24, "button", 18, at: Alignment.MiddleCenter,
+            parent: Shape("secondary", 20, 132, 123, 48, parent: dialog));
+        Label("はい", 61, 24, "button", 18, at: Alignment.MiddleCenter,
+            parent: Shape("primary", 157, 132, 123, 48, parent: dialog));
 
         var speech = Shape("speech", 1010, 750, 278, 84);
         Label("speech window", 24, 48, "body", parent: speech);
@@ -294,7 +297,8 @@ public sealed class PartsPage
         {
             var tile = Shape("tile", 65 + state * 144, 1396, 102, 89, states[state]);
             Icon(state == 3 ? "lock" : "mission", 51, 33, 32, tile).Color = Color.Parse("valeDeep");
-            Label(states[state].ToString().ToLowerInvariant(), 51, 64, "name", 15, at: Alignment.MiddleCenter, parent: tile);
+            Label(states[state].ToString().ToLowerInvariant(), 51, 64, "name", 15, at: Alignment.MiddleCenter,
+                parent: tile);
         }
         Badge("3", 146, 1407);
 
@@ -319,7 +323,8 @@ public sealed class PartsPage
         (string Style, string Text, float Size)[] types =
         [
             ("display", "霧の谷と約束の鐘", 40), ("title", "編成", 0), ("heading", "アイテム個数選択", 0), ("button", "もう一度引く", 0),
-            ("story", "こんな夕焼けでした。", 0), ("body", "スタミナを 60 回復しました", 0), ("name", "サポートカード", 0), ("note", "キャラクターの経験値 +3,000", 0),
+            ("story", "こんな夕焼けでした。", 0), ("body", "スタミナを 60 回復しました", 0), ("name", "サポートカード", 0), ("note",
+                "キャラクターの経験値 +3,000", 0),
             ("caps", "EPISODE 2", 0), ("figure", "47930", 38)
         ];
         for (var i = 0; i < types.Length; i++)
@@ -345,13 +350,16 @@ public sealed class PartsPage
     void Badge(string text, float x, float y)
     {
         var width = text.Length > 1 ? 26 : 22;
-        Label(text, width / 2f, 11, "name", 13, at: Alignment.MiddleCenter, parent: Shape("badge", x - width / 2f, y - 11, width, 22));
+        Label(text, width / 2f, 11, "name", 13, at: Alignment.MiddleCenter,
+            parent: Shape("badge", x - width / 2f, y - 11, width, 22));
     }
 
     void Ribbon(string style, string text, float x, float y, float width, float height, float size) =>
-        Label(text, width / 2, height / 2, "name", size, at: Alignment.MiddleCenter, parent: Shape(style, x, y, width, height));
+        Label(text, width / 2, height / 2, "name", size, at: Alignment.MiddleCenter,
+            parent: Shape(style, x, y, width, height));
 
-    void Caption(string text, float x, float y, string color = "sub") => Label(text, x, y, "note", 13, color, Alignment.MiddleCenter);
+    void Caption(string text, float x, float y, string color = "sub") =>
+        Label(text, x, y, "note", 13, color, Alignment.MiddleCenter);
 
     void Heading(string text, float x, float y)
     {
@@ -359,7 +367,8 @@ public sealed class PartsPage
         Label(text, x + 24, y, "heading", 18);
     }
 
-    Scenode Shape(string style, float x, float y, float width, float height, ShapeState state = default, Scenode? parent = null)
+    Scenode Shape(string style, float x, float y, float width, float height, ShapeState state = default,
+        Scenode? parent = null)
     {
         var shape = Sheet.Add<Shape>(parent ?? root, x, y, width, height);
         shape.Style = style;

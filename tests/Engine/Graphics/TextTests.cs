@@ -27,7 +27,8 @@ public sealed class TextTests
     [InlineData("Unbreakable", 3.3f, "Unbre|akable")]              // unless they have no room in any line
     [InlineData("一行\n二行", 10, "一行|二行")]
     [InlineData("<ruby=やくそく>約束</ruby>の鐘", 2, "約束|の鐘")]
-    public Task Lines_end_where_a_reader_expects_it(string value, float width, string expected) => Sheet.Draw(900, 400, root =>
+    public Task Lines_end_where_a_reader_expects_it(string value, float width, string expected) =>
+        Sheet.Draw(900, 400, root =>
         Assert.Equal(expected, Lines(Make(root, value, width, 10))));
 
     [Fact]

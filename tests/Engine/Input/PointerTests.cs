@@ -50,7 +50,9 @@ public sealed class PointerTests : IDisposable
         return quad;
     }
 
-    /// <summary>Lets a pointer do something at a place that counts from the middle of the picture, and runs a frame.</summary>
+    /// <summary>
+    /// Lets a pointer do something at a place that counts from the middle of the picture, and runs a frame.
+    /// </summary>
     static string Do(DeviceEventKind kind, float x = 0, float y = 0)
     {
         seen.Clear();

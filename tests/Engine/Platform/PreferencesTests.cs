@@ -27,7 +27,8 @@ public sealed class PreferencesTests : IDisposable
 
         var second = Open(isSecret);
         Assert.Equal(("リーダー", 2, "none", 7),
-            (second.GetString("UserName"), second.GetInt("Quality"), second.GetString("Quality", "none"), second.GetInt("later", 7)));
+            (second.GetString("UserName"), second.GetInt("Quality"), second.GetString("Quality", "none"),
+                second.GetInt("later", 7)));
         Assert.False(second.Has("gone"));
         Assert.Equal(!isSecret, System.IO.File.ReadAllText(File).Contains("リーダー"));
         if (!OperatingSystem.IsWindows())
@@ -73,7 +74,8 @@ public sealed class PreferencesTests : IDisposable
 
             var found = Open();
             var number = found.GetInt("first");
-            Assert.Equal((number, number, number), (found.GetInt("second"), found.GetInt("third"), found.GetString("text").Length));
+            Assert.Equal((number, number, number),
+                (found.GetInt("second"), found.GetInt("third"), found.GetString("text").Length));
             Assert.True(number >= safe, $"{safe} was safe, but {number} was found");
         }
     }

@@ -30,7 +30,8 @@ public sealed class CanvasDrawingTests
                 image.Color = color;
             }
         });
-        Assert.Equal("black green blue red olive", string.Join(' ', At(-500, 0), At(0, 290), At(-250, 0), At(-100, 0), At(0, 0)));
+        Assert.Equal("black green blue red olive",
+            string.Join(' ', At(-500, 0), At(0, 290), At(-250, 0), At(-100, 0), At(0, 0)));
 
         string At(int x, int y) => picture.GetPixel(667 + x, 375 + y) switch
         {

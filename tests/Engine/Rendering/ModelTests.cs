@@ -8,7 +8,9 @@ namespace Nerith.Engine.Tests;
 [Collection("World")]
 public sealed class ModelTests
 {
-    /// <summary>A camera that looks along z at a scene around the origin, without perspective: one metre is 75 pixels.</summary>
+    /// <summary>
+    /// A camera that looks along z at a scene around the origin, without perspective: one metre is 75 pixels.
+    /// </summary>
     internal static Camera LookAhead()
     {
         var camera = new Scenode("Camera") { Tag = Camera.MainTag }.Add<Camera>();
@@ -34,7 +36,8 @@ public sealed class ModelTests
     [InlineData("""{ "nodes": [{ "children": [2] }, { "children": [2] }, {}] }""")]
     public void A_model_whose_nodes_are_no_tree_is_refused(string json)
     {
-        byte[] file = [.. "glTF"u8, .. Numbers(2, 20 + json.Length, json.Length), .. "JSON"u8, .. Encoding.ASCII.GetBytes(json)];
+        byte[] file =
+            [.. "glTF"u8, .. Numbers(2, 20 + json.Length, json.Length), .. "JSON"u8, .. Encoding.ASCII.GetBytes(json)];
         Assert.Contains("node", Assert.Throws<InvalidDataException>(() => new GltfFile(file, "knot")).Message);
 
         static byte[] Numbers(params int[] numbers) => [.. numbers.SelectMany(BitConverter.GetBytes)];

@@ -38,7 +38,8 @@ public sealed class SceneDrawingTests
         Assert.True(picture.GetPixel(200, 80).Green > 200, "which is not to be seen itself");
         Assert.False(IsShade(1, -1.2f), "but not the one that casts none");
 
-        bool IsShade(float x, float z) => picture.GetPixel((int)(200 + x * 100), (int)(200 - z * 100)) is { Green: < 220, Blue: > 100 };
+        bool IsShade(float x, float z) =>
+            picture.GetPixel((int)(200 + x * 100), (int)(200 - z * 100)) is { Green: < 220, Blue: > 100 };
     }
 
     [Fact]
@@ -49,12 +50,14 @@ public sealed class SceneDrawingTests
             LookDown();
             new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(90, 0, 0);
             // Red on the left, blue on the right.
-            LightMaps.Pictures = [new(SKImage.FromPixelCopy(new SKImageInfo(2, 1, SKColorType.Rgba8888), [255, 0, 0, 255, 0, 0, 255, 255]))];
+            LightMaps.Pictures = [new(SKImage.FromPixelCopy(new SKImageInfo(2, 1, SKColorType.Rgba8888),
+                [255, 0, 0, 255, 0, 0, 255, 255]))];
             Lay(-1.2f, 0, new(0, 1, 0.25f, 0));
             Lay(0, 0, new(0, 1, 0.75f, 0));
             Lay(1.2f, -1, new(0, 1, 0.25f, 0));
         }, width: 400, height: 400);
-        Assert.Equal(["red", "blue", "plain"], new[] { 80, 200, 320 }.Select(x => picture.GetPixel(x, 200)).Select(static seen =>
+        Assert.Equal(["red", "blue", "plain"],
+            new[] { 80, 200, 320 }.Select(x => picture.GetPixel(x, 200)).Select(static seen =>
             seen is { Red: > 150, Green: < 60, Blue: < 60 } ? "red"
             : seen is { Red: < 60, Green: < 60, Blue: > 150 } ? "blue"
             : seen is { Red: > 150, Green: > 150, Blue: > 150 } ? "plain" : seen.ToString()));
@@ -122,7 +125,8 @@ public sealed class SceneDrawingTests
             Assert.Equal((isSmooth, isSmooth), (HasGreys(0), HasGreys(200)));
 
             bool HasGreys(int left) =>
-                Enumerable.Range(0, 200 * 400).Count(i => picture.GetPixel(left + i % 200, i / 200).Red is > 40 and < 215) > 50;
+                Enumerable.Range(0, 200 * 400)
+                    .Count(i => picture.GetPixel(left + i % 200, i / 200).Red is > 40 and < 215) > 50;
         }
         finally
         {
@@ -138,7 +142,8 @@ public sealed class SceneDrawingTests
             LookDown();
             new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 90, 0);
             Shapes.AddFloor(Shapes.Plain("#FFFFFF"));
-            var balls = new[] { -1.2f, 0, 1.2f }.Select(z => Shapes.AddBall(new(0, 1, z), 0.4f, new Material("Stage"))).ToList();
+            var balls =
+                new[] { -1.2f, 0, 1.2f }.Select(z => Shapes.AddBall(new(0, 1, z), 0.4f, new Material("Stage"))).ToList();
             Shapes.AddBall(new(-1.5f, 1, 0), 0.2f, new Material("Stage"));
             Loop.Step(1 / 30f);
             balls[1].Enabled = false;

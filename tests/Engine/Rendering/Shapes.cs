@@ -17,7 +17,8 @@ static class Shapes
         return renderer;
     }
 
-    public static MeshRenderer AddBall(Vector3 place, float radius, Material material) => Add(ball, place, radius, material);
+    public static MeshRenderer AddBall(Vector3 place, float radius, Material material) =>
+        Add(ball, place, radius, material);
 
     public static MeshRenderer AddFloor(Material material)
     {
@@ -48,7 +49,8 @@ static class Shapes
             {
                 var up = ring * MathF.PI / rings;
                 var around = side * MathF.Tau / sides;
-                var place = new Vector3(MathF.Sin(up) * MathF.Cos(around), -MathF.Cos(up), MathF.Sin(up) * MathF.Sin(around));
+                var place = new Vector3(MathF.Sin(up) * MathF.Cos(around), -MathF.Cos(up),
+                    MathF.Sin(up) * MathF.Sin(around));
                 points.Add(new(place, place, place));
                 if (ring == rings || side == sides)
                     continue;

@@ -43,7 +43,9 @@ public class AspectFitter : Layout
                 Quad.AnchoredPosition = Vector2.Zero;
                 var room = Quad.Parent is Quadnode parent ? parent.Rect.Size : default;
                 var isWider = room.X > room.Y * ratio;
-                var size = isWider == (mode == AspectMode.Fit) ? new Vector2(room.Y * ratio, room.Y) : new Vector2(room.X, room.X / ratio);
+                var size = isWider == (mode == AspectMode.Fit)
+                    ? new Vector2(room.Y * ratio, room.Y)
+                    : new Vector2(room.X, room.X / ratio);
                 SetSize(0, size.X);
                 SetSize(1, size.Y);
                 break;

@@ -3,7 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Places children in cells of one size, row by row from the top left. With a fixed number of rows it fills column by column.
+/// Places children in cells of one size, row by row from the top left. With a fixed number of rows it fills column by
+/// column.
 /// </summary>
 public class GridLayout : LayoutGroup
 {

@@ -2,7 +2,8 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// Sizes or places interface elements by a rule. Once a frame, where something has changed, all widths and horizontal
-/// places are set from the top down, then all heights and vertical places. Either pass may create, destroy or place children.
+/// places are set from the top down, then all heights and vertical places. Either pass may create, destroy or place
+/// children.
 /// </summary>
 [OnQuad]
 public abstract class Layout : Component
@@ -50,7 +51,9 @@ public abstract class Layout : Component
         MarkChanged();
     }
 
-    /// <summary>Sets the size of the layout's own element along an axis, and has the layout around it run again.</summary>
+    /// <summary>
+    /// Sets the size of the layout's own element along an axis, and has the layout around it run again.
+    /// </summary>
     private protected void SetSize(int axis, float size)
     {
         var former = Quad.Rect.Size[axis];

@@ -33,7 +33,8 @@ static class LayoutPass
             Mark(layout);
         else if (layout == running)
             return;
-        else if (running is not null && TurnOf(layout) <= running.Turn || axis == 1 && layout.Quad.Rect.Width != layout.LaidSize.X)
+        else if (running is not null && TurnOf(layout) <= running.Turn
+            || axis == 1 && layout.Quad.Rect.Width != layout.LaidSize.X)
             MarkChanged(layout);
         else
             Enqueue(layout);

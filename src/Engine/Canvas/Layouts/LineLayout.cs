@@ -130,7 +130,9 @@ public abstract class LineLayout(int along) : LayoutGroup
 
     DesiredSize RoomFor(Quadnode item, int axis)
     {
-        var room = IsControlled(item, axis) ? item.DesiredSize(axis) ?? default : new DesiredSize(item.Rect.Size[axis], item.Rect.Size[axis]);
+        var room = IsControlled(item, axis)
+            ? item.DesiredSize(axis) ?? default
+            : new DesiredSize(item.Rect.Size[axis], item.Rect.Size[axis]);
         if (Expands(axis))
             room = room with { Flexible = MathF.Max(room.Flexible, 1) };
         var scale = ScaleOf(item, axis);
@@ -142,7 +144,8 @@ public abstract class LineLayout(int along) : LayoutGroup
 
     bool Expands(int axis) => axis == 0 ? expandsWidth : expandsHeight;
 
-    float ScaleOf(Quadnode item, int axis) => (axis == 0 ? scalesWidth : scalesHeight) ? MathF.Abs(item.LocalScale[axis]) : 1;
+    float ScaleOf(Quadnode item, int axis) =>
+        (axis == 0 ? scalesWidth : scalesHeight) ? MathF.Abs(item.LocalScale[axis]) : 1;
 }
 
 /// <summary>Places children side by side.</summary>

@@ -54,11 +54,15 @@ public sealed class CameraBrain : Component
     internal CameraShot Actual
     {
         get => new(Transform.Position, Transform.Rotation,
-            Node.Get<Camera>() is { } camera ? new Lens(camera.FieldOfView, camera.Near, camera.Far, camera.Size, 0) : default);
+            Node.Get<Camera>() is { } camera
+                ? new Lens(camera.FieldOfView, camera.Near, camera.Far, camera.Size, 0)
+                : default);
         set
         {
             Transform.Position = value.Position;
-            Transform.Rotation = value.Lens.Roll == 0 ? value.Rotation : value.Rotation * Angles.ToRotation(new(0, 0, value.Lens.Roll));
+            Transform.Rotation = value.Lens.Roll == 0
+                ? value.Rotation
+                : value.Rotation * Angles.ToRotation(new(0, 0, value.Lens.Roll));
             if (Node.Get<Camera>() is { } camera)
             {
                 camera.FieldOfView = value.Lens.FieldOfView;
@@ -117,7 +121,8 @@ public sealed class CameraBrain : Component
     }
 
     CameraBlend Find(VirtualCamera from, VirtualCamera to) =>
-        Blends.Find(entry => (entry.From.Length == 0 || entry.From == from.Node.Name) && (entry.To.Length == 0 || entry.To == to.Node.Name))
+        Blends.Find(entry => (entry.From.Length == 0 || entry.From == from.Node.Name)
+                && (entry.To.Length == 0 || entry.To == to.Node.Name))
             ?? new CameraBlend();
 }
 

@@ -21,7 +21,9 @@ public sealed class ImpulseSource : Component
     /// <summary>Seconds until the shake has faded.</summary>
     [Authored, DefaultValue(0.6f)] public float Decay { get; set; } = 0.6f;
 
-    /// <param name="way">Metres in the world by which the camera is pushed at full strength, before it comes back.</param>
+    /// <param name="way">
+    /// Metres in the world by which the camera is pushed at full strength, before it comes back.
+    /// </param>
     public void Generate(Vector3 way = default)
     {
         strength = MathF.Max(strength, Amplitude);
@@ -42,7 +44,8 @@ public sealed class ImpulseSource : Component
         foreach (var source in active)
         {
             source.clock += Time.Delta * source.Frequency;
-            source.strength = MathF.Max(0, source.strength - Time.Delta / source.Decay * MathF.Max(source.Amplitude, 0.01f));
+            source.strength = MathF.Max(0,
+                source.strength - Time.Delta / source.Decay * MathF.Max(source.Amplitude, 0.01f));
         }
     }
 
@@ -61,7 +64,8 @@ public sealed class ImpulseSource : Component
         return shot with
         {
             Position = shot.Position + Vector3.Transform(shift, shot.Rotation) + push * strength,
-            Rotation = shot.Rotation * Angles.ToRotation(new Vector3(Noise(43, 29), Noise(53, 41), Noise(23, 61)) * (0.7f * strength))
+            Rotation = shot.Rotation
+                * Angles.ToRotation(new Vector3(Noise(43, 29), Noise(53, 41), Noise(23, 61)) * (0.7f * strength))
         };
     }
 

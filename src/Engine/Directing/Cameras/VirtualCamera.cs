@@ -92,7 +92,8 @@ public sealed class VirtualCamera : Component
         }
         if (LookAt.Alive() is { } seen)
             Transform.Rotation = Quaternion.Slerp(Transform.Rotation,
-                Angles.Look(seen.Position + LookOffset - Transform.Position, Vector3.UnitY), Share(seconds, LookDamping, isFresh));
+                Angles.Look(seen.Position + LookOffset - Transform.Position, Vector3.UnitY),
+                Share(seconds, LookDamping, isFresh));
     }
 
     protected override void OnEnable() => active.Add(this);
@@ -103,5 +104,6 @@ public sealed class VirtualCamera : Component
     /// The share of the remaining way that is covered in a frame, so that next to nothing remains after the damping's
     /// time.
     /// </summary>
-    static float Share(float seconds, float damping, bool isFresh) => isFresh || damping <= 0 ? 1 : 1 - MathF.Exp(-5 * seconds / damping);
+    static float Share(float seconds, float damping, bool isFresh) =>
+        isFresh || damping <= 0 ? 1 : 1 - MathF.Exp(-5 * seconds / damping);
 }
