@@ -88,9 +88,9 @@ public sealed class Preferences
         // Settings are read in every frame, so the path is not built each time.
         if (known?.folder != DataFolder.Path)
             known = new Preferences(DataFolder.At(name), isSecret ? new Vault(DataFolder.Keys) : null)
-                {
-                    folder = DataFolder.Path
-                };
+            {
+                folder = DataFolder.Path
+            };
         return known;
     }
 

@@ -30,7 +30,7 @@ public sealed class AuthoredMovementTests : IDisposable
     }
 
     [Fact]
-    public void An_animator()
+    public void An_animator_written_as_xml_changes_its_state_when_its_conditions_hold()
     {
         var panel = new Scenode("panel");
         var animator = panel.Add<Animator>();
@@ -60,7 +60,7 @@ public sealed class AuthoredMovementTests : IDisposable
     }
 
     [Fact]
-    public void A_timeline()
+    public void A_timeline_written_as_xml_moves_what_it_names()
     {
         var stage = new Scenode("stage");
         var lamp = new Scenode("lamp", stage);

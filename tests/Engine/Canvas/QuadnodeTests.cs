@@ -48,7 +48,7 @@ public sealed class QuadnodeTests : IDisposable
         Assert.Equal(place + new Vector2(32, -8), quad.AnchoredPosition);
         Assert.Equal(5, quad.LocalPosition.Z);
 
-        // A size set outright is the size, whatever the parent gives.
+        // A width and height that are set hold, whatever the anchors give.
         quad.Width = 200;
         quad.Height = 56;
         Assert.Equal(new Vector2(200, 56), quad.Rect.Size);

@@ -28,7 +28,7 @@ public sealed class ControlTests
     }
 
     [Fact]
-    public async Task Taking_no_input_and_looking_disabled_are_two_things()
+    public async Task A_control_can_take_no_input_without_looking_disabled()
     {
         Button button = null!;
         CanvasGroup group = null!;
@@ -192,7 +192,7 @@ public sealed class ControlTests
                 var name = $"{row}";
                 Make<Button>(name, new(180, 60), list.Content, new(0, 315 - 70 * row)).Clicked.Subscribe(_ => seen.Add(name));
             }
-            // A guard that does nothing is no place for keys.
+            // Keys never stop at a button that only keeps touches away from what lies below it.
             Make<Button>("guard", new(50, 50), place: new(0, -100));
             Make<Button>("below", new(50, 50), place: new(0, -200)).Clicked.Subscribe(_ => seen.Add("below"));
         });

@@ -58,7 +58,7 @@ public sealed class ControlsPage
         """;
 
     [Fact]
-    public async Task Every_control_works()
+    public async Task Every_control_answers_to_fingers_keys_and_wheel()
     {
         await using var player = await Player.Start(() =>
         {

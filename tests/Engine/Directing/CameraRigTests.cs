@@ -57,7 +57,7 @@ public sealed class CameraRigTests : IDisposable
     }
 
     [Fact]
-    public void It_follows_and_looks_at_things_with_damping_but_is_there_at_once_at_the_start()
+    public void A_virtual_camera_follows_with_damping_but_is_in_its_place_in_the_first_frame()
     {
         var hero = new Scenode("hero").Transform;
         hero.LocalPose = new Pose(new(5, 0, 0), Angles.ToRotation(new(0, 90, 0)), Vector3.One);

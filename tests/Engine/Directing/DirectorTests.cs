@@ -206,7 +206,7 @@ public sealed class DirectorTests : IDisposable
     }
 
     [Fact]
-    public void Clocks_speed_and_loops()
+    public void A_timeline_follows_its_clock_and_speed_and_starts_again_at_its_end()
     {
         director.AtEnd = DirectorEnd.Loop;
         Play(Clip("a", 0, 1, 3));

@@ -9,7 +9,7 @@ namespace Nerith.Engine.Tests;
 public sealed class EffectDrawingTests
 {
     [Fact]
-    public async Task In_the_interface_it_lies_between_its_neighbours_and_leaves_nothing_behind()
+    public async Task In_the_interface_an_effect_lies_between_its_neighbours_and_leaves_nothing_behind()
     {
         var picture = await Studio.Shoot("rendering/effect-among-elements", () =>
         {

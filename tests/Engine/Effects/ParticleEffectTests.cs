@@ -65,7 +65,7 @@ public sealed class ParticleEffectTests : IDisposable
     }
 
     [Fact]
-    public void It_ends_once_with_its_last_particle_at_its_speed_and_waits_while_paused()
+    public void An_effect_ends_once_with_its_last_particle_and_waits_while_paused()
     {
         var effect = Play("""<Sprites picture="plain" start=".5" count="3" over=".5" life="1"/>""");
         var ends = 0;
@@ -102,7 +102,7 @@ public sealed class ParticleEffectTests : IDisposable
     }
 
     [Fact]
-    public void Triggers_begin_and_end_layers_and_switches_hide_them()
+    public void Triggers_start_and_stop_layers_of_an_effect_and_switches_hide_them()
     {
         var effect = Play("""
             <Sprites picture="plain" life="1" hold=".5" until="2"/>

@@ -150,7 +150,7 @@ public sealed class DrawingTests
             Place(i);
         for (var frame = 0; frame < Frames; frame++)
         {
-            // For a while the same few move, above and below others.
+            // For a while the same few graphics move, above and below others.
             for (var mover = frame / 12; mover < Count; mover += 11)
                 Place(mover);
             using var picture = Sheet.Show();
@@ -262,7 +262,7 @@ public sealed class DrawingTests
     });
 
     [Fact]
-    public Task It_looks_the_same_on_a_graphics_card_and_without() => Sheet.Draw(400, 200, root =>
+    public Task The_interface_looks_the_same_with_a_graphics_card_and_without() => Sheet.Draw(400, 200, root =>
     {
         var display = Display.Current!;
         var paintsItself = display.PaintsItself;

@@ -10,7 +10,7 @@ public sealed class PartsPage
     Scenode root = null!;
 
     [Fact]
-    public Task Every_part_in_every_state() => Sheet.Draw(1334, 1920, page =>
+    public Task Picture_of_every_part_in_every_state() => Sheet.Draw(1334, 1920, page =>
     {
         root = page;
         Shape("backdrop", 0, 0, 1334, 2209);
@@ -30,7 +30,7 @@ public sealed class PartsPage
     });
 
     [Fact]
-    public Task Parts_of_a_battle() => Sheet.Draw(1334, 300, page =>
+    public Task Picture_of_the_parts_of_a_battle() => Sheet.Draw(1334, 300, page =>
     {
         root = page;
         Sheet.Add<Image>(root, 0, 0, 1334, 300).Color = Color.Parse("#5B5470");
@@ -69,7 +69,7 @@ public sealed class PartsPage
     });
 
     [Fact]
-    public Task Everything_that_text_can_do() => Sheet.Draw(1334, 750, page =>
+    public Task Picture_of_everything_that_text_can_do() => Sheet.Draw(1334, 750, page =>
     {
         root = page;
         Shape("dialogTitle", 0, 0, 1334, 310);

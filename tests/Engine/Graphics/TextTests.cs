@@ -50,7 +50,7 @@ public sealed class TextTests
     [InlineData("1 < 2 <b>3", "1 < 2 <b>3")]                  // what is not a pair is text
     [InlineData("<color=nothing>灰</color>", "<color=nothing>灰</color>")]
     [InlineData("<<b>x</b>>", "<x>")]
-    public Task Only_complete_tags_are_taken_out(string value, string expected) => Sheet.Draw(900, 400, root =>
+    public Task Only_complete_tags_are_read_as_tags(string value, string expected) => Sheet.Draw(900, 400, root =>
     {
         var text = Make(root, value, 40, 3);
         Assert.Equal(expected, Lines(text));

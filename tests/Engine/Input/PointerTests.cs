@@ -142,7 +142,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("inner enter, inner down, inner down", Do(DeviceEventKind.PointerDown));
         Assert.Equal("inner exit, inner up, inner up", Do(DeviceEventKind.PointerUp, 100));
 
-        // Something that comes up under a pointer at rest is noticed too.
+        // A node that appears under a pointer at rest is noticed too.
         Do(DeviceEventKind.PointerMoved);
         seen.Clear();
         inner.Node.ActiveSelf = false;
@@ -167,7 +167,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("carousel by 0 5", Do(DeviceEventKind.PointerMoved, 20, 5));
         Assert.Equal("carousel drop, carousel end", Do(DeviceEventKind.PointerUp, 20, 5));
 
-        // What does not want to move this way leaves the drag to something further up.
+        // A handler that refuses this direction leaves the drag to one further up.
         carousel.Node.Get<Drags>()!.IsVertical = true;
         list.Node.Get<Drags>()!.IsVertical = false;
         Do(DeviceEventKind.PointerDown);

@@ -101,7 +101,7 @@ public sealed class ImagePassTests
     }
 
     [Fact]
-    public async Task Features_and_filters_see_each_others_work()
+    public async Task A_filter_of_a_camera_gets_the_picture_that_render_features_have_changed()
     {
         var once = await Studio.Shoot("rendering/feature", () =>
         {
