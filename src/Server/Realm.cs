@@ -18,7 +18,7 @@ public sealed class Realm
     {
         (this.database, this.master, this.clock, Random) = (database, master, clock, random);
         States = new States(database, States.Nobody);
-        Guesses = new GuessThrottle(clock);
+        Guesses = new GuessThrottle(() => Now);
     }
 
     /// <summary>The master data, with the dates of the present round of events.</summary>
@@ -67,6 +67,9 @@ public sealed class Realm
 
     /// <summary>Whether the present lies in a period of the master data.</summary>
     public bool IsWithin(string start, string end) => Date.IsWithin(start, end);
+
+    /// <summary>Whether something that ends at a Unix second still runs. An end of 0 is long past.</summary>
+    public bool IsRunningUntil(long end) => GameCalendar.IsRunning(Now, end);
 
     /// <summary>A ranking by its name. It exists as soon as somebody has a score in it.</summary>
     public Scoreboard Scores(string board) => new(database, board);

@@ -100,8 +100,8 @@ public sealed class BattleTests : IDisposable
     {
         var request = fault switch
         {
-            "locked" => Start(MainQuest, 104),
-            "locked story" => Start(MainQuest, 103),
+            "locked" => Start(MainQuest, 213),
+            "locked story" => Start(MainQuest, 215),
             "locked dungeon" => Start(Dungeon, 102),
             "floor above" => Start(Tower, 2),
             "floor below" => After(static player => player.ClearAllBefore(Tower, 2), Start(Tower, 1)),

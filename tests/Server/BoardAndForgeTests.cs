@@ -177,8 +177,7 @@ public sealed class BoardAndForgeTests : IDisposable
         var device = server.NewPlayer();
         device.Change(static player =>
         {
-            foreach (var quest in Quest.All(Testbed.Master, BattleCategory.MainQuest).Where(static quest => quest.Id < 300))
-                player.Enter(quest).Clears = 1;
+            player.ClearAllBefore(BattleCategory.MainQuest, 301);
             Stock(player);
         });
         return device;

@@ -64,12 +64,15 @@ public sealed class MissionTests : IDisposable
         for (var round = 0; round < 3; round++)
             device.Change(DoEverything);
 
-        foreach (var set in Testbed.Master.Rows<MMission>().GroupBy(static row => (row.Set, row.EventId, row.PanelNo)))
+        var sets = Testbed.Master.Rows<MMission>().GroupBy(static row => (row.Set, row.EventId, row.PanelNo)).ToList();
+        foreach (var set in sets)
         {
-            List(device, set.Key.Set == Beginer, set.Key.EventId);
             var answer = device.Call<ResponseAllReceive>("mission/all_receive", All(set.Key.Set, set.Key.PanelNo));
             Assert.All(set.Where(static row => row.NextMissionId == 0),
                 row => Assert.Contains(answer.MissionList, record => record.MissionId == row.Id && record.IsReceipt == 1));
+        }
+        foreach (var set in sets)
+        {
             Assert.NotNull(device.Refusal("mission/all_receive", All(set.Key.Set, set.Key.PanelNo)));
             Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = set.First().GroupNo }));
         }

@@ -15,8 +15,7 @@ public sealed class OutingTests : IDisposable
 
     public OutingTests() => device = server.NewPlayer(static player =>
     {
-        foreach (var quest in Quest.All(Testbed.Master, BattleCategory.MainQuest).Where(static quest => quest.Id < 300))
-            player.Enter(quest).Clears = 1;
+        player.ClearAllBefore(BattleCategory.MainQuest, 301);
         foreach (var item in (int[])[OutingRules.TicketItemId, Bread, Book, Flowers])
             player.Give(eRewardTypes.Item, item, 10 - player.Quantity(item));
     });

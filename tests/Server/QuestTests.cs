@@ -40,11 +40,11 @@ public sealed class QuestTests : IDisposable
     [InlineData(Tower)]
     public void Every_quest_of_the_world_can_be_reached_and_its_rewards_handed_out(BattleCategory category)
     {
-        var device = server.NewPlayer(player => player.ClearAllBefore(category, 0));
+        var device = server.NewPlayer(player => player.ClearAllBefore(category, Quest.All(Testbed.Master, category).First().Id));
         foreach (var quest in Quest.All(Testbed.Master, category).Where(static quest => quest.EventId != 3))   // that one is over
         {
             server.Now += TimeSpan.FromDays(1);
-            device.Begin(category, quest.Id);
+            Assert.True(device.Refusal(Start(category, quest.Id)) is not { } refusal, $"{category} {quest.Id} is shut: {refusal?.Message}");
             Assert.Null(device.Refusal(device.End(category, BattleEndType.Win, category == Tower ? [] : [1, 1, 1])));
         }
         Assert.Equal(category == Tower ? (0, 0) : (1, 1), (device.Quests().TowerInfo.Id, device.Quests().TowerInfo.Hierarchy));

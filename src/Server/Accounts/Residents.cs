@@ -141,7 +141,7 @@ static class Residents
 
         void ClearQuests(int power)
         {
-            var story = Master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 0)
+            var story = Master.Story().Quests.Where(static row => row.IsHard == 0)
                 .TakeWhile(row => row.RecommendParam <= power).Select(row => new MainStoryQuest(Master, row));
             var floors = Master.Rows<MTowerHierarchy>()
                 .TakeWhile(row => row.RecommendParam <= power).Select(row => new TowerFloor(Master, row));

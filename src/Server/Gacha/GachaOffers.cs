@@ -16,7 +16,7 @@ static class GachaOffers
         && (eGachaConditionType)gacha.ConditionType switch
         {
             eGachaConditionType.Quest => player.HasCleared(BattleCategory.MainQuest, gacha.ConditionValue),
-            eGachaConditionType.Limited => player.Realm.Now < player.CloseOf(gacha),
+            eGachaConditionType.Limited => player.Realm.IsRunningUntil(player.CloseOf(gacha)),
             _ => true
         };
 

@@ -35,7 +35,7 @@ static class Lessons
         var counts = request.ItemQuantityList;
         if (ids.Count != counts.Count || ids.Distinct().Count() < ids.Count || counts.All(static count => count == 0))
             throw GameError.WrongCount();
-        var isBoosted = player.User.AccelerationLimitAt > player.Realm.Now;
+        var isBoosted = player.Realm.IsRunningUntil(player.User.AccelerationLimitAt);
         var most = LessonRules.MaxCharge(isBoosted);
         if (lessons.ChargedTime >= most)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上チャージできません");

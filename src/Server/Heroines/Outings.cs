@@ -122,9 +122,8 @@ static class Outings
 
     static DateResultRank DrawRank(this Player player, int evaluation)
     {
-        var lots = OutingRules.RankLots(player.Realm.Master.Rows<MDatingEvaluation>()
-            .Last(row => row.EvaluationThreshold <= evaluation).DateResultRate);
-        return player.Realm.Random.Pick(lots);
+        var chances = player.Realm.Master.Rows<MDatingEvaluation>().Last(row => row.EvaluationThreshold <= evaluation);
+        return OutingRules.DrawRank(chances.DateResultRate, player.Realm.Random);
     }
 
     static GameError Refusal(string why) => new(ErrorCode.InvalidInventoryOperation, why);

@@ -165,7 +165,4 @@ sealed class MissionLog
 
     /// <summary>The events that ran when the player last played, each with the start of that round.</summary>
     public Dictionary<int, string> Rounds { get; set; } = [];
-
-    /// <summary>The event whose missions were asked for last; receiving a whole panel does not name it.</summary>
-    public int ShownEvent { get; set; }
 }

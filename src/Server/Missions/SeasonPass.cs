@@ -120,7 +120,7 @@ static class SeasonPass
     static IEnumerable<MBattlepassTierXpStage> Tiers(this Realm realm) =>
         realm.Master.Rows<MBattlepassTierXpStage>().OrderBy(static tier => tier.Tier);
 
-    static bool HasGoldPass(this Player player) => player.User.BattleLimitAt > player.Realm.Now;
+    static bool HasGoldPass(this Player player) => player.Realm.IsRunningUntil(player.User.BattleLimitAt);
 
     static GameError NoSeason() => new(ErrorCode.RequestParameterIsIncomplete, "シーズンが開催されていません");
 

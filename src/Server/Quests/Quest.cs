@@ -39,10 +39,10 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
 
     protected abstract int FirstRewardId { get; }
 
-    /// <summary>All quests of a kind, in ascending id.</summary>
+    /// <summary>All quests of a kind, in the order in which they are played.</summary>
     public static IEnumerable<Quest> All(MasterTables master, BattleCategory category) => category switch
     {
-        BattleCategory.MainQuest => master.Rows<MMainStoryQuest>().Select(row => new MainStoryQuest(master, row)),
+        BattleCategory.MainQuest => master.Story().Quests.Select(row => new MainStoryQuest(master, row)),
         BattleCategory.EventQuest => master.Rows<MEventStoryQuest>().Select(row => new EventStoryQuest(master, row)),
         BattleCategory.Dungeon => master.Rows<MDungeonQuest>().Select(row => new DungeonFloor(master, row)),
         BattleCategory.Tower => master.Rows<MTowerHierarchy>().Select(row => new TowerFloor(master, row)),

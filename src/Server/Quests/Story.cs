@@ -18,7 +18,7 @@ static class Story
         var user = player.User;
         var tries = player.State<HardTries>();
         var isNewDay = player.Realm.IsNewDay(tries.Day);
-        var most = user.AccelerationLimitAt > player.Realm.Now
+        var most = player.Realm.IsRunningUntil(user.AccelerationLimitAt)
             ? GameDefine.HARD_QUEST_CHALLENGE_RIGHTS_BOOST
             : GameDefine.HARD_QUEST_CHALLENGE_RIGHTS;
         user.HardQuestRights = isNewDay ? most : Math.Max(0, user.HardQuestRights + most - user.HardQuestRightsMax);

@@ -18,12 +18,16 @@ public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : S
     protected override int FirstRewardId => row.MainStoryRewardId;
 
     /// <summary>
-    /// A quest opens with any of those that lead to it. The first has none, and is open to everybody.
+    /// The first quest is open, and every other once one that leads to it is cleared. If the player has started a later
+    /// quest, the way there stays open, also when quests have been inserted into it since.
     /// </summary>
     public override bool IsOpenTo(Player player)
     {
-        var openers = Master.Rows<MMainStoryQuest>().Where(other => other.NextOpenQuestIdsArray.Contains(Id)).ToList();
-        return openers.Count == 0 || openers.Exists(opener => player.HasCleared(Category, opener.Id));
+        var story = Master.Story();
+        var openers = story.OpenersOf(row).ToList();
+        return openers.Count == 0
+            || openers.Exists(opener => player.HasCleared(Category, opener.Id))
+            || story.Behind(row).Prepend(row).Any(later => player.HasStarted(Category, later.Id));
     }
 
     public override bool HasTryLeft(Player player) => !IsHard || player.User.HardQuestRights > 0;

@@ -7,9 +7,6 @@ namespace Nerith.Server;
 [State("raid")]
 sealed class Raid
 {
-    /// <summary>How long a boss can be fought, from its discovery on.</summary>
-    public const int Seconds = 3597;
-
     public int Id { get; init; }
 
     /// <summary>The id of the boss's row.</summary>
@@ -55,7 +52,7 @@ sealed class Raid
     {
         if (TotalDamage() >= Hp)
             return eRaidState.Defeated;
-        return Math.Abs(now - FoundAt) >= Seconds ? eRaidState.TimeUp : Call;
+        return Math.Abs(now - FoundAt) >= RaidRules.Seconds ? eRaidState.TimeUp : Call;
     }
 
     public bool IsRunning(long now) => StateAt(now) < eRaidState.Defeated;

@@ -80,7 +80,7 @@ static class RaidCalls
     {
         const int Soonest = 2 * 60;
         var realm = finder.Realm;
-        var latest = Math.Max(Soonest, (int)(raid.FoundAt + Raid.Seconds - realm.Now) * 3 / 4);
+        var latest = Math.Max(Soonest, (int)(raid.FoundAt + RaidRules.Seconds - realm.Now) * 3 / 4);
         var level = realm.Master.Row<MRaidBattle>(raid.BattleId).RaidBattleEnemyLevelsArray[0];
         var free = realm.ResidentsNear(level).Except(raid.Fighters.Select(static fighter => fighter.FollowCode))
             .Except(raid.Helpers.Select(static helper => helper.FollowCode));

@@ -55,12 +55,8 @@ static class RaidRewards
     /// <summary>One of the three things in a row, by their weights.</summary>
     static Reward Draw(MRaidBattleReward row, IRandom luck)
     {
-        var lot = luck.Range(0, row.RewardWeight1 + row.RewardWeight2 + row.RewardWeight3);
-        return lot < row.RewardWeight1 ? Of(row.RewardType1, row.RewardId1, row.RewardQuantity1)
-            : lot < row.RewardWeight1 + row.RewardWeight2 ? Of(row.RewardType2, row.RewardId2, row.RewardQuantity2)
-            : Of(row.RewardType3, row.RewardId3, row.RewardQuantity3);
-
-        static Reward Of(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };
+        (Reward Reward, int Weight)[] lots = [.. row.Slots().Zip([row.RewardWeight1, row.RewardWeight2, row.RewardWeight3])];
+        return luck.Pick(lots, static lot => lot.Weight).Reward;
     }
 
     static Result Hand(Player player, params IEnumerable<Reward?> rewards)

@@ -32,7 +32,7 @@ static class Offers
             eShopConditionType.PlayerLevel => player.User.Level >= row.ConditionValue,
             _ => false
         });
-        var running = player.User.OfferLimitAtList.Where(end => end > player.Realm.Now).Concat(ends).ToList();
+        var running = player.User.OfferLimitAtList.Where(player.Realm.IsRunningUntil).Concat(ends).ToList();
         player.User.OfferLimitAtList.Clear();
         player.User.OfferLimitAtList.Add(running);
     }

@@ -55,7 +55,7 @@ static class Shops
     }
 
     static bool IsOnSale(Player player, MShop row) => player.Realm.IsWithin(row.StartAt, row.EndAt)
-        && (row.ConditionId == 0 || player.Realm.Now < player.EndOfOffer(row.ConditionId))
+        && (row.ConditionId == 0 || player.Realm.IsRunningUntil(player.EndOfOffer(row.ConditionId)))
         && (row.CategoryId != LimitedShop.Category || LimitedShop.Sells(player, row));
 
     static int Left(Player player, MShop row) =>
@@ -76,12 +76,10 @@ static class Shops
         _ => row.EventId == 0 ? "" : row.StartAt
     };
 
-    public static IEnumerable<(int Kind, int Id, int Quantity)> RewardsOf(MShop row) => new (int Kind, int, int)[]
-    {
-        (row.RewardType1, row.RewardId1, row.RewardQuantity1), (row.RewardType2, row.RewardId2, row.RewardQuantity2),
-        (row.RewardType3, row.RewardId3, row.RewardQuantity3), (row.RewardType4, row.RewardId4, row.RewardQuantity4),
-        (row.RewardType5, row.RewardId5, row.RewardQuantity5), (row.RewardType6, row.RewardId6, row.RewardQuantity6)
-    }.Where(static reward => reward.Kind != (int)eRewardTypes.None);
+    public static IEnumerable<(int Kind, int Id, int Quantity)> RewardsOf(MShop row) =>
+        from reward in row.Slots()
+        where reward.RewardType != (int)eRewardTypes.None
+        select (reward.RewardType, reward.RewardId, reward.Quantity);
 
     /// <summary>A row as the list shows it. Rewards and price have the same field names in both.</summary>
     static Goods Describe(Player player, MShop row)

@@ -252,7 +252,7 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
     public static void MakeVeteran(Player player)
     {
         var user = player.User;
-        player.ClearAllBefore(MainQuest, int.MaxValue);
+        player.ClearUpTo(MainQuest, Master.Story().Quests[^1].Id);
         player.MakeSkippable(MainQuest, 102);
         player.MakeSkippable(Dungeon, 101);
         user.Money = 5_000_000;
