@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Nerith.Formats;
 
-/// <summary>Writes movies as AVI files with one JPEG for each frame and plain sound, which every player understands.</summary>
+/// <summary>
+/// Writes movies as AVI files with one JPEG for each frame and plain sound, which every player understands.
+/// </summary>
 public static class AviWriter
 {
     const int HasIndex = 0x10, IsInterleaved = 0x100, IsKeyFrame = 0x10;
@@ -34,7 +36,8 @@ public static class AviWriter
                 yield return ("01wb", Shorts(sound.Samples.AsSpan(SampleAt(frame)..SampleAt(frame + 1))));
         }
 
-        int SampleAt(long frame) => (int)Math.Min(frame * sound.Rate / framesPerSecond * sound.Channels, sound.Samples.Length);
+        int SampleAt(long frame) =>
+            (int)Math.Min(frame * sound.Rate / framesPerSecond * sound.Channels, sound.Samples.Length);
     }
 
     static byte[] SoundList(MovieSound sound, int largest)

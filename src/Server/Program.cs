@@ -31,7 +31,8 @@ static class Program
         {
             var files = settings["files"] ?? ContentFolder.Public;
             if (!MasterRows.AreIn(files))
-                throw new FileNotFoundException($"{files} has no master data. Build the game, or name its public folder with --files.");
+                throw new FileNotFoundException(
+                    $"{files} has no master data. Build the game, or name its public folder with --files.");
             var database = Path.Combine(Directory.CreateDirectory(data).FullName, "players.db");
             await using var server = await GameServer.Start(
                 new ServerOptions(files, database, settings["urls"] ?? "http://127.0.0.1:5100", Logs: logs, HasResidents: true,

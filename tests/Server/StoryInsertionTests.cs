@@ -5,7 +5,9 @@ using static Nerith.Server.Tests.Fighting;
 
 namespace Nerith.Server.Tests;
 
-/// <summary>Lines that are inserted into the middle of chapter 2 while players have saves from anywhere in the story.</summary>
+/// <summary>
+/// Lines that are inserted into the middle of chapter 2 while players have saves from anywhere in the story.
+/// </summary>
 public sealed class StoryInsertionTests : IDisposable
 {
     const int Before = 207, Battle = 217, Scene = 216, After = 208, Finale = 214, LastScene = 215, NextChapter = 301;
@@ -57,7 +59,8 @@ public sealed class StoryInsertionTests : IDisposable
         }
     }
 
-    static int[] Open(Device device) => [.. device.Quests().MainQuestNormalProgressList.Select(static quest => quest.QuestId)];
+    static int[] Open(Device device) =>
+        [.. device.Quests().MainQuestNormalProgressList.Select(static quest => quest.QuestId)];
 
     static Request Start(int quest, int battle) => new("story/start",
         new RequestStart { QuestType = (int)MainQuest, QuestId = quest, BattleId = battle, DeckNo = 1, FollowCode = "0" });

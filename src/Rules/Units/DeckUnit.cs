@@ -61,7 +61,8 @@ public class DeckUnit
 /// <summary>The places of a row in their order; an id below 1 is an empty one.</summary>
 public static class DeckRows
 {
-    public static int[] SubCharacterIds(this Deck row) => [row.SubCharacterId1, row.SubCharacterId2, row.SubCharacterId3];
+    public static int[] SubCharacterIds(this Deck row) =>
+        [row.SubCharacterId1, row.SubCharacterId2, row.SubCharacterId3];
 
     public static int[] CardIds(this Deck row) => [row.CardId1, row.CardId2, row.CardId3, row.CardId4, row.CardId5];
 }

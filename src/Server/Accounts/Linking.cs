@@ -34,6 +34,7 @@ static class Linking
         var payment = Realm.NewSecret();
         realm.AddCredential(player, Credential.Device, device);
         realm.AddCredential(player, Credential.Payment, payment);
-        return new() { HuidToken = Cipher.Seal(device, Deployment.Current.ApiHeaderHuidKey, visitor.Iv), PaxoraPassword = payment };
+        return new() { HuidToken = Cipher.Seal(device, Deployment.Current.ApiHeaderHuidKey, visitor.Iv),
+            PaxoraPassword = payment };
     }
 }

@@ -22,8 +22,10 @@ static class Letters
     [Operation("api/profile/get_letter")]
     static ResponseGetLetter List(Player player, RequestGetLetter request)
     {
-        var pages = LettersTo(player).OrderByDescending(static letter => letter.SendAt, StringComparer.Ordinal).Chunk(PageSize).ToList();
-        return new() { LetterTotalPage = pages.Count, LetterList = { pages.ElementAtOrDefault(request.PageNo - 1) ?? [] } };
+        var pages = LettersTo(player).OrderByDescending(static letter => letter.SendAt, StringComparer.Ordinal)
+            .Chunk(PageSize).ToList();
+        return new() { LetterTotalPage = pages.Count,
+            LetterList = { pages.ElementAtOrDefault(request.PageNo - 1) ?? [] } };
     }
 
     [Operation("api/profile/get_letter_details")]

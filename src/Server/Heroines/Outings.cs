@@ -28,7 +28,8 @@ static class Outings
         if (!player.IsOpen(outing))
             throw Refusal("このスポットには、まだおでかけできません");
 
-        player.Take(eRewardTypes.Item, OutingRules.TicketItemId, player.Realm.Master.Row<MDatingSpot>(outing.SpotId).Ticket);
+        player.Take(eRewardTypes.Item, OutingRules.TicketItemId,
+            player.Realm.Master.Row<MDatingSpot>(outing.SpotId).Ticket);
         var spot = player.SpotOf(outing) ?? player.All<DateSpot>().Add(new() { Id = outing.Id });
         spot.IsPlaying = 1;
         spot.ContactCount = OutingRules.Greetings;
@@ -56,7 +57,8 @@ static class Outings
 
         player.Leave(spot);
         spot.LotResult = $"{rank - DateResultRank.D}";
-        spot.SpotExp = master.Curve(eExpType.Dating).Grow(level: 1, spot.SpotExp, day.SpotExp, OutingRules.TopSpotLevel).Exp;
+        spot.SpotExp = master.Curve(eExpType.Dating)
+            .Grow(level: 1, spot.SpotExp, day.SpotExp, OutingRules.TopSpotLevel).Exp;
         List<Api.DataReward.Reward> rewards = [.. day.Rewards, .. thanks is null ? [] : (Api.DataReward.Reward[])[thanks]];
         foreach (var reward in rewards)
             player.Give(reward);

@@ -3,7 +3,9 @@ using Microsoft.AspNetCore.Http;
 
 namespace Nerith.Server;
 
-/// <summary>A connection of limited speed that all downloads share, so that a server on this machine feels like a far one.</summary>
+/// <summary>
+/// A connection of limited speed that all downloads share, so that a server on this machine feels like a far one.
+/// </summary>
 public class DownloadThrottle(long bytesPerSecond)
 {
     const int Piece = 1 << 16;

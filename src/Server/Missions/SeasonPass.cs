@@ -7,8 +7,8 @@ namespace Nerith.Server;
 public sealed record TierReached(TierReward Rewards) : Announcement;
 
 /// <summary>
-/// While a season runs, quests and missions bring experience towards its tiers. A tier's first reward is for everybody, the others
-/// for those with the gold pass, which ends with its season.
+/// While a season runs, quests and missions bring experience towards its tiers. A tier's first reward is for everybody,
+/// the others for those with the gold pass, which ends with its season.
 /// </summary>
 static class SeasonPass
 {

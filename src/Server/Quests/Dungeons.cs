@@ -29,7 +29,9 @@ static class Dungeons
         player.State<DungeonLog>().Days.GetValueOrDefault(type) is { } day && !player.Realm.IsNewDay(day.Day) ? day
         : new() { Day = player.Realm.Today };
 
-    /// <summary>Every dungeon as the player finds it now. The game shows the quests as locked that are not listed.</summary>
+    /// <summary>
+    /// Every dungeon as the player finds it now. The game shows the quests as locked that are not listed.
+    /// </summary>
     public static IEnumerable<Dungeon> DungeonList(this Player player) =>
         from floor in Quest.All(player.Realm.Master, BattleCategory.Dungeon).Cast<DungeonFloor>()
         group floor by floor.Row.DungeonId into floors
@@ -49,7 +51,8 @@ static class Dungeons
     [Operation("api/dungeon/start")]
     static ResponseStart Start(Player player, RequestStart request)
     {
-        var quest = Quest.Of(player.Realm.Master, BattleCategory.Dungeon, request.DungeonQuestId).WithBattle(request.BattleId);
+        var quest = Quest.Of(player.Realm.Master, BattleCategory.Dungeon, request.DungeonQuestId)
+            .WithBattle(request.BattleId);
         var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
         return new()
         {

@@ -35,7 +35,9 @@ static class EventLadder
         ];
     }
 
-    /// <summary>Every round's points count from zero, so that its rewards can be earned again. The medals stay.</summary>
+    /// <summary>
+    /// Every round's points count from zero, so that its rewards can be earned again. The medals stay.
+    /// </summary>
     [Listener]
     static void End(Player player, EventRoundEnded news) =>
         player.User.EventStatusList.FirstOrDefault(status => status.EventId == news.EventId)?.EventPoint = 0;

@@ -64,8 +64,8 @@ static class RaidBattles
     }
 
     /// <summary>
-    /// Reports damage, also in the midst of a battle. Only damage needs a signature: a battle that cannot go on is closed without
-    /// one, and may have been closed before.
+    /// Reports damage, also in the midst of a battle. Only damage needs a signature: a battle that cannot go on is
+    /// closed without one, and may have been closed before.
     /// </summary>
     [Operation("api/raid/end_battle")]
     static ResponseEndBattle End(Visitor visitor, RequestEndBattle request)

@@ -120,7 +120,8 @@ static class Payments
             payment.AgeToldIn = player.Realm.Month();
             player.User.AgeRange = told;
         }
-        return master.Find<MProductAge>(player.User.AgeRange) ?? master.Rows<MProductAge>().MinBy(static row => row.LowAge)!;
+        return master.Find<MProductAge>(player.User.AgeRange)
+            ?? master.Rows<MProductAge>().MinBy(static row => row.LowAge)!;
     }
 
     /// <summary>Books a receipt and delivers what it names, whatever purchase was begun.</summary>
@@ -145,7 +146,8 @@ static class Payments
             && Read(receipt) is { OrderId: { Length: > 0 } orderId, ProductId: var productId })
         {
             var order = player.Realm.States.Get<Order>(orderId);
-            var product = player.Realm.Master.Rows<MProduct>().FirstOrDefault(row => row.ProductIdForPlatform == productId);
+            var product = player.Realm.Master.Rows<MProduct>()
+                .FirstOrDefault(row => row.ProductIdForPlatform == productId);
             if (product is not null && (order.BookedFor == 0 || order.BookedFor == player.Id))
                 return (order, product);
         }

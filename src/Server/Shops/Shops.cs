@@ -22,7 +22,8 @@ static class Shops
         select Describe(player, row);
 
     [Operation("api/shop/get")]
-    static ResponseGet Get(Player player, RequestGet request) => new() { GoodsList = { player.GoodsOf(request.EventId) } };
+    static ResponseGet Get(Player player, RequestGet request) =>
+        new() { GoodsList = { player.GoodsOf(request.EventId) } };
 
     [Operation("api/shop/buy")]
     static ResponseBuy Buy(Player player, RequestBuy request)
@@ -39,7 +40,8 @@ static class Shops
             player.Give((eRewardTypes)kind, id, player.Times(count, quantity));
         player.RefuseOverflow();
         if (row.LimitCount > 0)
-            player.State<Bought>().Goods[row.Id] = new(DeliveryOf(player, row), row.LimitCount - Left(player, row) + count);
+            player.State<Bought>().Goods[row.Id] = new(DeliveryOf(player, row),
+                row.LimitCount - Left(player, row) + count);
         player.Raise(new GoodsBought(row.Id, count));
 
         var answer = player.Answer<ResponseBuy>();

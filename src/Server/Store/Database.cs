@@ -26,7 +26,8 @@ sealed class Database : IDisposable
                 ?? throw new IOException($"{file} is in use by another game or server.");
             KeepPrivate(file);
         }
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         try
         {
             connection.Open();
@@ -76,7 +77,8 @@ sealed class Database : IDisposable
                 database = new Database(file);
             }
             if (database.Version > migrations.Count)
-                throw new InvalidDataException($"{file} was written by a newer version of the game. Update the game to go on with it.");
+                throw new InvalidDataException(
+                    $"{file} was written by a newer version of the game. Update the game to go on with it.");
             for (var version = database.Version; version < migrations.Count; version++)
                 database.Migrate(migrations[version], version + 1);
             return database;
@@ -149,7 +151,8 @@ sealed class Database : IDisposable
 
     static string SetAside(string file)
     {
-        var aside = Enumerable.Range(1, int.MaxValue).Select(n => $"{file}.old{n}").First(static name => !File.Exists(name));
+        var aside = Enumerable.Range(1, int.MaxValue).Select(n => $"{file}.old{n}")
+            .First(static name => !File.Exists(name));
         File.Move(file, aside);
         return aside;
     }

@@ -6,7 +6,9 @@ using Google.Protobuf.Reflection;
 
 namespace Nerith.Server;
 
-/// <summary>Declares that players keep records of a kind, and which of its fields tell them apart: numbers and texts.</summary>
+/// <summary>
+/// Declares that players keep records of a kind, and which of its fields tell them apart: numbers and texts.
+/// </summary>
 [AttributeUsage(AttributeTargets.Assembly, AllowMultiple = true)]
 abstract class RecordKindAttribute(MessageDescriptor message, string[] key) : Attribute
 {

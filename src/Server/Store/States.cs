@@ -29,8 +29,10 @@ sealed class States(Database database, int owner)
         var name = StateAttribute.NameOf(typeof(T));
         if (!loaded.TryGetValue((name, key), out var entry))
         {
-            var stored = database.Value<string>($"SELECT body FROM states WHERE owner = {owner} AND name = {name} AND key = {key}");
-            loaded[(name, key)] = entry = new Entry(stored is null ? new T() : JsonSerializer.Deserialize<T>(stored, json)!);
+            var stored = database.Value<string>(
+                $"SELECT body FROM states WHERE owner = {owner} AND name = {name} AND key = {key}");
+            loaded[(name, key)] = entry = new Entry(
+                stored is null ? new T() : JsonSerializer.Deserialize<T>(stored, json)!);
         }
         return (T)entry.State;
     }
@@ -46,7 +48,8 @@ sealed class States(Database database, int owner)
     public IReadOnlyList<string> Keys<T>()
     {
         var name = StateAttribute.NameOf(typeof(T));
-        var stored = database.Rows($"SELECT key FROM states WHERE owner = {owner} AND name = {name}", static row => row.GetString(0));
+        var stored = database.Rows($"SELECT key FROM states WHERE owner = {owner} AND name = {name}",
+            static row => row.GetString(0));
         return [.. stored.Union(from entry in loaded where entry.Key.Name == name && entry.Value.IsUnsaved select entry.Key.Key)];
     }
 
@@ -86,7 +89,9 @@ sealed class States(Database database, int owner)
         public bool IsUnsaved => Text != stored;
     }
 
-    /// <summary>A message of the protocol inside a state is kept as its bytes, which survive the renaming of its fields.</summary>
+    /// <summary>
+    /// A message of the protocol inside a state is kept as its bytes, which survive the renaming of its fields.
+    /// </summary>
     sealed class MessageConverter : JsonConverter<IMessage>
     {
         public override bool CanConvert(Type type) => type.IsAssignableTo(typeof(IMessage));

@@ -14,7 +14,9 @@ public static class ListExtensions
     public static T FirstEx<T>(this IReadOnlyList<T> list) => list.FirstEx(static _ => true);
 
     public static T FirstEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) =>
-        list.Find(predicate) is var index and >= 0 ? list[index] : throw new InvalidOperationException("No element fits.");
+        list.Find(predicate) is var index and >= 0
+            ? list[index]
+            : throw new InvalidOperationException("No element fits.");
 
     public static T? FirstOrDefaultEx<T>(this IReadOnlyList<T> list) => list.Count > 0 ? list[0] : default;
 
@@ -45,10 +47,12 @@ public static class ListExtensions
     public static int MinEx<T>(this IReadOnlyList<T> list, Func<T, int> selector) => selector(list.SelectMin(selector));
 
     /// <summary>The first among equals.</summary>
-    public static T SelectMax<T>(this IReadOnlyList<T> list, Func<T, int> selector) => list.Extreme(selector, direction: 1);
+    public static T SelectMax<T>(this IReadOnlyList<T> list, Func<T, int> selector) =>
+        list.Extreme(selector, direction: 1);
 
     /// <summary>The first among equals.</summary>
-    public static T SelectMin<T>(this IReadOnlyList<T> list, Func<T, int> selector) => list.Extreme(selector, direction: -1);
+    public static T SelectMin<T>(this IReadOnlyList<T> list, Func<T, int> selector) =>
+        list.Extreme(selector, direction: -1);
 
     static int Find<T>(this IReadOnlyList<T> list, Func<T, bool> predicate, bool answer = true)
     {

@@ -60,7 +60,8 @@ public sealed partial class CharacterStatus
 
     public void AddPassive(Passive passive) => EnablePassiveList.Add(passive);
 
-    public void RemovePassive(Effect type) => EnablePassiveList.RemoveAll(passive => passive.skillData.EffectType == type);
+    public void RemovePassive(Effect type) =>
+        EnablePassiveList.RemoveAll(passive => passive.skillData.EffectType == type);
 
     public void RemovePassive(Trigger trigger, ICharacterStatus[] friends)
     {
@@ -135,7 +136,9 @@ public sealed partial class CharacterStatus
         passives.Add(entry);
     }
 
-    /// <summary>Those that ask for an element or a weapon are settled once, when the battle begins.</summary>
+    /// <summary>
+    /// Applies the passives that ask for an element or a weapon. This is done once, when the battle begins.
+    /// </summary>
     void ApplyConditionPassives(ICharacterStatus[] friends)
     {
         foreach (var skill in Data.PassiveSkills)

@@ -52,7 +52,9 @@ public static class SkillPassiveEffectTypeExtensions
             ? (SkillPassiveEffectType)element
             : throw Unknown.Value(element);
 
-    /// <summary>Whose icon stands for a passive; it is always shown as a gain.</summary>
+    /// <summary>
+    /// The state, element or parameter whose icon stands for a passive, which is always shown as a gain.
+    /// </summary>
     public static BuffSubject? GetIconByPassiveEffectType(this SkillPassiveEffectType type) => type switch
     {
         >= AddResistedFire and <= AddResistedWind => new(Element: (eElementType)type),
