@@ -6,8 +6,8 @@ namespace Nerith.Rules;
 /// </summary>
 public static class StatusRateUtil
 {
-    /// <summary>By how much the sum of the cards' resistances is divided.</summary>
-    const int CardShare = 10;
+    /// <summary>The sum of the cards' resistances is divided by this.</summary>
+    public const int CardShare = 10;
 
     static readonly Func<IUnit, float>[] rateOrder =
         [static unit => unit.Block.CrtRate, static unit => unit.Block.CrtDamage, static unit => unit.Immunity];
