@@ -10,7 +10,8 @@ public static class AviWriter
 {
     const int HasIndex = 0x10, IsInterleaved = 0x100, IsKeyFrame = 0x10;
 
-    public static byte[] Write(int width, int height, int framesPerSecond, IReadOnlyList<byte[]> jpegs, MovieSound? sound = null)
+    public static byte[] Write(
+        int width, int height, int framesPerSecond, IReadOnlyList<byte[]> jpegs, MovieSound? sound = null)
     {
         var pieces = Interleave(jpegs, framesPerSecond, sound).ToList();
         var largest = pieces.Max(piece => piece.Data.Length);

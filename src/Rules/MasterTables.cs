@@ -32,7 +32,8 @@ public sealed class MasterTables
     /// <summary>All rows of a table, in ascending id.</summary>
     public IReadOnlyList<T> Rows<T>() where T : class, IMessage => tables.TryGetValue(typeof(T), out var rows)
         ? (IReadOnlyList<T>)rows
-        : throw new InvalidOperationException($"{typeof(T).Name} names no single table. Ask for one, such as File2.MRewardVoice.");
+        : throw new InvalidOperationException($"{typeof(T).Name} names no single table. "
+            + "Ask for one, such as File2.MRewardVoice.");
 
     /// <summary>Null when the table has no such row; the ids 0 and −1 never name one.</summary>
     public T? Find<T>(int id) where T : class, IMessage => Find(Rows<T>(), id);

@@ -8,7 +8,8 @@ namespace Nerith.Server;
 public static class Inventory
 {
     // Prices name the premium currency by other ids than rewards do.
-    public const int PaidCrystal = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID, AnyCrystal = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
+    public const int PaidCrystal = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID;
+    public const int AnyCrystal = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
 
     const int MostItems = GameDefine.ITEM_LIMIT_CAPACITY, MostCrystals = GameDefine.CRYSTAL_LIMIT_CAPACITY;
     const long SecondsADay = GameDefine.SECOND_OF_DAY;
@@ -153,7 +154,8 @@ public static class Inventory
                 user.Medal += Stow();
                 break;
             case eRewardTypes.Item:
-                var item = player.Items.FirstOrDefault(item => item.ItemId == id) ?? player.Items.Add(new() { ItemId = id, GetAt = now });
+                var item = player.Items.FirstOrDefault(item => item.ItemId == id)
+                    ?? player.Items.Add(new() { ItemId = id, GetAt = now });
                 item.Quantity += Stow();
                 break;
             case eRewardTypes.GachaTicket:

@@ -13,7 +13,8 @@ static class Program
     static async Task<int> Main(string[] arguments)
     {
         var settings = new ConfigurationBuilder().AddCommandLine(arguments).Build();
-        if (settings["data"] is not { } data || !Enum.TryParse(settings["log"] ?? "Information", ignoreCase: true, out LogLevel level))
+        if (settings["data"] is not { } data
+            || !Enum.TryParse(settings["log"] ?? "Information", ignoreCase: true, out LogLevel level))
         {
             Console.Error.WriteLine(Usage);
             return 2;
@@ -42,7 +43,8 @@ static class Program
             log.LogInformation("Stopping.");
             return 0;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or FormatException)
+        catch (Exception error)
+            when (error is IOException or InvalidDataException or UnauthorizedAccessException or FormatException)
         {
             log.LogCritical("{Reason}", error.Message);
             return 1;

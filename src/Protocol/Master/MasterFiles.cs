@@ -45,7 +45,8 @@ public sealed class MasterFiles(byte[] key, byte[] iv)
         using var encryptor = aes.CreateEncryptor(key, iv);
         using var enciphered = new CryptoStream(file, encryptor, CryptoStreamMode.Write);
         // With a checksum a damaged download fails to unpack instead of yielding wrong rows.
-        var settings = new LZ4EncoderSettings { CompressionLevel = isInHurry ? LZ4Level.L00_FAST : LZ4Level.L09_HC, ContentChecksum = true };
+        var level = isInHurry ? LZ4Level.L00_FAST : LZ4Level.L09_HC;
+        var settings = new LZ4EncoderSettings { CompressionLevel = level, ContentChecksum = true };
         using var packed = LZ4Stream.Encode(enciphered, settings);
         container.WriteTo(packed);
     }

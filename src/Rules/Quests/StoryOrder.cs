@@ -2,8 +2,8 @@ namespace Nerith.Rules;
 
 /// <summary>
 /// The order in which the main story is played. It follows from the quests that each quest opens, not from ids, so that
-/// a quest can be inserted anywhere under any free id. Whoever asks which quest is the next, the last or an earlier one
-/// asks here.
+/// a quest can be inserted anywhere under any free id. All code that needs the next, the last or an earlier quest takes
+/// it from here.
 /// </summary>
 public sealed class StoryOrder
 {
@@ -25,13 +25,13 @@ public sealed class StoryOrder
     public IReadOnlyList<MMainStoryQuest> Quests { get; }
 
     /// <summary>
-    /// The quests of which one must be cleared before this one opens. The first quest of the story has none.
+    /// This quest opens as soon as any one of these is cleared. The first quest of the story has none.
     /// </summary>
     public IEnumerable<MMainStoryQuest> OpenersOf(MMainStoryQuest quest) => openers[quest.Id];
 
     /// <summary>
-    /// The quests that can only be reached through this one: the rest of the story, or for a hard quest the rest of its
-    /// chapter's.
+    /// The quests that can only be reached through this one: the rest of the story, or for a hard quest the rest of the
+    /// hard quests in its chapter.
     /// </summary>
     public IEnumerable<MMainStoryQuest> Behind(MMainStoryQuest quest) => Quests.SkipWhile(other => other != quest).Skip(1)
         .Where(other => other.IsHard == quest.IsHard && (quest.IsHard == 0 || ChapterOf(other) == ChapterOf(quest)));

@@ -51,7 +51,8 @@ public class DeckUnit
         Sum(AsEnumerableStatusRate(), StatusRateUtil.AsEnumerableStatusRate(main), StatusRateUtil.AsEnumerableStatusRate(subs),
             StatusRateUtil.AsEnumerableStatusRate(cards), StatusRateUtil.AsEnumerableStatusRate(weapon));
 
-    static void Sum<T>(IEnumerable<IParam<T>> sums, IEnumerable<T> main, IEnumerable<T> subs, IEnumerable<T> cards, IEnumerable<T> weapon)
+    static void Sum<T>(
+        IEnumerable<IParam<T>> sums, IEnumerable<T> main, IEnumerable<T> subs, IEnumerable<T> cards, IEnumerable<T> weapon)
     {
         foreach (var (sum, own, (lent, carried, wielded)) in sums.Zip(main, subs.Zip(cards, weapon)))
             sum.Init(own).Add(lent).Add(carried).AddWeapon(wielded);

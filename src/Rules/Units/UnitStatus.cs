@@ -134,7 +134,8 @@ public sealed class UnitStatus
         a.CalcLevel, a.Hp + sign * b.Hp, a.Atk + sign * b.Atk, a.Def + sign * b.Def, a.Int + sign * b.Int, a.Mgr + sign * b.Mgr,
         a.Agi + sign * b.Agi, a.CrtRate + sign * b.CrtRate, a.CrtDamage + sign * b.CrtDamage, a.SpRecover + sign * b.SpRecover);
 
-    UnitStatus Fill(int level, int hp, int atk, int def, int magic, int mgr, int agi, float crtRate, float crtDamage, int spRecover)
+    UnitStatus Fill(
+        int level, int hp, int atk, int def, int magic, int mgr, int agi, float crtRate, float crtDamage, int spRecover)
     {
         CalcLevel = level;
         Hp = hp;

@@ -9,7 +9,8 @@ namespace Nerith.Server;
 /// </summary>
 static class Newcomer
 {
-    static readonly JsonElement start = JsonDocument.Parse(File.ReadAllBytes(ContentFolder.At("Server/newcomer.json"))).RootElement;
+    static readonly JsonElement start =
+        JsonDocument.Parse(File.ReadAllBytes(ContentFolder.At("Server/newcomer.json"))).RootElement;
 
     /// <param name="isTaught">Whether the player knows the game already and skips the first lessons.</param>
     public static void Equip(Player player, string name, bool isTaught)

@@ -14,7 +14,9 @@ static class Letters
 
     static readonly Dictionary<int, Text> texts = File.ReadLines(ContentFolder.At("Server/letters.txt"))
         .Where(static line => !line.StartsWith('#')).Select(static line => line.Split(" | "))
-        .ToDictionary(static line => int.Parse(line[0], CultureInfo.InvariantCulture), static line => new Text(line[1], line[2], line[3]));
+        .ToDictionary(
+            static line => int.Parse(line[0], CultureInfo.InvariantCulture),
+            static line => new Text(line[1], line[2], line[3]));
 
     sealed record Text(string Tag, string Title, string Message);
 

@@ -33,7 +33,8 @@ static class Outings
         var spot = player.SpotOf(outing) ?? player.All<DateSpot>().Add(new() { Id = outing.Id });
         spot.IsPlaying = 1;
         spot.ContactCount = OutingRules.Greetings;
-        spot.LotResult = $"[{string.Join(',', Enumerable.Range(0, OutingRules.Greetings).Select(_ => (int)player.DrawRank(evaluation: 0)))}]";
+        var ranks = Enumerable.Range(0, OutingRules.Greetings).Select(_ => (int)player.DrawRank(evaluation: 0));
+        spot.LotResult = $"[{string.Join(',', ranks)}]";
         return player.Answer<ResponseStart>();
     }
 

@@ -24,7 +24,9 @@ static class Operations
     delegate IMessage Handler(Visitor visitor, byte[] body);
 
     static readonly Dictionary<string, (bool IsPayment, Handler Answer)> all = Marked.Methods<OperationAttribute>()
-        .ToDictionary(static operation => operation.Mark.Path, static operation => (operation.Mark.IsPayment, Bind(operation.Method)));
+        .ToDictionary(
+            static operation => operation.Mark.Path,
+            static operation => (operation.Mark.IsPayment, Bind(operation.Method)));
 
     public static IMessage Run(string path, Visitor visitor, byte[] body)
     {

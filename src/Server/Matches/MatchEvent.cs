@@ -77,7 +77,8 @@ static class MatchEvent
     [Listener]
     static void Visit(Player player, CameHome news)
     {
-        if (player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32) && player.Realm.Running(eEventTypes.PvP) is not null)
+        if (player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
+            && player.Realm.Running(eEventTypes.PvP) is not null)
             player.EnterMatchEvent();
     }
 

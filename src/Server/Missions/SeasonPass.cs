@@ -133,7 +133,10 @@ static class SeasonPass
         {
             player.Give((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity);
             rewards.RewardList.Add(
-                new Reward { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity, IsReceived = true });
+                new Reward
+                {
+                    RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity, IsReceived = true
+                });
         }
         return rewards;
     }

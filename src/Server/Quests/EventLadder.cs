@@ -47,9 +47,12 @@ static class EventLadder
     {
         return
         [
-            .. from row in master.PointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
-            .. from row in master.RaidPointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
-            .. from row in master.RankPointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity)
+            .. from row in master.PointRewardsOf(eventId)
+               select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
+            .. from row in master.RaidPointRewardsOf(eventId)
+               select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
+            .. from row in master.RankPointRewardsOf(eventId)
+               select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity)
         ];
 
         static (int, Reward) Rung(int points, int type, int id, int quantity) =>

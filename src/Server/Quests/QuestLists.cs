@@ -9,8 +9,14 @@ static class QuestLists
     static ResponseGet Get(Player player, RequestGet request) => new()
     {
         EventList = { player.Realm.EventIds },
-        MainQuestNormalProgressList = { player.Map(BattleCategory.MainQuest, static quest => quest is MainStoryQuest { IsHard: false }) },
-        MainQuestHardProgressList = { player.Map(BattleCategory.MainQuest, static quest => quest is MainStoryQuest { IsHard: true }) },
+        MainQuestNormalProgressList =
+        {
+            player.Map(BattleCategory.MainQuest, static quest => quest is MainStoryQuest { IsHard: false })
+        },
+        MainQuestHardProgressList =
+        {
+            player.Map(BattleCategory.MainQuest, static quest => quest is MainStoryQuest { IsHard: true })
+        },
         EventQuestNormalProgressList = { player.Map(BattleCategory.EventQuest) },
         DungeonList = { player.DungeonList() },
         TowerInfo = player.TowerInfo()

@@ -7,7 +7,8 @@ public abstract class StoryQuest(MasterTables master, BattleCategory category, i
     public abstract bool IsLast { get; }
 }
 
-public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : StoryQuest(master, BattleCategory.MainQuest, row.Id)
+public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row)
+    : StoryQuest(master, BattleCategory.MainQuest, row.Id)
 {
     public bool IsHard => row.IsHard == 1;
     public override int Stamina => row.NeedStamina;
@@ -39,7 +40,8 @@ public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : S
     }
 }
 
-public sealed class EventStoryQuest(MasterTables master, MEventStoryQuest row) : StoryQuest(master, BattleCategory.EventQuest, row.Id)
+public sealed class EventStoryQuest(MasterTables master, MEventStoryQuest row)
+    : StoryQuest(master, BattleCategory.EventQuest, row.Id)
 {
     public override int Stamina => row.NeedStamina;
     public override MBattle? Battle => Master.Find<MBattle>(row.BattleId);

@@ -137,7 +137,8 @@ static class RaidBattles
     }
 
     static int RunningEvent(Player player) =>
-        player.Realm.Running(eEventTypes.Tarsk) is { } held && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
+        player.Realm.Running(eEventTypes.Tarsk) is { } held
+        && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
             ? held.Id
             : throw new GameError(Battles.Refused, "現在このイベントには挑戦できません");
 }

@@ -146,7 +146,11 @@ sealed class Database : IDisposable
         if (OperatingSystem.IsWindows() || File.Exists(file))
             return;
         const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = owner })) { }
+        var options = new FileStreamOptions
+        {
+            Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = owner
+        };
+        new FileStream(file, options).Dispose();
     }
 
     static string SetAside(string file)

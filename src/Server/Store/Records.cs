@@ -60,7 +60,8 @@ public sealed class Records<T> : IRecords, IEnumerable<T> where T : class, IMess
         where !stored.TryGetValue(entry.Key, out var before) || !before.AsSpan().SequenceEqual(body)
         select kind.KeyOf(entry.Value) == entry.Key
             ? (entry.Key, (IMessage)entry.Value, body)
-            : throw new InvalidOperationException($"The key of a {typeof(T).Name} was changed. Remove the record and add it again.");
+            : throw new InvalidOperationException($"The key of a {typeof(T).Name} was changed. "
+                + "Remove the record and add it again.");
 
     IEnumerable<string> IRecords.Removed => stored.Keys.Where(key => !records.ContainsKey(key));
 }

@@ -100,7 +100,12 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options option
     int ValueOf(TUserWeaponInventory weapon)
     {
         var statuses = OwnedWeapon.StatusesOf(owned.Master, weapon, isSealed: false);
-        return options.Param switch { Param.Level => weapon.Level, Param.TotalPower => statuses[0].Value, _ => statuses.Points(StatusType) };
+        return options.Param switch
+        {
+            Param.Level => weapon.Level,
+            Param.TotalPower => statuses[0].Value,
+            _ => statuses.Points(StatusType)
+        };
     }
 
     eStatusType StatusType => options.Param switch
