@@ -221,7 +221,7 @@ public sealed class MatchTests : IDisposable
     }
 
     [Theory]
-    [InlineData("locked", "開放")]
+    [InlineData("locked", "解放")]
     [InlineData("not offered", "挑戦できません")]
     [InlineData("the player", "挑戦できません")]
     [InlineData("no deck", "編成")]

@@ -20,7 +20,7 @@ public interface IPassiveSkillData
     SkillEffectRangeType Range { get; }
     SkillPassiveEffectType EffectType { get; }
 
-    /// <summary>Thousandths, but points of SP.</summary>
+    /// <summary>In thousandths; what restores SP is in points of SP.</summary>
     int EffectValue { get; }
 }
 
