@@ -254,7 +254,8 @@ public static class Inventory
         if (episodes.All(episode => episode.ScenarioId != row.Id))
             episodes.Add(new()
             {
-                ScenarioId = row.Id, HeroineId = row.HeroineId, Type = row.Type, MasterId = row.TargetId, GetAt = player.Realm.NowText
+                ScenarioId = row.Id, HeroineId = row.HeroineId, Type = row.Type, MasterId = row.TargetId,
+                GetAt = player.Realm.NowText
             });
     }
 
@@ -262,7 +263,10 @@ public static class Inventory
     {
         var voices = player.All<TUserVoiceInventory>();
         if (voices.All(voice => voice.VoiceId != row.Id))
-            voices.Add(new() { VoiceId = row.Id, HeroineId = row.HeroineId, CharacterId = row.Param, GetAt = player.Realm.NowText });
+            voices.Add(new()
+            {
+                VoiceId = row.Id, HeroineId = row.HeroineId, CharacterId = row.Param, GetAt = player.Realm.NowText
+            });
     }
 
     /// <summary>The player's points and medals of an event.</summary>

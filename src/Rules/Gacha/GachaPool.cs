@@ -22,8 +22,10 @@ public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes,
         get
         {
             var least = Prizes.Min(static prize => prize.Rarity);
+            if (least <= 1)
+                return null;
             var isOnlyOne = Prizes.All(prize => prize.Rarity == least);
-            return least > 1 ? NameOf(least) + (isOnlyOne ? "" : "以上") : null;
+            return isOnlyOne ? NameOf(least) : $"{NameOf(least)}以上";
         }
     }
 

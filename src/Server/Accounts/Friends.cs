@@ -65,7 +65,8 @@ static class Friends
     public static IEnumerable<string> Strangers(this Player player)
     {
         var residents = player.Realm.ResidentsNear(player.User.Level);
-        return player.Realm.NewestFollowCodes(Recommended + MostFollows + 1 + residents.Count).Except(residents).Concat(residents)
+        var newest = player.Realm.NewestFollowCodes(Recommended + MostFollows + 1 + residents.Count);
+        return newest.Except(residents).Concat(residents)
             .Except([player.User.FollowCode, .. player.State<Ties>().Follows]).Take(Recommended);
     }
 

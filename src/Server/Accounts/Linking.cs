@@ -27,7 +27,9 @@ static class Linking
     {
         var realm = visitor.Realm;
         var kept = realm.PasswordHashOf(request.UserCode) ?? Passwords.Decoy;
-        if (!visitor.InBackground(kept, () => realm.Guesses.Try(request.UserCode, () => Passwords.Fits(request.Password, kept))))
+        var isRight = visitor.InBackground(kept, () =>
+            realm.Guesses.Try(request.UserCode, () => Passwords.Fits(request.Password, kept)));
+        if (!isRight)
             throw new GameError(ErrorCode.UserAuthenticationError, "IDまたはパスワードが違います");
         var player = realm.ByUserCode(request.UserCode)!;
         var device = Guid.NewGuid().ToString();

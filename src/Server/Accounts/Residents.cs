@@ -126,7 +126,8 @@ static class Residents
         void GatherWeapons()
         {
             var rarity = Between(1, GameDefine.MAX_WEAPON_RARITY);
-            foreach (var type in Master.Rows<MWeapon>().Where(row => row.Rare <= rarity).GroupBy(static row => row.WeaponType))
+            var withinReach = Master.Rows<MWeapon>().Where(row => row.Rare <= rarity);
+            foreach (var type in withinReach.GroupBy(static row => row.WeaponType))
             {
                 var row = type.MaxBy(static row => row.Rare)!;
                 var weapon = player.GiveWeapon(row.Id, luck);

@@ -134,7 +134,10 @@ static class Lessons
         CharacterList =
         {
             lessons.TrainingFrameDatas.Take(lessons.AvarableFrame).Select(static frame =>
-                new TrainingCharacter { CharacterId = frame.CharacterID, PlayingSecond = (int)Math.Max(frame.ProgressCount, 0) })
+                new TrainingCharacter
+                {
+                    CharacterId = frame.CharacterID, PlayingSecond = (int)Math.Max(frame.ProgressCount, 0)
+                })
         }
     };
 }

@@ -40,5 +40,8 @@ static class Letters
         from heroine in player.Heroines
         where texts.ContainsKey(heroine.HeroineId)
         let text = texts[heroine.HeroineId]
-        select new Letter { UserLetterId = heroine.HeroineId, SendAt = heroine.GetAt, Title = text.Title, HashTag = text.Tag };
+        select new Letter
+        {
+            UserLetterId = heroine.HeroineId, SendAt = heroine.GetAt, Title = text.Title, HashTag = text.Tag
+        };
 }

@@ -92,8 +92,9 @@ static class Outings
         var before = OutingRules.Neighbour(master.Rows<MDating>(), outing.HeroineId, outing.SpotId, -1);
         return player.HasUnlocked(eTutorialIds.COMMUNICATION_13)
             && player.Heroines.Any(heroine => heroine.HeroineId == outing.HeroineId)
-            && (before is null
-                || master.Curve(eExpType.Dating).LevelAt(player.SpotOf(before)?.SpotExp ?? 0) >= OutingRules.LevelForNextSpot);
+            && (before is null || LevelOf(before) >= OutingRules.LevelForNextSpot);
+
+        int? LevelOf(MDating other) => master.Curve(eExpType.Dating).LevelAt(player.SpotOf(other)?.SpotExp ?? 0);
     }
 
     static void Leave(this Player player, DateSpot spot)

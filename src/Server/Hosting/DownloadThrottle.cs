@@ -24,11 +24,13 @@ public class DownloadThrottle(long bytesPerSecond)
         context.Response.Body = whole;
         await next(context);
         context.Response.Body = wire;
-        for (var rest = whole.GetBuffer().AsMemory(0, (int)whole.Length); rest.Length > 0; rest = rest[Math.Min(Piece, rest.Length)..])
+        var rest = whole.GetBuffer().AsMemory(0, (int)whole.Length);
+        while (rest.Length > 0)
         {
             var piece = rest[..Math.Min(Piece, rest.Length)];
             await Pass(context, piece);
             await wire.WriteAsync(piece, context.RequestAborted);
+            rest = rest[piece.Length..];
         }
     }
 

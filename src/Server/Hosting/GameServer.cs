@@ -20,7 +20,8 @@ public sealed class GameServer : IAsyncDisposable
     const int MostBytesInCall = 1 << 18;
 
     static readonly Lazy<ILoggerFactory> faultsOnly = new(static () => LoggerFactory.Create(static logging => logging
-        .SetMinimumLevel(LogLevel.Warning).AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Warning)));
+        .SetMinimumLevel(LogLevel.Warning)
+        .AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Warning)));
 
     readonly ILogger log;
     readonly Dispatcher dispatcher;

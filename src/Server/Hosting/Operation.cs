@@ -41,8 +41,9 @@ static class Operations
     {
         var caller = method.GetParameters()[0].ParameterType;
         var request = method.GetParameters()[1].ParameterType;
-        return typeof(Operations).GetMethod(nameof(Typed), Marked.AnyStatic)!.MakeGenericMethod(caller, request, method.ReturnType)
-            .CreateDelegate<Func<MethodInfo, Handler>>()(method);
+        var typed = typeof(Operations).GetMethod(nameof(Typed), Marked.AnyStatic)!
+            .MakeGenericMethod(caller, request, method.ReturnType);
+        return typed.CreateDelegate<Func<MethodInfo, Handler>>()(method);
     }
 
     static Handler Typed<TCaller, TRequest, TAnswer>(MethodInfo method)

@@ -31,7 +31,8 @@ sealed class MissionBook
         log = player.State<MissionLog>();
         records = player.All<MissionData>();
         var rounds = player.Realm.Events.ToDictionary(static row => row.Id, static row => row.StartAt);
-        running = [.. player.Realm.Master.Rows<MMission>().Where(row => row.EventId == 0 || rounds.ContainsKey(row.EventId))];
+        running = [.. player.Realm.Master.Rows<MMission>()
+            .Where(row => row.EventId == 0 || rounds.ContainsKey(row.EventId))];
         var ended = log.Rounds.Except(rounds).ToList();
         log.Rounds = rounds;
         foreach (var (eventId, startAt) in ended)
@@ -118,7 +119,9 @@ sealed class MissionBook
     void EndRound(int eventId, string startAt)
     {
         var rows = player.Realm.Master.Rows<MMission>().Where(row => row.EventId == eventId).ToList();
-        foreach (var row in rows.Where(row => records.Find(row.GroupNo) is { IsReceivable: true } at && at.MissionId == row.Id))
+        var earned = rows.Where(row =>
+            records.Find(row.GroupNo) is { IsReceivable: true } record && record.MissionId == row.Id);
+        foreach (var row in earned)
             player.SendPresent((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity,
                 ePresentReasonType.MissionClear, row.Id);
         foreach (var first in rows.DistinctBy(static row => row.GroupNo))

@@ -129,14 +129,14 @@ static class SeasonPass
     static TierReward Hand(this Player player, MBattlepassTierXpStage tier, int[] rewardIds)
     {
         var rewards = new TierReward { Tier = tier.Tier };
-        foreach (var row in rewardIds.Select(player.Realm.Master.Find<MBattlepassTierReward>).OfType<MBattlepassTierReward>())
+        var rows = rewardIds.Select(player.Realm.Master.Find<MBattlepassTierReward>).OfType<MBattlepassTierReward>();
+        foreach (var row in rows)
         {
             player.Give((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity);
-            rewards.RewardList.Add(
-                new Reward
-                {
-                    RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity, IsReceived = true
-                });
+            rewards.RewardList.Add(new Reward
+            {
+                RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity, IsReceived = true
+            });
         }
         return rewards;
     }

@@ -136,7 +136,8 @@ public sealed class DungeonFloor(MasterTables master, MDungeonQuest row) : Quest
     protected override int FirstRewardId => row.DungeonRewardId;
 
     public override bool IsOpenTo(Player player) => row.IsInitialOpen == 1
-        || Master.Rows<MDungeonQuest>().Any(opener => opener.NextOpenQuestId == Id && player.HasCleared(Category, opener.Id));
+        || Master.Rows<MDungeonQuest>().Any(opener =>
+            opener.NextOpenQuestId == Id && player.HasCleared(Category, opener.Id));
 
     public override bool HasTryLeft(Player player) =>
         player.UsedToday(row.DungeonId).Challenges < GameDefine.MAX_DUNGEON_CHELLENGE_TIMES;

@@ -32,7 +32,8 @@ static class Offers
     {
         var ends = Open(player, row => (eShopConditionType)row.ConditionType switch
         {
-            eShopConditionType.ClearQuest => news.Quest.Category == BattleCategory.MainQuest && news.Quest.Id == row.ConditionValue,
+            eShopConditionType.ClearQuest =>
+                news.Quest.Category == BattleCategory.MainQuest && news.Quest.Id == row.ConditionValue,
             eShopConditionType.PlayerLevel => player.User.Level >= row.ConditionValue,
             _ => false
         });

@@ -94,7 +94,8 @@ static class Payments
         // Without the store's key no receipt can be checked, and the player would pay for nothing.
         if (StoreSignature.Key is null)
             throw new GameError(ErrorCode.PaxoraInputFailed, "現在ストアはご利用いただけません");
-        if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row || !player.Realm.IsWithin(row.StartAt, row.EndAt)
+        if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row
+            || !player.Realm.IsWithin(row.StartAt, row.EndAt)
             || player.Left(row) == 0)
             throw new GameError(ErrorCode.PaxoraInputFailed, "この商品は現在販売されていません");
         if (!ShopRules.HasRoomForCrystals(user.PaidCrystal + user.FreeCrystal, row.Crystals().Paid + row.Crystals().Free))

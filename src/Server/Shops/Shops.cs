@@ -71,10 +71,12 @@ static class Shops
     /// </summary>
     static string DeliveryOf(Player player, MShop row) => (Replenishment)row.Replenishment switch
     {
-        _ when row.CategoryId == LimitedShop.Category => $"opening {player.User.OpenLimitedCount} until {player.User.CloseLimitedAt}",
+        _ when row.CategoryId == LimitedShop.Category =>
+            $"opening {player.User.OpenLimitedCount} until {player.User.CloseLimitedAt}",
         Replenishment.Daily => $"day {player.Realm.Today}",
         Replenishment.Weekly => $"week {GameCalendar.WeekOf(player.Realm.Today)}",
-        Replenishment.Monthly => FormattableString.Invariant($"month {DateTime.UnixEpoch.AddDays(player.Realm.Today):yyyy-MM}"),
+        Replenishment.Monthly =>
+            FormattableString.Invariant($"month {DateTime.UnixEpoch.AddDays(player.Realm.Today):yyyy-MM}"),
         _ => row.EventId == 0 ? "" : row.StartAt
     };
 

@@ -49,7 +49,8 @@ sealed class Database : IDisposable
         if (error.SqliteErrorCode == Full || file != InMemory && Disk.IsFullAt(folder))
             return new IOException($"The disk is full. Make room where {folder} lies: nothing is lost.", error);
         return error.SqliteErrorCode is Damaged or NotADatabase
-            ? new InvalidDataException($"{file} is damaged. Put a copy in its place, or move it away to begin with new players.", error)
+            ? new InvalidDataException(
+                $"{file} is damaged. Put a copy in its place, or move it away to begin with new players.", error)
             : new IOException($"{file} cannot be used. Make sure that it can be read and written. ({error.Message})", error);
     }
 

@@ -50,7 +50,8 @@ sealed class States(Database database, int owner)
         var name = StateAttribute.NameOf(typeof(T));
         var stored = database.Rows($"SELECT key FROM states WHERE owner = {owner} AND name = {name}",
             static row => row.GetString(0));
-        return [.. stored.Union(from entry in loaded where entry.Key.Name == name && entry.Value.IsUnsaved select entry.Key.Key)];
+        var unsaved = loaded.Where(entry => entry.Key.Name == name && entry.Value.IsUnsaved);
+        return [.. stored.Union(unsaved.Select(static entry => entry.Key.Key))];
     }
 
     public void Remove<T>(string key)
@@ -70,7 +71,8 @@ sealed class States(Database database, int owner)
     public void Save()
     {
         foreach (var ((name, key), entry) in loaded.Where(static entry => entry.Value.IsUnsaved))
-            database.Execute($"INSERT OR REPLACE INTO states (owner, name, key, body) VALUES ({owner}, {name}, {key}, {entry.Text})");
+            database.Execute(
+                $"INSERT OR REPLACE INTO states (owner, name, key, body) VALUES ({owner}, {name}, {key}, {entry.Text})");
     }
 
     sealed class Entry
@@ -123,9 +125,10 @@ sealed class StateAttribute(string name) : Attribute
     {
         var named = types.Where(static type => type.IsDefined(typeof(StateAttribute)))
             .ToDictionary(static type => type, static type => type.GetCustomAttribute<StateAttribute>()!.Name);
-        return named.GroupBy(static state => state.Value).FirstOrDefault(static states => states.Count() > 1) is { } twins
-            ? throw new InvalidOperationException(
-                $"{string.Join(" and ", twins.Select(static state => state.Key))} are both kept as \"{twins.Key}\". Rename the new one.")
-            : named;
+        var twins = named.GroupBy(static state => state.Value).FirstOrDefault(static states => states.Count() > 1);
+        if (twins is null)
+            return named;
+        var clashing = string.Join(" and ", twins.Select(static state => state.Key));
+        throw new InvalidOperationException($"{clashing} are both kept as \"{twins.Key}\". Rename the new one.");
     }
 }

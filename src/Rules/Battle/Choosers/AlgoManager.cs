@@ -123,8 +123,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         if (passive.type == SpecialAction_Turn)
         {
             passive.count++;
-            if (passive.values is [not 0 and var period, var slot, ..] && passive.count % period == 0 &&
-                algoArg.BattleContext.BattleData.currentTurnNum >= 1)
+            var hasTurnBegun = algoArg.BattleContext.BattleData.currentTurnNum >= 1;
+            if (passive.values is [var period, var slot, ..] && period != 0 && passive.count % period == 0 && hasTurnBegun)
                 return slot;
         }
         else if (passive.type == SpecialAction_HP)

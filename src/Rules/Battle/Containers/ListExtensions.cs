@@ -13,15 +13,19 @@ public static class ListExtensions
 
     public static T FirstEx<T>(this IReadOnlyList<T> list) => list.FirstEx(static _ => true);
 
-    public static T FirstEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) =>
-        list.Find(predicate) is var index and >= 0
-            ? list[index]
-            : throw new InvalidOperationException("No element fits.");
+    public static T FirstEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate)
+    {
+        var index = list.Find(predicate);
+        return index >= 0 ? list[index] : throw new InvalidOperationException("No element fits.");
+    }
 
     public static T? FirstOrDefaultEx<T>(this IReadOnlyList<T> list) => list.Count > 0 ? list[0] : default;
 
-    public static T? FirstOrDefaultEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) =>
-        list.Find(predicate) is var index and >= 0 ? list[index] : default;
+    public static T? FirstOrDefaultEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate)
+    {
+        var index = list.Find(predicate);
+        return index >= 0 ? list[index] : default;
+    }
 
     public static bool AnyEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) => list.Find(predicate) >= 0;
 

@@ -98,10 +98,11 @@ public sealed partial class CharacterStatus
         _ => Array.Find(Enum.GetValues<Effect>(), effect => effect.GeStatusTypeByEffectType() == param)
     };
 
-    static IParam? RaisedParam(IPassiveSkillData skill, ICharacterStatus receiver) =>
-        skill.EffectType.GeStatusTypeByEffectType() is var type and not eStatusType.None
-            ? receiver.Params.GetParamByType(type)
-            : null;
+    static IParam? RaisedParam(IPassiveSkillData skill, ICharacterStatus receiver)
+    {
+        var type = skill.EffectType.GeStatusTypeByEffectType();
+        return type == eStatusType.None ? null : receiver.Params.GetParamByType(type);
+    }
 
     static bool MeetsCondition(IPassiveSkillData skill, ICharacterData receiver) => skill.TriggerType switch
     {

@@ -58,10 +58,12 @@ public static class SkillPassiveEffectTypeExtensions
     public static BuffSubject? GetIconByPassiveEffectType(this SkillPassiveEffectType type) => type switch
     {
         >= AddResistedFire and <= AddResistedWind => new(Element: (eElementType)type),
-        (>= AddResistedPoison and <= AddResistedSleep) or AddPursuitPoison or SkillPassiveEffectType.SPRegenerate or LastStand =>
-            new(StateType.Barrier),
+        >= AddResistedPoison and <= AddResistedSleep => new(StateType.Barrier),
+        AddPursuitPoison or SkillPassiveEffectType.SPRegenerate or LastStand => new(StateType.Barrier),
         SkillPassiveEffectType.Recover or SkillPassiveEffectType.Regenerate => new(StateType.Regenerate),
         SkillPassiveEffectType.SPRecover => new(StateType.SPRegenerate),
-        _ => type.GeStatusTypeByEffectType() is var status and not eStatusType.None ? new(Status: status) : null
+        _ => IconOf(type.GeStatusTypeByEffectType())
     };
+
+    static BuffSubject? IconOf(eStatusType status) => status == eStatusType.None ? null : new(Status: status);
 }

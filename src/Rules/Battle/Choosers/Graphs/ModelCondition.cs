@@ -29,7 +29,9 @@ public abstract record ModelCondition(Skill Skill, IBattleContext Context, IChar
     protected abstract IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates);
 
     /// <summary>The number by which units are compared: points, thousandths, or that of the element.</summary>
-    protected int Measure(ICharacterStatus unit) => (ParameterType)Skill.Condition.Value switch
+    protected int Measure(ICharacterStatus unit) => ValueOf(unit, (ParameterType)Skill.Condition.Value);
+
+    static int ValueOf(ICharacterStatus unit, ParameterType type) => type switch
     {
         ParameterType.Res => unit.Params.RES.Value.Int,
         ParameterType.InitialSP => unit.Params.ISP.Value,
@@ -37,7 +39,7 @@ public abstract record ModelCondition(Skill Skill, IBattleContext Context, IChar
         ParameterType.Element => (int)unit.ELM,
         ParameterType.Ctr => unit.Params.CTR.Value.Int,
         ParameterType.CDamage => unit.Params.CDAM.Value.Int,
-        >= ParameterType.MaxHP and <= ParameterType.Spd and var type =>
+        >= ParameterType.MaxHP and <= ParameterType.Spd =>
             ((IParam<int>)unit.Params.GetParamByType((eStatusType)type)).Value,
         _ => 0
     };
