@@ -82,7 +82,7 @@ static class Presents
     }
 
     /// <summary>
-    /// Gives the player as much of a present as there is room for, and tells that share; the rest stays in it.
+    /// Gives the player as much of a present as there is room for, and returns that share. The rest stays in the box.
     /// </summary>
     static Present? Unpack(Player player, Present present)
     {

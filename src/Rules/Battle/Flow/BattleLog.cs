@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Tells a battle in words, a line an action, from the same commands that a stage would show.</summary>
+/// <summary>Describes a battle in words, one line for each action, from the same commands that a stage would show.</summary>
 public static class BattleLog
 {
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Who has yet to act in a turn. The fastest is next, by the speeds of that moment; equals keep their order.
+/// The units that have yet to act in a turn. The fastest is next, by the speeds of that moment; equals keep their order.
 /// </summary>
 sealed class TurnOrder
 {
