@@ -36,8 +36,8 @@ public sealed partial class MasterData
         [new(1, "赤", 50, 0), new(2, "白", 50, 0), new(3, "黄色", 50, 0), new(4, "虹", 50, 0), new(5, "なし", 50, 0)], static row => row.id);
     static readonly BuiltTable<MPhotoWeatherData> photoWeathers = new(static () =>
     [
-        new(1, "朝", 50, SkyOf("MORNING"), 0), new(2, "昼", 50, SkyOf("NOON"), 0), new(3, "夕方", 50, SkyOf("EVENING"), 0),
-        new(4, "夜", 50, SkyOf("NIGHT"), 0), new(5, "オーロラ", 50, SkyOf("AURORA"), 0)
+        new(1, "朝", 50, ADV.AssetPath.ToSkyPath("MORNING"), 0), new(2, "昼", 50, ADV.AssetPath.ToSkyPath("NOON"), 0), new(3, "夕方", 50, ADV.AssetPath.ToSkyPath("EVENING"), 0),
+        new(4, "夜", 50, ADV.AssetPath.ToSkyPath("NIGHT"), 0), new(5, "オーロラ", 50, ADV.AssetPath.ToSkyPath("AURORA"), 0)
     ], static row => row.id);
     static readonly BuiltTable<MPhotoEffectData> photoEffects = new(static () =>
     [
@@ -78,8 +78,6 @@ public sealed partial class MasterData
 
     public static MPhotoCostumeData? GetPhotoCostumeOf(MCharacter character) =>
         photoCostumes.Rows.FirstOrDefault(costume => GetPhotoModel(costume.armor_view_id)?.Id == character.Id);
-
-    static string SkyOf(string time) => $"Assets/AssetBundle/Graphics/Prefabs/MAPs/Map00/map_00_skydome_{time}.prefab";
 
     static IReadOnlyList<MPhotoBodyMotionData> MakeBodyMotions()
     {

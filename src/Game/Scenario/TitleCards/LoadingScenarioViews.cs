@@ -47,11 +47,7 @@ public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
         if (!ResourceLoader.IsExistAddress<Texture>(path))
             return;
         var loaded = Await();
-        ResourceLoader.AssetBundleLoadAsync<Texture>(path).Subscribe(picture =>
-        {
-            bgImage.Texture = picture;
-            Node.WhenDestroyed(() => ResourceLoader.Release(picture));
-        }, _ => loaded()).AddTo(this);
+        ResourceLoader.LoadFor<Texture>(this, path).Subscribe(picture => bgImage.Texture = picture, _ => loaded()).AddTo(this);
     }
 }
 
