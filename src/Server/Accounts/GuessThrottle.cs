@@ -1,8 +1,8 @@
 namespace Nerith.Server;
 
 /// <summary>
-/// Allows a few wrong passwords for each user code, real or not, and then none for a while. It is not in the database, where a
-/// refused call leaves no trace. Any thread may ask.
+/// Allows a few wrong passwords for each user code, real or not, and then none for a while. It is kept in memory,
+/// because a refused call leaves no trace in the database. Any thread may ask.
 /// </summary>
 /// <param name="clock">Tells the present in Unix seconds.</param>
 sealed class GuessThrottle(Func<long> clock)
@@ -14,10 +14,13 @@ sealed class GuessThrottle(Func<long> clock)
     readonly Lock gate = new();
     readonly List<(string Code, long At)> guesses = [];
 
-    /// <summary>Whether the guess is right. It counts before it is checked, so that many at once gain nothing.</summary>
+    /// <summary>
+    /// Whether the guess is right. It is counted before it is checked, so that many guesses at once gain nothing.
+    /// </summary>
     public bool Try(string userCode, Func<bool> isRight)
     {
-        var (code, now) = (Realm.Hash(userCode), clock());
+        var code = Realm.Hash(userCode);
+        var now = clock();
         lock (gate)
         {
             guesses.RemoveAll(guess => guess.At + Window.TotalSeconds <= now);

@@ -22,7 +22,7 @@ static class SeasonPass
         public int Number { get; set; }
     }
 
-    /// <summary>Everybody begins a new season at tier 0.</summary>
+    /// <summary>Begins a new season for the player, at tier 0.</summary>
     public static void TurnSeason(this Player player)
     {
         if (player.User.Xp == 0 || player.Realm.Running(eEventTypes.Season) is not { } season)
@@ -33,7 +33,7 @@ static class SeasonPass
         membership.Number = season.Value;
     }
 
-    /// <summary>What the tiers that were reached in this call have brought, for its answer.</summary>
+    /// <summary>The rewards of the tiers that were reached in this call, for its answer.</summary>
     public static IEnumerable<TierReward> TierRewards(this Player player) =>
         player.Announced<TierReached>().Select(static news => news.Rewards);
 
@@ -42,7 +42,8 @@ static class SeasonPass
         if (gain == 0 || player.Realm.Running(eEventTypes.Season) is not { } season)
             return;
         player.State<Membership>().Number = season.Value;
-        var (user, tiers) = (player.User, player.Realm.Tiers());
+        var user = player.User;
+        var tiers = player.Realm.Tiers();
         user.Xp = Math.Max(user.Xp, Math.Min(user.Xp + gain, tiers.Select(static tier => tier.NeedXp).Append(0).Max()));
         foreach (var tier in tiers.Where(tier => tier.Tier > user.Tier && tier.NeedXp <= user.Xp))
         {
@@ -78,7 +79,7 @@ static class SeasonPass
             : null;
     }
 
-    /// <summary>Brings the gold rewards of the tiers that were reached already.</summary>
+    /// <summary>Sells the gold pass. It brings the gold rewards of the tiers that were reached already, too.</summary>
     [Operation("api/battlepass/buy_pass")]
     static ResponseBuyPass Buy(Player player, RequestBuyPass request)
     {

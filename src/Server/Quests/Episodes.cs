@@ -3,6 +3,7 @@ using Nerith.Api.Scenario;
 
 namespace Nerith.Server;
 
+/// <summary>Counts how often a player has watched each episode of a heroine or a card.</summary>
 static class Episodes
 {
     [Operation("api/scenario/complete")]

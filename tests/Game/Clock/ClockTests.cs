@@ -45,6 +45,14 @@ public sealed class ClockTests
     public void What_is_left_is_told_in_its_largest_unit(double seconds, string expected) =>
         Assert.Equal(expected, TimeUtility.GetStringRemainingDays(seconds));
 
+    [Theory]
+    [InlineData(24 * 60, "あと1日")]
+    [InlineData(24 * 60 - 1, "あと23時間")]
+    [InlineData(59.9, "あと59分")]
+    [InlineData(-3000.5, "あと0分")]
+    public void Offers_tell_only_whole_days_hours_or_minutes(double minutes, string text) =>
+        Assert.Equal(text, TimeUtility.RemainingInOneUnit(TimeSpan.FromMinutes(minutes)));
+
     [Fact]
     public void What_the_player_is_told_counts_by_the_servers_clock()
     {

@@ -41,7 +41,7 @@ public sealed partial class ResultPresenter
             GotExp = (int)(FirstBattleShare * MasterData.GetExp(2, eExpType.Character)), AfterExpGuageValue = FirstBattleShare
         });
 
-    static void Merge(Api.Story.ResponseEnd end)
+    static void Merge(Api.IVictoryAnswer end)
     {
         User.Merge(end);
         User.FetchUnlistedSpoils(end);

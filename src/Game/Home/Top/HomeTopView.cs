@@ -13,9 +13,6 @@ public sealed partial class HomeTopView : UIView
     /// <summary>Seconds for which a line stays after its voice, and in which the window comes.</summary>
     const float LingerSeconds = 1, MessageFadeSeconds = 0.15f;
 
-    /// <summary>Voices are short; a line stays at least for so many seconds a character.</summary>
-    const float ReadingSeconds = 0.14f;
-
     /// <summary>The characters that fit on a line of the message window.</summary>
     const int LineLength = 26;
 
@@ -111,7 +108,7 @@ public sealed partial class HomeTopView : UIView
 
     IEnumerator<Wait> ShowMessage(int heroineId, string text, IEnumerator<Wait> voiceWait)
     {
-        var read = Time.Now + text.Length * ReadingSeconds;
+        var read = Time.Now + SoundUtility.ReadingSeconds(text);
         messageName.Value = HeroineUtility.GetPersonalName(heroineId) is { Length: > 0 } name ? name : "NO_NAME";
         messageText.Value = Broken(text);
         if (!messageObject.Node.ActiveSelf)

@@ -39,7 +39,8 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
 
     /// <summary>What it may bring, each kind of thing once.</summary>
     public IEnumerable<(eRewardTypes Type, int Id)> Rewards => RewardRows.OfType<MRaidBattleReward>()
-        .SelectMany(ThingsIn).Where(static thing => thing.Type != eRewardTypes.None).Distinct().Take(MostRewards);
+        .SelectMany(static row => row.Slots()).Select(static slot => ((eRewardTypes)slot.RewardType, slot.RewardId))
+        .Where(static thing => thing.Item1 != eRewardTypes.None).Distinct().Take(MostRewards);
 
     IEnumerable<MRaidBattleReward?> RewardRows => Battle is null ? [] :
     [
@@ -48,12 +49,5 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
         MasterData.GetMRaidBattleReward(Battle.DiscovererRaidBattleRewardId),
         MasterData.GetMRaidBattleReward(Battle.SmashRaidBattleRewardId),
         MasterData.GetMRaidBattleReward(Battle.MvpRaidBattleRewardId)
-    ];
-
-    static (eRewardTypes Type, int Id)[] ThingsIn(MRaidBattleReward row) =>
-    [
-        ((eRewardTypes)row.RewardType1, row.RewardId1),
-        ((eRewardTypes)row.RewardType2, row.RewardId2),
-        ((eRewardTypes)row.RewardType3, row.RewardId3)
     ];
 }
