@@ -13,7 +13,7 @@ static class Matches
     /// <summary>The player's record of ranked matches; the call fails until they are unlocked.</summary>
     public static MatchLog EnterArena(this Player player) => player.HasUnlocked(eTutorialIds.RANKMATCH_PREPARATION_32)
         ? player.State<MatchLog>()
-        : throw new GameError(Battles.Refused, "ランクマッチはまだ開放されていません");
+        : throw new GameError(Battles.Refused, "ランクマッチはまだ解放されていません");
 
     /// <summary>Pays for the cheers and won defences since the last visit, and reports them once.</summary>
     [Operation("api/pvp/top")]

@@ -104,7 +104,7 @@ static class SeasonPass
         if (player.Realm.Running(eEventTypes.Season) is null)
             throw NoSeason();
         if (count > GameDefine.BATTLEPASS_RANK_MAX - player.User.Tier)
-            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上ティアを購入できません");
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上パスLvを購入できません");
         player.Take(eRewardTypes.Crystal, Inventory.AnyCrystal, player.Times(count, GameDefine.BATTLEPASS_GEM_PURCHASE));
         player.GainTierXp(player.Times(count, GameDefine.BATTLEPASS_RANK_UP_NEED_XP));
 

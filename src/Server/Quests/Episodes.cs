@@ -10,7 +10,7 @@ static class Episodes
     static ResponseComplete Complete(Player player, RequestComplete request)
     {
         var episode = player.All<TUserScenarioInventory>().FirstOrDefault(owned => owned.ScenarioId == request.HeroineScenarioId)
-            ?? throw new GameError(ErrorCode.Error, "このエピソードはまだ解放されていません");
+            ?? throw new GameError(ErrorCode.Error, "このシナリオはまだ解放されていません");
         episode.WatchCnt++;
         player.Raise(new EpisodeWatched(episode, IsFirst: episode.WatchCnt == 1));
         var answer = player.Answer<ResponseComplete>();

@@ -43,7 +43,7 @@ static class QuestRuns
         if (player.OpenBattle is { IsCasual: false })
             throw new GameError(ErrorCode.QuestAlreadyStarted, "進行中のバトルがあります");
         if (!player.HasUnlocked(TutorialDefine.eTutorialIds.COMMUNICATION_13))
-            throw new GameError(Battles.Refused, "スキップはまだ開放されていません");
+            throw new GameError(Battles.Refused, "スキップはまだ解放されていません");
         var hasAllStars = quest.MissionsFor(player)?.MissionList.All(static mission => mission.IsCleared == 1) == true;
         if (!player.HasCleared(quest) || !hasAllStars)
             throw new GameError(Battles.Refused, "ミッションをコンプリートしているクエストのみスキップ可能です");

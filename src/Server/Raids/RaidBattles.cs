@@ -24,7 +24,7 @@ static class RaidBattles
                 .FirstOrDefault(row => row.EventId == held && row.Difficulty == request.Difficulty)
                 ?? throw new GameError(Battles.Refused, "このバトルには挑戦できません");
             if (row.Difficulty > player.State<Raids.RaidLog>().MaxDifficulty)
-                throw new GameError(Battles.Refused, "この難易度はまだ開放されていません");
+                throw new GameError(Battles.Refused, "この難易度はまだ解放されていません");
             if (player.OwnRaid() is { } own && (own.IsRunning(realm.Now) || own.IsOwed(player.User.FollowCode, realm.Now)))
                 throw new GameError(Battles.Refused, "挑戦中のバトルがあります");
             player.SpendStamina(row.NeedStamina);
