@@ -3,50 +3,18 @@ using Nerith.Tutorial;
 
 namespace Nerith.UI;
 
-/// <summary>The side menu: everything that is not a section. It has the back key while it is open.</summary>
-public sealed class HeaderMenu : Component
+/// <summary>The side menu: everything that is not a section.</summary>
+public sealed class HeaderMenu : HeaderDrawer
 {
-    const float SlideSeconds = 0.24f;
-
-    [Authored] readonly Quadnode drawer = null!;
-    [Authored] readonly CanvasGroup shade = null!;
     [Authored] readonly Button campaignButton = null!, communityButton = null!, dataDownloadButton = null!;
-
-    readonly SerialDisposable handle = new();
-    Tween? slide;
 
     /// <summary>None until the community has opened.</summary>
     static string? CommunityPage => Deployment.Current.AddressOf("community_page");
 
-    /// <summary>It takes touches only while it is open, however long it is seen.</summary>
-    public void SetOpen(bool isOpen)
-    {
-        slide?.Kill();
-        Node.ActiveSelf = true;
-        Node.Get<CanvasGroup>()!.BlocksTouches = isOpen;
-        handle.Disposable = isOpen ? BackButtonManager.RegisterBackAction(CloseMenu) : null;
-        if (isOpen)
-            UpdateButtonInteractable();
-        slide = Tween.Value(shade.Alpha, isOpen ? 1 : 0, SlideSeconds, Reveal).Ease(isOpen ? Ease.CubicOut : Ease.CubicIn)
-            .Unscaled().For(this).OnComplete(() => Node.ActiveSelf = isOpen);
-        Reveal(shade.Alpha);
-    }
-
-    public void UpdateButtonInteractable()
+    public override void UpdateButtonInteractable()
     {
         campaignButton.Interactable = TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7);
         communityButton.Interactable = CommunityPage is not null;
-    }
-
-    protected override void OnDestroy() => handle.Dispose();
-
-    void Reveal(float share) =>
-        (shade.Alpha, drawer.AnchoredPosition) = (share, drawer.AnchoredPosition with { X = (1 - share) * drawer.Width });
-
-    void CloseMenu()
-    {
-        if (Header.IsInstance && Header.Instance.IsMenuOpen)
-            Header.Instance.MenuButtonAction();
     }
 
     void BackToTitle() => Dialog.Instance.AddYesNoDialog(
