@@ -50,21 +50,11 @@ public sealed partial class MasterData
     public static int GetMItemCardPieaceCommon(int rarity) => IdOfItem(22, rarity);
     public static int GetMItemArmorPieaceDedicated(int armorId) => IdOfItem(30, armorId);
 
-    public static int GetMGachaBonusRewardType(int bonusId, int target) => (GetMGachaBonus(bonusId), target) switch
-    {
-        ({ } row, 1) => row.RewardType1,
-        ({ } row, 2) => row.RewardType2,
-        ({ } row, 3) => row.RewardType3,
-        _ => 0
-    };
+    public static int GetMGachaBonusRewardType(int bonusId, int target) =>
+        GetMGachaBonus(bonusId)?.Slots().ElementAtOrDefault(target - 1)?.RewardType ?? 0;
 
-    public static int GetMGachaBonusRewardId(int bonusId, int target) => (GetMGachaBonus(bonusId), target) switch
-    {
-        ({ } row, 1) => row.RewardId1,
-        ({ } row, 2) => row.RewardId2,
-        ({ } row, 3) => row.RewardId3,
-        _ => 0
-    };
+    public static int GetMGachaBonusRewardId(int bonusId, int target) =>
+        GetMGachaBonus(bonusId)?.Slots().ElementAtOrDefault(target - 1)?.RewardId ?? 0;
 
     static MGrowthExp? StageOf(eExpType type, int level) => Tables.Curve(type).Stage(level);
 

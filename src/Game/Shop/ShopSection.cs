@@ -19,7 +19,7 @@ public sealed class ShopSection : SectionEntrance<ShopListView>
     public override void Chosen() => ShopListView.IsToggleTransition = true;
 
     public override void ShowNews(SectionButton button) =>
-        button.Notice.ActiveSelf = TimeEx.NowUnixTime < LocalUser.Instance.CloseAtLimitedShop.CurrentValue;
+        button.Notice.ActiveSelf = TimeEx.IsRunningUntil(LocalUser.Instance.CloseAtLimitedShop.CurrentValue);
 
     /// <summary>The screens stay until the goods have come.</summary>
     public override bool Enter(Arguments? wish)

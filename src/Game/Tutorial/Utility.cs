@@ -47,7 +47,7 @@ public static partial class Utility
 
     /// <summary>The question outlasts a failure that has led to the title; from there no way leads to a quest.</summary>
     public static void TutorialReturnToQuestDialog() => Queue.AddYesNoDialog(
-            Word.DIALOG_TILE_CONFIRM, "クエスト画面に戻りますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
+            Word.DIALOG_TILE_CONFIRM, "クエスト画面に戻りますか？")
         .InThisScene().Where(static isYes => isYes)
         .Subscribe(static _ => MissionUtility.GoToWorldMap(ResumeSettings.QuestType.MainQuest));
 

@@ -64,8 +64,7 @@ public sealed class ItemNavigateDialogPresenter : DialogPresenter
     }
 
     void SceneChange(MItemNavigate mData) => Dialog.Instance
-        .AddYesNoDialog("", MasterData.GetMMessage(LeaveMessageId)?.Message ?? "",
-            Word.DIALOG_OK, Word.DIALOG_CANCEL, yes: () =>
+        .AddYesNoDialog("", MasterData.GetMMessage(LeaveMessageId)?.Message ?? "", yes: () =>
         {
             Loading.Instance.Show(LoadingType.Tips);
             Header.Instance.CloseMenu();

@@ -19,7 +19,7 @@ public sealed class ItemNavigateElement : Component
         User.GetMainNormalQuestAll().Count > 0 && (User.GetMainNormalQuest(quest.Id) ?? User.GetMainHardQuest(quest.Id)) is not null;
 
     public static bool IsOpenedQuest(MEventStoryQuest quest) => User.GetEventNormalQuest(quest.Id) is not null
-        && QuestUtility.IsValidEvent(quest.EventId, TimeUtility.FromUnixTime(TimeUtility.GetCurrentServerUnixTime()));
+        && QuestUtility.IsValidEvent(quest.EventId, TimeEx.NowDateTime);
 
     public static bool IsOpenedQuest(MDungeonQuest quest) =>
         TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.DUNGEON_QUEST_PREPARATION_10)

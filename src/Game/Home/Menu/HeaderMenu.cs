@@ -18,7 +18,7 @@ public sealed class HeaderMenu : HeaderDrawer
     }
 
     void BackToTitle() => Dialog.Instance.AddYesNoDialog(
-        Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL)
+        Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG)
         .Where(static yes => yes).Subscribe(static _ =>
     {
         Loading.Instance.Show(LoadingType.Tips);

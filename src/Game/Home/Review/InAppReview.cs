@@ -15,12 +15,10 @@ public static class InAppReview
             ? DateTime.FromBinary(date)
             : DateTime.MinValue;
 
-    static DateTime Now => Time.Clock.GetUtcNow().LocalDateTime;
-
     public static bool NeedReview() => Selected switch
     {
         ReviewSelection.DoNotReview or ReviewSelection.DoReview => false,
-        ReviewSelection.TodoReview => (Now - SelectedDateTime).Days >= SpanDays,
+        ReviewSelection.TodoReview => (DeviceClock.Now - SelectedDateTime).Days >= SpanDays,
         _ => true
     };
 
@@ -29,7 +27,7 @@ public static class InAppReview
         if (selection == Selected)
             return;
         Preferences.Game.Set(SelectionKey, (int)selection);
-        Preferences.Game.Set(DateKey, Now.ToBinary().ToString(CultureInfo.InvariantCulture));
+        Preferences.Game.Set(DateKey, DeviceClock.Now.ToBinary().ToString(CultureInfo.InvariantCulture));
         Preferences.Game.Save();
     }
 

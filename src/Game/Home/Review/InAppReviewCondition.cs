@@ -17,7 +17,7 @@ public static class InAppReviewCondition
     /// <summary>The last battle of the second, third or fourth chapter has been fought for the first time.</summary>
     public static void ClearQuest(MMainStoryQuest? quest, Api.Mainquest.Quest? progress) => MarkIf(
         quest is not null && progress is not { IsCleared: not 0 } && quest.MainStoryChapterId.ToInt(0) is >= 2 and <= 4
-        && quest == MasterData.GetMMainStoryQuestAll()
+        && quest == MasterData.Tables.Story().Quests
             .LastOrDefault(row => row.MainStoryChapterId == quest.MainStoryChapterId && row.BattleId != 0 && row.IsHard == 0));
 
     /// <summary>The reward for the beginner's second panel has just been received.</summary>

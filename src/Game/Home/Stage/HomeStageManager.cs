@@ -36,7 +36,7 @@ public sealed class HomeStageManager : Component
         var visits = prefs.GetInt(ePlayerPrefsType.TransitionCount) + 1;
         if (Preferences.Game.GetInt(sKEY_NOTICE_TRANSITION) >= 1)
         {
-            zone = ZoneAt(Time.Clock.GetLocalNow().Hour);
+            zone = ZoneAt(DeviceClock.Now.Hour);
             visits = 0;
         }
         else if (visits > VisitsToAZone)
@@ -111,7 +111,7 @@ public sealed class HomeStageManager : Component
             BackButtonManager.Instance.ClickBase();
         else
             Dialog.Instance.AddYesNoDialog(
-                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG)
                 .Where(static isYes => isYes)
                 .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
     }

@@ -16,13 +16,13 @@ public sealed class BoostGrowthDialogArgument
 
     /// <param name="endsAt">Plain Unix seconds; 0 for a player who has never had one.</param>
     public BoostGrowthDialogArgument(long endsAt) =>
-        (IsPurchesed, RemainedTime) = (endsAt != 0, TimeUtility.AddTokyoOffsetTime(endsAt) - TimeUtility.GetCurrentServerUnixTime());
+        (IsPurchesed, RemainedTime) = (endsAt != 0, TimeEx.SecondsUntil(endsAt));
 
     public bool IsPurchesed { get; }
 
     public bool IsPurchasing => RemainedTime > 0;
 
-    /// <summary>Seconds; negative once it has ended.</summary>
+    /// <summary>Seconds; 0 once it has ended.</summary>
     public long RemainedTime { get; }
 }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Nerith.General;
 
 public sealed partial class Dialog
@@ -16,11 +14,9 @@ public sealed class BattleSkipDialogView : DialogView
 
     public void SetParam(int staminaLeft, int stamina, int ticketsLeft, int tickets)
     {
-        afterStamina.Value = Grouped(staminaLeft);
-        useStamina.Value = Grouped(stamina);
-        afterTicket.Value = Grouped(ticketsLeft);
-        useTicket.Value = Grouped(tickets);
+        afterStamina.Value = $"{staminaLeft:#,0}";
+        useStamina.Value = $"{stamina:#,0}";
+        afterTicket.Value = $"{ticketsLeft:#,0}";
+        useTicket.Value = $"{tickets:#,0}";
     }
-
-    static string Grouped(int number) => number.ToString("#,0", CultureInfo.InvariantCulture);
 }

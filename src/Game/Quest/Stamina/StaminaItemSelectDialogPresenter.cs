@@ -80,7 +80,7 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
     Observable<Unit> NotHaveEvent(ItemSelectElement row) => row.MItem is null
         ? Dialog.Instance.AddCrystalInsufficiencyDialog(new(GameDefine.CRYSTAL_RECOVER_COST), isOverDialog: true)
             .IsYes().Where(static isYes => isYes).Do(_ => TransitionShopAction(isCrystal: true)).AsUnitObservable()
-        : Dialog.Instance.AddYesNoDialog("", Word.TRANSITION_FORM_ITEM_SELECT, "はい", "いいえ", isOverDialog: true)
+        : Dialog.Instance.AddYesNoDialog("", Word.TRANSITION_FORM_ITEM_SELECT, isOverDialog: true)
             .Where(static isYes => isYes).Do(_ => TransitionShopAction(isCrystal: false)).AsUnitObservable();
 
     static Observable<Unit> AskAmount(ItemSelectElement row, int start, int limit, Action<int> use) =>

@@ -96,8 +96,8 @@ public sealed partial class AmountDialogView : CountDialogView
     public void SetTierPurchase(int startRank, int startCrystal)
     {
         const int price = GameDefine.BATTLEPASS_GEM_PURCHASE;
-        (title.Value, tierMark.ActiveSelf, subjectIcon.Node.ActiveSelf) = ("ティア購入", true, false);
-        ShowSubject("シーズンパスのティア", $"購入するティアの数を選択してください。\n1ティアにつき {CrystalName} {price}個を使用します。");
+        (title.Value, tierMark.ActiveSelf, subjectIcon.Node.ActiveSelf) = ("パスLv購入", true, false);
+        ShowSubject("シーズンパスのパスLv", $"上げるパスLvの数を選択してください。\n1Lvにつき {CrystalName} {price}個を使用します。");
         payable = startCrystal / price;
         UpdateAction += () =>
         {

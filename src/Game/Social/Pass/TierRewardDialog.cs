@@ -30,7 +30,7 @@ public sealed class TierRewardDialogPresenter : DialogPresenter
         (rewards, minTier, maxTier) = (reached, reached.Min(static reward => reward.Tier), reached.Max(static reward => reward.Tier));
         nowTier = maxTier;
         Turn(0);
-        lockPanel.ActiveSelf = TimeEx.NowUnixTime > LocalUser.Instance.TierAt.CurrentValue;
+        lockPanel.ActiveSelf = !LocalUser.Instance.IsBattlePass();
         if (ResumeSettings.Instance.remainAutoQuestTimes.Value > 0)
             Observable.Timer(autoClose).Subscribe(_ => Answer(DialogResponse.Confirm)).AddTo(this);
     }

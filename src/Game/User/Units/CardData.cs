@@ -71,7 +71,7 @@ public sealed class CardData : UnitData<TUserCardInventory>, ICardUnit
         Limit_Break_Times = inventory.LimitBreakTimes;
         Ability_Lv = inventory.SkillLevel;
         Ability_Exp = inventory.SkillExp;
-        GetTime = TimeUtility.GetDateTimeFromString(inventory.GetAt);
+        GetTime = GameCalendar.Parse(inventory.GetAt) ?? default;
         abilityData = null;
         supportEffect?.UpadeteEffectIndex(Level);
         if (MasterData.GetMCardView(Card_ID) is { } view)

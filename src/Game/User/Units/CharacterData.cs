@@ -62,7 +62,7 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacte
         Fragment = inventory.Fragment;
         Skill_Level = inventory.SkillLevel;
         releaseNodeFlags = inventory.ReleaseNodeFlags;
-        GetTime = TimeUtility.GetDateTimeFromString(inventory.GetAt);
+        GetTime = GameCalendar.Parse(inventory.GetAt) ?? default;
         masterCharaData = null;
         skillData = null;
         baseParameter = null;

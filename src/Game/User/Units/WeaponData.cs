@@ -101,7 +101,7 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
         Is_Lock = inventory.IsLock == 1;
         Is_Equip = IsEquip();
         Status = new Status(new Status.Context(GetStatus, GetStatusRate));
-        GetTime = TimeUtility.GetDateTimeFromString(inventory.GetAt);
+        GetTime = GameCalendar.Parse(inventory.GetAt) ?? default;
     }
 
     public void ResetInfo()

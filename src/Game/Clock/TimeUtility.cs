@@ -4,23 +4,22 @@ using Nerith.Networking;
 namespace Nerith.General;
 
 /// <summary>
-/// The game's calendar: Unix seconds moved to its own zone, nine hours ahead of UTC, with the daily change at 05:00 and the
-/// weekly one on Monday at 05:00. Master-data dates are written in that zone, so they compare with these numbers directly.
-/// What the player sees counts by the server's clock (<see cref="TimeEx"/>); a device's own may be wrong.
+/// Texts for times that are left or past, and other names for <see cref="TimeEx"/>, <see cref="GameCalendar"/> and
+/// <see cref="DeviceClock"/>. Some count Unix seconds moved to the game's calendar, nine hours ahead of UTC.
 /// </summary>
 public static class TimeUtility
 {
     const long Offset = GameDefine.TIMEZONE_TOKYO * (long)GameDefine.SECOND_OF_HOUR;
 
     /// <summary>The device's clock in the game's zone. Only requests carry it.</summary>
-    public static long GetCurrentUnixTime() => Clock.ToUnixTimeSeconds() + Offset;
+    public static long GetCurrentUnixTime() => AddTokyoOffsetTime(DeviceClock.UnixTime);
 
     /// <summary>The server's clock in the game's zone.</summary>
     public static long GetCurrentServerUnixTime() => AddTokyoOffsetTime(TimeEx.NowUnixTime);
 
     public static long GetCurrentDeviceTimeLagUnixTime() => HTTPRequestUtil.DeviceTimeLag;
 
-    public static long ToUnixTime(DateTime local) => GetCurrentUnixTime() + (long)(local - Clock.LocalDateTime).TotalSeconds;
+    public static long ToUnixTime(DateTime local) => GetCurrentUnixTime() + (long)(local - DeviceClock.Now).TotalSeconds;
 
     public static DateTime FromUnixTime(long seconds) =>
         DateTime.SpecifyKind(DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime, DateTimeKind.Unspecified);
@@ -39,9 +38,9 @@ public static class TimeUtility
     /// <summary>The next weekly change: on a Monday before 05:00, that same morning.</summary>
     public static DateTime GetNextMonday(DateTime now) => GameCalendar.NextWeek(now);
 
-    public static double GetRemainingSecondToNextLogin() => (GetNextLogin(GameNow) - GameNow).TotalSeconds;
+    public static double GetRemainingSecondToNextLogin() => SecondsTo(GetNextLogin);
 
-    public static double GetRemainingSecondToNextMonday() => (GetNextMonday(GameNow) - GameNow).TotalSeconds;
+    public static double GetRemainingSecondToNextMonday() => SecondsTo(GetNextMonday);
 
     public static (int Days, int Hours, int Minutes, int Seconds) GetStringRemainingDaysElement(double seconds)
     {
@@ -77,19 +76,20 @@ public static class TimeUtility
         _ => "1時間以内"
     };
 
+    /// <summary>A date in Unix seconds moved to the game's calendar; 0 for a text that is none.</summary>
     public static long GetUnixTimeFromString(string text) =>
-        DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)
-            ? date.ToUnixTimeSeconds() : 0;
+        (long)((GameCalendar.ParseOrNull(text) ?? DateTime.UnixEpoch) - DateTime.UnixEpoch).TotalSeconds;
 
-    public static DateTime GetDateTimeFromString(string text) => TryParse(text, out var date) ? date : DateTime.MinValue;
+    /// <summary>A date; the smallest one for a text that is none.</summary>
+    public static DateTime GetDateTimeFromString(string text) => GameCalendar.ParseOrNull(text) ?? DateTime.MinValue;
 
     /// <summary>Whether something still counts as new that came at this time of the game's calendar.</summary>
     public static bool IsGetNew(DateTime got) => TimeEx.NowDateTime - got < GameDefine.GET_NEW_TIME_SPAN;
 
-    static DateTimeOffset Clock => Time.Clock.GetUtcNow();
-
-    static DateTime GameNow => FromUnixTime(GetCurrentServerUnixTime());
-
-    static bool TryParse(string text, out DateTime date) =>
-        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out date);
+    /// <summary>The seconds to a change that follows from the present, which is taken in whole seconds.</summary>
+    static double SecondsTo(Func<DateTime, DateTime> next)
+    {
+        var now = TimeEx.UnixTimeToDateTime(TimeEx.NowUnixTime);
+        return (next(now) - now).TotalSeconds;
+    }
 }

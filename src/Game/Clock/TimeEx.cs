@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// The game's clock: the server's time as last told, carried on by the real time since. Neither the device's clock nor its
-/// zone have a say. Dates are shown on a calendar nine hours ahead of UTC.
+/// The game's clock: the server's time as last told, carried on by a stop-watch since. Neither the device's clock nor its time zone matter.
+/// Dates are those of the game's calendar, nine hours ahead of UTC.
 /// </summary>
 public static class TimeEx
 {
@@ -33,13 +33,22 @@ public static class TimeEx
 
     public static DateTime UnixTimeToDateTime(double unixSeconds) => GameCalendar.DateOf(unixSeconds);
 
+    /// <summary>Whether something that ends at a Unix second still runs. An end of 0 is long past.</summary>
+    public static bool IsRunningUntil(long end) => GameCalendar.IsRunning(NowUnixTime, end);
+
+    /// <summary>The whole seconds until a Unix second; 0 once it has come.</summary>
+    public static long SecondsUntil(long end) => Math.Max(end - NowUnixTime, 0);
+
+    /// <summary>What is left until a date of the game's calendar; negative once it has passed.</summary>
+    public static TimeSpan TimeUntil(DateTime end) => end - NowDateTime;
+
     /// <summary>Seconds since the clock was last set.</summary>
     public static long GetTimeStamp() => NowUnixTime - GetServerTime();
 
-    /// <summary>Whether the present lies between two calendar times, the end excluded.</summary>
+    /// <summary>Whether something runs now. Dates are those of the game's calendar.</summary>
     public static bool IsWithInPeriod(DateTime start, DateTime end) => NowDateTime.IsWithin(start, end);
 
-    /// <summary>An absent end is open.</summary>
+    /// <summary>Where a date is absent, the period is open on that side.</summary>
     public static bool IsWithInPeriod(DateTime? start, DateTime? end) => NowDateTime.IsWithin(start, end);
 
     public static bool IsWithInPeriod(string start, string end) => NowDateTime.IsWithin(start, end);
