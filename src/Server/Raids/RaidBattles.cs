@@ -34,7 +34,6 @@ static class RaidBattles
         };
     }
 
-    /// <summary>Whoever comes to help pays no stamina for the first battle.</summary>
     [Operation("api/raid/start_battle")]
     static ResponseStartBattle Start(Player player, RequestStartBattle request)
     {
@@ -47,8 +46,8 @@ static class RaidBattles
             RunningEvent(player);
             if (raid.Of(player.User.FollowCode) is null && !player.IsCalledTo(raid))
                 throw new GameError(Battles.Refused, "このバトルには参加できません");
-            if (raid.HasTakenPart(player.User.FollowCode))
-                player.SpendStamina(realm.Master.Row<MRaidBattle>(raid.BattleId).NeedStamina);
+            var hasTakenPart = raid.HasTakenPart(player.User.FollowCode);
+            player.SpendStamina(realm.Master.Row<MRaidBattle>(raid.BattleId).StaminaFor(hasTakenPart));
             return Prepare(player, raid, request.DeckNo);
         });
         return new()
