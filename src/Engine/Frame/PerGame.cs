@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// A static value that begins anew whenever the engine starts, so that a second game in the same process never meets
-/// what the first one left. Services that live as long as the program keep their instance in one.
+/// A static value that is made anew whenever the engine starts, so that a second game in the same process never meets
+/// what the first one left. Use it wherever a class has a single instance.
 /// </summary>
 public sealed class PerGame<T>(Func<T> make)
 {

@@ -84,11 +84,7 @@ public sealed class DressRoomCharacterManager : Component
 
         // What is loaded for a model is given back with it.
         Wait Load<T>(string address, Action<T> take) where T : class =>
-            Wait.For(ResourceLoader.AssetBundleLoadAsync<T>(address).WhereNotNull().Do(loaded =>
-            {
-                animator.WhenDestroyed(() => ResourceLoader.Release(loaded));
-                take(loaded);
-            }));
+            Wait.For(ResourceLoader.LoadFor<T>(animator, address).Do(onNext: take));
     }
 
     IEnumerator<Wait> SetReaction()

@@ -44,9 +44,6 @@ public sealed partial class MasterData
         [.. GetMItemAll().Where(static row => row.Type is ENERGY_MATERIAL_TYPE or BOOST_MATERIAL_TYPE or CRYSTAL_MATERIAL_TYPE)
             .OrderBy(static row => row.EffectValue)];
 
-    public static Date.DatingData GetDatingData(int id) => new(GetMDating(id));
-    public static IEnumerable<Date.DatingData> GetDatingDataAll() => GetMDatingAll().Select(static row => new Date.DatingData(row));
-
     public static int CalcDeckPower(int deckNo) => LocalUser.Instance.GetDeckTotalPower(deckNo);
 
     public static int GetMItemCardPieaceDedicated(int cardId) => IdOfItem(21, cardId);

@@ -59,7 +59,7 @@ public static class HTTPRequestUtil
             exchange.Headers.AddRange(headers);
             var answer = await PendingWork.Await(Ask(exchange, parser, stopped));
             LatestUnixTimestamp = answer.Header.Timestamp;
-            deviceTimeLag.Value = LatestUnixTimestamp - Time.Clock.GetUtcNow().ToUnixTimeSeconds();
+            deviceTimeLag.Value = LatestUnixTimestamp - DeviceClock.UnixTime;
             return answer;
         }
     }

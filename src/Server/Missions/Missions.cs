@@ -6,12 +6,15 @@ namespace Nerith.Server;
 /// <summary>The lists of missions, and their rewards.</summary>
 static class Missions
 {
-    /// <summary>Ends the rounds of events that have passed since the player last played.</summary>
+    /// <summary>
+    /// Ends the rounds of events that have passed since the player last played, which opening the book does.
+    /// </summary>
     public static void TurnRounds(this Player player) => _ = new MissionBook(player);
 
     public static MissionBook ReviewMissions(this Player player) => new MissionBook(player).Review();
 
-    /// <param name="subject">What it was done with, for missions that ask for one in particular.</param>
+    /// <param name="subject">The quest, character or the like with which it was done. Some missions count only one of
+    /// them.</param>
     public static void CountDeed(this Player player, eMissionCategory task, int times = 1, int subject = 0)
     {
         var book = new MissionBook(player);
@@ -33,8 +36,8 @@ static class Missions
     }
 
     /// <summary>
-    /// Goes on until nothing is left: also through the later steps of a chain, and what its rewards have cleared. The request does
-    /// not name the event of a panel: it is the one that runs.
+    /// Hands out all rewards of a tab or panel, also those of a chain's later steps and of missions that the rewards
+    /// themselves clear. The request does not name the event of a panel: it is the one that runs.
     /// </summary>
     [Operation("api/mission/all_receive")]
     static ResponseAllReceive ReceiveAll(Player player, RequestAllReceive request)
@@ -51,7 +54,8 @@ static class Missions
     [Listener]
     static void Report(Player player, CameHome news)
     {
-        var (book, home) = (player.ReviewMissions(), news.Answer);
+        var book = player.ReviewMissions();
+        var home = news.Answer;
         var due = book.Receivable().ToList();
         home.ReceiveBeginnerMissionCount = due.Count(static row => row.Set == eMissionType.Beginer);
         home.ReceiveLimitedMissionCount = due.Count(static row => row.EventId != 0);

@@ -25,7 +25,8 @@ public sealed class AssetPathProvider : IAssetPathProvider
     public AssetPath ToNormalAttackPrefab(int heroineId, int weaponType, int variant) =>
         Prefab($"Skill/PC{heroineId:D2}_WEP{((eWeaponType)weaponType).Code()}_01100_{variant}");
 
-    public AssetPath ToCharacterPrefab(string character) => Prefab(character);
+    public AssetPath ToCharacterPrefab(string character) =>
+        new(AssetStorageID.AssetBundles, ADV.AssetPath.ToCharacterModelPath(character));
 
     public AssetPath ToCharacterAnimatorController(int characterId) =>
         new(AssetStorageID.AssetBundles, AssetPath.ToBattleAnimationController(HeroineOf(characterId)));

@@ -28,7 +28,7 @@ public sealed partial class ResultPresenter
         if (Resume.remainAutoQuestTimes.Value > 1)
             return;
         foreach (var end in User.ValidSpecialOfferIdList)
-            if (end > TimeEx.NowUnixTime && !Resume.ValidSpecialOfferIdList.Contains(end))
+            if (TimeEx.IsRunningUntil(end) && !Resume.ValidSpecialOfferIdList.Contains(end))
                 User.AddOfferLimitAt(end);
         Resume.ValidSpecialOfferIdList.Clear();
     }

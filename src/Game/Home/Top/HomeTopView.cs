@@ -39,7 +39,7 @@ public sealed partial class HomeTopView : UIView
         mEvent is not null && !MasterData.IsSeasonEvent(mEvent) && LocalUser.Instance.EventList.Contains(mEvent.Id);
 
     /// <summary>The number of the running season; 0 between two.</summary>
-    public static int GetHoldTierSeason() => HeldEvents.FirstOrDefault(MasterData.IsSeasonEvent)?.Value ?? 0;
+    public static int GetHoldTierSeason() => SeasonUtility.Season?.Value ?? 0;
 
     public override void OnAwake()
     {

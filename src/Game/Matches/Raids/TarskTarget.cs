@@ -7,7 +7,7 @@ namespace Nerith.UI;
 /// <param name="Raid">None for one that is still to be found.</param>
 public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
 {
-    const int Seconds = 3597, MostRewards = 5;
+    const int MostRewards = 5;
 
     public TarskTarget(RaidData raid) : this(MasterData.GetMRaidBattle(raid.RaidBattleId), raid) { }
 
@@ -32,7 +32,7 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
     /// <summary>Nobody can fight it any more, though the list may still show it.</summary>
     public bool HasEnded => IsOver || Raid is not null && SecondsLeft == 0;
 
-    public long SecondsLeft => Math.Max(0, (Raid?.DiscoveryTime ?? 0) + Seconds - TimeEx.NowUnixTime);
+    public long SecondsLeft => TimeEx.SecondsUntil((Raid?.DiscoveryTime ?? 0) + RaidRules.Seconds);
 
     /// <summary>Shows the whole beast, without a ground.</summary>
     public void ShowBoss(DownloadedArt art) => art.Show($"Assets/AssetBundle/UI/RaidBoss/{Boss?.BattleEnemyId}.png");

@@ -149,8 +149,7 @@ public sealed partial class LimitedQuestSelectView : UIView
     /// <summary>What lies over the map is left alone until the player tries to start from there.</summary>
     IEnumerator<Wait> WatchForEnd()
     {
-        var end = TimeUtility.GetDateTimeFromString(mEvent.EndAt);
-        yield return Wait.Until(() => TimeEx.NowDateTime >= end && MainCanvas.Instance.CurrentView == this);
+        yield return Wait.Until(() => MainCanvas.Instance.CurrentView == this && !IsHoldingNow);
         isEventHolding = false;
         LocalUser.Instance.ClearQuestDatas();
         UpdateView();

@@ -10,7 +10,7 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
 
     public static bool IsOpenNow => SecondsLeft > 0;
 
-    public static long SecondsLeft => LocalUser.Instance.CloseAtLimitedShop.CurrentValue - TimeEx.NowUnixTime;
+    public static long SecondsLeft => TimeEx.SecondsUntil(LocalUser.Instance.CloseAtLimitedShop.CurrentValue);
 
     /// <summary>However it ends, it only closes; where that leads is up to who opens it.</summary>
     public static UIView? Open(IEnumerable<Goods> goods, TransitionType from)
