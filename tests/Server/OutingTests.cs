@@ -29,7 +29,9 @@ public sealed class OutingTests : IDisposable
         Assert.Equal((1, 3), (start.DateSpotList.IsPlaying, start.DateSpotList.LotResult.Split(',').Length));
         Assert.Equal(9, start.TUserItemInventoryList.Single().Quantity);
         Assert.Empty(Start(Market).TUserItemInventoryList);
-        var (money, silver, gold) = (device.User.Money, Held(Silver), Held(Gold));
+        var money = device.User.Money;
+        var silver = Held(Silver);
+        var gold = Held(Gold);
 
         var end = device.Call<ResponseEnd>("dating/end", Presents(Market, (Bread, 1), (Flowers, 2)));
 

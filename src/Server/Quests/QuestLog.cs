@@ -7,18 +7,18 @@ static class QuestLog
     {
         public int Clears { get; set; }
 
-        /// <summary>The places of the missions that have been met, from 0.</summary>
+        /// <summary>The missions that have been met, by their places from 0.</summary>
         public SortedSet<int> Stars { get; init; } = [];
     }
 
     [State("quests")]
     sealed class Log
     {
-        /// <summary>By the number of the category and the id of the quest.</summary>
+        /// <summary>Progress by the number of the category and the id of the quest.</summary>
         public Dictionary<int, Dictionary<int, Progress>> Started { get; init; } = [];
     }
 
-    /// <summary>Null while the quest is new to the player.</summary>
+    /// <summary>The player's progress in a quest; null while it is new to the player.</summary>
     public static Progress? ProgressIn(this Player player, Quest quest) => player.ProgressIn(quest.Category, quest.Id);
 
     public static bool HasCleared(this Player player, BattleCategory category, int id) =>
@@ -59,7 +59,7 @@ static class QuestLog
     }
 
     /// <summary>Lets a test skip a quest: it counts as won with all its stars, and skipping as unlocked.</summary>
-    public static void Master(this Player player, BattleCategory category, int id)
+    public static void MakeSkippable(this Player player, BattleCategory category, int id)
     {
         var quest = Quest.Of(player.Realm.Master, category, id);
         player.ClearUpTo(BattleCategory.MainQuest, StoryUnlocks.Quests[TutorialDefine.eTutorialIds.COMMUNICATION_13]);

@@ -3,7 +3,7 @@ namespace Nerith.Server;
 /// <summary>A place on the map of a chapter or an event.</summary>
 public abstract class StoryQuest(MasterTables master, BattleCategory category, int id) : Quest(master, category, id)
 {
-    /// <summary>The last one that is out.</summary>
+    /// <summary>Whether it is the last quest that has been released.</summary>
     public abstract bool IsLast { get; }
 }
 
