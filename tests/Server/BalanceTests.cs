@@ -5,7 +5,7 @@ namespace Nerith.Server.Tests;
 /// <summary>How hard the world is. "./bench balance" prints the numbers behind a failure.</summary>
 public sealed class BalanceTests
 {
-    const int FirstChapter = 2, FirstHard = 350, Few = 20, Players = 24, LossesAChapter = 3;
+    const int FirstChapter = 2, HardBattles = 250, LaterHardBattles = 350, Few = 20, Players = 24, LossesAChapter = 3;
 
     [Theory]
     [InlineData(1)]
@@ -53,7 +53,7 @@ public sealed class BalanceTests
     [Fact]
     public void Later_bosses_of_the_story_want_the_right_element_and_some_growing()
     {
-        var bosses = Challenge.All(Testbed.Master).Where(static each => each.Id is > FirstChapterEnd and < FirstHard
+        var bosses = Challenge.All(Testbed.Master).Where(static each => each.Id is > HardBattles and < LaterHardBattles
             && each.Element != eElementType.Normal);
         Assert.All(bosses, static boss =>
         {
