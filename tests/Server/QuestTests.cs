@@ -44,7 +44,8 @@ public sealed class QuestTests : IDisposable
         foreach (var quest in Quest.All(Testbed.Master, category).Where(static quest => quest.EventId != 3))   // that one is over
         {
             server.Now += TimeSpan.FromDays(1);
-            Assert.True(device.Refusal(Start(category, quest.Id)) is not { } refusal, $"{category} {quest.Id} is shut: {refusal?.Message}");
+            var refusal = device.Refusal(Start(category, quest.Id));
+            Assert.True(refusal is null, $"{category} {quest.Id} is shut: {refusal?.Message}");
             Assert.Null(device.Refusal(device.End(category, BattleEndType.Win, category == Tower ? [] : [1, 1, 1])));
         }
         Assert.Equal(category == Tower ? (0, 0) : (1, 1), (device.Quests().TowerInfo.Id, device.Quests().TowerInfo.Hierarchy));
