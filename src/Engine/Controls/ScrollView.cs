@@ -81,7 +81,11 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     Quadnode View => (Quadnode)Content.Parent!;
 
-    public void StopMovement() => velocity = wheelLeft = default;
+    public void StopMovement()
+    {
+        velocity = default;
+        wheelLeft = default;
+    }
 
     /// <summary>Scrolls as little as needed to show an element of the content.</summary>
     public void Reveal(Quadnode element)
