@@ -25,7 +25,11 @@ public sealed class PerGame<T>(Func<T> make)
     }
 
     /// <summary>Forgets the value; the next use makes another.</summary>
-    public void Reset() => game = -1;
+    public void Reset()
+    {
+        game = -1;
+        value = default;
+    }
 
     /// <summary>Whether it has been used since the engine started.</summary>
     public bool Exists => game == Loop.Game;
