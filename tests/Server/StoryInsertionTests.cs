@@ -10,7 +10,7 @@ namespace Nerith.Server.Tests;
 /// </summary>
 public sealed class StoryInsertionTests : IDisposable
 {
-    const int Before = 207, Battle = 217, Scene = 216, After = 208, Finale = 214, LastScene = 215, NextChapter = 301;
+    const int Before = 207, Scene = 248, Battle = 249, After = 208, Finale = 214, LastScene = 215, NextChapter = 301;
 
     static readonly MasterTables longer = Insert($"{Before} ",
         $"{Scene} | 試しの場面 | forest_C | | | | 森の奥で、何かが起きる。",

@@ -37,9 +37,7 @@ static class RaidBattles
         };
     }
 
-    /// <summary>
-    /// Starts a battle against a boss that has been found before. A helper pays no stamina for the first one.
-    /// </summary>
+    /// <summary>Starts a battle against a boss that has been found before.</summary>
     [Operation("api/raid/start_battle")]
     static ResponseStartBattle Start(Player player, RequestStartBattle request)
     {
@@ -52,8 +50,8 @@ static class RaidBattles
             RunningEvent(player);
             if (raid.Of(player.User.FollowCode) is null && !player.IsCalledTo(raid))
                 throw new GameError(Battles.Refused, "このバトルには参加できません");
-            if (raid.HasTakenPart(player.User.FollowCode))
-                player.SpendStamina(realm.Master.Row<MRaidBattle>(raid.BattleId).NeedStamina);
+            var hasTakenPart = raid.HasTakenPart(player.User.FollowCode);
+            player.SpendStamina(realm.Master.Row<MRaidBattle>(raid.BattleId).StaminaFor(hasTakenPart));
             return Prepare(player, raid, request.DeckNo);
         });
         return new()
