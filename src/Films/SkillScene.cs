@@ -33,15 +33,15 @@ sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card) : IBattleDa
         .Select(row => (GachaItemType)row.Type switch
         {
             GachaItemType.Character => Of(master, master.Get<MCharacter>(row.PickupTargetId), null),
-            GachaItemType.Card when master.Get<MCard>(row.PickupTargetId) is var card =>
-                Of(master, master.Rows<MCharacter>().First(character => character.HeroineId == card.HeroineId), card),
+            GachaItemType.Card => OfCard(master, master.Get<MCard>(row.PickupTargetId)),
             _ => null
         })
         .OfType<SkillScene>().DistinctBy(scene => scene.Skill.Id);
 
     public Observable<BattleData> Get(BattleContext battle)
     {
-        var (master, builder) = (MasterData.Tables, new BattleBuilder(MasterData.Tables, Seed));
+        var master = MasterData.Tables;
+        var builder = new BattleBuilder(MasterData.Tables, Seed);
         int[] cards = Card is null ? [] : [Card.Id];
         var data = new BattleData
         {
@@ -59,6 +59,9 @@ sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card) : IBattleDa
         master.Get<MSkillEffect>(Skill.SkillEffectId1).TargetType == (int)SkillEffectTargetType.Proponent
             ? master.Rows<MCharacter>().Prepend(User).DistinctBy(character => character.HeroineId).Take(PartySize)
             : [User];
+
+    static SkillScene OfCard(MasterTables master, MCard card) =>
+        Of(master, master.Rows<MCharacter>().First(character => character.HeroineId == card.HeroineId), card);
 
     static SkillScene Of(MasterTables master, MCharacter user, MCard? card) =>
         new(master.Get<MSkill>(card?.AbilityId ?? user.SkillId), user, card);

@@ -24,7 +24,7 @@ public sealed class DrawTests : IDisposable
         var master = MasterSet.Load(Path.Combine(ContentFolder.Built, "Public", "masterdata"));
 
         var error = Assert.Throws<InvalidDataException>(
-            () => DrawMaker.Produce(new Playbook([file]), master, new ClipTimings(ContentFolder.Path)));
+            () => DrawMaker.Build(new ShowLibrary([file]), master, new ClipTimings(ContentFolder.Path)));
 
         Assert.Contains(fault, error.Message);
     }

@@ -9,7 +9,7 @@ namespace Nerith.Makers.Tests;
 /// <summary>What can be measured of a movement, in every frame that is baked. Lengths are metres.</summary>
 public sealed class MotionTests
 {
-    static readonly Workshop workshop = new(ContentFolder.Path);
+    static readonly FigureLibrary library = new(ContentFolder.Path);
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
 
     /// <summary>By heroine; her second and third costume have their number after her name.</summary>
@@ -63,7 +63,8 @@ public sealed class MotionTests
     [MemberData(nameof(Heroines))]
     public void A_second_hand_is_on_the_haft_or_on_the_string(string heroine) => Check(heroine, frame =>
     {
-        var (haft, nock) = (frame.Pose[Channel.Haft], frame.Pose[Channel.Nock]);
+        var haft = frame.Pose[Channel.Haft];
+        var nock = frame.Pose[Channel.Nock];
         var gap = haft[0] > 0.999f ? Vector3.Distance(frame.Bones.Place("SK_L_Weapon"), frame.OnWeapon("R", haft[1]))
             : nock[0] > 0.999f ? Vector3.Distance(frame.Bones.Place("SK_R_Weapon"), frame.Bones.Place(FigureRig.BowString))
             : 0;
@@ -108,10 +109,11 @@ public sealed class MotionTests
 
     static List<Frame> Bake(Character character)
     {
-        var model = Figure.Build(character, workshop);
-        var motions = workshop.Motions.For(character.Heroine.Weapon, character.Heroine.Bearing).ToDictionary(motion => motion.Name);
+        var model = Figure.Build(character, library);
+        var motions = library.Motions.For(character.Heroine.Weapon, character.Heroine.Bearing).ToDictionary(motion => motion.Name);
         Vertex[] body = [.. model.Shapes.Single(shape => shape.Name == "M_Body").Surfaces.SelectMany(surface => surface.Mesh.Vertices)];
-        var (baked, scale) = (new List<Frame>(), character.Heroine.Height / (1 + Body.LongerLegs));
+        var baked = new List<Frame>();
+        var scale = character.Heroine.Height / (1 + Body.LongerLegs);
         foreach (var clip in model.Clips)
             foreach (var (key, time) in clip.Times.Index())
             {

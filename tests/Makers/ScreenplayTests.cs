@@ -13,7 +13,7 @@ public sealed class ScreenplayTests
 {
     static readonly Rules.MasterTables master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
 
-    static readonly Stock stock = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
+    static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         new CommandShape[] { new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who...") }
             .ToDictionary(shape => shape.Keyword),
         scenarios: [7]);
@@ -69,7 +69,8 @@ public sealed class ScreenplayTests
     [Fact]
     public void A_long_line_breaks_after_a_sentence_rather_than_at_a_comma()
     {
-        var (first, second) = ("谷の朝は早い。", "鐘が鳴るよりも前に、パン屋の窯には火が入り、猫たちは屋根から下りてくる。");
+        var first = "谷の朝は早い。";
+        var second = "鐘が鳴るよりも前に、パン屋の窯には火が入り、猫たちは屋根から下りてくる。";
         Assert.Equal($"{first}\n{second}", Parameters(Make($": {first}{second}").Single(row => Is(row, "TALK")))[3]);
     }
 
@@ -94,7 +95,9 @@ public sealed class ScreenplayTests
         var random = new Random(count);
         var lines = Enumerable.Range(0, 200)
             .Select(_ => $"{cast[random.Next(count)]} to {cast.Append("you").ElementAt(random.Next(count + 1))} sad: あ");
-        var (eyes, view, held) = (new Dictionary<string, Vector3>(), default(View), 0);
+        var eyes = new Dictionary<string, Vector3>();
+        var view = default(View);
+        var held = 0;
         foreach (var row in Make($"place lake; cast you {string.Join(' ', cast)}; {string.Join("; ", lines)}"))
         {
             var values = Parameters(row);
@@ -124,7 +127,7 @@ public sealed class ScreenplayTests
     static List<JsonNode> Make(string lines)
     {
         var file = $"scenario 1; {lines}".Split("; ").Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()));
-        return [.. JsonNode.Parse(Screenplay.ToJson([.. file], stock))!.AsArray().OfType<JsonNode>()];
+        return [.. JsonNode.Parse(Screenplay.ToJson([.. file], names))!.AsArray().OfType<JsonNode>()];
     }
 
     static bool Is(JsonNode row, string command) => (string?)row["cmd"] == command;

@@ -34,7 +34,9 @@ sealed class BuildProgress : IDisposable
         before = stages.Where(other => isLast || other.Stage < begun).Sum(other => other.Length);
         length = isLast ? 0 : stages.First(other => other.Stage == begun).Length;
         start = start < 0 ? before : start;
-        (stage, steps, done) = (begun, count, 0);
+        stage = begun;
+        steps = count;
+        done = 0;
     }
 
     /// <summary>Counts a finished step; those that were up to date do not make a build long.</summary>
@@ -51,7 +53,8 @@ sealed class BuildProgress : IDisposable
     {
         if (made == 0)
             return;
-        var (whole, now) = (stages.Sum(other => other.Length), before + length * done / Math.Max(1, steps));
+        var whole = stages.Sum(other => other.Length);
+        var now = before + length * done / Math.Max(1, steps);
         var left = clock.Elapsed * ((whole - now) / Math.Max(1, now - start));
         tell($"Making the game's content: {now / whole:0%}, {About(left)} ({stage.ToString().ToLowerInvariant()}: {done} of {steps})");
     }

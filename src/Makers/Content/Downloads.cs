@@ -16,13 +16,15 @@ sealed class Downloads(string content, string build)
         .DistinctBy(asset => asset.Path).OrderBy(asset => asset.Path, StringComparer.Ordinal)
     ];
 
-    public IReadOnlyList<string> AliasTables { get; } =
-    [
-        Path.Combine(content, "Aliases.txt"),
-        .. (Path.Combine(build, Aliases.Folder) is var made && Directory.Exists(made) ? Directory.GetFiles(made) : []).Order()
-    ];
+    public IReadOnlyList<string> AliasTables { get; } = [Path.Combine(content, "Aliases.txt"), .. MadeAliasTables(build)];
 
     public ILookup<string, string> ReadAliases() => Aliases.Read(AliasTables, [.. Assets.Select(asset => asset.Path)]);
+
+    static IEnumerable<string> MadeAliasTables(string build)
+    {
+        var folder = Path.Combine(build, Aliases.Folder);
+        return Directory.Exists(folder) ? Directory.GetFiles(folder).Order() : [];
+    }
 }
 
 /// <param name="Path">Where it lies among the downloads.</param>

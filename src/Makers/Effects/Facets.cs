@@ -23,7 +23,8 @@ static class Facets
     /// <summary>Rings with a band of script around a facet that has a gem on each corner. Burning unwinds it.</summary>
     public static Texel Circle(Spot at)
     {
-        var (radius, corner) = (at.Radius, at.Around(6).From(0.62f, 0));
+        var radius = at.Radius;
+        var corner = at.Around(6).From(0.62f, 0);
         var rings = Max(at.Line(radius - 0.95f, 0.022f), Max(at.Line(radius - 0.905f, 0.008f), at.Line(radius - 0.76f, 0.014f)));
         var frame = Max(at.Line(at.Facet - 0.62f, 0.016f), at.Line(at.Turned(1 / 12f).Facet - 0.537f, 0.009f));
         var ticks = at.Line(at.Around(72).Y, 0.007f) * at.Line(radius - 0.735f, 0.04f);
@@ -49,18 +50,23 @@ static class Facets
         const float ball = 0.94f, cell = 0.2f;
         var radius = Min(at.Radius / ball, 1);
         var unrolled = Asin(radius) / Max(at.Radius, 1e-4f) / cell;
-        var (x, y) = (at.X * unrolled / 1.5f, at.Y * unrolled / Sqrt(3));
-        var (nearest, luck) = (float.MaxValue, 0f);
+        var x = at.X * unrolled / 1.5f;
+        var y = at.Y * unrolled / Sqrt(3);
+        var nearest = float.MaxValue;
+        var luck = 0f;
         for (var column = (int)Floor(x); column <= Floor(x) + 1; column++)
         {
             var row = Round(y - (column & 1) / 2f) + (column & 1) / 2f;
-            if ((at with { X = (x - column) * 1.5f, Y = (y - row) * Sqrt(3) }).Facet is var facet && facet < nearest)
+            var facet = (at with { X = (x - column) * 1.5f, Y = (y - row) * Sqrt(3) }).Facet;
+            if (facet < nearest)
             {
                 nearest = facet;
                 luck = Luck(column, (int)(row * 2));
             }
         }
-        var (seam, rim, edge) = (Rise(nearest, 0.91f, 0.97f), Pow(radius, 4), at.Line(at.Radius - ball, 0.014f));
+        var seam = Rise(nearest, 0.91f, 0.97f);
+        var rim = Pow(radius, 4);
+        var edge = at.Line(at.Radius - ball, 0.014f);
         var glass = 0.04f + rim * 0.4f + Pow(luck, 4) * 0.26f + Pow(nearest, 4) * 0.12f;
         var cells = glass + seam * (0.12f + 0.5f * radius * radius + 0.35f * rim);
         var cover = at.Radius < ball ? cells : Halo(at.Radius - ball, 0.06f) * 0.7f;
@@ -106,7 +112,8 @@ static class Facets
     static float Script(Spot at)
     {
         const int letters = 36;
-        var (letter, number) = (at.Around(letters).From(0.832f, 0), (int)Round(at.Bearing * letters) % letters);
+        var letter = at.Around(letters).From(0.832f, 0);
+        var number = (int)Round(at.Bearing * letters) % letters;
         ReadOnlySpan<float> strokes =
             [letter.X - letter.Y - 0.015f, letter.X + letter.Y + 0.015f, letter.X - 0.036f, letter.Facet - 0.028f];
         var ink = at.Line(letter.Y + (number % 3 - 1) * 0.02f, 0.011f);

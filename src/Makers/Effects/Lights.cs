@@ -44,7 +44,8 @@ static class Lights
     /// <summary>A thin circle with a veil inside, which burns into arcs.</summary>
     public static Texel Ring(Spot at)
     {
-        var (off, luck) = (at.Radius - 0.9f, Noise(at.Bearing * 9, 0, 9));
+        var off = at.Radius - 0.9f;
+        var luck = Noise(at.Bearing * 9, 0, 9);
         var veil = Halo(off, off < 0 ? 0.32f : 0.09f) * 0.55f;
         return new(Max(at.Line(off, 0.045f), veil), at.Line(off, 0.02f), Rise(Abs(off), 0.12f, 0) * (0.55f + 0.45f * luck));
     }

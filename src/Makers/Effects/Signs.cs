@@ -21,7 +21,8 @@ static class Signs
         using var json = JsonDocument.Parse(File.ReadAllText(FileIn(content)));
         if (!json.RootElement.GetProperty("icons").TryGetProperty(name[Prefix.Length..], out var icon))
             throw new FormatException($"the theme has no icon for the picture \"{name}\"");
-        var (cover, heat) = (Draw(icon, Border * 2), Draw(icon, 0));
+        var cover = Draw(icon, Border * 2);
+        var heat = Draw(icon, 0);
         return new(Pixels + 16, Pixels + 16, at => new(At(cover, at), At(heat, at)));
     }
 

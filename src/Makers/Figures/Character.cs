@@ -47,11 +47,16 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
     /// <summary>The first of them, who also leads through the tutorial.</summary>
     public static Character Guide(string content) => People(content)[0];
 
-    internal SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Heroine.Skin)
-        : Costume.Colours.Words().ElementAtOrDefault((int)dye) is { } colour
-            ? SKColor.Parse(colour)
-        : dye == Dye.Steel ? Steel
-        : throw new InvalidDataException($"Costume {Number} lacks its colour number {(int)dye + 1}, {dye}.");
+    internal SKColor ColourOf(Dye dye)
+    {
+        if (dye == Dye.Skin)
+            return SKColor.Parse(Heroine.Skin);
+        if (Costume.Colours.Words().ElementAtOrDefault((int)dye) is { } colour)
+            return SKColor.Parse(colour);
+        return dye == Dye.Steel
+            ? Steel
+            : throw new InvalidDataException($"Costume {Number} lacks its colour number {(int)dye + 1}, {dye}.");
+    }
 }
 
 /// <param name="Wears">An outfit of the wardrobe, and the extras that go with it.</param>

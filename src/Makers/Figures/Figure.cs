@@ -17,24 +17,25 @@ sealed class Figure
     readonly Mesh hair;
     readonly FacePaint paint;
 
-    Figure(Heroine heroine, Workshop workshop)
+    Figure(Heroine heroine, FigureLibrary library)
     {
-        (skinColour, hairLight, hairDark) =
-            (SKColor.Parse(heroine.Skin), SKColor.Parse(heroine.HairColours[0]), SKColor.Parse(heroine.HairColours[1]));
+        skinColour = SKColor.Parse(heroine.Skin);
+        hairLight = SKColor.Parse(heroine.HairColours[0]);
+        hairDark = SKColor.Parse(heroine.HairColours[1]);
         face = new(heroine.Face);
         rig = new(body, face);
-        var strands = Hair.Build(workshop.Cut(heroine.Hair), rig);
+        var strands = Hair.Build(library.Cut(heroine.Hair), rig);
         paint = new(atlas, heroine.Face, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
         hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark));
     }
 
-    public static Model Build(Character character, Workshop workshop)
+    public static Model Build(Character character, FigureLibrary library)
     {
         var heroine = character.Heroine;
-        var figure = new Figure(heroine, workshop);
+        var figure = new Figure(heroine, library);
         using var atlas = figure.atlas;
         var skin = figure.Skin();
-        var tailor = figure.Dress(workshop.Outfit(character.Costume.Wears), character.ColourOf);
+        var tailor = figure.Dress(library.Outfit(character.Costume.Wears), character.ColourOf);
         var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
         var head = figure.Head(Expression.Calm);
         model.Shapes.Add(new("M_Face", figure.FaceSurface(head) with { Name = $"M_PC{heroine.Id:D2}_Face" })
@@ -50,7 +51,7 @@ sealed class Figure
         foreach (var mesh in model.Meshes)
             mesh.Change(vertex => vertex with { Position = Body.DrawOut(vertex.Position) });
         model.Rig.Move(Body.DrawOut);
-        model.Clips.AddRange(Baker.Bake(figure.rig, workshop.Motions.For(heroine.Weapon, heroine.Bearing)));
+        model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
         // Everything is made in shares of her height.
         model.Scale(heroine.Height / (1 + Body.LongerLegs));
         model.AddBattleLocators(top: heroine.Height, middle: heroine.Height * 0.62f);

@@ -20,7 +20,7 @@ public sealed class FigureMaker : IContentMaker
     {
         if (!Directory.Exists(Path.Combine(content, "Figures")))
             return [];
-        var workshop = new Lazy<Workshop>(() => new(content));
+        var library = new Lazy<FigureLibrary>(() => new(content));
         List<Character> cast = [.. Character.ReadAll(content), .. Character.People(content)];
         var shadow = Path.Combine(build, CircleShadow.Model);
         return [.. cast.Select(ModelOf), .. cast.Select(TemplateOf),
@@ -29,8 +29,8 @@ public sealed class FigureMaker : IContentMaker
         ContentStep ModelOf(Character character)
         {
             var output = Path.Combine(build, character.Model);
-            return new([character.Source, .. Workshop.Sources(content)], [output],
-                () => GlbWriter.Write(Figure.Build(character, workshop.Value), output));
+            return new([character.Source, .. FigureLibrary.Sources(content)], [output],
+                () => GlbWriter.Write(Figure.Build(character, library.Value), output));
         }
 
         ContentStep TemplateOf(Character character) =>

@@ -14,7 +14,7 @@ public sealed record Repertoire(IReadOnlyDictionary<string, string> Faces, IRead
     const string Calm = "calm";
 
     /// <summary>The files that it is read from.</summary>
-    public static IEnumerable<string> Sources(string content) => [TableOf(content), .. Workshop.Files(content, "Motions")];
+    public static IEnumerable<string> Sources(string content) => [TableOf(content), .. FigureLibrary.Files(content, "Motions")];
 
     public static Repertoire Read(string content)
     {
@@ -34,7 +34,7 @@ public sealed record Repertoire(IReadOnlyDictionary<string, string> Faces, IRead
 
     static List<Dictionary<string, Motion>> ClipsOf(IEnumerable<Character> heroines, string content)
     {
-        var library = new Library(Workshop.Files(content, "Motions"));
+        var library = new MotionLibrary(FigureLibrary.Files(content, "Motions"));
         return [.. heroines.Select(one => library.For(one.Heroine.Weapon,
             one.Heroine.Bearing).ToDictionary(motion => motion.Name))];
     }

@@ -11,7 +11,8 @@ public sealed class MasterMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var (source, target) = (Path.Combine(content, "MasterData"), Path.Combine(build, "Public", "masterdata"));
+        var source = Path.Combine(content, "MasterData");
+        var target = Path.Combine(build, "Public", "masterdata");
         if (!Directory.Exists(source))
             return [];
         var outputs = Enumerable.Range(0, MasterFiles.Count).Select(index => MasterFiles.PathOf(target, index));

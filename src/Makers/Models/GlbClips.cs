@@ -27,7 +27,8 @@ sealed class GlbClips
 
     GlbClips(byte[] glb)
     {
-        var (jsonAt, jsonSize) = (FileHeaderSize + ChunkHeaderSize, BitConverter.ToInt32(glb, FileHeaderSize));
+        var jsonAt = FileHeaderSize + ChunkHeaderSize;
+        var jsonSize = BitConverter.ToInt32(glb, FileHeaderSize);
         json = JsonNode.Parse(glb.AsSpan(jsonAt, jsonSize))!;
         binary = [.. glb.AsSpan(jsonAt + jsonSize + ChunkHeaderSize)];
         start = binary.Count;
@@ -64,7 +65,8 @@ sealed class GlbClips
 
     JsonObject Add(Clip clip, IEnumerable<Channel> channels)
     {
-        var (samplers, targets) = (new JsonArray(), new JsonArray());
+        var samplers = new JsonArray();
+        var targets = new JsonArray();
         foreach (var channel in channels)
         {
             var keys = KeyThinning.Of(clip.Times, channel.Values, channel.Tolerance);
@@ -107,7 +109,8 @@ sealed class GlbClips
     /// <returns>The place of its accessor.</returns>
     int Store<T>(T[] numbers, string type, int count) where T : unmanaged
     {
-        var (bytes, accessors) = (MemoryMarshal.AsBytes<T>(numbers).ToArray(), json["accessors"]!.AsArray());
+        var bytes = MemoryMarshal.AsBytes<T>(numbers).ToArray();
+        var accessors = json["accessors"]!.AsArray();
         var content = (type, Convert.ToBase64String(bytes));
         if (!stored.TryAdd(content, accessors.Count))
             return stored[content];

@@ -32,7 +32,8 @@ public sealed class Mesh
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
             {
-                var (u, v) = ((float)column / columns, (float)row / rows);
+                var u = (float)column / columns;
+                var v = (float)row / rows;
                 mesh.Add(at(u, v), new(u, v));
             }
         for (var row = 0; row < rows; row++)
@@ -75,8 +76,9 @@ public sealed class Mesh
         var sums = new Dictionary<(int, int, int), Vector3>();
         for (var index = 0; index < Indices.Count; index += 3)
         {
-            var (a, b, c) =
-                (Vertices[Indices[index]].Position, Vertices[Indices[index + 1]].Position, Vertices[Indices[index + 2]].Position);
+            var a = Vertices[Indices[index]].Position;
+            var b = Vertices[Indices[index + 1]].Position;
+            var c = Vertices[Indices[index + 2]].Position;
             var area = Vector3.Cross(b - a, c - a);
             foreach (var key in (ReadOnlySpan<(int, int, int)>)[Key(a), Key(b), Key(c)])
                 CollectionsMarshal.GetValueRefOrAddDefault(sums, key, out _) += area;
@@ -154,7 +156,8 @@ public sealed class Mesh
     /// <summary>Gives an open sheet an inner side and an edge, so that it reads as cloth or plate and not as paint.</summary>
     public Mesh Thicken(float thickness)
     {
-        var (outer, faces) = (Vertices.ToArray(), Indices.Count);
+        var outer = Vertices.ToArray();
+        var faces = Indices.Count;
         Hem(thickness);
         var first = Vertices.Count;
         Vertices.AddRange(outer.Select(vertex => Sunk(vertex, thickness) with { Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f }));
@@ -185,8 +188,10 @@ public sealed class Mesh
         var edges = new Dictionary<((int, int, int), (int, int, int)), (int From, int To)>();
         for (var index = 0; index < Indices.Count; index++)
         {
-            var (from, to) = (Indices[index], Indices[index % 3 == 2 ? index - 2 : index + 1]);
-            var (here, there) = (Key(Vertices[from].Position), Key(Vertices[to].Position));
+            var from = Indices[index];
+            var to = Indices[index % 3 == 2 ? index - 2 : index + 1];
+            var here = Key(Vertices[from].Position);
+            var there = Key(Vertices[to].Position);
             if (!edges.Remove((there, here)))
                 edges[(here, there)] = (from, to);
         }
@@ -203,7 +208,8 @@ public sealed class Mesh
     /// <summary>Forgets the vertices that no triangle has.</summary>
     public Mesh DropUnused()
     {
-        var (all, places) = (Vertices.ToArray(), new Dictionary<int, int>());
+        var all = Vertices.ToArray();
+        var places = new Dictionary<int, int>();
         Vertices.Clear();
         foreach (ref var index in CollectionsMarshal.AsSpan(Indices))
         {
@@ -223,7 +229,9 @@ public sealed class Mesh
         var kept = new List<int>(Indices.Count);
         for (var index = 0; index < Indices.Count; index += 3)
         {
-            var (a, b, c) = (Indices[index], Indices[index + 1], Indices[index + 2]);
+            var a = Indices[index];
+            var b = Indices[index + 1];
+            var c = Indices[index + 2];
             if (Vector3.Cross(Vertices[b].Position - Vertices[a].Position, Vertices[c].Position - Vertices[a].Position)
                 .LengthSquared() > 1e-16f)
                 kept.AddRange([a, b, c]);

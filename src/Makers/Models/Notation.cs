@@ -23,7 +23,10 @@ static class Notation
             line.Try(() =>
             {
                 if (line.Indent == 0)
-                    lists.Add(line.Words[0], list = []);
+                {
+                    list = [];
+                    lists.Add(line.Words[0], list);
+                }
                 else if (line.Words[0] == "use")
                     list.AddRange(line.Words.Skip(1).SelectMany(name => lists.Named(name, "list above")));
                 else
@@ -87,7 +90,8 @@ static class Notation
         }
         if (type != typeof(Vector3) && !type.IsAssignableTo(typeof(ITuple)))
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
-        var (fields, numbers) = (type.GetFields(BindingFlags.Public | BindingFlags.Instance), text.Split(':'));
+        var fields = type.GetFields(BindingFlags.Public | BindingFlags.Instance);
+        var numbers = text.Split(':');
         return fields.Length == numbers.Length
             ? Activator.CreateInstance(type, [.. fields.Zip(numbers, (field, number) => Value(field.FieldType, number))])!
             : throw new FormatException($"\"{text}\" needs {fields.Length} numbers.");

@@ -73,7 +73,8 @@ sealed class Thinning
 
     float Cost(int gone, int kept)
     {
-        var (from, to) = (vertices[gone], vertices[kept]);
+        var from = vertices[gone];
+        var to = vertices[kept];
         // The two sides of a cloth lie close together, but are not one.
         if (Vector3.Dot(from.Normal, to.Normal) < 0.1f)
             return float.MaxValue;

@@ -46,7 +46,7 @@ sealed class Anatomy
     public static string KindOf(string path) =>
         Path.Combine(Path.GetDirectoryName(path)!, MonsterMaker.KindOf(Path.GetFileNameWithoutExtension(path)) + Path.GetExtension(path));
 
-    public IEnumerable<Motion> ReadMotions() => Library.Of(MotionsOf(path), name => channels.Named(name, "joint"));
+    public IEnumerable<Motion> ReadMotions() => MotionLibrary.Of(MotionsOf(path), name => channels.Named(name, "joint"));
 
     /// <param name="side">"L" or "R"; it means nothing for a joint in the middle.</param>
     public int BoneOf(string joint, string side) => Rig[NameOf(joint, Rig.Has(NameOf(joint, side)) ? side : "")];

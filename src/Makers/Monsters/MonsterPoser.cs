@@ -74,8 +74,10 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         const float Stride = 0.05f, HighestStep = 0.3f;
         var knee = rest[foot].Parent;
         var hip = rest[knee].Parent;
-        var (upper, lower) = (rest[knee].Place - rest[hip].Place, rest[foot].Place - rest[knee].Place);
-        var (trunk, way) = (bones.World(rest[hip].Parent), Way(pose, foot, first: 0, lag: 0));
+        var upper = rest[knee].Place - rest[hip].Place;
+        var lower = rest[foot].Place - rest[knee].Place;
+        var trunk = bones.World(rest[hip].Parent);
+        var way = Way(pose, foot, first: 0, lag: 0);
         var flight = Math.Clamp(Number(pose, foot, 3, lag: 0), 0, 1);
 
         var stride = Way(pose, foot, first: 0, -Stride / 2) - Way(pose, foot, first: 0, Stride / 2);
@@ -100,7 +102,8 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         var joint = bones.Place(bone);
         for (var attempt = 0; attempt < Tries && Lowest(bones, bone) is { Y: < -Give } lowest; attempt++)
         {
-            var (arm, height) = (lowest - joint, -Give - joint.Y);
+            var arm = lowest - joint;
+            var height = -Give - joint.Y;
             if (height * height >= arm.LengthSquared() || arm is { X: 0, Z: 0 })
                 return;
             var raised = Vector3.Normalize(arm with { Y = 0 }) * MathF.Sqrt(arm.LengthSquared() - height * height);

@@ -51,10 +51,13 @@ public sealed class PositionMaker : IContentMaker
     {
         var record = new JsonObject { [nameKey] = line.Word(0) };
         foreach (var (name, key, count) in values)
-            if (line.Numbers(name) is { } numbers)
-                record[key] = numbers.Length != count ? throw line.Fault($"{name}= needs {count} numbers")
-                    : count == 1 ? numbers[0]
-                    : $"[{string.Join(", ", numbers.Select(number => Invariant($"{number}")))}]";
+        {
+            if (line.Numbers(name) is not { } numbers)
+                continue;
+            if (numbers.Length != count)
+                throw line.Fault($"{name}= needs {count} numbers");
+            record[key] = count == 1 ? numbers[0] : $"[{string.Join(", ", numbers.Select(number => Invariant($"{number}")))}]";
+        }
         return line.Unread.FirstOrDefault() is { } unknown ? throw line.Fault($"a place has no {unknown}=") : record.ToJsonString();
     }
 }

@@ -21,25 +21,27 @@ sealed class Actor : Mark
 
     /// <param name="figure">The name of her file.</param>
     /// <param name="name">As name plates call her; a monster has none.</param>
-    public Actor(Score score, string node, string figure, string? name, Character[] costumes) : base(node, default)
+    public Actor(SceneTemplate template, string node, string figure, string? name, Character[] costumes) : base(node, default)
     {
-        (Figure, Name, Costumes) = (figure, name, costumes);
-        var group = score.Group(name);
+        Figure = figure;
+        Name = name;
+        Costumes = costumes;
+        var group = template.Group(name);
         // By these names the game finds the tracks again when it exchanges her model.
-        OwnCostume = Lane("PrefabLoaderTrack", "Prefab Loader Track");
-        Costume = Lane("PrefabActivationTrack", "Prefab Activation Track");
-        Presence = Lane("ScenodeActivationTrack", "Game Object Activation Track");
-        Way = Lane("Transform2Track", "Transform Tween Track");
-        Motion = Lane("AnimationStateTrack", "Animation State Track");
-        Face = Lane("FacialTrack", "Facial Track");
-        Chatter = Lane("ChatterTrack", "Chatter Track");
-        Shadow = Lane("FacialShaderTrack", "Facial Shader Track");
-        Attention = Lane("LookAtActivationTrack", "Look At Activation Track");
-        Gaze = score.Lane("LookAtTrack", "Gaze Track", GazeNode, group, GazeBlend);
-        Weapon = Lane("WeaponTrack", "Weapon Track");
-        Flight = Lane("WeaponTransformTweenTrack", "Weapon Transform Tween Track");
+        OwnCostume = Own("PrefabLoaderTrack", "Prefab Loader Track");
+        Costume = Own("PrefabActivationTrack", "Prefab Activation Track");
+        Presence = Own("ScenodeActivationTrack", "Game Object Activation Track");
+        Way = Own("Transform2Track", "Transform Tween Track");
+        Motion = Own("AnimationStateTrack", "Animation State Track");
+        Face = Own("FacialTrack", "Facial Track");
+        Chatter = Own("ChatterTrack", "Chatter Track");
+        Shadow = Own("FacialShaderTrack", "Facial Shader Track");
+        Attention = Own("LookAtActivationTrack", "Look At Activation Track");
+        Gaze = template.Track("LookAtTrack", "Gaze Track", GazeNode, group, GazeBlend);
+        Weapon = Own("WeaponTrack", "Weapon Track");
+        Flight = Own("WeaponTransformTweenTrack", "Weapon Transform Tween Track");
 
-        Lane Lane(string kind, string track) => score.Lane(kind, track, node, group);
+        TrackWriter Own(string kind, string track) => template.Track(kind, track, node, group);
     }
 
     public string Figure { get; }
@@ -51,9 +53,9 @@ sealed class Actor : Mark
 
     public float Scale { get; init; } = 1;
 
-    public Stand Now { get; set; } = new();
+    public ActorState State { get; set; } = new();
 
-    public override Vector3 Place => Now.Place;
+    public override Vector3 Place => State.Place;
 
     public bool IsPerson => Name is not null;
 
@@ -63,22 +65,22 @@ sealed class Actor : Mark
     public List<Mark> Sights { get; } = [];
     public XElement Sources { get; } = new("sources");
 
-    public Lane OwnCostume { get; }
-    public Lane Costume { get; }
-    public Lane Presence { get; }
-    public Lane Way { get; }
-    public Lane Motion { get; }
-    public Lane Face { get; }
-    public Lane Chatter { get; }
-    public Lane Shadow { get; }
-    public Lane Attention { get; }
-    public Lane Gaze { get; }
-    public Lane Weapon { get; }
-    public Lane Flight { get; }
+    public TrackWriter OwnCostume { get; }
+    public TrackWriter Costume { get; }
+    public TrackWriter Presence { get; }
+    public TrackWriter Way { get; }
+    public TrackWriter Motion { get; }
+    public TrackWriter Face { get; }
+    public TrackWriter Chatter { get; }
+    public TrackWriter Shadow { get; }
+    public TrackWriter Attention { get; }
+    public TrackWriter Gaze { get; }
+    public TrackWriter Weapon { get; }
+    public TrackWriter Flight { get; }
 }
 
 /// <summary>How things stand with an actor once she has done what she was told. Each branch of a choice begins with the same.</summary>
-sealed record Stand
+sealed record ActorState
 {
     public Vector3 Place { get; init; }
 

@@ -34,7 +34,7 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     /// <summary>How far her head is turned from her body; null where that depends on the branch that was taken.</summary>
     public float? Gaze { get; init; } = 0;
 
-    public float Facing => Blocking.Facing(Mark);
+    public float Facing => CastLayout.Facing(Mark);
 
     public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest.StartsWith("sit") || Rest is "doze" ? Seated : Standing);
 }

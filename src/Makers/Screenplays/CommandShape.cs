@@ -26,7 +26,7 @@ sealed partial record CommandShape(string Keyword, string Declaration)
     /// <summary>
     /// Bare words fill the slots in their order and "-" passes one over; label=value fills one by name, and the text fills the last.
     /// </summary>
-    public Row Fill(IEnumerable<string> words, string? text, Stock stock)
+    public Row Fill(IEnumerable<string> words, string? text, NameResolver names)
     {
         var slots = Declaration.Words().Select(Slot.Of).ToList();
         var open = new Queue<Slot>(slots.Where(slot => slot.Label != Unused));
@@ -47,7 +47,7 @@ sealed partial record CommandShape(string Keyword, string Declaration)
 
         IEnumerable<string> ValuesOf(Slot slot) => slot.Given.Count > 1 && !slot.TakesRest
             ? throw Misfit($"is given its \"{slot.Label}\" twice")
-            : slot.Given.Select(value => value == slot.Default ? value : stock.Resolve(slot.Kind, value)).DefaultIfEmpty(slot.Default);
+            : slot.Given.Select(value => value == slot.Default ? value : names.Resolve(slot.Kind, value)).DefaultIfEmpty(slot.Default);
     }
 
     static bool IsOfLabel(char letter) => char.IsAsciiLetterOrDigit(letter) || letter == '_';

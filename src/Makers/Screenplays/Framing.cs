@@ -29,11 +29,12 @@ static class Framing
 
     public static View Together(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, float side)
     {
-        var (middle, height) = (Middle(people), Math.Max(1.2f, (Width(people) + 1.15f) / View.Aspect));
+        var middle = Middle(people);
+        var height = Math.Max(1.2f, (Width(people) + 1.15f) / View.Aspect);
         return Best(people, bystanders,
             from step in (float[])[0, 8, -8, 16, -16, 28, -28]
             from room in (float[])[1, 0.92f, 1.12f]
-            select (View.Of(middle, new(0, EyeLine), Blocking.Facing(middle) / 3 + side + step, height * room, fov: 30, lift: -0.04f),
+            select (View.Of(middle, new(0, EyeLine), CastLayout.Facing(middle) / 3 + side + step, height * room, fov: 30, lift: -0.04f),
                 Math.Abs(step) / 16 + Math.Abs(room - 1) * 4));
     }
 
@@ -49,10 +50,15 @@ static class Framing
             ShotSize.Near => (0.7f, 0.32f),
             _ => (0.94f, EyeLine),
         };
-        // The camera goes half the way towards whom she looks at, and leaves room on that side.
-        var (wanted, room) = looksAt is { } other && Blocking.Glance(eyes, other) is var glance
-            ? (glance / 2, Math.Sign(glance) * 0.28f)
-            : (Blocking.Facing(eyes) / 2 + turn, Math.Sign(turn) * 0.14f);
+        var wanted = CastLayout.Facing(eyes) / 2 + turn;
+        var room = Math.Sign(turn) * 0.14f;
+        if (looksAt is { } other)
+        {
+            // The camera goes half the way towards whom she looks at, and leaves room on that side.
+            var glance = CastLayout.Glance(eyes, other);
+            wanted = glance / 2;
+            room = Math.Sign(glance) * 0.28f;
+        }
         // Going the other way round would show her in profile.
         return Best([eyes], bystanders,
             from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
@@ -79,13 +85,18 @@ static class Framing
     {
         if (view.Depth(other) < 0.3f)
             return Vector3.Distance(view.Position, other) < BodyWidth ? 20 : 0;
-        var (body, face) = (view.Span(other, BodyWidth), view.Span(other, FaceWidth));
+        var body = view.Span(other, BodyWidth);
+        var face = view.Span(other, FaceWidth);
         if (!Overlap(body, (-1, 1)))
             return Overlap(view.Span(other, ArmSpan), (-1, 1)) ? 1.2f : 0;
         var isInFront = view.Depth(other) < people.Min(view.Depth) - 0.4f;
         var covers = people.Any(one => Overlap(body, view.Span(one, BodyWidth)));
-        var cut = IsCut(face) ? 3 : IsCut(body) ? 2 : 1.2f;
-        return (covers ? isInFront ? 20 : 4 : 0) + (isInFront ? 4 : 0) + cut;
+        var cost = isInFront ? 4f : 0;
+        if (covers)
+            cost += isInFront ? 20 : 4;
+        if (IsCut(face))
+            return cost + 3;
+        return cost + (IsCut(body) ? 2 : 1.2f);
     }
 
     static bool IsCut((float, float) span) => Overlap(span, (-1, -1)) || Overlap(span, (1, 1));

@@ -25,9 +25,13 @@ static partial class Lettering
             : throw new FormatException($"this takes {lines.Count} lines and the window has {most}; make two of it");
     }
 
-    public static string Choice(string text) => text.Replace("@", PlayerName) is var shown && Width(shown) <= ChoiceWidth
-        ? shown
-        : throw new FormatException($"a choice has room for {ChoiceWidth} letters, and this has {Width(shown)}");
+    public static string Choice(string text)
+    {
+        var shown = text.Replace("@", PlayerName);
+        return Width(shown) <= ChoiceWidth
+            ? shown
+            : throw new FormatException($"a choice has room for {ChoiceWidth} letters, and this has {Width(shown)}");
+    }
 
     static float Width(string text) =>
         Markup().Replace(text, "").Replace(PlayerName, new string('あ', LongestName)).Sum(letter => char.IsAscii(letter) ? 0.6f : 1);

@@ -19,15 +19,15 @@ sealed partial record Beat(string Clip, ClipTiming Timing, float Start, float Fr
             .Select(trail => (TimeOf(MathF.Max(trail.From, From)), TimeOf(MathF.Min(trail.To, Until))));
 
     /// <summary>Reads <c>play clip from= until= speed= lasts= within=</c>; the first two are moments of the whole clip.</summary>
-    public static Beat Read(Cue cue, ClipTiming timing, float start)
+    public static Beat Read(ScriptLine line, ClipTiming timing, float start)
     {
-        var whole = new Beat(cue.Words[1], timing, 0, 0, timing.Length, 1);
-        var from = Math.Clamp(whole.Moment(cue["from"] ?? "0", 0), 0, timing.Length);
-        var until = MathF.Min(whole.Moment(cue["until"] ?? "end", 0), timing.Length);
+        var whole = new Beat(line.Words[1], timing, 0, 0, timing.Length, 1);
+        var from = Math.Clamp(whole.Moment(line["from"] ?? "0", 0), 0, timing.Length);
+        var until = MathF.Min(whole.Moment(line["until"] ?? "end", 0), timing.Length);
         if (until <= from)
             throw new FormatException($"nothing of \"{whole.Clip}\" lies between {from:0.##} s and {until:0.##} s");
-        var speed = (until - from) / cue.Number("lasts") ?? cue.Number("speed") ?? 1;
-        speed = MathF.Max(speed, (until - from) / cue.Number("within") ?? 0);
+        var speed = (until - from) / line.Number("lasts") ?? line.Number("speed") ?? 1;
+        speed = MathF.Max(speed, (until - from) / line.Number("within") ?? 0);
         return whole with { Start = start, From = from, Until = until, Speed = speed };
     }
 
@@ -38,7 +38,8 @@ sealed partial record Beat(string Clip, ClipTiming Timing, float Start, float Fr
     public IEnumerable<float> Moments(string word, float showEnd)
     {
         var parts = MomentWord().Match(word).Groups;
-        var (name, shift) = (parts[1].Value, parts[2].Success ? parts[2].Value.ToNumber() : 0);
+        var name = parts[1].Value;
+        var shift = parts[2].Success ? parts[2].Value.ToNumber() : 0;
         if (name is "first" or "last" or "hits" && Impacts.Count == 0)
             throw new FormatException($"this part of the clip \"{Clip}\" has no impact");
         IEnumerable<float> times = name switch

@@ -26,12 +26,12 @@ sealed class CameraMove
     }
 
     /// <summary>Takes over what a line says: <c>fill=.7</c> stands, <c>yaw=10..40</c> drifts.</summary>
-    public CameraMove Read(Cue cue)
+    public CameraMove Read(ScriptLine line)
     {
         foreach (var name in values)
-            if (cue[name]?.Split("..") is { } ends)
+            if (line[name]?.Split("..") is { } ends)
                 this[name] = (ends[0].ToNumber(), ends[^1].ToNumber());
-        Pace = cue["pace"] ?? Pace;
+        Pace = line["pace"] ?? Pace;
         return this;
     }
 
@@ -41,7 +41,7 @@ sealed class CameraMove
     {
         clip.SetAttributeValue("pace", paces.Named(Pace, "pace"));
         clip.Add(
-            Sheet.Element("from", [.. ranges.Select(range => (range.Key, (object?)range.Value.From))]),
-            Sheet.Element("to", [.. ranges.Select(range => (range.Key, (object?)range.Value.To))]));
+            TimelineXml.Element("from", [.. ranges.Select(range => (range.Key, (object?)range.Value.From))]),
+            TimelineXml.Element("to", [.. ranges.Select(range => (range.Key, (object?)range.Value.To))]));
     }
 }

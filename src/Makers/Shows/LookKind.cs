@@ -28,11 +28,11 @@ sealed record LookKind(string Name, string? Tag, string Fields)
         ["fade"] = new("StillFade", MainCamera, ""),
     };
 
-    public XElement Clip(Call call)
+    public XElement Clip(VerbCall call)
     {
-        var fields = Fields.Words().Select((field, index) => (field, Checked(index == 0 ? call[0] : call.Cue[field])));
-        return Sheet.Clip($"{Name}Clip", call.Time, call.End(),
-            [.. fields, ("easeIn", call.Cue.Number("in")), ("easeOut", call.Cue.Number("out"))]);
+        var fields = Fields.Words().Select((field, index) => (field, Checked(index == 0 ? call[0] : call.Line[field])));
+        return TimelineXml.Clip($"{Name}Clip", call.Time, call.End(),
+            [.. fields, ("easeIn", call.Line.Number("in")), ("easeOut", call.Line.Number("out"))]);
 
         static object? Checked(string? word) => word is null or ['#', ..] ? word : word.ToNumber();
     }

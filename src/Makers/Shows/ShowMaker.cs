@@ -15,15 +15,16 @@ public sealed class ShowMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var (source, masterFolder) = (Path.Combine(content, "Shows"), Path.Combine(build, "Public", "masterdata"));
+        var source = Path.Combine(content, "Shows");
+        var masterFolder = Path.Combine(build, "Public", "masterdata");
         if (!Directory.Exists(source))
             return [];
         var master = MasterSet.Load(masterFolder);
         var scripts = Directory.GetFiles(source, "*.txt").Order(StringComparer.Ordinal).ToList();
-        var bookings = Booking.All(master, content);
+        var requests = RequestedTimeline.All(master, content);
         // The name alone leads to the first who plays a show; the game falls back on that for anybody without a version of her own.
-        var files = bookings.Select(booking => (Booking: booking, File: FileOf($"{booking.Name}/{booking.Version}")))
-            .Concat(bookings.DistinctBy(booking => booking.Name).Select(booking => (Booking: booking, File: FileOf(booking.Name))))
+        var files = requests.Select(request => (RequestedTimeline: request, File: FileOf($"{request.Name}/{request.Version}")))
+            .Concat(requests.DistinctBy(request => request.Name).Select(request => (RequestedTimeline: request, File: FileOf(request.Name))))
             .ToList();
         // A step goes by the name of its first source, which for these many files is their guide.
         string[] sources =
@@ -34,10 +35,10 @@ public sealed class ShowMaker : IContentMaker
 
         void Make()
         {
-            var theatre = new Theatre(new Playbook(scripts), master, new ClipTimings(content).Of);
-            foreach (var (booking, file) in files)
-                File.WriteAllText(file, theatre.Produce(booking).ToString());
-            theatre.Playbook.CheckAllArePlayed(bookings);
+            var timelines = new SkillTimelines(new ShowLibrary(scripts), master, new ClipTimings(content).Of);
+            foreach (var (request, file) in files)
+                File.WriteAllText(file, timelines.Build(request).ToString());
+            timelines.Library.CheckAllArePlayed(requests);
         }
     }
 }

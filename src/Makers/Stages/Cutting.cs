@@ -18,7 +18,9 @@ static class Cutting
 
         void Divide(Vertex a, Vertex b, Vertex c)
         {
-            var (first, second, third) = (Excess(a, b), Excess(b, c), Excess(c, a));
+            var first = Excess(a, b);
+            var second = Excess(b, c);
+            var third = Excess(c, a);
             if (second > first || third > first)
                 Divide(b, c, a);
             else if (first <= 1)
@@ -41,7 +43,8 @@ static class Cutting
             var kept = new List<Vertex>();
             for (var corner = 0; corner < 3; corner++)
             {
-                var (from, to) = (corners[corner], corners[(corner + 1) % 3]);
+                var from = corners[corner];
+                var to = corners[(corner + 1) % 3];
                 if (from.Position.Y >= level)
                     kept.Add(from);
                 if (from.Position.Y >= level != to.Position.Y >= level)
@@ -55,7 +58,8 @@ static class Cutting
     /// <summary>Corners that are alike become one vertex.</summary>
     public static Mesh Welded(this Mesh mesh)
     {
-        var (welded, known) = (new Mesh(), new Dictionary<(Vector3, Vector3, Vector3, Vector2), int>());
+        var welded = new Mesh();
+        var known = new Dictionary<(Vector3, Vector3, Vector3, Vector2), int>();
         foreach (var vertex in mesh.Indices.Select(index => mesh.Vertices[index]))
         {
             var colour = (vertex.Tint ?? Vector3.One) * vertex.Shade;

@@ -33,14 +33,16 @@ sealed class Land(Line line)
         var rings = (int)(MathF.Log(reach / first) * Sectors / MathF.Tau * 0.8f);
         var mesh = Mesh.Sheet(Sectors, rings + 1, (u, v) =>
         {
-            var (sector, ring) = ((int)MathF.Round(u * Sectors) % Sectors, (int)MathF.Round(v * (rings + 1)) - 1);
+            var sector = (int)MathF.Round(u * Sectors) % Sectors;
+            var ring = (int)MathF.Round(v * (rings + 1)) - 1;
             var radius = ring < 0 ? 0 : first * MathF.Pow(reach / first, (ring + noise.Cell(sector, ring) * 0.5f) / rings);
             var place = Scatter.Compass((sector + noise.Cell(ring, sector) * 0.5f) * 360 / Sectors) * radius;
             return place with { Y = HeightAt(place) };
         });
         return mesh.Facet().Refined(place => MathF.Max(1, place.LengthSquared() / 50)).Change(vertex =>
         {
-            var (place, patch) = (vertex.Position, Patches(vertex.Position));
+            var place = vertex.Position;
+            var patch = Patches(vertex.Position);
             var wear = Easing.Step(1.25f, 0.95f, (place / TroddenRadii).Length() + 0.7f * noise.At(place.X / 1.7f, place.Z / 1.7f));
             return vertex with { Tint = Vector3.Lerp(paint.At(patch), worn.At(patch), wear), Uv = paint.Light };
         });

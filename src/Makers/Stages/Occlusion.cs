@@ -22,7 +22,8 @@ sealed class Occlusion
                 var samples = 1 + (int)(area * 6);
                 for (var sample = 0; sample < samples; sample++)
                 {
-                    var (u, v) = (dice.NextSingle(), dice.NextSingle());
+                    var u = dice.NextSingle();
+                    var v = dice.NextSingle();
                     var at = Vector3.Round((corner + (u + v > 1 ? a * (1 - u) + b * (1 - v) : a * u + b * v)) / cell);
                     CollectionsMarshal.GetValueRefOrAddDefault(filled, ((int)at.X, (int)at.Y, (int)at.Z), out _) += area / samples;
                 }
@@ -36,7 +37,8 @@ sealed class Occlusion
         foreach (var (cell, filled) in grids)
         {
             var at = place / cell + normal * 1.5f;
-            var (first, sum) = (Vector3.Round(at, MidpointRounding.ToNegativeInfinity), 0f);
+            var first = Vector3.Round(at, MidpointRounding.ToNegativeInfinity);
+            var sum = 0f;
             for (var corner = 0; corner < 8; corner++)
             {
                 var near = first + new Vector3(corner & 1, corner >> 1 & 1, corner >> 2);

@@ -96,7 +96,8 @@ sealed class StageBuilder(StagePlan plan)
         if (line.Word(0) == "lamp")
         {
             var scale = Vector3.TransformNormal(Vector3.UnitY, pose).Length();
-            var (reach, halo) = (line.Number("reach") * scale, line.Number("halo", 0.6f) * scale);
+            var reach = line.Number("reach") * scale;
+            var halo = line.Number("halo", 0.6f) * scale;
             pieces.Add(() => scenery.AddLamp(pose.Translation, reach, halo, paint.At(0.5f)));
             return;
         }
@@ -119,7 +120,8 @@ sealed class StageBuilder(StagePlan plan)
 
     static Mesh Painted(Mesh mesh, Paint paint, Random dice)
     {
-        var (foot, top) = (mesh.Vertices.Min(vertex => vertex.Position.Y), mesh.Vertices.Max(vertex => vertex.Position.Y));
+        var foot = mesh.Vertices.Min(vertex => vertex.Position.Y);
+        var top = mesh.Vertices.Max(vertex => vertex.Position.Y);
         var variation = paint.Variation(dice);
         return mesh.Change(vertex => vertex with
         {

@@ -29,7 +29,9 @@ sealed record Material(Finish Finish, SKColor[] Colours)
     /// <summary>The colour of a place that faces a direction.</summary>
     public Vector4 Shade(Vector3 normal, float across)
     {
-        var (lit, steep, fall) = (Vector3.Dot(normal, light) - light.Z, 1 - normal.Z, 0.5f - across);
+        var lit = Vector3.Dot(normal, light) - light.Z;
+        var steep = 1 - normal.Z;
+        var fall = 0.5f - across;
         // What the ground throws back lights the far edge.
         var bounce = Easing.Step(0.62f, 0.95f, normal.X * 0.6f + normal.Y * 0.8f);
         var (tone, gleam) = Finish switch

@@ -56,7 +56,9 @@ static class Relief
             canvas.DrawPath(shape, cast);
         }
         var field = new DistanceField(shape, (int)(2 * unit) + 2);
-        var (heights, width, box) = (Heights(field, piece.Form, unit), field.Area.Width, shape.TightBounds);
+        var heights = Heights(field, piece.Form, unit);
+        var width = field.Area.Width;
+        var box = shape.TightBounds;
         var pixels = new byte[heights.Length * 4];
         for (var i = width; i < heights.Length - width; i++)
         {
@@ -64,7 +66,8 @@ static class Relief
             var covered = Math.Clamp(depth + LineWidth * unit + 0.5f, 0, 1);
             if (covered == 0)
                 continue;
-            var (x, y) = (field.Area.Left + i % width, field.Area.Top + i / width);
+            var x = field.Area.Left + i % width;
+            var y = field.Area.Top + i / width;
             var across = 0.35f * (x - box.Left) / box.Width + 0.65f * (y - box.Top) / box.Height;
             var normal = Vector3.Normalize(new(heights[i - 1] - heights[i + 1], heights[i - width] - heights[i + width], 2));
             var colour = Vector4.Lerp(piece.Material.Outline(across), piece.Material.Shade(normal, across), Math.Clamp(depth + 0.5f, 0, 1));
@@ -90,8 +93,12 @@ static class Relief
             _ => -Dome(depth, MathF.Min(2.4f * unit, deepest))
         })];
 
-        static float Dome(float depth, float radius) =>
-            depth <= 0 ? depth * 2 : depth >= radius ? radius * 0.85f : MathF.Sqrt(depth * (2 * radius - depth)) * 0.85f;
+        static float Dome(float depth, float radius)
+        {
+            if (depth <= 0)
+                return depth * 2;
+            return depth >= radius ? radius * 0.85f : MathF.Sqrt(depth * (2 * radius - depth)) * 0.85f;
+        }
     }
 }
 

@@ -16,7 +16,8 @@ static class Easing
     /// <summary>The value at a share of a stretch that is so wide, from the values and slopes at its ends.</summary>
     public static float Between(float from, float fromSlope, float to, float toSlope, float width, float t)
     {
-        var (t2, t3) = (t * t, t * t * t);
+        var t2 = t * t;
+        var t3 = t * t * t;
         return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * width * fromSlope + (-2 * t3 + 3 * t2) * to + (t3 - t2) * width * toSlope;
     }
 }

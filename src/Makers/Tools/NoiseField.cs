@@ -14,9 +14,12 @@ readonly struct NoiseField(int seed)
     /// <summary>Soft hills from 0 to 1, about one unit wide. With a period they repeat along x.</summary>
     public float At(float x, float y, int period = 0)
     {
-        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
-        var (across, up) = (Easing.Step(0, 1, x - column), Easing.Step(0, 1, y - row));
-        var (left, right) = (Wrap(column), Wrap(column + 1));
+        var column = (int)MathF.Floor(x);
+        var row = (int)MathF.Floor(y);
+        var across = Easing.Step(0, 1, x - column);
+        var up = Easing.Step(0, 1, y - row);
+        var left = Wrap(column);
+        var right = Wrap(column + 1);
         return float.Lerp(
             float.Lerp(Cell(left, row), Cell(right, row), across), float.Lerp(Cell(left, row + 1), Cell(right, row + 1), across), up);
 

@@ -15,7 +15,8 @@ sealed record View(string[] Names, string Stage, string Mood, Vector3 Place, Vec
         camera.Near = 0.5f;
         camera.Far = 2600;
         camera.HasEffects = true;
-        (camera.Transform.Position, camera.Transform.LocalAngles) = (Place, Angles);
+        camera.Transform.Position = Place;
+        camera.Transform.LocalAngles = Angles;
         return camera;
     }
 

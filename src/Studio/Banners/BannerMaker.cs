@@ -35,11 +35,16 @@ sealed class BannerMaker : IContentMaker
     static void Make(Banner banner, string[] sources, string[] files)
     {
         var pictures = sources.Select(SKImage.FromEncodedData).ToList();
-        using var painted = pictures is not [var place, .. var figures] ? banner.PaintLettering()
-            : banner.Title is [""] ? banner.PaintPoster(place, figures)
-            : banner.Paint(place, figures);
+        using var painted = Paint(banner, pictures);
         foreach (var file in files)
             painted.Save(file);
         pictures.ForEach(picture => picture.Dispose());
+    }
+
+    static SKImage Paint(Banner banner, List<SKImage> pictures)
+    {
+        if (pictures is not [var place, .. var figures])
+            return banner.PaintLettering();
+        return banner.Title is [""] ? banner.PaintPoster(place, figures) : banner.Paint(place, figures);
     }
 }

@@ -78,14 +78,15 @@ sealed class GuideMaker : IContentMaker
     }
 
     /// <summary>One of the glowing facets that float around her.</summary>
-    static SKImage Crystal() => Sheet.Paint(128, 128, canvas =>
+    static SKImage Crystal() => Drawing.Paint(128, 128, canvas =>
     {
-        var (colour, corners) = (SKColor.Parse("#2CC4C0"), Sheet.Hexagon(64, 64, 34));
-        var glow = Sheet.Flat(SKColor.Parse("#9FF5EC"));
+        var colour = SKColor.Parse("#2CC4C0");
+        var corners = Drawing.Hexagon(64, 64, 34);
+        var glow = Drawing.Flat(SKColor.Parse("#9FF5EC"));
         glow.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 10);
         canvas.Polygon(glow, corners);
-        canvas.Polygon(Sheet.Flat(colour), corners);
+        canvas.Polygon(Drawing.Flat(colour), corners);
         canvas.Facet(64, 64, 34, 0.8f);
-        canvas.Polygon(Sheet.Line(SKColors.White, 2.5f), corners);
+        canvas.Polygon(Drawing.Line(SKColors.White, 2.5f), corners);
     });
 }

@@ -23,7 +23,8 @@ sealed class EventLoopMaker : IContentMaker
     {
         string[] tables = [.. ((string[])["Stages/EventMovies.txt", "Stages/Backgrounds.txt", "Figures/Pictures/Sceneries.json"])
             .Select(table => Path.Combine(content, table))];
-        var (views, sceneries) = (View.ReadAll(tables[1]), Scenery.Read(tables[2]));
+        var views = View.ReadAll(tables[1]);
+        var sceneries = Scenery.Read(tables[2]);
         foreach (var (place, air) in TextLine.ReadAll(tables[0], static words =>
                      words is [var place, var air] ? (place, air) : throw new FormatException($"a movie has 2 columns, not {words.Length}")))
         {
@@ -42,14 +43,15 @@ sealed class EventLoopMaker : IContentMaker
         var motes = Motes.Gather(easel, isNear: false).Concat(Motes.Gather(easel, isNear: true))
             .Where(mote => mote.Kind == scenery.Motes).ToList();
         var light = SKColor.Parse(scenery.Light);
-        foreach (var frame in Shooting.Film(Open, settling: 0, Finish))
+        foreach (var frame in LoopRecorder.Film(Open, settling: 0, Finish))
             yield return frame;
         Photographer.Dismiss(stage);
 
         Action<float> Open(RenderTexture film)
         {
             var eye = view.Open(stage, film).Transform;
-            var (place, right) = (eye.Position, eye.Right);
+            var place = eye.Position;
+            var right = eye.Right;
             return share =>
             {
                 var (sin, cos) = MathF.SinCos(share * MathF.Tau);
@@ -62,9 +64,9 @@ sealed class EventLoopMaker : IContentMaker
             using (picture)
                 return Illustration.Paint(LoopFilm.Width, LoopFilm.Height, canvas =>
                 {
-                    canvas.DrawImage(picture, new SKRect(0, 0, Illustration.Width, Illustration.Height), Sheet.Smooth);
+                    canvas.DrawImage(picture, new SKRect(0, 0, Illustration.Width, Illustration.Height), Drawing.Smooth);
                     canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 460, light, Shine * (1 - MathF.Cos(share * MathF.Tau)) / 2);
-                    Air.Draw(canvas, motes, share, Montage.Seconds);
+                    DriftingMotes.Draw(canvas, motes, share, Montage.Seconds);
                 });
         }
     }

@@ -28,15 +28,15 @@ sealed class LivingPicture : IDisposable
         {
             From(Far, () =>
             {
-                canvas.DrawImage(land, new SKRect(0, 0, Illustration.Width, Illustration.Height), Sheet.Smooth);
-                Air.Draw(canvas, far, share, Montage.Seconds);
+                canvas.DrawImage(land, new SKRect(0, 0, Illustration.Width, Illustration.Height), Drawing.Smooth);
+                DriftingMotes.Draw(canvas, far, share, Montage.Seconds);
             });
             From(Middle, () =>
             {
                 Illustration.Gleam(canvas, figure, easel);
                 Illustration.Stand(canvas, figure, easel);
             });
-            From(Near, () => Air.Draw(canvas, near, share, Montage.Seconds));
+            From(Near, () => DriftingMotes.Draw(canvas, near, share, Montage.Seconds));
 
             void From(float depth, Action draw)
             {

@@ -44,11 +44,11 @@ static class Montage
     {
         using (former)
         using (next)
-            return Sheet.Paint(next.Width, next.Height, canvas =>
+            return Drawing.Paint(next.Width, next.Height, canvas =>
             {
-                using var share = Sheet.Flat(SKColors.White.Faded((number + 1f) / (Overlap + 1)));
-                canvas.DrawImage(former, 0, 0, Sheet.Smooth);
-                canvas.DrawImage(next, 0, 0, Sheet.Smooth, share);
+                using var share = Drawing.Flat(SKColors.White.Faded((number + 1f) / (Overlap + 1)));
+                canvas.DrawImage(former, 0, 0, Drawing.Smooth);
+                canvas.DrawImage(next, 0, 0, Drawing.Smooth, share);
             });
     }
 }

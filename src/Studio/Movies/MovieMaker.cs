@@ -34,7 +34,8 @@ sealed class MovieMaker : IContentMaker
         var cast = Character.ReadAll(content).Where(character => character.Number == 1).OrderBy(character => character.Id).ToList();
         var pictures = cast
             .Select(character => Path.Combine(build, $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
-        var (music, movie) = (Path.Combine(build, Music), Path.Combine(build, Movie));
+        var music = Path.Combine(build, Music);
+        var movie = Path.Combine(build, Movie);
         var copy = Path.Combine(build, InStories);
         yield return new([music, .. pictures, .. cast.Select(character => character.Source)], [movie, copy], () =>
         {
@@ -50,7 +51,7 @@ sealed class MovieMaker : IContentMaker
 
     static byte[] Shoot(Opening opening, float time)
     {
-        using var frame = Pictures.Sheet.Paint(Width, Height, canvas =>
+        using var frame = Pictures.Drawing.Paint(Width, Height, canvas =>
         {
             canvas.Scale(Width / Opening.Width, Height / Opening.Height);
             opening.Draw(canvas, time);
@@ -65,7 +66,8 @@ sealed class MovieMaker : IContentMaker
         var music = SoundClip.Open(File.ReadAllBytes(file), file);
         music.Load();
         SpinWait.SpinUntil(() => music.State != SoundClip.LoadState.Loading);
-        var (channels, rate) = (music.Channels, music.Frequency / 2);
+        var channels = music.Channels;
+        var rate = music.Frequency / 2;
         var samples = new short[(int)(seconds * rate) * channels];
         var whole = new float[samples.Length * 2];
         if (!music.Read(whole, (int)(start * music.Frequency)))
@@ -73,7 +75,8 @@ sealed class MovieMaker : IContentMaker
         for (var i = 0; i < samples.Length; i++)
         {
             var (frame, channel) = Math.DivRem(i, channels);
-            var (time, first) = ((float)frame / rate, frame * 2 * channels + channel);
+            var time = (float)frame / rate;
+            var first = frame * 2 * channels + channel;
             var gain = MathF.Min(1, MathF.Min(time / FadeIn, (seconds - time) / FadeOut));
             samples[i] = (short)(Math.Clamp((whole[first] + whole[first + channels]) / 2 * gain, -1, 1) * short.MaxValue);
         }

@@ -1,5 +1,5 @@
 using SkiaSharp;
-using static Nerith.Studio.Pictures.Sheet;
+using static Nerith.Studio.Pictures.Drawing;
 
 namespace Nerith.Studio.Pictures;
 

@@ -22,11 +22,11 @@ static class Patch
                from x in Enumerable.Range(corner.X, size)
                select Differ(before.GetPixel(x, y), after.GetPixel(x, y)) ? SKColors.White : SKColors.Transparent
         ];
-        return Sheet.Paint(size, size, canvas =>
+        return Drawing.Paint(size, size, canvas =>
         {
             using var wider = new SKPaint();
             wider.ImageFilter = SKImageFilter.CreateBlur(Softness, Softness, SKImageFilter.CreateDilate(Margin, Margin));
-            using var within = Sheet.Flat(SKColors.White, SKBlendMode.SrcIn);
+            using var within = Drawing.Flat(SKColors.White, SKBlendMode.SrcIn);
             canvas.DrawBitmap(mask, 0, 0, SKSamplingOptions.Default, wider);
             canvas.DrawImage(changed.Image, -corner.X, -corner.Y, SKSamplingOptions.Default, within);
         });

@@ -12,12 +12,12 @@ sealed record Photo(SKImage Image, SKPoint Head, float PixelsPerMetre) : IDispos
         var across = down * width / height;
         var left = Math.Clamp(Head.X - across / 2, 0, MathF.Max(0, Image.Width - across));
         var top = Math.Clamp(Head.Y - down * headAt, 0, Image.Height - down);
-        var sampling = down > 1.5f * height ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear) : Sheet.Sharp;
+        var sampling = down > 1.5f * height ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear) : Drawing.Sharp;
         canvas.DrawImage(Image, SKRect.Create(left, top, across, down), new SKRect(0, 0, width, height), sampling, paint);
     }
 
     public SKImage Crop(int width, int height, float span, float headAt) =>
-        Sheet.Paint(width, height, canvas => Draw(canvas, width, height, span, headAt));
+        Drawing.Paint(width, height, canvas => Draw(canvas, width, height, span, headAt));
 
     public void Dispose() => Image.Dispose();
 }

@@ -114,8 +114,8 @@ static class Photographer
         if (shot.Arms is { } arms)
             Gesture(figure, Pose(model, shot with { Clip = arms, Time = 0, Arms = null }));
         figure.Get<SpringBones>()?.Reset();
-        if (shot.Hide is { } hide)
-            figure.Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture = hide;
+        if (shot.Texture is { } texture)
+            figure.Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture = texture;
         if (shot is { IsArmed: true, Weapon: var (weapon, style) })
             weapon.Template.Instantiate(figure).FitTo(figure, style);
         if (figure.Get<FigureFace>() is { } face)

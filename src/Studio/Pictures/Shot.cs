@@ -14,7 +14,7 @@ sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float S
     public (Model Model, string Style)? Weapon { get; init; }
 
     /// <summary>A picture that takes the place of the model's own.</summary>
-    public Texture? Hide { get; init; }
+    public Texture? Texture { get; init; }
 
     /// <summary>Another clip, whose first pose only her arms take.</summary>
     public string? Arms { get; init; }

@@ -34,7 +34,8 @@ sealed class StillMaker : IContentMaker
     {
         var folder = Path.Combine(content, "Figures", "Pictures");
         string[] tables = [Path.Combine(folder, "Shots.txt"), Path.Combine(folder, "Sceneries.json")];
-        var (shots, sceneries) = (Shot.Read(tables[0]), Scenery.Read(tables[1]));
+        var shots = Shot.Read(tables[0]);
+        var sceneries = Scenery.Read(tables[1]);
         var characters = Character.ReadAll(content);
         foreach (var card in MasterSet.Load(Path.Combine(build, "Public", "masterdata")).Rows<MCard>()
                      .Where(card => General.GameDefine.SHOW_SKELETAL_LIST.Contains(card.Id)))
@@ -67,13 +68,13 @@ sealed class StillMaker : IContentMaker
         var figure = Lit(awake);
         using var closed = Lit(blinking);
         figure.Image.Save(fileOf("figure"));
-        Save("BG", Sheet.Paint(Width, Height, canvas => Behind(canvas, awake.Image, shot, easel)));
-        Save("light", Sheet.Paint(Width, Height, canvas => Shine(canvas, figure.Image, easel)));
+        Save("BG", Drawing.Paint(Width, Height, canvas => Behind(canvas, awake.Image, shot, easel)));
+        Save("light", Drawing.Paint(Width, Height, canvas => Shine(canvas, figure.Image, easel)));
         Save("eyes", Patch.Between(figure, closed, FaceSize));
-        Save("motes", Sheet.Paint(Width, Height, canvas => Motes.Scatter(canvas, easel, isNear: true)));
+        Save("motes", Drawing.Paint(Width, Height, canvas => Motes.Scatter(canvas, easel, isNear: true)));
         return figure;
 
-        Photo Lit(Photo photo) => photo with { Image = Sheet.Paint(Width, Height, canvas => Stand(canvas, photo.Image, easel)) };
+        Photo Lit(Photo photo) => photo with { Image = Drawing.Paint(Width, Height, canvas => Stand(canvas, photo.Image, easel)) };
 
         void Save(string layer, SKImage picture)
         {
@@ -85,7 +86,8 @@ sealed class StillMaker : IContentMaker
     /// <summary>What the sun adds when it comes out: a glow around it, and warmth on the side of her that it reaches.</summary>
     static void Shine(SKCanvas canvas, SKImage figure, Easel easel)
     {
-        var (x, y) = (easel.SunPlace.X, easel.SunPlace.Y);
+        var x = easel.SunPlace.X;
+        var y = easel.SunPlace.Y;
         canvas.Glow(x, y, 640, 520, easel.Sun, 0.26f);
         using var warmth = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.3f), SKBlendMode.SrcIn) };
         using var reach = new SKPaint
@@ -95,7 +97,7 @@ sealed class StillMaker : IContentMaker
                 SKShaderTileMode.Clamp)
         };
         canvas.SaveLayer();
-        canvas.DrawImage(figure, 0, 0, Sheet.Smooth, warmth);
+        canvas.DrawImage(figure, 0, 0, Drawing.Smooth, warmth);
         canvas.Box(reach, 0, 0, Width, Height);
         canvas.Restore();
     }

@@ -34,7 +34,8 @@ sealed partial class Face
             var tip = root + (reach with { Y = reach.Y * (open * 1.5f - 0.5f) }) * traits.LooseLashes;
             yield return [(root + new Vector2(0.008f, -0.004f), root + new Vector2(-0.010f, 0.012f)), (tip, tip)];
         }
-        var (corner, end) = (eye.UpperLid(1, open, face), eye.LowerLid(0.74f, open, face));
+        var corner = eye.UpperLid(1, open, face);
+        var end = eye.LowerLid(0.74f, open, face);
         var middle = eye.LowerLid(0.92f, open, face);
         yield return [(end, end), (middle + new Vector2(0.007f, -0.002f), middle - new Vector2(0.003f, 0)),
             (corner + new Vector2(0.012f, 0.002f), corner + new Vector2(-0.008f, 0.004f))];

@@ -100,7 +100,8 @@ sealed partial class Face
 
     bool IsNearEye(Vector3 place)
     {
-        var (x, y) = ((place.X - Eye.Centre.X) / (eye.HalfWidth * 1.55f), (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.68f));
+        var x = (place.X - Eye.Centre.X) / (eye.HalfWidth * 1.55f);
+        var y = (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.68f);
         return x * x + y * y < 1 && place.Z > 0;
     }
 
@@ -134,7 +135,8 @@ sealed partial class Face
     (float Angle, float Y) LidPoint(SkinPoint point, Expression face)
     {
         var open = point.Side > 0 ? face.LeftLid : face.RightLid;
-        var (now, rest) = (Outline(point.Index, open, face), Outline(point.Index, 1, Expression.Calm));
+        var now = Outline(point.Index, open, face);
+        var rest = Outline(point.Index, 1, Expression.Calm);
         var follow = point.Ring switch { 0 => 1, 1 => 0.45f, _ => 0.12f };
         var place = Eye.Centre + (rest - Eye.Centre) * point.Scale + (now - rest) * follow;
         return (Head.AngleAt(place.X, place.Y) * point.Side, place.Y);

@@ -59,8 +59,10 @@ sealed class HeadShape(FaceTraits traits)
     public Vector3 NormalAt(float x, float y)
     {
         const float Step = 0.01f;
-        var (left, right) = (At(AngleAt(x - Step, y), y), At(AngleAt(x + Step, y), y));
-        var (below, above) = (At(AngleAt(x, y - Step), y - Step), At(AngleAt(x, y + Step), y + Step));
+        var left = At(AngleAt(x - Step, y), y);
+        var right = At(AngleAt(x + Step, y), y);
+        var below = At(AngleAt(x, y - Step), y - Step);
+        var above = At(AngleAt(x, y + Step), y + Step);
         return Vector3.Normalize(Vector3.Cross(right - left, above - below));
     }
 

@@ -51,7 +51,8 @@ static class Hair
         var length = Woven / tail.Turns;
         for (var turn = 0; turn < 2 * tail.Turns - 1; turn++)
         {
-            var (fall, side) = (turn * length / 2, turn % 2 == 0 ? MathF.PI / 2 : -MathF.PI / 2);
+            var fall = turn * length / 2;
+            var side = turn % 2 == 0 ? MathF.PI / 2 : -MathF.PI / 2;
             var radius = tail.Radius[fall];
             Vector3 At(float along, float aside) => tail.Path[fall + along * length] + tail.NormalAt(side, fall) * radius * aside;
             var swelling = new Path3(At(-0.3f, 0.4f), At(0.45f, 0.5f), At(1.3f, -0.35f));

@@ -51,8 +51,10 @@ sealed record Curtain(string Name) : HairSurface(Name)
     {
         // A little squarer than an ellipse, as the forehead below it is.
         var (sin, cos) = MathF.SinCos(angle);
-        var (across, along) = (Body.Square(sin, 0.92f), Body.Square(cos, 0.92f));
-        var (width, depth) = (HalfWidth + lift, (cos > 0 ? Front : Back) + lift);
+        var across = Body.Square(sin, 0.92f);
+        var along = Body.Square(cos, 0.92f);
+        var width = HalfWidth + lift;
+        var depth = (cos > 0 ? Front : Back) + lift;
         if (fall < 1)
         {
             // The crown, where all strands begin, lies a little behind the top.
@@ -68,8 +70,10 @@ sealed record Curtain(string Name) : HairSurface(Name)
 
     public override Vector3 NormalAt(float angle, float fall)
     {
-        var (left, right) = (At(angle - 0.05f, fall), At(angle + 0.05f, fall));
-        var (above, below) = (At(angle, MathF.Max(0.02f, fall - 0.05f)), At(angle, fall + 0.05f));
+        var left = At(angle - 0.05f, fall);
+        var right = At(angle + 0.05f, fall);
+        var above = At(angle, MathF.Max(0.02f, fall - 0.05f));
+        var below = At(angle, fall + 0.05f);
         return fall < 0.03f ? Vector3.UnitY : Vector3.Normalize(Vector3.Cross(below - above, right - left));
     }
 

@@ -35,11 +35,15 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing)
     {
-        var (left, right) = (new Arm(bones, pose, facing, side: 1), new Arm(bones, pose, facing, side: -1));
-        var (leftWrist, rightWrist) = (left.Move(), right.Move());
-        if (pose[Channel.Haft] is var haft && haft[0] > 0)
+        var left = new Arm(bones, pose, facing, side: 1);
+        var right = new Arm(bones, pose, facing, side: -1);
+        var leftWrist = left.Move();
+        var rightWrist = right.Move();
+        var haft = pose[Channel.Haft];
+        if (haft[0] > 0)
             left.HoldHaft(right, leftWrist, haft);
-        if (pose[Channel.Nock] is var nock && nock[0] > 0)
+        var nock = pose[Channel.Nock];
+        if (nock[0] > 0)
             right.DrawString(left, rightWrist, nock);
         left.Close(haft[0]);
         right.Close(0);
@@ -93,7 +97,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         }
         else
         {
-            var (angles, held) = (Own(Channel.ArmL), Own(Channel.WeaponL));
+            var angles = Own(Channel.ArmL);
+            var held = Own(Channel.WeaponL);
             Shrug(0, 0);
             var raise = Turn(-angles[0], 0, 0) * Turn(0, 0, angles[1] * side) * Turn(0, -angles[2] * side, 0);
             bones.Set(Bone("UpperArm"), raise * hang);
@@ -113,7 +118,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     void Wield(Vector3 wrist)
     {
         Reach(wrist);
-        var (isBlade, held) = (Has(Channel.BladeL), Own(Channel.WeaponL));
+        var isBlade = Has(Channel.BladeL);
+        var held = Own(Channel.WeaponL);
         var aim = Own(isBlade ? Channel.BladeL : Channel.PointL);
         var isArmed = isBlade || Has(Channel.PointL);
         weapon = !isArmed ? FreeHand() : facing * Towards(aim[0], aim[1], aim[2]) * Turn(isBlade ? 0 : -90, 0, 0);
@@ -141,7 +147,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     void Reach(Vector3 wrist)
     {
         // An arm that is held out has its elbow below; wherever it goes from there, it takes the elbow along.
-        var (chest, way) = (bones.World("SK_Spine02"), wrist - Shoulder);
+        var chest = bones.World("SK_Spine02");
+        var way = wrist - Shoulder;
         var elbow = new Vector3(0.35f * side, -1, -0.35f).Turned(chest)
             .Turned(Turning.Arc(new Vector3(0.45f * side, -0.15f, 0.85f).Turned(chest), way))
             .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(way), float.DegreesToRadians(Own(Channel.SwingL)[3] * side)));
@@ -193,7 +200,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     Quaternion AboveFloor(Quaternion turn, float slid)
     {
-        var (way, height) = (Vector3.UnitZ.Turned(turn), Wrist.Y + WristToGrip.Y - FloorRoom);
+        var way = Vector3.UnitZ.Turned(turn);
+        var height = Wrist.Y + WristToGrip.Y - FloorRoom;
         foreach (var end in pose[Channel.Span].Values.Select(end => (end + slid) / 100))
             if (height + way.Y * end < 0)
             {

@@ -27,7 +27,8 @@ static class Drape
     /// <remarks>Outside a fight her head moves slowly, and long hair hardly follows its nods and tilts.</remarks>
     public static void Hang(Skeleton bones, Pose pose)
     {
-        var (head, chest) = (bones.Rig["SK_Head"], bones.Rig["SK_Spine02"]);
+        var head = bones.Rig["SK_Head"];
+        var chest = bones.Rig["SK_Spine02"];
         foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring") && (bone.Parent == head || bone.Parent == chest)))
         {
             var carrier = bones.World(bone.Parent);
@@ -42,7 +43,8 @@ static class Drape
             // The last piece goes on as the one before it, and is longer.
             var next = bones.Rig.Bones.FirstOrDefault(other => other.Parent == index);
             var piece = next is null ? (bone.Place - bones.Rig.Bones[bone.Parent].Place) * 1.6f : next.Place - bone.Place;
-            var (turn, backwards) = (bones.World(index), -Vector3.UnitZ.Turned(bones.World(chest)));
+            var turn = bones.World(index);
+            var backwards = -Vector3.UnitZ.Turned(bones.World(chest));
             bones.Put(bone.Name, Spread(piece.Turned(turn), bones.Place(index).Y - MantleRoom, backwards) * turn);
         }
     }
@@ -63,8 +65,10 @@ static class Drape
         {
             var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
             var outwards = new Vector3(sin, 0, cos);
-            var (high, low) = (Pushed(bones, outwards, "UpperLeg"), Pushed(bones, outwards, "LowerLeg"));
-            var (first, second) = (bones.Rest(Joint(chain, 1)), bones.Rest(Joint(chain, 2)));
+            var high = Pushed(bones, outwards, "UpperLeg");
+            var low = Pushed(bones, outwards, "LowerLeg");
+            var first = bones.Rest(Joint(chain, 1));
+            var second = bones.Rest(Joint(chain, 2));
             var aboveKnee = (first.Y - bones.Rest("SK_L_LowerLeg").Y) / (first.Y - second.Y);
             for (var joint = 1; joint <= FigureRig.SkirtJoints; joint++)
             {
@@ -112,7 +116,8 @@ static class Drape
     {
         var hips = bones.World("SK_Hips");
         // Cloth that nothing pushes hangs straight down, whichever way the hips are bent.
-        var (result, most) = (Arc(Down, Down.TurnedBack(hips), 0.7f), 0f);
+        var result = Arc(Down, Down.TurnedBack(hips), 0.7f);
+        var most = 0f;
         foreach (var (side, name) in FigureRig.Sides)
         {
             var line = Down.Turned(bones.World($"SK_{name}_{leg}")).TurnedBack(hips);

@@ -20,8 +20,11 @@ readonly record struct Footing(Vector3 Ground, Vector3 Air, float Flight, float 
     {
         var share = Easing.Step(0, 1, t);
         var way = Vector3.Distance(from.Ground, to.Ground);
-        var height = from.Flight != to.Flight ? HighestStep / 2
-            : from.Flight == 0 && way > 0 ? MathF.Min(HighestStep, 0.015f + way * 0.2f) : 0;
+        var height = 0f;
+        if (from.Flight != to.Flight)
+            height = HighestStep / 2;
+        else if (from.Flight == 0 && way > 0)
+            height = MathF.Min(HighestStep, 0.015f + way * 0.2f);
         var arc = MathF.Sin(t * MathF.PI);
         return new(
             Ground: Vector3.Lerp(from.Flight > 0 ? to.Ground : from.Ground, to.Flight > 0 ? from.Ground : to.Ground, share),

@@ -35,7 +35,10 @@ sealed class Motion(string name, float length, bool isLoop)
     public void Set(Channel channel, Key key)
     {
         if (!Tracks.TryGetValue(channel, out var track))
-            Tracks[channel] = track = new() { Period = IsLoop ? Length : null };
+        {
+            track = new() { Period = IsLoop ? Length : null };
+            Tracks.Add(channel, track);
+        }
         track.Set(key);
     }
 }

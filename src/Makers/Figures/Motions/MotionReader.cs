@@ -37,7 +37,8 @@ sealed class MotionReader
     {
         this.vocabulary = vocabulary;
         motion = new(name, head[1].ToNumber(), head.Contains("loop")) { Travels = head.Contains("travels") };
-        origin = Array.IndexOf(head, "from") is var from and > 0 ? vocabulary.Motion(head[from + 1]) : null;
+        var from = Array.IndexOf(head, "from");
+        origin = from > 0 ? vocabulary.Motion(head[from + 1]) : null;
         foreach (var (channel, track) in origin?.Tracks ?? [])
             motion.Set(channel, track.Keys[0] with { Time = 0, Values = track.At(0) });
         if (origin?.Faces.GetValueOrDefault(0) is { } face)
@@ -61,7 +62,10 @@ sealed class MotionReader
     void ReadPose(Queue<string> words)
     {
         if (Numbers(words) is [var start])
-            times.Add(time = start);
+        {
+            time = start;
+            times.Add(start);
+        }
         while (words.TryDequeue(out var word))
             switch (word)
             {
@@ -102,7 +106,8 @@ sealed class MotionReader
         };
         if (name.EndsWith('+'))
         {
-            var (own, rest) = (new Key(time, values), new Key(0, origin?.At(channel, 0) ?? []));
+            var own = new Key(time, values);
+            var rest = new Key(0, origin?.At(channel, 0) ?? []);
             if (rest.Values.Length == 0)
                 return;
             values = [.. Enumerable.Range(0, Math.Max(values.Length, rest.Values.Length)).Select(index => own[index] + rest[index])];
@@ -119,7 +124,8 @@ sealed class MotionReader
             foreach (var (from, to) in holds)
             {
                 var earlier = track.Keys.TakeWhile(key => key.Time <= to).ToList();
-                if (earlier.FindIndex(key => key.IsAt(from)) is var held and >= 0)
+                var held = earlier.FindIndex(key => key.IsAt(from));
+                if (held >= 0)
                     track.Set(Drifted(channel, earlier[Math.Max(0, held - 1)], earlier[held], to));
                 else if (channel is Channel.FootL or Channel.FootR && earlier is [.., { IsInAir: false } planted])
                     track.Set(planted with { Time = to });
@@ -155,7 +161,8 @@ sealed class MotionReader
             return;
         foreach (var (channel, track) in motion.Tracks)
         {
-            var (last, rest) = (track.Keys[^1], new Key(motion.Length, origin.At(channel, 0)));
+            var last = track.Keys[^1];
+            var rest = new Key(motion.Length, origin.At(channel, 0));
             if (channel == Channel.FootR && !last.IsInAir && last.Time < motion.Length - 0.3f)
                 rest = rest with { Time = motion.Length - 0.18f };
             // What has gone all the way round does not wind back.

@@ -14,13 +14,15 @@ static class Reaching
     {
         const float Upper = Body.UpperArm, Lower = Body.Forearm;
         var way = new Vector3(reach) / 100 - Body.Shoulder;
-        var (line, length) = (Vector3.Normalize(way), MathF.Min(way.Length(), (Upper + Lower) * 0.998f));
+        var line = Vector3.Normalize(way);
+        var length = MathF.Min(way.Length(), (Upper + Lower) * 0.998f);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(reach.Length > 3 ? reach[3] : 15));
         var bend = Vector3.Normalize(Vector3.Cross(line, Vector3.UnitX)) * -cos + Vector3.UnitX * sin;
         bend = Vector3.Normalize(bend - line * Vector3.Dot(bend, line));
         var along = (Upper * Upper + length * length - Lower * Lower) / (2 * length);
         var elbow = line * along + bend * MathF.Sqrt(Upper * Upper - along * along);
-        var (forwards, sideways) = (Degrees(elbow.Z, -elbow.Y), float.RadiansToDegrees(MathF.Asin(elbow.X / Upper)));
+        var forwards = Degrees(elbow.Z, -elbow.Y);
+        var sideways = float.RadiansToDegrees(MathF.Asin(elbow.X / Upper));
         var lower = Vector3.Transform(line * length - elbow, Quaternion.Inverse(ForearmOf([forwards, sideways, 0, 0])));
         return [forwards, sideways, Degrees(-lower.X, lower.Z), Degrees(new Vector2(lower.X, lower.Z).Length(), -lower.Y)];
     }
@@ -49,7 +51,8 @@ static class Reaching
     {
         var back = Quaternion.Inverse(ForearmOf(arm));
         thumb = Vector3.Transform(Vector3.Normalize(thumb), back);
-        var (tilt, roll) = (float.RadiansToDegrees(MathF.Asin(thumb.Y)), Degrees(-thumb.X, thumb.Z));
+        var tilt = float.RadiansToDegrees(MathF.Asin(thumb.Y));
+        var roll = Degrees(-thumb.X, thumb.Z);
         var flat = fingers is { } way ? Vector3.Transform(way, Quaternion.Inverse(Poser.Turn(-tilt, -roll, 0)) * back) : -Vector3.UnitY;
         return [Degrees(-flat.X, -flat.Y), tilt, roll];
     }

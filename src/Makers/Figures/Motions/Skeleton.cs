@@ -35,7 +35,8 @@ sealed class Skeleton(Rig rig)
 
     public Vector3 Place(int bone)
     {
-        var (place, parent) = (rig.Bones[bone].Place + Shifts[bone], rig.Bones[bone].Parent);
+        var place = rig.Bones[bone].Place + Shifts[bone];
+        var parent = rig.Bones[bone].Parent;
         return parent < 0 ? place : Place(parent) + Vector3.Transform(place - rig.Bones[parent].Place, World(parent));
     }
 }

@@ -24,13 +24,17 @@ sealed class Track
     public float[] At(float time)
     {
         var (index, t) = Find(time);
-        var (before, from, to, after) = (KeyAt(index - 1), KeyAt(index), KeyAt(index + 1), KeyAt(index + 2));
+        var before = KeyAt(index - 1);
+        var from = KeyAt(index);
+        var to = KeyAt(index + 1);
+        var after = KeyAt(index + 2);
         return [.. Enumerable.Range(0, Math.Max(from.Values.Length, to.Values.Length)).Select(Ease)];
 
         float Ease(int number)
         {
             var middle = Slope(from, to);
-            var (start, end) = (Easing.Slope(Slope(before, from), middle), Easing.Slope(middle, Slope(to, after)));
+            var start = Easing.Slope(Slope(before, from), middle);
+            var end = Easing.Slope(middle, Slope(to, after));
             return Easing.Between(from[number], start, to[number], end, to.Time - from.Time, t);
 
             float Slope(Key left, Key right) => (right[number] - left[number]) / (right.Time - left.Time);
@@ -41,8 +45,10 @@ sealed class Track
     public Footing StepAt(float time)
     {
         var (index, t) = Find(time);
-        var (from, to) = (KeyAt(index), KeyAt(index + 1));
-        var (start, end) = (Footing.Of(from), Footing.Of(to));
+        var from = KeyAt(index);
+        var to = KeyAt(index + 1);
+        var start = Footing.Of(from);
+        var end = Footing.Of(to);
         if (!from.IsInAir && (to.IsInAir || start.Ground != end.Ground))
             t = MathF.Max(0, 1 - (1 - t) * MathF.Max(1, (to.Time - from.Time) / StepSeconds));
         return Footing.Between(start, end, t);

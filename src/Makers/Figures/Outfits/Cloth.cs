@@ -43,7 +43,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
     public void Paint(SKCanvas canvas, Func<Dye, SKColor> dyes)
     {
         var (width, height) = Size;
-        var (top, trim) = (dyes(Top), dyes(Trim));
+        var top = dyes(Top);
+        var trim = dyes(Trim);
         var bottom = Bottom is { } dye ? top.Towards(dyes(dye), 0.7f) : top.Darker(0.94f).Towards(new(0x70, 0x70, 0xD0), 0.06f);
         var line = top.Darker(0.62f).Towards(new(0x50, 0x40, 0x80), 0.25f);
         canvas.Gradient(width, height, top.Lighter(0.05f), top.Towards(bottom, 0.3f), bottom);
@@ -74,7 +75,9 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
         for (var fold = 0; fold < width / 32; fold++)
         {
-            var (x, lean, broad) = (Any(0, width), Any(-0.06f, 0.06f) * width, Any(4, 9));
+            var x = Any(0, width);
+            var lean = Any(-0.06f, 0.06f) * width;
+            var broad = Any(4, 9);
             var (from, to) = fold % 3 == 0 ? (-0.1f * height, Any(0.25f, 0.6f) * height) : (1.1f * height, Any(0.25f, 0.75f) * height);
             canvas.Stroke(new(x, from), new(x + lean, to), broad, line.WithAlpha(46), bow: lean / 3);
             canvas.Stroke(new(x + broad, from), new(x + broad + lean, to), broad * 0.8f, top.Lighter(0.3f).WithAlpha(60), bow: lean / 3);
@@ -84,7 +87,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
     /// <summary>Polished leather catches the light on both sides of its front.</summary>
     void Gloss(SKCanvas canvas, SKColor top)
     {
-        var (light, none) = (top.Lighter(0.42f), top.WithAlpha(0));
+        var light = top.Lighter(0.42f);
+        var none = top.WithAlpha(0);
         canvas.GradientAcross(Size.Width, Size.Height,
             none, none, none, light.WithAlpha(40), light.WithAlpha(190), light.WithAlpha(30), none, none, light.WithAlpha(90), none, none, none);
     }
@@ -103,7 +107,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         const int Count = 7;
         for (var crease = 0; crease < Count; crease++)
         {
-            var (x, y) = ((crease + 0.3f) / Count * Size.Width, (at + 0.03f * MathF.Sin(crease * 2.4f)) * Size.Height);
+            var x = (crease + 0.3f) / Count * Size.Width;
+            var y = (at + 0.03f * MathF.Sin(crease * 2.4f)) * Size.Height;
             var way = new SKPoint(Size.Width * 0.07f, Size.Height * (crease % 2 == 0 ? 0.035f : -0.03f));
             canvas.Stroke(new SKPoint(x, y) - way, new SKPoint(x, y) + way, Size.Height * 0.013f, colour, bow: 3);
         }
@@ -127,7 +132,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
 
     void Lace(SKCanvas canvas, SKColor colour)
     {
-        var (middle, half) = (Size.Width / 2f, Size.Width * 0.035f);
+        var middle = Size.Width / 2f;
+        var half = Size.Width * 0.035f;
         float Y(int cross) => float.Lerp(Laces.From, Laces.To, (float)cross / Laces.Count) * Size.Height;
         using var paint = new SKPaint { IsAntialias = true, Color = colour, StrokeWidth = 2.2f, StrokeCap = SKStrokeCap.Round };
         for (var cross = 0; cross < Laces.Count; cross++)

@@ -24,8 +24,8 @@ sealed record Hat(float Crown, float Brim) : Piece
         var crown = Mesh.Sheet(20, 6, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var (size, height) = (MathF.Pow(MathF.Sin(v * MathF.PI / 2), 0.7f) * (1 + Puff * MathF.Sin(v * v * MathF.PI)),
-                MathF.Cos(v * v * MathF.PI / 2) * (1.1f - 0.25f * v));
+            var size = MathF.Pow(MathF.Sin(v * MathF.PI / 2), 0.7f) * (1 + Puff * MathF.Sin(v * v * MathF.PI));
+            var height = MathF.Cos(v * v * MathF.PI / 2) * (1.1f - 0.25f * v);
             return new(sin * Width * size, (height - 0.05f) * Crown * (1 + 0.12f * cos * height), cos * Depth * size);
         });
         var brim = Mesh.Sheet(36, 3, (u, v) =>

@@ -26,7 +26,8 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     public override void Wear(Tailor tailor)
     {
         var arm = tailor.Body.LeftArm;
-        var (ball, ballRows) = (arm.Radius[0] + Fit[0], From == 0 ? BallRows : 0);
+        var ball = arm.Radius[0] + Fit[0];
+        var ballRows = From == 0 ? BallRows : 0;
         var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows + ballRows, (u, v) =>
         {
             var row = v * (Rows + ballRows) - ballRows;
@@ -99,13 +100,15 @@ sealed record Shoes : Piece
         {
             var z = Along(v);
             var (sin, cos) = MathF.SinCos((u - 0.5f) * MathF.Tau);
-            var (middle, half) = ((Upper[z] + Sole[z]) / 2, (Upper[z] - Sole[z]) / 2);
+            var middle = (Upper[z] + Sole[z]) / 2;
+            var half = (Upper[z] - Sole[z]) / 2;
             return At(sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half, z);
         }).Change(vertex => vertex with { Outline = MathF.Abs(vertex.Uv.X - 0.5f) < 0.26f ? 1 : 0 });
         // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, the lower edge and the middle.
         var sole = Mesh.Sheet(2 * Rows, 2, (u, v) =>
         {
-            var (side, z) = (MathF.CopySign(1, u - 0.5f), Along(1 - MathF.Abs(2 * u - 1)));
+            var side = MathF.CopySign(1, u - 0.5f);
+            var z = Along(1 - MathF.Abs(2 * u - 1));
             return At(side * Width[z] * (v < 1 ? 1.07f : 0), Sole[z] + (v == 0 ? 0.0042f : -0.0008f), z);
         }).Change(vertex => vertex with { Outline = 0 });
         var heel = Mesh.Sheet(8, 1, (u, v) =>

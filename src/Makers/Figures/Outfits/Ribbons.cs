@@ -54,7 +54,8 @@ sealed record Bow(string Bone, Vector3 Place, Vector3 Facing, float Size) : Piec
         var loop = Mesh.Sheet(4, 8, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(v * MathF.Tau);
-            var (reach, s) = (0.5f - 0.5f * cos, u * 2 - 1);
+            var reach = 0.5f - 0.5f * cos;
+            var s = u * 2 - 1;
             // Gathered at the knot, wide and a little hollow at the far end.
             var height = (0.08f + 0.28f * MathF.Sin(reach * 1.8f)) * s + 0.14f * reach;
             return new Vector3(reach * (0.9f + 0.1f * s * s + 0.08f * s), height, sin * (0.10f + 0.07f * MathF.Abs(s)) + 0.05f);

@@ -54,8 +54,12 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
     public Region Polish(Dye dye)
     {
         var colour = dyes(dye);
-        return polishes.TryGetValue(dye, out var known) ? known
-            : polishes[dye] = atlas.Paint(16, 32, canvas => canvas.Gradient(16, 32, colour.Lighter(0.4f), colour, colour.Darker(0.78f)));
+        if (!polishes.TryGetValue(dye, out var region))
+        {
+            region = atlas.Paint(16, 32, canvas => canvas.Gradient(16, 32, colour.Lighter(0.4f), colour, colour.Darker(0.78f)));
+            polishes.Add(dye, region);
+        }
+        return region;
     }
 
     public static Mesh Mirror(Mesh mesh, int side) => side > 0 ? mesh.Copy() : mesh.Copy().Transform(Matrix4x4.CreateScale(-1, 1, 1));
@@ -63,7 +67,10 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
     Region Bolt(Cloth cloth)
     {
         if (!bolts.TryGetValue(cloth, out var region))
-            bolts[cloth] = region = atlas.Paint(cloth.Size.Width, cloth.Size.Height, canvas => cloth.Paint(canvas, dyes));
+        {
+            region = atlas.Paint(cloth.Size.Width, cloth.Size.Height, canvas => cloth.Paint(canvas, dyes));
+            bolts.Add(cloth, region);
+        }
         return region;
     }
 }

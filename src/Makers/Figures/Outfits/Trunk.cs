@@ -35,7 +35,8 @@ record Bodice(Curve Top, Curve Bottom) : Piece
 
     (float Top, float Bottom) Edges(float u)
     {
-        var (degrees, shift) = (MathF.Abs(u - 0.5f) * 360, Slant * MathF.Sin((u - 0.5f) * MathF.Tau));
+        var degrees = MathF.Abs(u - 0.5f) * 360;
+        var shift = Slant * MathF.Sin((u - 0.5f) * MathF.Tau);
         return (Top[degrees] + shift, MathF.Min(Bottom[degrees], Top[degrees]) + shift);
     }
 }
@@ -85,7 +86,8 @@ sealed record Jabot(float Top, int Tiers) : Piece
         for (var tier = 0; tier < Tiers; tier++)
             tailor.Sew(Mesh.Sheet(12, 2, (u, v) =>
             {
-                var (s, wave) = (u * 2 - 1, MathF.Cos(u * 3 * MathF.Tau));
+                var s = u * 2 - 1;
+                var wave = MathF.Cos(u * 3 * MathF.Tau);
                 var y = Top - tier * Tier - v * Tier * (1.6f - 0.5f * s * s + 0.1f * wave);
                 var front = tailor.Body.Torso(0, y, Lift + v * (0.006f + 0.002f * wave - 0.004f * s * s));
                 return front with { X = s * (0.005f + v * (0.017f - 0.003f * tier)) };

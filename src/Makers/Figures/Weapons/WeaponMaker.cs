@@ -40,7 +40,7 @@ public sealed class WeaponMaker : IContentMaker
     static string AddressOf(string weapon) =>
         $"AssetBundle/Graphics/Prefabs/WEPs/{weapon.Substring(Prefix.Length, 2)}/{weapon}/{weapon}_R";
 
-    static IEnumerable<string> Files(string content) => Workshop.Files(content, "Weapons");
+    static IEnumerable<string> Files(string content) => FigureLibrary.Files(content, "Weapons");
 
     static IEnumerable<KeyValuePair<string, List<IWeaponLine>>> Read(string content) =>
         Notation.Read<IWeaponLine>(Files(content)).Where(list => list.Key.StartsWith(Prefix, StringComparison.Ordinal));

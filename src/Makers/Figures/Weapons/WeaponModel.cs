@@ -78,7 +78,8 @@ sealed class WeaponModel
     {
         (float Along, float Radius)[] rings =
             [(0, 0.002f), (0.02f, 0.008f), (0.14f, 0.004f), (0.88f, 0.004f), (0.89f, 0.008f), (1, 0)];
-        var (nock, head) = (Influences.Of(rig[FigureRig.ArrowNock]), Influences.Of(rig[FigureRig.ArrowHead]));
+        var nock = Influences.Of(rig[FigureRig.ArrowNock]);
+        var head = Influences.Of(rig[FigureRig.ArrowHead]);
         return Mesh.Sheet(4, rings.Length - 1, (u, v) =>
         {
             var (along, radius) = rings[(int)MathF.Round(v * (rings.Length - 1))];
@@ -93,7 +94,8 @@ sealed class WeaponModel
     Mesh Hold(WeaponPart part, int side)
     {
         var mesh = part.Mesh;
-        var (near, far) = (mesh.Vertices.Min(vertex => vertex.Position.Z), mesh.Vertices.Max(vertex => vertex.Position.Z));
+        var near = mesh.Vertices.Min(vertex => vertex.Position.Z);
+        var far = mesh.Vertices.Max(vertex => vertex.Position.Z);
         var grip = Influences.Of(rig[$"SK_{FigureRig.NameOf(side)}_Weapon"]);
         return mesh.Change(vertex => vertex with
         {

@@ -47,7 +47,8 @@ sealed partial class Formula
         var term = Simple();
         while (Accept("."))
         {
-            var (rows, column) = (term, Next());
+            var rows = term;
+            var column = Next();
             term = scope => string.Join(' ', Rows(rows(scope)).Select(row =>
                 row.Knows(column) ? row[column] : throw new FormatException($"those rows have no column \"{column}\"")));
         }

@@ -82,7 +82,7 @@ sealed partial class Section(string table, string loops, Place place)
     /// <summary>Under several names in one column, such as "hp max_hp", each word of the cell goes to one of them.</summary>
     static IEnumerable<KeyValuePair<string, Cell>> Spread(string[] names, string text, Place at)
     {
-        var values = text == "" ? [] : names.Length == 1 ? [text] : text.Words();
+        var values = names.Length == 1 && text != "" ? [text] : text.Words();
         return values.Length <= names.Length
             ? names.Zip(values, (name, value) => KeyValuePair.Create(name, new Cell(value, at)))
             : throw new MasterDataException($"{at}: \"{text}\" is more than {string.Join(", ", names)} can hold");

@@ -14,11 +14,17 @@ static class Values
     };
 
     /// <summary>An empty cell counts as 0.</summary>
-    public static double Number(object value) =>
-        value is double number ? number
-        : Text(value) is "" ? 0
-        : double.TryParse(Text(value), CultureInfo.InvariantCulture, out number) ? number
-        : throw new FormatException($"\"{Text(value)}\" is not a number");
+    public static double Number(object value)
+    {
+        if (value is double number)
+            return number;
+        var text = Text(value);
+        if (text == "")
+            return 0;
+        return double.TryParse(text, CultureInfo.InvariantCulture, out number)
+            ? number
+            : throw new FormatException($"\"{text}\" is not a number");
+    }
 
     public static bool IsTrue(object value) => Text(value) is not ("" or "0");
 

@@ -97,7 +97,8 @@ sealed partial class Workbook(IEnumerable<Section> all)
     {
         if (source.Split("..") is [var from, var to])
         {
-            var (first, last) = ((int)Values.Number(Formula.Value(from, scope)), (int)Values.Number(Formula.Value(to, scope)));
+            var first = (int)Values.Number(Formula.Value(from, scope));
+            var last = (int)Values.Number(Formula.Value(to, scope));
             return Enumerable.Range(first, Math.Max(0, last - first + 1)).Select(number => (object)(double)number);
         }
         var value = Formula.Value(source, scope);

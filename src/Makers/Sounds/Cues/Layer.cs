@@ -76,7 +76,8 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
     public float PitchAt(float share)
     {
         var place = Math.Clamp(share, 0, 0.9999f) * (Pitches.Count - 1);
-        var (from, to) = (Pitches[(int)place], Pitches[Math.Min((int)place + 1, Pitches.Count - 1)]);
+        var from = Pitches[(int)place];
+        var to = Pitches[Math.Min((int)place + 1, Pitches.Count - 1)];
         return from * MathF.Pow(to / from, place % 1);
     }
 

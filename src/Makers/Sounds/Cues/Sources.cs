@@ -38,7 +38,8 @@ static class Sources
                 phase = (phase + pitch / Stereo.Rate) % 1;
                 // Each overtone's sine follows from the two before it.
                 var (sin, cos) = MathF.SinCos(MathF.Tau * phase);
-                var (previous, current) = (0f, sin);
+                var previous = 0f;
+                var current = sin;
                 sample = 0;
                 for (var n = 1; n <= overtones && n * pitch < 16000; n++, (previous, current) = (current, 2 * cos * current - previous))
                     sample += current / n;
@@ -49,18 +50,22 @@ static class Sources
     static float[] Noise(Layer layer, Dice dice)
     {
         // A band pass that may be tuned while it sounds, and behind it a low pass that takes off the hiss.
-        var (band, low, smooth) = (0f, 0f, 0f);
+        var band = 0f;
+        var low = 0f;
+        var smooth = 0f;
         return Shaped(layer, (samples, pitch) =>
         {
             var tune = MathF.Tan(MathF.PI * Math.Min(pitch, 16000) / Stereo.Rate);
-            var (share, pace) = (1 / (1 + tune * (tune + 1 / layer.Q)), 1 - MathF.Exp(-MathF.Tau * pitch * 2.5f / Stereo.Rate));
+            var share = 1 / (1 + tune * (tune + 1 / layer.Q));
+            var pace = 1 - MathF.Exp(-MathF.Tau * pitch * 2.5f / Stereo.Rate);
             var gain = 1 / MathF.Sqrt(tune);
             foreach (ref var sample in samples)
             {
                 var passed = share * (band + tune * (dice.Noise() - low));
                 band = 2 * passed - band;
                 low += 2 * tune * passed;
-                sample = (smooth += (passed - smooth) * pace) * gain;
+                smooth += (passed - smooth) * pace;
+                sample = smooth * gain;
             }
         });
     }
@@ -79,7 +84,8 @@ static class Sources
         Span<float> block = stackalloc float[Block];
         for (var start = 0; start < sound.Length; start += Block)
         {
-            var (from, to) = ((float)start / Stereo.Rate, (float)(start + Block) / Stereo.Rate);
+            var from = (float)start / Stereo.Rate;
+            var to = (float)(start + Block) / Stereo.Rate;
             fill(block, layer.PitchAt(from / layer.Seconds));
             sound.AsSpan(start).Add(block, layer.StrengthAt(from), layer.StrengthAt(to));
         }

@@ -89,11 +89,13 @@ sealed class Ensemble : Instrument
         if (tables.TryGetValue(pitch, out var known))
             return known;
         var frequency = Note.Frequency(pitch);
-        var (real, imaginary) = (new float[Size], new float[Size]);
+        var real = new float[Size];
+        var imaginary = new float[Size];
         var chance = new Dice(pitch);
         for (var n = 1; n * frequency < 14000; n++)
         {
-            var (level, softness) = (spectrum(n * frequency, n), MathF.Pow(n, -0.9f));
+            var level = spectrum(n * frequency, n);
+            var softness = MathF.Pow(n, -0.9f);
             var middle = n * frequency * Size / Stereo.Rate;
             var width = MathF.Max(1.2f, middle * (MathF.Pow(2, spread / 1200) - 1));
             for (var line = Math.Max(1, (int)(middle - 2.5f * width)); line <= middle + 2.5f * width; line++)

@@ -24,9 +24,13 @@ sealed class Ringing(Func<int, float, Dice, float[]> strike, float damping = 0.1
         into.Add(ring.AsSpan(0, held), level, Stereo.At(note.Start), side);
 
         var tail = ring[held..Math.Min(ring.Length, held + Stereo.At(damping * 2))];
-        var (fade, gain) = (MathF.Exp(-5 / (damping * Stereo.Rate)), 1f);
+        var fade = MathF.Exp(-5 / (damping * Stereo.Rate));
+        var gain = 1f;
         foreach (ref var sample in tail.AsSpan())
-            sample *= gain *= fade;
+        {
+            gain *= fade;
+            sample *= gain;
+        }
         into.Add(tail, level, Stereo.At(note.Start) + held, side);
     }
 }

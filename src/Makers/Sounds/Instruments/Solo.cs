@@ -47,10 +47,13 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
         var fall = 0.07f * Stereo.Rate;
         var sound = new float[(held + (int)(fall * 6)) / Block * Block];
         // The tone brightens as it swells.
-        var (dull, bright) = (Wave(frequency, note.Force * 0.7f), Wave(frequency, note.Force));
+        var dull = Wave(frequency, note.Force * 0.7f);
+        var bright = Wave(frequency, note.Force);
         var air = Filter.BandPass(Math.Min(frequency * noisePitch, 9000), 1.5);
-        var (speed, swingPhase) = (5.1f + 0.4f * dice.Noise(), dice.Value());
-        var (phase, envelope) = (0f, 0f);
+        var speed = 5.1f + 0.4f * dice.Noise();
+        var swingPhase = dice.Value();
+        var phase = 0f;
+        var envelope = 0f;
         for (var block = 0; block < sound.Length; block += Block)
         {
             var age = (float)block / Stereo.Rate;
@@ -64,7 +67,8 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
             foreach (ref var sample in sound.AsSpan(block, Block))
             {
                 phase += step - (phase + step >= WaveSize ? WaveSize : 0);
-                var (at, rest) = ((int)phase, phase - (int)phase);
+                var at = (int)phase;
+                var rest = phase - (int)phase;
                 var tone = float.Lerp(float.Lerp(dull[at], dull[at + 1], rest), float.Lerp(bright[at], bright[at + 1], rest), swell);
                 envelope += (target - envelope) * pace;
                 sample = (tone * (1 + 0.06f * swing) + air.Next(dice.Noise()) * breath) * envelope;

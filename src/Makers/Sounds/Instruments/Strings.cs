@@ -47,7 +47,8 @@ static class Strings
         var tune = (1 - rest) / (1 + rest);
 
         var wave = new float[size];
-        var (soft, last) = (MathF.Exp(-MathF.Tau * (700 + 7000 * force * bright) / Stereo.Rate), 0f);
+        var soft = MathF.Exp(-MathF.Tau * (700 + 7000 * force * bright) / Stereo.Rate);
+        var last = 0f;
         for (var pass = 0; pass < 2; pass++)
             for (var i = 0; i < size; i++)
             {
@@ -60,7 +61,9 @@ static class Strings
             wave[i] -= mean;
 
         var sound = new float[Stereo.At(ring * 1.2f)];
-        var (before, tuned, input) = (0f, 0f, 0f);
+        var before = 0f;
+        var tuned = 0f;
+        var input = 0f;
         for (int i = 0, at = 0; i < sound.Length; i++, at = at + 1 == size ? 0 : at + 1)
         {
             var value = wave[at];
@@ -108,7 +111,8 @@ static class Strings
             sound.Ring(overtone + 0.25f + 0.3f * dice.Value(), level * 0.4f, fade, dice.Noise());
         }
         // The keys and the hammer knock on the wood.
-        var (knock, thud) = (Filter.BandPass(280, 0.8), 0.5f * (0.3f + force));
+        var knock = Filter.BandPass(280, 0.8);
+        var thud = 0.5f * (0.3f + force);
         for (var i = 0; i < Math.Min(sound.Length, Stereo.At(0.12)); i++)
             sound[i] = (sound[i] + knock.Next(dice.Noise()) * thud * MathF.Exp(-i / 900f)) * MathF.Min(1, i / 60f);
         return sound;

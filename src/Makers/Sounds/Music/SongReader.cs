@@ -156,7 +156,8 @@ sealed class SongReader
         }
         for (var i = 0; i < words.Count; i++)
         {
-            var (beat, share) = (start + length * i / words.Count, length / words.Count);
+            var beat = start + length * i / words.Count;
+            var share = length / words.Count;
             if (words[i].StartsWith(' '))
                 Divide(words[i], beat, share, take);
             else

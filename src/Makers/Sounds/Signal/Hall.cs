@@ -18,7 +18,8 @@ sealed class Hall
     {
         length = Stereo.At(seconds * 1.15);
         fourier = new Fourier((int)BitOperations.RoundUpToPowerOf2((uint)length * 2));
-        (real, imaginary) = (new float[fourier.Size], new float[fourier.Size]);
+        real = new float[fourier.Size];
+        imaginary = new float[fourier.Size];
         var dice = new Dice(7);
         Fill(real, dice, seconds);
         Fill(imaginary, dice, seconds);
@@ -30,7 +31,8 @@ sealed class Hall
         var answer = new Stereo(dry.Length + length);
         var size = fourier.Size;
         var step = size - length;
-        var (re, im) = (new float[size], new float[size]);
+        var re = new float[size];
+        var im = new float[size];
         for (var start = 0; start < dry.Length; start += step)
         {
             var count = Math.Min(step, dry.Length - start);

@@ -42,7 +42,8 @@ static class Samples
     public static void Ring(this Span<float> sound, float frequency, float level, float fade, float phase = 0)
     {
         // Each lane holds a point that turns and shrinks by the same share with every step; the lanes lie one sample apart.
-        var (shrink, turn) = (-6.9f / (fade * Stereo.Rate), MathF.Tau * frequency / Stereo.Rate);
+        var shrink = -6.9f / (fade * Stereo.Rate);
+        var turn = MathF.Tau * frequency / Stereo.Rate;
         var (y, x) = Vector.SinCos(Vector<float>.Indices * turn + new Vector<float>(phase * MathF.PI));
         var levels = Vector.Exp(Vector<float>.Indices * shrink) * level;
         x *= levels;

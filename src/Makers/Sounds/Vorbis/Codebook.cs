@@ -18,7 +18,9 @@ sealed class Codebook
     public Codebook(int limit, int dimensions = 1)
     {
         this.dimensions = dimensions;
-        (counts, lengths, words) = (new long[limit], new int[limit], new uint[limit]);
+        counts = new long[limit];
+        lengths = new int[limit];
+        words = new uint[limit];
     }
 
     /// <summary>A book of groups of neighbouring values, each value from -reach to reach steps.</summary>

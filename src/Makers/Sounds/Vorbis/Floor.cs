@@ -27,9 +27,9 @@ sealed class Floor
         this.size = size;
         // As dense as the ear resolves the spectrum.
         var places = new int[inner + 1];
-        var whole = Hearing.Bark(size * lineWidth);
+        var whole = MaskingModel.Bark(size * lineWidth);
         for (var i = 1; i <= inner; i++)
-            for (places[i] = places[i - 1] + 1; Hearing.Bark(places[i] * lineWidth) < whole * i / (inner + 1);)
+            for (places[i] = places[i - 1] + 1; MaskingModel.Bark(places[i] * lineWidth) < whole * i / (inner + 1);)
                 places[i]++;
         // Coarse steps come first, so that each post finds neighbours to lean on.
         posts = [0, size, .. Enumerable.Range(1, inner).OrderByDescending(i => BitOperations.TrailingZeroCount(i)).Select(i => places[i])];
@@ -60,7 +60,8 @@ sealed class Floor
             heights[i] = HeightNear(i, wanted);
             if (i < 2)
             {
-                (codes[i], isBend[i]) = (heights[i], true);
+                codes[i] = heights[i];
+                isBend[i] = true;
                 continue;
             }
             var (left, right) = neighbours[i];
@@ -119,7 +120,8 @@ sealed class Floor
     static int Encode(int height, int line)
     {
         var distance = height - line;
-        var (above, below) = (Range - line, line);
+        var above = Range - line;
+        var below = line;
         var room = Math.Min(above, below);
         if (distance >= room)
             return distance + below;

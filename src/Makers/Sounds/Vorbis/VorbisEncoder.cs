@@ -38,7 +38,7 @@ public sealed class VorbisEncoder
     sealed class BlockSize(int size, int posts, VorbisEncoder owner)
     {
         public readonly Mdct Mdct = new(size);
-        public readonly Hearing Hearing = new(size / 2, (float)owner.rate / size);
+        public readonly MaskingModel MaskingModel = new(size / 2, (float)owner.rate / size);
         public readonly Floor Floor = new(size / 2, posts, (float)owner.rate / size, owner.books);
         public readonly Residue Residue = new(size / 2, owner.channels.Length, owner.books);
         public readonly float[] Slope = [.. Enumerable.Range(0, size / 2).Select(i =>
@@ -114,7 +114,7 @@ public sealed class VorbisEncoder
         {
             Cut(channels[i], center, sizes[afterLong ? 1 : 0].Slope, sizes[beforeLong ? 1 : 0].Slope, piece);
             size.Mdct.Transform(piece, spectrum);
-            size.Hearing.Allow(spectrum, ease, steps);
+            size.MaskingModel.Allow(spectrum, ease, steps);
             floors[i] = size.Floor.Fit(steps, curve);
             for (var line = 0; line < lines; line++)
                 numbers[line * channels.Length + i] = (short)Math.Clamp(MathF.Round(spectrum[line] / curve[line]), -272, 272);
@@ -132,14 +132,23 @@ public sealed class VorbisEncoder
     static void Cut(float[] channel, int center, float[] rise, float[] fall, Span<float> piece)
     {
         var half = piece.Length / 2;
-        var (before, after) = ((half - rise.Length) / 2, (half - fall.Length) / 2);
+        var before = (half - rise.Length) / 2;
+        var after = (half - fall.Length) / 2;
         for (var i = 0; i < half; i++)
         {
-            piece[i] = At(center - half + i) * (i < before ? 0 : i - before < rise.Length ? rise[i - before] : 1);
-            piece[half + i] = At(center + i) * (i < after ? 1 : i - after < fall.Length ? fall[^(i - after + 1)] : 0);
+            piece[i] = At(center - half + i) * SlopeAt(rise, i - before);
+            piece[half + i] = At(center + i) * SlopeAt(fall, fall.Length - 1 - (i - after));
         }
 
         float At(int i) => i >= 0 && i < channel.Length ? channel[i] : 0;
+
+        // A slope rises from 0 before its beginning to 1 after its end.
+        static float SlopeAt(float[] slope, int i)
+        {
+            if (i < 0)
+                return 0;
+            return i < slope.Length ? slope[i] : 1;
+        }
     }
 
     /// <summary>Replaces left and right by the larger of them and their difference, which is little where they are alike.</summary>
@@ -147,7 +156,8 @@ public sealed class VorbisEncoder
     {
         for (var i = 0; i < numbers.Length; i += 2)
         {
-            var (left, right) = (numbers[i], numbers[i + 1]);
+            var left = numbers[i];
+            var right = numbers[i + 1];
             var larger = Math.Abs(left) > Math.Abs(right) ? left : right;
             numbers[i] = larger;
             numbers[i + 1] = (short)(larger > 0 ? left - right : right - left);
@@ -172,7 +182,8 @@ public sealed class VorbisEncoder
 
     byte[] Write(IEnumerable<(string Key, string Value)> comments)
     {
-        var (file, bits) = (new OggWriter(), new BitWriter());
+        var file = new OggWriter();
+        var bits = new BitWriter();
         WriteFormat(bits);
         file.Add(bits.Take(), 0, endsPage: true);
         WriteComments(bits, [.. comments.Select(comment => $"{comment.Key}={comment.Value}")]);

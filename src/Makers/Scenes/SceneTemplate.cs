@@ -1,0 +1,87 @@
+using System.Numerics;
+using System.Xml.Linq;
+using static Nerith.Makers.Shows.TimelineXml;
+
+namespace Nerith.Makers.Scenes;
+
+/// <summary>The template of a scene while it is written: its objects, the passes of its camera, and its tracks.</summary>
+sealed class SceneTemplate
+{
+    /// <summary>What every scene has; see content/Parts/SceneFittings.xml.</summary>
+    public const string Camera = "Main Camera", Shot = "shot", Still = "still", Veil = "veil";
+
+    /// <summary>Tracks act in their order, and the others must see where those of the figures have put them.</summary>
+    readonly XElement figures = new("figures"), others = new("others");
+
+    readonly XElement references = new("references"), passes = new("PostEffectSet"), objects = new("objects");
+    readonly Dictionary<(XElement, string), TrackWriter> tracks = [];
+
+    public SceneTemplate() => Array.ForEach([Shot, Still, Veil], name => Refer(name, name));
+
+    public IEnumerable<TrackWriter> Tracks => tracks.Values;
+
+    public static string Text(Vector3 vector) => FormattableString.Invariant($"{vector.X:0.###} {vector.Y:0.###} {vector.Z:0.###}");
+
+    /// <summary>The track of a name, made when it is first asked for.</summary>
+    /// <param name="on">The name of what it acts on.</param>
+    /// <param name="group">That of a figure's tracks.</param>
+    public TrackWriter Track(string kind, string name, string? on = null, XElement? group = null, float blend = 0)
+    {
+        var parent = group ?? others;
+        if (!tracks.TryGetValue((parent, name), out var track))
+        {
+            var element = Element(kind, ("name", name), ("on", on));
+            parent.Add(element);
+            track = new TrackWriter(element, blend);
+            tracks.Add((parent, name), track);
+        }
+        return track;
+    }
+
+    /// <summary>A heroine's tracks stand in a group of her name, by which she is armed and dressed; a monster's stand alone.</summary>
+    public XElement Group(string? name)
+    {
+        var group = name is null ? new XElement("loose") : Element("TrackGroup", ("name", name));
+        figures.Add(group);
+        return group;
+    }
+
+    public XElement Add(XElement thing)
+    {
+        objects.Add(thing);
+        return thing;
+    }
+
+    /// <summary>A name that no other object has.</summary>
+    public string NameFor(string what) => $"{what}_{objects.Elements().Count()}";
+
+    /// <summary>Clips know a figure by a name that stays when her model is exchanged.</summary>
+    public void Refer(string name, string node) => references.Add(Element("DirectorReference", ("name", name), ("to", node)));
+
+    /// <summary>Gives the camera a pass, behind those that it has, and tells its name.</summary>
+    public string Pass(string kind, params (string, object?)[] attributes)
+    {
+        if (passes.Element(kind) is null)
+        {
+            var input = passes.Elements().LastOrDefault() is { } last
+                ? Element("inputRTSelecter", ("effectBase", last.Name))
+                : Element("inputRTSelecter", ("sourceColorTexture", true));
+            passes.Add(Element(kind, [("name", kind), .. attributes]).With(input));
+        }
+        return kind;
+    }
+
+    public XElement Write(float length)
+    {
+        foreach (var track in Tracks)
+            track.Write(length);
+        var written = figures.Elements().SelectMany(group => group.Name == "loose" ? group.Elements() : [group]).Concat(others.Elements());
+        return new XElement("Scene",
+            new XElement("TimelineScene",
+                new XElement("tracks", written),
+                references,
+                new XElement("camera", passes.HasElements ? passes : null),
+                new XElement("SceneFittings"),
+                objects.Elements()));
+    }
+}
