@@ -27,8 +27,6 @@ sealed class Codebook
     public Codebook(int reach, int dimensions, int stepSize) : this((int)Math.Pow(2 * reach + 1, dimensions), dimensions) =>
         (steps, this.stepSize) = (2 * reach + 1, stepSize);
 
-    public int Dimensions => dimensions;
-
     /// <summary>Counts the entry, or writes its word if there is a writer.</summary>
     public void Put(int entry, BitWriter? writer)
     {

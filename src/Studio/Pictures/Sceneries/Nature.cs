@@ -110,8 +110,8 @@ static class Nature
     {
         for (var leaf = 0; leaf < 70; leaf++)
         {
-            var (sin, cos) = MathF.SinCos(easel.Any(0, MathF.Tau));
             var away = easel.Any(0, reach);
+            var (sin, cos) = MathF.SinCos(easel.Any(0, MathF.Tau));
             canvas.Oval(Flat(colour.Towards(easel.Sun, easel.Any(0, 0.25f))), middle.X + cos * away, middle.Y + sin * away * 0.6f,
                 size * easel.Any(0.7f, 1.4f), size * easel.Any(0.5f, 0.9f));
         }
