@@ -21,8 +21,11 @@ public sealed class Deployment
         foreach (var (name, address) in values)
             if (Uri.TryCreate(address, UriKind.Absolute, out var place) && place is { Scheme: "http", IsLoopback: false })
                 throw new InvalidDataException($"{file}: \"{name}\" lies on another machine and must begin with https://.");
-        (ApiBodyKey, ApiHeaderHuidKey, ApiHeaderOrvexKey) = (Key("api_body_key"), Key("api_header_huid_key"), Key("api_header_orvex_key"));
-        (ApiHeaderReqKey, LocalMasterKey) = (Key("api_header_req_key"), Key("localmaster_key"));
+        ApiBodyKey = Key("api_body_key");
+        ApiHeaderHuidKey = Key("api_header_huid_key");
+        ApiHeaderOrvexKey = Key("api_header_orvex_key");
+        ApiHeaderReqKey = Key("api_header_req_key");
+        LocalMasterKey = Key("localmaster_key");
         LocalMasterIv = Key("localmaster_iv", 16);
     }
 

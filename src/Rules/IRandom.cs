@@ -13,6 +13,30 @@ public static class RandomDraws
 {
     public static T Pick<T>(this IRandom random, IReadOnlyList<T> items) => items[random.Range(0, items.Count)];
 
+    /// <summary>One of the items, each as often as its weight says. One draw.</summary>
+    public static T Pick<T>(this IRandom random, IReadOnlyList<T> items, Func<T, int> weightOf)
+    {
+        var drawn = random.Range(0, items.Sum(weightOf));
+        var place = PlaceOf(drawn, items.Select(weightOf));
+        return place >= 0 ? items[place] : throw new ArgumentException("None of the items has any weight.", nameof(items));
+    }
+
+    /// <summary>
+    /// The place that a drawn number stands for, counted from 0. Each place has as many numbers as its weight says; the first
+    /// has those from 0 on. -1 for a number beyond the last.
+    /// </summary>
+    public static int PlaceOf(int drawn, IEnumerable<int> weights)
+    {
+        var end = 0;
+        foreach (var (place, weight) in weights.Index())
+        {
+            end += weight;
+            if (drawn < end)
+                return place;
+        }
+        return -1;
+    }
+
     /// <summary>So many of the items, or all if they are fewer, in an order of chance.</summary>
     public static List<T> Draw<T>(this IEnumerable<T> items, int count, IRandom random) =>
         [.. items.OrderBy(_ => random.Range(0, int.MaxValue)).Take(count)];

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Nerith.Server;
 
-/// <summary>Something that has happened to a player. Whoever brings it about raises it, and need not know who cares.</summary>
+/// <summary>
+/// Something that has happened to a player. The feature that brings it about raises it, and need not know who listens.
+/// </summary>
 public abstract record Announcement;
 
 /// <summary>
@@ -12,6 +14,7 @@ public abstract record Announcement;
 [AttributeUsage(AttributeTargets.Method)]
 sealed class ListenerAttribute : Attribute;
 
+/// <summary>All methods with a <see cref="ListenerAttribute"/>, by the kind of announcement that they take.</summary>
 static class Listeners
 {
     static readonly ILookup<Type, MethodInfo> all = Marked.Methods<ListenerAttribute>()

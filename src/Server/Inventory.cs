@@ -4,7 +4,7 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Server;
 
-/// <summary>What comes to a player and what goes: every reward and every price passes through here.</summary>
+/// <summary>Hands out rewards and takes prices: every gain and every cost of a player passes through here.</summary>
 public static class Inventory
 {
     // Prices name the premium currency by other ids than rewards do.
@@ -41,7 +41,10 @@ public static class Inventory
         _ => int.MaxValue
     });
 
-    /// <summary>A price or a gain, so many times. Calls cannot ask for none, for less, or for more than numbers can hold.</summary>
+    /// <summary>
+    /// A price or a gain multiplied by a count from a request. The call fails if the count is below 1 or the product
+    /// too large.
+    /// </summary>
     public static int Times(this Player player, int count, int each) =>
         count > 0 && (long)count * each <= int.MaxValue
             ? count * each
@@ -99,17 +102,17 @@ public static class Inventory
         player.Give((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity);
 
     /// <summary>
-    /// Hands out a reward. What can be held only once becomes something else, which is returned for the screens; what there is no
-    /// room for goes to the present box.
+    /// Hands out a reward. If the player has something that can be held only once, something else comes instead, which
+    /// is returned for the screens. Whatever there is no room for goes to the present box.
     /// </summary>
-    /// <param name="characterId">Whose growth board it comes from, if it does.</param>
+    /// <param name="characterId">The character whose growth board gives the reward, if one does.</param>
     public static IReadOnlyList<Reward> Give(this Player player, eRewardTypes kind, int id, int quantity, int characterId = 0)
     {
         var user = player.User;
         var now = player.Realm.NowText;
         switch (kind)
         {
-            // A character's statuses are counted from the open nodes of her board; there is nothing to keep.
+            // The statuses of a growth board are in the character's own record already.
             case eRewardTypes.None or eRewardTypes.Parameter:
                 break;
             case eRewardTypes.MainSkillLevel:
@@ -194,7 +197,9 @@ public static class Inventory
         }
     }
 
-    /// <summary>A character who is there already brings pieces of herself.</summary>
+    /// <summary>
+    /// Lets a character join the player. One who has joined already brings pieces of herself instead.
+    /// </summary>
     static IReadOnlyList<Reward> GiveCharacter(this Player player, int id)
     {
         var row = player.Realm.Master.Row<MCharacter>(id);
@@ -210,7 +215,9 @@ public static class Inventory
         return [];
     }
 
-    /// <summary>A card that is there already breaks its limit, and at the last limit becomes general pieces.</summary>
+    /// <summary>
+    /// Gives a card. One that the player has already breaks its limit, and at the last limit becomes general pieces.
+    /// </summary>
     static IReadOnlyList<Reward> GiveCard(this Player player, int id)
     {
         var row = player.Realm.Master.Row<MCard>(id);
@@ -229,7 +236,7 @@ public static class Inventory
         return player.GiveInstead(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID, row.Rare);
     }
 
-    /// <summary>The rarest cards come with a story.</summary>
+    /// <summary>The first episode of a card's story; null for the cards that have none.</summary>
     public static MHeroineScenario? FirstEpisodeOf(this MasterTables master, MCard card) =>
         int.TryParse(card.HeroineStoryId1, out var id) ? master.Find<MHeroineScenario>(id) : null;
 

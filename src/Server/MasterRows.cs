@@ -3,14 +3,16 @@ using Nerith.Master;
 
 namespace Nerith.Server;
 
-/// <summary>The server's ways to the master data.</summary>
+/// <summary>Reads the master data for the server, and finds rows that requests name.</summary>
 public static class MasterRows
 {
     const string Folder = "masterdata";
 
     static MasterFiles Files => new(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
 
-    /// <summary>From the same three files that players download; empty when the public folder has none yet.</summary>
+    /// <summary>
+    /// The tables in the same three files that players download; empty if the public folder has none yet.
+    /// </summary>
     public static MasterTables Load(string files) =>
         new(AreIn(files) ? Files.Read(Path.Combine(files, Folder)) : (new(), new(), new()));
 
@@ -31,7 +33,7 @@ public static class MasterRows
     /// <summary>The row that a request or another row names; the call fails if there is none.</summary>
     public static T Row<T>(this MasterTables master, int id) where T : class, IMessage => master.Row(master.Rows<T>(), id);
 
-    /// <summary>The same for a kind of row that several tables share.</summary>
+    /// <summary>The row in one of several tables that share a kind of row; the call fails if there is none.</summary>
     public static T Row<T>(this MasterTables master, IReadOnlyList<T> table, int id) where T : class, IMessage =>
         master.Find(table, id) ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, $"{typeof(T).Name} {id} がありません");
 }

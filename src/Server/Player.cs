@@ -28,7 +28,7 @@ public sealed class Player
         this.TurnSeason();
         this.RenewLimitedShop();
         this.RenewSpending();
-        // The passing of time is no change by itself; it is written down with the next one.
+        // The passing of time alone is no reason to write the player's records. It is written with the next change.
         userBefore = User.ToByteArray();
         states.Settle();
     }
@@ -47,7 +47,7 @@ public sealed class Player
     public Records<TUserHeroineInventory> Heroines => All<TUserHeroineInventory>();
     public Records<Api.DataUserDeck.Deck> Decks => All<Api.DataUserDeck.Deck>();
 
-    /// <summary>What the player's parties are made of, as the rules take it.</summary>
+    /// <summary>The player's characters, cards and weapons, in the form that the rules of parties take.</summary>
     public OwnedUnits Units => new(Realm.Master, Characters.Where(static character => character.GetAt != ""), Cards, Weapons);
 
     /// <summary>The player's records of a kind that is declared with a <see cref="RecordKindAttribute"/>.</summary>
@@ -64,7 +64,7 @@ public sealed class Player
     /// <summary>What only the server knows of the player; see <see cref="States"/>.</summary>
     public T State<T>() where T : class, new() => states.Get<T>("");
 
-    /// <summary>Tells all who listen what has happened to the player.</summary>
+    /// <summary>Tells all listeners what has happened to the player.</summary>
     public void Raise(Announcement news)
     {
         announcements.Add(news);

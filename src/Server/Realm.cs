@@ -9,23 +9,24 @@ public sealed class Realm
 {
     readonly Database database;
     readonly TimeProvider clock;
-    // Who takes part in the current call. Calls come one at a time.
     readonly Func<DateTime, MasterTables> master;
+
+    // The players who take part in the current call. Calls run one at a time.
     readonly Dictionary<int, Player> present = [];
 
     internal Realm(Database database, Func<DateTime, MasterTables> master, TimeProvider clock, IRandom random)
     {
         (this.database, this.master, this.clock, Random) = (database, master, clock, random);
         States = new States(database, States.Nobody);
-        Guesses = new GuessThrottle(clock);
+        Guesses = new GuessThrottle(() => Now);
     }
 
-    /// <summary>With the dates that hold now.</summary>
+    /// <summary>The master data, with the dates of the present round of events.</summary>
     public MasterTables Master => master(Date);
 
     public IRandom Random { get; }
 
-    /// <summary>Whether players may help themselves to crystals.</summary>
+    /// <summary>Whether players may grant themselves crystals.</summary>
     public bool IsForDevelopment { get; internal set; }
 
     /// <summary>Unix seconds.</summary>
@@ -35,18 +36,18 @@ public sealed class Realm
     public int Today => GameCalendar.DayOf(Date);
 
     /// <summary>
-    /// Whether what was counted on a day begins anew. After a clock was set far back it does so too: the day of the count may be a year
-    /// ahead. One day ahead it waits, so that nobody gets a day twice by a small correction.
+    /// Whether counts of an earlier day begin anew. They also do if their day lies far ahead, because the clock was set
+    /// back since. If it lies one day ahead they don't, so that nobody gets a day twice by a small correction.
     /// </summary>
     public bool IsNewDay(int counted) => Today > counted || Today < counted - 1;
 
     /// <summary>
-    /// Whether a time has come that was set at most so many seconds ahead. One that lies much further ahead was set before the clock
-    /// was set back, and is not waited for.
+    /// Whether a time has come. One that lies more than the given seconds ahead was set before the clock was set back,
+    /// and is not waited for.
     /// </summary>
     public bool IsDue(long time, int mostAhead) => Now >= time || time - Now > mostAhead + GameDefine.SECOND_OF_HOUR;
 
-    /// <summary>The time as records write it.</summary>
+    /// <summary>The present time as records write it.</summary>
     public string NowText => GameCalendar.Text(Date);
 
     /// <summary>The events that are running now.</summary>
@@ -54,7 +55,7 @@ public sealed class Realm
 
     public IEnumerable<int> EventIds => Events.Select(static row => row.Id);
 
-    /// <summary>The event of a kind that is held one at a time; null while it rests.</summary>
+    /// <summary>The running event of a kind of which only one runs at a time; null if none does.</summary>
     public MEvent? Running(eEventTypes kind) => Events.FirstOrDefault(row => row.Type == (int)kind);
 
     /// <summary>What belongs to no player, such as a raid that many fight.</summary>
@@ -67,13 +68,16 @@ public sealed class Realm
     /// <summary>Whether the present lies in a period of the master data.</summary>
     public bool IsWithin(string start, string end) => Date.IsWithin(start, end);
 
-    /// <summary>A board is there as soon as it is named.</summary>
+    /// <summary>Whether something that ends at a Unix second still runs. An end of 0 is long past.</summary>
+    public bool IsRunningUntil(long end) => GameCalendar.IsRunning(Now, end);
+
+    /// <summary>A ranking by its name. It exists as soon as somebody has a score in it.</summary>
     public Scoreboard Scores(string board) => new(database, board);
 
     /// <summary>Another player by the code that players give each other.</summary>
     public Player? ByFollowCode(string followCode) => Open(database.Value<int>($"SELECT id FROM players WHERE follow = {followCode}"));
 
-    /// <summary>What is written down of a player, only to be read: for long lists, in which opening everybody would be too much.</summary>
+    /// <summary>A player's record, only to be read. For long lists, loading every player would take too long.</summary>
     internal UserData ProfileOf(string followCode) => UserData.Parser.ParseFrom(database.Value<byte[]>($"""
         SELECT body FROM players JOIN records ON player = id WHERE follow = {followCode} AND kind = {UserData.Descriptor.FullName}
         """) ?? []);
@@ -131,5 +135,5 @@ public sealed class Realm
     internal static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }
 
-/// <summary>What a secret is good for. Their names go into what is stored.</summary>
+/// <summary>What a secret gives access to. The members' names are part of the hashes that are stored.</summary>
 enum Credential { Device, Payment }

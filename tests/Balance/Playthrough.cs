@@ -31,7 +31,7 @@ public static class Playthrough
         using var player = new Beginner(master, luck);
         player.Begin();
         var chapter = 0;
-        foreach (var row in master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 0))
+        foreach (var row in master.Story().Quests.Where(static row => row.IsHard == 0))
         {
             var quest = new MainStoryQuest(master, row);
             if (thinks && int.Parse(row.MainStoryChapterId) is >= EarnestChapter and var next && next > chapter)

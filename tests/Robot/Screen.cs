@@ -60,7 +60,7 @@ readonly struct Screen
     {
         var place = PlaceOf(node);
         var (width, height) = (Display.Current!.Width, Display.Current.Height);
-        return new(place, place.X < 0 || place.Y < 0 || place.X >= width || place.Y >= height ? $"{Path(node)} lies outside of the picture."
+        return new(place, place.X < 0 || place.Y < 0 || place.X >= width || place.Y >= height ? $"{Path(node)} lies outside of the picture.{HintFor(node)}"
             : IsFaded(node) ? $"{Path(node)} is faded out."
             : null);
     }
@@ -82,9 +82,11 @@ readonly struct Screen
                 : over == node || over.IsBelow(node) ? null
                 : !node.IsBelow(over) ? $"{Path(node)} is covered by {Path(over)}."
                 : IsPartOf(node, over) ? null
-                : $"{Path(node)} is out of reach; a touch falls through to {Path(over)}."
+                : $"{Path(node)} is out of reach; a touch falls through to {Path(over)}.{HintFor(node)}"
         };
     }
+
+    static string HintFor(Scenode node) => node.Above<ScrollView>() is null ? "" : " It belongs to a list; scroll there first.";
 
     /// <summary>
     /// A part that takes no touches itself leaves them to what it is a part of. A control on the way there has been passed over,

@@ -59,7 +59,9 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public async Task Work_in_the_background_keeps_nobody_waiting_and_its_call_counts_once()
     {
-        var (begun, mayEnd, visitor) = (new TaskCompletionSource(), new ManualResetEventSlim(), device.Visit());
+        var begun = new TaskCompletionSource();
+        var mayEnd = new ManualResetEventSlim();
+        var visitor = device.Visit();
         var slow = server.Dispatcher.Run(() =>
         {
             server.Database.Execute($"UPDATE players SET keys = keys + 1000");

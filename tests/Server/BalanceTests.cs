@@ -22,7 +22,7 @@ public sealed class BalanceTests
     [Fact]
     public void Whoever_grows_reaches_the_last_scene_within_days_without_paying_or_waiting_for_stamina()
     {
-        var last = Testbed.Master.Rows<MMainStoryQuest>().Last(static row => row is { IsHard: 0, BattleId: > 0 });
+        var last = Testbed.Master.Story().Quests.Last(static row => row is { IsHard: 0, BattleId: > 0 });
         var chaptersAfterThePrologue = Testbed.Master.Rows<MMainStoryChapter>().Count - 1;
         var players = Enumerable.Range(1, Players).AsParallel()
             .Select(static luck => Playthrough.Play(Testbed.Master, luck, thinks: true, rehearsals: 1).ToList());

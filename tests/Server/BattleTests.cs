@@ -100,8 +100,8 @@ public sealed class BattleTests : IDisposable
     {
         var request = fault switch
         {
-            "locked" => Start(MainQuest, 104),
-            "locked story" => Start(MainQuest, 103),
+            "locked" => Start(MainQuest, 213),
+            "locked story" => Start(MainQuest, 215),
             "locked dungeon" => Start(Dungeon, 102),
             "floor above" => Start(Tower, 2),
             "floor below" => After(static player => player.ClearAllBefore(Tower, 2), Start(Tower, 1)),
@@ -153,7 +153,7 @@ public sealed class BattleTests : IDisposable
         }
 
         Request Mastered(BattleCategory category, int id, int runs, int deckNo = 1) =>
-            After(player => player.Master(category, id), Skip(category, id, runs, deckNo));
+            After(player => player.MakeSkippable(category, id), Skip(category, id, runs, deckNo));
     }
 
     [Theory]
@@ -209,7 +209,8 @@ public sealed class BattleTests : IDisposable
     [InlineData("debugbattle/start")]
     public void A_test_battle_costs_nothing_brings_nothing_and_is_in_nobodys_way(string path)
     {
-        var (before, start) = (device.User, new Api.Battle.RequestStart { BattleId = 314, DeckNo = 2 });
+        var before = device.User;
+        var start = new Api.Battle.RequestStart { BattleId = 314, DeckNo = 2 };
         var end = new Api.Battle.RequestEnd { EndType = (int)BattleEndType.Win };
         Assert.True(device.Call<Api.Battle.ResponseStart>(path, start) is { WaveList.Count: 2, BattleDeck.BattleCharacterList.Count: 4 });
         Assert.Equal(ErrorCode.BattleDataNotFound, device.Refusal(device.End(MainQuest, BattleEndType.Win))?.Code);

@@ -82,7 +82,11 @@ public sealed class BoardAndForgeTests : IDisposable
     [Fact]
     public void Nothing_is_taken_on_trust()
     {
-        var (rich, poor, full, novice, other) = (Veteran(), Veteran(), Veteran(), server.NewPlayer(), Veteran());
+        var rich = Veteran();
+        var poor = Veteran();
+        var full = Veteran();
+        var novice = server.NewPlayer();
+        var other = Veteran();
         poor.Change(static player => player.Items.ToList().ForEach(static item => item.Quantity = 0));
         full.Change(static player =>
             player.Give(eRewardTypes.Weeapon, 101, GameDefine.MAX_WEAPON_POSSESSION_NUM - player.Weapons.Count()));
@@ -91,8 +95,11 @@ public sealed class BoardAndForgeTests : IDisposable
         int[] Weapons(Device device, int kind, int count) =>
             device.Read(player => Enumerable.Range(0, count).Select(_ => player.GiveWeapon(kind).Id).ToArray());
         var spare = Weapons(rich, 102, 43);
-        var (locked, carried, free) = (spare[0], spare[1], spare[2]);
-        var (wrongKind, foreign) = (Weapons(rich, 202, 1)[0], Weapons(other, 102, 60)[^1]);
+        var locked = spare[0];
+        var carried = spare[1];
+        var free = spare[2];
+        var wrongKind = Weapons(rich, 202, 1)[0];
+        var foreign = Weapons(other, 102, 60)[^1];
         rich.Change(player => (player.Weapons[locked].IsLock, player.Decks.First().MainUserWeaponInventoryId) = (1, carried));
 
         (string Why, Device Who, IMessage Request, ErrorCode Code)[] table =
@@ -170,8 +177,7 @@ public sealed class BoardAndForgeTests : IDisposable
         var device = server.NewPlayer();
         device.Change(static player =>
         {
-            foreach (var quest in Quest.All(Testbed.Master, BattleCategory.MainQuest).Where(static quest => quest.Id < 300))
-                player.Enter(quest).Clears = 1;
+            player.ClearAllBefore(BattleCategory.MainQuest, 301);
             Stock(player);
         });
         return device;

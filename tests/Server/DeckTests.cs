@@ -51,7 +51,8 @@ public sealed class DeckTests : IDisposable
     [Fact]
     public void A_good_deck_is_kept_in_its_own_rows_and_the_answer_has_all_five()
     {
-        var (deck, before) = (GoodDeck(), device.Read(static player => player.Decks.ToList()));
+        var deck = GoodDeck();
+        var before = device.Read(static player => player.Decks.ToList());
         deck[3].CharacterId = 0;
         var answer = device.Call<ResponseSet>("deck/set", new RequestSet { DeckList = { Enumerable.Reverse(deck) }, DeckScore = 1 });
 
@@ -64,7 +65,8 @@ public sealed class DeckTests : IDisposable
     [MemberData(nameof(Refusals))]
     public void A_bad_deck_is_refused_and_nothing_of_it_is_kept(string fault)
     {
-        var (deck, (spoil, code, words)) = (GoodDeck(), refusals[fault]);
+        var deck = GoodDeck();
+        var (spoil, code, words) = refusals[fault];
         spoil(deck, WeaponOf);
         var refusal = device.Refusal("deck/set", new RequestSet { DeckList = { deck } });
         Assert.Equal(code, refusal?.Code);

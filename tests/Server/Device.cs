@@ -35,7 +35,7 @@ sealed class Device(Testbed server, string? id = null)
         }
         catch (GameError error)
         {
-            return error.Remains is not null || Everything().SequenceEqual(before) ? error
+            return error.KeptChange is not null || Everything().SequenceEqual(before) ? error
                 : throw new InvalidOperationException($"\"{path}\" refused with \"{error.Message}\", and yet changed something.");
         }
     }

@@ -25,7 +25,8 @@ public sealed class EventCalendarTests
     public void The_story_events_take_turns_and_neither_a_past_event_nor_the_authored_tables_change()
     {
         var calendar = new EventCalendar(Testbed.Master);
-        var (before, after) = (calendar.At(new(2026, 6, 22, 4, 0, 0)), calendar.At(new(2026, 6, 22, 5, 0, 0)));
+        var before = calendar.At(new(2026, 6, 22, 4, 0, 0));
+        var after = calendar.At(new(2026, 6, 22, 5, 0, 0));
         Assert.Equal(before.Get<MEvent>(2).EndAt, after.Get<MEvent>(5).StartAt);
         Assert.Equal(before.Get<MEvent>(2), after.Get<MEvent>(2));
         Assert.Equal(Testbed.Master.Get<MEvent>(3), after.Get<MEvent>(3));
@@ -35,7 +36,8 @@ public sealed class EventCalendarTests
     [Fact]
     public void The_file_that_players_download_is_packed_once_for_each_round()
     {
-        var (tables, now) = (new DatedTables(ContentFolder.Public), new DateTime(2026, 6, 22, 4, 0, 0));
+        var tables = new DatedTables(ContentFolder.Public);
+        var now = new DateTime(2026, 6, 22, 4, 0, 0);
         var file = tables.At(now);
         Assert.Same(file, tables.At(now.AddMinutes(59)));
         Assert.NotEqual(file, tables.At(now.AddHours(1)));

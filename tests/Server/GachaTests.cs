@@ -45,7 +45,8 @@ public sealed class GachaTests : IDisposable
     [InlineData(PickupTen, 2, "★2以上")]
     public void The_last_draw_keeps_its_guarantee(int sellId, int rarity, string promise)
     {
-        var (sell, luck) = (Master.Get<MGachaSell>(sellId), new SystemRandom(new Random(sellId)));
+        var sell = Master.Get<MGachaSell>(sellId);
+        var luck = new SystemRandom(new Random(sellId));
         var last = Enumerable.Range(0, 10_000).Select(_ => Master.Draw(sell, luck)[^1]).ToList();
         Assert.Equal(rarity, last.Min(static prize => prize.Type == eRewardTypes.Card
             ? Master.Get<MCard>(prize.Id).Rare
@@ -119,7 +120,8 @@ public sealed class GachaTests : IDisposable
     public void All_that_an_answer_shows_is_hers_and_a_call_that_is_sent_again_is_booked_once()
     {
         var device = server.NewPlayer(static player => player.User.FreeCrystal = 99_000);
-        var (owned, before) = (new HashSet<(int, int)>(device.Read(Units)), device.Read(Pieces));
+        var owned = new HashSet<(int, int)>(device.Read(Units));
+        var before = device.Read(Pieces);
         var visitor = device.Visit();
         var first = Draw(device, CrystalTen, visitor);
         Assert.Equal(first, Draw(device, CrystalTen, visitor));
@@ -208,7 +210,8 @@ public sealed class GachaTests : IDisposable
         foreach (var prizes in pool.ByRarity.Select(static rarity => rarity.ToArray()).Concat(pool.Prizes.Chunk(1)))
         {
             var shown = double.Parse(pool.RateOf(prizes).TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
-            var (expected, slack) = (drawn.Count * shown, 4.5 * Math.Sqrt(drawn.Count * shown * (1 - shown)));
+            var expected = drawn.Count * shown;
+            var slack = 4.5 * Math.Sqrt(drawn.Count * shown * (1 - shown));
             Assert.InRange(drawn.Count(id => prizes.Any(prize => prize.Id == id)), expected - slack, expected + slack);
         }
     }

@@ -120,7 +120,7 @@ public sealed class LessonTests : IDisposable
     /// <summary>Somebody who has both frames, some to fill them with, and something to charge them.</summary>
     Device Pupil(Action<Player>? change = null) => server.NewPlayer(player =>
     {
-        player.ClearAllBefore(BattleCategory.MainQuest, StoryUnlocks.Quests[eTutorialIds.LESSON_PREPARATION_14] + 1);
+        player.ClearUpTo(BattleCategory.MainQuest, StoryUnlocks.Quests[eTutorialIds.LESSON_PREPARATION_14]);
         foreach (var id in new[] { Riese, RieseInSummer, Mireille, Karin })
             if (player.Character(id) is not { GetAt: not "" })
                 player.Give(eRewardTypes.Character, id, 1);

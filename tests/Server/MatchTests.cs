@@ -115,7 +115,10 @@ public sealed class MatchTests : IDisposable
         device.Change(static player =>
         {
             foreach (var character in player.Characters)
-                (character.Rare, character.Level) = (5, 100);
+            {
+                character.Rare = 5;
+                character.Level = 100;
+            }
         });
         Look();
         var own = device.Read(static player => player.Units.Power(player.Party(1)));
@@ -168,7 +171,10 @@ public sealed class MatchTests : IDisposable
         device.Change(static player =>
         {
             foreach (var character in player.Characters)
-                (character.Rare, character.Level) = (4, 70);
+            {
+                character.Rare = 4;
+                character.Level = 70;
+            }
         });
         Look();
         Assert.Empty(History());
@@ -176,7 +182,8 @@ public sealed class MatchTests : IDisposable
         for (var day = 0; day < 10; day++)
         {
             server.Now = server.Now.AddDays(1);
-            var (before, top) = (device.User.Medal, Look());
+            var before = device.User.Medal;
+            var top = Look();
             Assert.Equal(before + top.YellBonus + top.ProtectBonus, top.UserData.Medal);
             told += top.ProtectBonus;
         }

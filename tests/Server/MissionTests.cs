@@ -28,11 +28,14 @@ public sealed class MissionTests : IDisposable
     static void DoEverything(Player player)
     {
         var master = player.Realm.Master;
-        (player.User.Level, player.User.HighestRank) = (100, 20);
+        player.User.Level = 100;
+        player.User.HighestRank = 20;
         foreach (var card in master.Rows<MCard>())
             player.Give(eRewardTypes.Card, card.Id, 1);
-        (player.Cards.First().Level, player.Cards.First().SkillLevel) = (10, 3);
-        (player.Characters.First().Level, player.Characters.First().Rare) = (200, 5);
+        player.Cards.First().Level = 10;
+        player.Cards.First().SkillLevel = 3;
+        player.Characters.First().Level = 200;
+        player.Characters.First().Rare = 5;
         foreach (var eventId in master.Rows<MMission>().Select(static row => row.EventId).Distinct())
             player.EventStatus(eventId).EventPoint = 8000;
         foreach (var category in (BattleCategory[])[BattleCategory.MainQuest, BattleCategory.EventQuest, BattleCategory.Dungeon])
@@ -61,12 +64,15 @@ public sealed class MissionTests : IDisposable
         for (var round = 0; round < 3; round++)
             device.Change(DoEverything);
 
-        foreach (var set in Testbed.Master.Rows<MMission>().GroupBy(static row => (row.Set, row.EventId, row.PanelNo)))
+        var sets = Testbed.Master.Rows<MMission>().GroupBy(static row => (row.Set, row.EventId, row.PanelNo)).ToList();
+        foreach (var set in sets)
         {
-            List(device, set.Key.Set == Beginer, set.Key.EventId);
             var answer = device.Call<ResponseAllReceive>("mission/all_receive", All(set.Key.Set, set.Key.PanelNo));
             Assert.All(set.Where(static row => row.NextMissionId == 0),
                 row => Assert.Contains(answer.MissionList, record => record.MissionId == row.Id && record.IsReceipt == 1));
+        }
+        foreach (var set in sets)
+        {
             Assert.NotNull(device.Refusal("mission/all_receive", All(set.Key.Set, set.Key.PanelNo)));
             Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = set.First().GroupNo }));
         }
@@ -205,7 +211,8 @@ public sealed class MissionTests : IDisposable
     {
         var device = server.NewPlayer(static player =>
         {
-            (player.User.FreeCrystal, player.User.PaidCrystal) = (500, 40_000);
+            player.User.FreeCrystal = 500;
+            player.User.PaidCrystal = 40_000;
             player.GainTierXp(700);
         });
         static Api.Battlepass.RequestBuyXp Buy(int tiers) => new() { BuyQuantity = tiers };

@@ -15,8 +15,7 @@ public sealed class OutingTests : IDisposable
 
     public OutingTests() => device = server.NewPlayer(static player =>
     {
-        foreach (var quest in Quest.All(Testbed.Master, BattleCategory.MainQuest).Where(static quest => quest.Id < 300))
-            player.Enter(quest).Clears = 1;
+        player.ClearAllBefore(BattleCategory.MainQuest, 301);
         foreach (var item in (int[])[OutingRules.TicketItemId, Bread, Book, Flowers])
             player.Give(eRewardTypes.Item, item, 10 - player.Quantity(item));
     });
@@ -30,7 +29,9 @@ public sealed class OutingTests : IDisposable
         Assert.Equal((1, 3), (start.DateSpotList.IsPlaying, start.DateSpotList.LotResult.Split(',').Length));
         Assert.Equal(9, start.TUserItemInventoryList.Single().Quantity);
         Assert.Empty(Start(Market).TUserItemInventoryList);
-        var (money, silver, gold) = (device.User.Money, Held(Silver), Held(Gold));
+        var money = device.User.Money;
+        var silver = Held(Silver);
+        var gold = Held(Gold);
 
         var end = device.Call<ResponseEnd>("dating/end", Presents(Market, (Bread, 1), (Flowers, 2)));
 

@@ -32,7 +32,8 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void A_receipt_is_booked_once_and_for_one_account()
     {
-        var (device, thief) = (server.NewPlayer(), server.NewPlayer());
+        var device = server.NewPlayer();
+        var thief = server.NewPlayer();
         var before = device.User;
         var commit = Paid(device);
         Call<ResponseCommitPurchase>(device, "commit_purchase", commit);
@@ -65,7 +66,8 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void She_gets_what_she_has_paid_for_and_only_on_a_payment_of_her_own()
     {
-        var (device, thief) = (server.NewPlayer(), server.NewPlayer());
+        var device = server.NewPlayer();
+        var thief = server.NewPlayer();
         var before = device.User.PaidCrystal;
         var commit = Paid(device, Receipt.Replace("1500_200", "80_0"));
         Paid(thief);
@@ -119,7 +121,8 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void Crystals_are_granted_only_for_development_and_sold_only_after_the_login()
     {
-        var (device, wish) = (server.NewPlayer(), new Api.Debugcrystal.RequestAddCrystal { Quantity = 5 });
+        var device = server.NewPlayer();
+        var wish = new Api.Debugcrystal.RequestAddCrystal { Quantity = 5 };
         Assert.NotNull(device.Refusal("product/begin_purchase", Beginning(Adult)));
         Assert.NotNull(device.Refusal("debugcrystal/add_crystal", wish));
         server.Dispatcher.Realm.IsForDevelopment = true;

@@ -40,11 +40,11 @@ public sealed class QuestTests : IDisposable
     [InlineData(Tower)]
     public void Every_quest_of_the_world_can_be_reached_and_its_rewards_handed_out(BattleCategory category)
     {
-        var device = server.NewPlayer(player => player.ClearAllBefore(category, 0));
+        var device = server.NewPlayer(player => player.ClearAllBefore(category, Quest.All(Testbed.Master, category).First().Id));
         foreach (var quest in Quest.All(Testbed.Master, category).Where(static quest => quest.EventId != 3))   // that one is over
         {
             server.Now += TimeSpan.FromDays(1);
-            device.Begin(category, quest.Id);
+            Assert.True(device.Refusal(Start(category, quest.Id)) is not { } refusal, $"{category} {quest.Id} is shut: {refusal?.Message}");
             Assert.Null(device.Refusal(device.End(category, BattleEndType.Win, category == Tower ? [] : [1, 1, 1])));
         }
         Assert.Equal(category == Tower ? (0, 0) : (1, 1), (device.Quests().TowerInfo.Id, device.Quests().TowerInfo.Hierarchy));
@@ -95,7 +95,8 @@ public sealed class QuestTests : IDisposable
             var veteran = player.Characters.First();
             (veteran.Level, veteran.Exp) = Testbed.Master.Curve(eExpType.Character).Grow(1, 0, int.MaxValue, maxLevel: 40);
         });
-        var (battle, held) = (QuestOf(MainQuest, 314).Battle!, device.Read(static player => player.Items.ToList()));
+        var battle = QuestOf(MainQuest, 314).Battle!;
+        var held = device.Read(static player => player.Items.ToList());
         var waves = device.Begin(MainQuest, 314).WaveList;
         var end = device.Call<ResponseEnd>(device.End(MainQuest, BattleEndType.Win));
         var drops = end.BattleResult.ResultList.DisplayList;
@@ -239,7 +240,8 @@ public sealed class QuestTests : IDisposable
     public void A_skip_costs_and_brings_what_as_many_victories_would_and_a_ticket_each(BattleCategory category, int id)
     {
         const int runs = 3;
-        var (fighter, skipper) = (server.NewPlayer(Prepare), server.NewPlayer(Prepare));
+        var fighter = server.NewPlayer(Prepare);
+        var skipper = server.NewPlayer(Prepare);
         for (var run = 0; run < runs; run++)
             fighter.Win(category, id, 1, 1, 1);
         var request = Skip(category, id, runs);
@@ -260,7 +262,7 @@ public sealed class QuestTests : IDisposable
         Assert.All(items.GroupBy(static drop => drop.RewardId), same => Assert.InRange(same.Sum(static drop => drop.Quantity),
             1, skipper.Read(player => player.Quantity(same.Key)) - newcomer.Read(player => player.Quantity(same.Key))));
 
-        void Prepare(Player player) => player.Master(category, id);
+        void Prepare(Player player) => player.MakeSkippable(category, id);
 
         // All that is not left to chance.
         static object Certain(Player player) => (player.User.Exp, player.User.Xp, player.User.Stamina.Stamina_,

@@ -81,8 +81,12 @@ public sealed class RaidTests : IDisposable
     [Fact]
     public void A_boss_falls_once_and_pays_each_who_fought_it_once()
     {
-        var (finder, hitter, idler, late) = (NewFighter(), NewFighter(), NewFighter(), NewFighter());
-        var (found, hp) = (Find(finder), HpOf(1));
+        var finder = NewFighter();
+        var hitter = NewFighter();
+        var idler = NewFighter();
+        var late = NewFighter();
+        var found = Find(finder);
+        var hp = HpOf(1);
         var raid = found.UserRaidBattleId;
         finder.Call<ResponseRequestRelief>(Call(raid));
         Join(hitter, raid);
@@ -190,7 +194,9 @@ public sealed class RaidTests : IDisposable
     [Fact]
     public void Who_has_no_right_to_something_gets_a_refusal_and_nothing_changes()
     {
-        var (finder, stranger, novice) = (NewFighter(), NewFighter(), server.NewPlayer());
+        var finder = NewFighter();
+        var stranger = NewFighter();
+        var novice = server.NewPlayer();
         (Device Who, Request Wish)[] beforehand =
         [
             (finder, new("raid/encounter", new RequestEncounter { Difficulty = 2, DeckNo = 1 })),
@@ -226,7 +232,8 @@ public sealed class RaidTests : IDisposable
     [Fact]
     public void A_battle_that_broke_off_goes_on_without_costing_again_and_helpers_pay_from_their_second_battle_on()
     {
-        var (finder, helper) = (NewFighter(), NewFighter());
+        var finder = NewFighter();
+        var helper = NewFighter();
         var raid = Find(finder).UserRaidBattleId;
         var home = finder.Home();
         Assert.Equal(((int)BattleCategory.Raid, finder.User.FollowCode), (home.PlayingBattleCategory, home.RaidFollowCode));

@@ -42,7 +42,9 @@ public sealed class RankingTests : IDisposable
     [Fact]
     public void Who_gets_to_know_a_heroine_rises_in_her_ranking()
     {
-        var (first, second, stranger) = (server.NewPlayer(), server.NewPlayer(), server.NewPlayer());
+        var first = server.NewPlayer();
+        var second = server.NewPlayer();
+        var stranger = server.NewPlayer();
         first.Change(static player => player.Heroines.First().DatingScore = 120);
         second.Change(static player => player.Heroines.First().TrainingScore = 50);
         var heroine = first.Read(static player => player.Heroines.First().HeroineId);
@@ -56,7 +58,8 @@ public sealed class RankingTests : IDisposable
     [Fact]
     public void A_round_ends_with_an_order_that_is_told_in_the_next_under_a_number_of_its_own()
     {
-        var (first, second) = (server.NewPlayer(), server.NewPlayer());
+        var first = server.NewPlayer();
+        var second = server.NewPlayer();
         first.Change(static player => player.Realm.EventScores(Cup).Set(player, 9));
         second.Change(static player => player.Realm.EventScores(Cup).Set(player, 5));
         Assert.Equal(0, Page(second, RankingType.PvPEvent).LatestRankingId);

@@ -49,7 +49,8 @@ public sealed class ResidentTests : IDisposable
             player.User.Level = level;
             player.ClearAllBefore(MainQuest, 102);
         });
-        var (first, second) = (Offer(), Offer());
+        var first = Offer();
+        var second = Offer();
         Assert.Equal(10, first.Count);
         Assert.NotEqual(first, second);
         Assert.All(first, helper => Assert.InRange(helper.Level, level - 35, level + 35));

@@ -69,21 +69,21 @@ public sealed class ShopTests : IDisposable
     public void The_pedlar_comes_three_times_a_day_and_stays_an_hour()
     {
         var device = Rich();
-        device.Change(static player => player.DrawPedlar(LimitedShop.StaminaPerVisit - 1));
+        device.Change(static player => player.CountForPedlar(LimitedShop.StaminaPerVisit - 1));
         Assert.Null(Find(device, PedlarsDew));
-        device.Change(static player => player.DrawPedlar(1));
+        device.Change(static player => player.CountForPedlar(1));
         device.Call<ResponseBuy>("shop/buy", Buying(PedlarsDew, 2));
         server.Now += TimeSpan.FromHours(1);
         Assert.Null(Find(device, PedlarsDew));
 
         for (var visit = 0; visit < 4; visit++)
         {
-            device.Change(static player => player.DrawPedlar(LimitedShop.StaminaPerVisit));
+            device.Change(static player => player.CountForPedlar(LimitedShop.StaminaPerVisit));
             device.Call<ResponseClose>("shop/close", new RequestClose());
         }
         Assert.Equal(3, device.User.OpenLimitedCount);
         server.Now += TimeSpan.FromDays(1);
-        device.Change(static player => player.DrawPedlar(LimitedShop.StaminaPerVisit));
+        device.Change(static player => player.CountForPedlar(LimitedShop.StaminaPerVisit));
         Assert.Equal((1, 2), (device.User.OpenLimitedCount, Find(device, PedlarsDew)!.LimitCount));
     }
 

@@ -22,7 +22,9 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public async Task The_running_call_ends_before_the_server_does_and_waiting_ones_are_cancelled()
     {
-        var (server, hasBegun, mayEnd) = (new Testbed(), new ManualResetEventSlim(), new ManualResetEventSlim());
+        var server = new Testbed();
+        var hasBegun = new ManualResetEventSlim();
+        var mayEnd = new ManualResetEventSlim();
         var running = Task.Run(() => server.Dispatcher.Run(() =>
         {
             hasBegun.Set();
@@ -95,7 +97,8 @@ public sealed class StoreTests : IDisposable
         {
             var device = server.NewPlayer(static player => player.Give(eRewardTypes.Title, 2, 1));
             device.Change(static player => player.ClearAllBefore(BattleCategory.Dungeon, 101));
-            (id, battle) = (device.Id, device.Begin(BattleCategory.Dungeon, 101));
+            id = device.Id;
+            battle = device.Begin(BattleCategory.Dungeon, 101);
         }
         Action<Database> addTable = static database => database.RunScript("CREATE TABLE guilds (id INTEGER)");
         Action<Database> broken = static database => database.RunScript("DELETE FROM records; SELECT nothing FROM nowhere");
@@ -137,7 +140,8 @@ public sealed class StoreTests : IDisposable
     public void The_realms_states_are_shared_kept_by_key_and_undone_with_a_call()
     {
         using var server = new Testbed();
-        var (first, second) = (server.NewPlayer(), server.NewPlayer());
+        var first = server.NewPlayer();
+        var second = server.NewPlayer();
         first.Change(static player =>
         {
             player.Realm.States.Get<Friends.Presence>("a").DeckScore = 1;
@@ -197,10 +201,12 @@ public sealed class StoreTests : IDisposable
     {
         using var server = new Testbed();
         var devices = Enumerable.Range(0, 40).Select(_ => server.NewPlayer()).ToList();
-        var (luck, scores) = (new Random(3), new List<(int Who, int Score)>());
+        var luck = new Random(3);
+        var scores = new List<(int Who, int Score)>();
         for (var change = 0; change < 300; change++)
         {
-            var (who, score) = (luck.Next(devices.Count), luck.Next(4) * 100_000 + luck.Next(3));
+            var who = luck.Next(devices.Count);
+            var score = luck.Next(4) * 100_000 + luck.Next(3);
             devices[who].Change(player => player.Realm.Scores("cup").Set(player, score));
             if (!scores.Contains((who, score)))
             {
@@ -222,7 +228,8 @@ public sealed class StoreTests : IDisposable
     {
         using var server = new Testbed();
         var device = server.NewPlayer();
-        var (buy, first) = (new Api.User.RequestRecoverStamina { Count = 1 }, device.Visit());
+        var buy = new Api.User.RequestRecoverStamina { Count = 1 };
+        var first = device.Visit();
         Assert.Null(device.Refusal("user/recover_stamina", buy, first));
         Assert.Null(device.Refusal("user/recover_stamina", buy, device.Visit() with { SentAt = first.SentAt * 2 }));
 

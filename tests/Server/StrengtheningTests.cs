@@ -125,7 +125,10 @@ public sealed class StrengtheningTests : IDisposable
         if (fault != Fault.AtTheCap)
             return;
         var card = player.Cards.First(static card => card.CardId == Card);
-        (player.Character(Riese)!.Level, card.Level, card.SkillLevel, player.Weapons.First().Level) = (40, 10, 10, 20);
+        player.Character(Riese)!.Level = 40;
+        card.Level = 10;
+        card.SkillLevel = 10;
+        player.Weapons.First().Level = 20;
     }
 
     static int WeaponOf(Device device) => device.Read(static player => player.Weapons.First().Id);

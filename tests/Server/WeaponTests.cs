@@ -15,7 +15,9 @@ public sealed class WeaponTests : IDisposable
         device.Change(static player => player.Give(eRewardTypes.Weeapon, 102, 3));
         var ids = device.Read(static player => player.Weapons.Where(weapon => weapon.WeaponId == 102)
             .Select(weapon => weapon.Id).ToArray());
-        var (locked, carried, free) = (ids[^3], ids[^2], ids[^1]);
+        var locked = ids[^3];
+        var carried = ids[^2];
+        var free = ids[^1];
         device.Change(player => player.Decks.First().MainUserWeaponInventoryId = carried);
 
         for (var time = 0; time < 2; time++)

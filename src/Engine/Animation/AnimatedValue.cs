@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// A value of one node or component that clips change: what they want of it in this frame, and what it was before they
-/// came. Numbers, vectors, colours and rotations all travel as up to four floats.
+/// A value of a node or component that clips change. It mixes what the clips show in this frame, and remembers what it
+/// was before them. Numbers, vectors, colours and rotations are all stored as up to four floats.
 /// </summary>
 abstract class AnimatedValue(IDestroyable owner)
 {
@@ -12,7 +12,7 @@ abstract class AnimatedValue(IDestroyable owner)
 
     public virtual bool IsRotation => false;
 
-    /// <summary>The layer and the frame in which it was last touched.</summary>
+    /// <summary>The layer in which the value was last touched; <see cref="Frame"/> is the frame.</summary>
     public int Layer { get; set; }
 
     public int Frame { get; set; }
@@ -20,12 +20,14 @@ abstract class AnimatedValue(IDestroyable owner)
     /// <summary>Adds what a clip shows, within a layer.</summary>
     public void Add(Vector4 value, float share)
     {
-        // A rotation can be written in two ways; opposite ones would cancel out.
+        // Two opposite quaternions are the same rotation, but would cancel each other out.
         sum += IsRotation && Vector4.Dot(sum, value) < 0 ? value * -share : value * share;
         weight += share;
     }
 
-    /// <summary>Takes the value as it is under all layers. What others have set since the last frame counts.</summary>
+    /// <summary>
+    /// Starts a frame with the value below all layers. If others have changed it since the last frame, that counts.
+    /// </summary>
     public void Begin()
     {
         var now = Read();
@@ -35,7 +37,7 @@ abstract class AnimatedValue(IDestroyable owner)
         result = rest;
     }
 
-    /// <summary>Lays what has been added over the layers below.</summary>
+    /// <summary>Blends what has been added in this layer over the layers below.</summary>
     public void EndLayer(float layerWeight, bool isAdditive)
     {
         var (all, share) = (sum, MathF.Min(weight, 1));
@@ -61,7 +63,7 @@ abstract class AnimatedValue(IDestroyable owner)
         written = Read();
     }
 
-    /// <summary>Gives the value back, unless others have taken it over.</summary>
+    /// <summary>Restores the value, unless others have changed it.</summary>
     public void Release()
     {
         isHeld = false;
@@ -74,7 +76,7 @@ abstract class AnimatedValue(IDestroyable owner)
     protected abstract void Write(Vector4 value);
 }
 
-/// <summary>Rotations as four numbers.</summary>
+/// <summary>Calculations with rotations that are stored as four numbers.</summary>
 static class Rotations
 {
     public static readonly Vector4 None = Vector4.UnitW;
@@ -82,10 +84,10 @@ static class Rotations
     public static Vector4 Mix(Vector4 from, Vector4 to, float share) =>
         Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), share).AsVector4();
 
-    /// <summary>What must follow the first rotation to reach the second.</summary>
+    /// <summary>The rotation that leads from the first to the second.</summary>
     public static Vector4 Between(Vector4 from, Vector4 to) => (Quaternion.Inverse(from.AsQuaternion()) * to.AsQuaternion()).AsVector4();
 
-    /// <summary>Turns further, by a share of another rotation.</summary>
+    /// <summary>Adds a share of another rotation.</summary>
     public static Vector4 Turn(Vector4 start, Vector4 by, float share) =>
         (start.AsQuaternion() * Mix(None, by, share).AsQuaternion()).AsVector4();
 }

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A recorded movement: values of nodes and components over time, and calls at moments. It fits every tree that has the
-/// nodes it names.
+/// An animation: values of nodes and components over time, and methods to call at certain times. It fits every tree
+/// that has the nodes it names.
 /// </summary>
 [AuthoredAsset]
 public sealed class AnimationClip
@@ -18,13 +18,16 @@ public sealed class AnimationClip
 
     [Authored] public string Name { get; set; } = "";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     [Authored] public float Length { get; set; }
 
-    /// <summary>Whether it starts anew at its end; otherwise its last pose stays.</summary>
+    /// <summary>Whether the clip repeats; otherwise its last pose stays.</summary>
     [Authored, DefaultValue(false)] public bool Loops { get; set; }
 
-    /// <summary>The name of one of the <see cref="Animator.OwnClips"/> that plays in its place, so that it suits every figure.</summary>
+    /// <summary>
+    /// The name of one of the <see cref="Animator.OwnClips"/> that is played instead, so that the clip suits every
+    /// figure.
+    /// </summary>
     [Authored] public string? StandsFor { get; set; }
 
     /// <summary>The expression or vowel of a clip that is meant for a face.</summary>
@@ -45,10 +48,10 @@ public sealed class AnimationClip
         set;
     }
 
-    /// <summary>In the order of their times.</summary>
+    /// <summary>The events, in the order of their times.</summary>
     [Authored] public List<ClipEvent> Events { get; set; } = [];
 
-    /// <summary>The moment of the recording that belongs to a time that may lie past the end.</summary>
+    /// <summary>The time in the clip that is shown after so many seconds, also past its end.</summary>
     public float Moment(double seconds) =>
         Length <= 0 ? 0 : Loops ? (float)(seconds - Math.Floor(seconds / Length) * Length) : (float)Math.Clamp(seconds, 0, Length);
 
@@ -59,13 +62,16 @@ public sealed class AnimationClip
 [AuthoredRecord]
 public abstract class ClipChannel
 {
-    /// <summary>The names that lead from the animated root to the node; empty for the root itself.</summary>
+    /// <summary>The path of names from the animated root to the node; empty for the root itself.</summary>
     [Authored] public string Node { get; set; } = "";
 
-    /// <summary>What changes, such as "CanvasGroup.Alpha", "Transform.LocalPosition.X", "Node.ActiveSelf" or "Morph.smile".</summary>
+    /// <summary>
+    /// The value that changes, such as "CanvasGroup.Alpha", "Transform.LocalPosition.X", "Node.ActiveSelf" or
+    /// "Morph.smile".
+    /// </summary>
     [Authored] public string Value { get; set; } = "";
 
-    /// <summary>The value at a time within the clip, in as many parts as it has.</summary>
+    /// <summary>The value at a time within the clip, in as many components as it has.</summary>
     internal abstract Vector4 At(float time);
 }
 
@@ -87,6 +93,6 @@ public sealed class ClipEvent
 
     [Authored] public string Call { get; set; } = "";
 
-    /// <summary>Given to a method that takes one.</summary>
+    /// <summary>The argument for a method that takes one.</summary>
     [Authored] public string? Argument { get; set; }
 }

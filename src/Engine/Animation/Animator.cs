@@ -5,8 +5,8 @@ using System.Reflection;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Moves its node and all below it through the states of a controller. The game leads it by parameters, or calls states
-/// by name. Whenever its node has been switched off and on again, it starts from the first states.
+/// Animates its node and everything below it by the states of a controller. The game controls it by parameters, or
+/// starts states by name. After its node has been switched off and on again, it starts from the first states.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -18,7 +18,9 @@ public sealed class Animator : Component
     LayerPlayer[] layers = [];
     PoseMixer? pose;
 
-    /// <summary>An override of the one that plays changes only the clips; any other starts anew.</summary>
+    /// <summary>
+    /// The controller. An override of the present one changes only the clips; any other starts from its first states.
+    /// </summary>
     [Authored]
     public AnimatorController? Controller
     {
@@ -36,27 +38,29 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>The clips that came with its model. They play under every controller that has no others of their names.</summary>
+    /// <summary>
+    /// The clips of the figure's own model. They are used unless the controller has others of the same names.
+    /// </summary>
     [Authored] public IReadOnlyDictionary<string, AnimationClip>? OwnClips { get; set; }
 
     [Authored, DefaultValue(1f)] public float Speed { get; set; } = 1;
 
-    /// <summary>Goes on while game time is slowed or held.</summary>
+    /// <summary>Whether the animator ignores the scale of game time.</summary>
     [Authored, DefaultValue(false)] public bool IsUnscaled { get; set; }
 
     public int LayerCount => layers.Length;
 
-    /// <summary>The clip that a name means for this figure.</summary>
+    /// <summary>The clip behind a name for this figure.</summary>
     public AnimationClip? ClipOf(string name) =>
         Controller?[name] is { } clip ? Resolve(clip) : OwnClips?.GetValueOrDefault(name);
 
     /// <summary>The clip itself, or the figure's own that it stands for.</summary>
     public AnimationClip? Resolve(AnimationClip clip) => clip.StandsFor is { } own ? OwnClips?.GetValueOrDefault(own) : clip;
 
-    /// <summary>Cuts to a state. Without a layer (−1) it is the first that has the state.</summary>
+    /// <summary>Starts a state at once. Layer −1 stands for the first one that has the state.</summary>
     public void Play(string state, int layer = -1, float normalizedTime = 0) => CrossFade(state, 0, layer, normalizedTime);
 
-    /// <summary>Fades to a state within seconds, from whatever plays.</summary>
+    /// <summary>Fades to a state within some seconds, from whatever plays.</summary>
     public void CrossFade(string state, float seconds, int layer = -1, float normalizedTime = 0)
     {
         var player = layer < 0 ? Array.Find(layers, player => player.Layer.Find(state) is not null) : layers.ElementAtOrDefault(layer);
@@ -66,16 +70,16 @@ public sealed class Animator : Component
             Log.Warn($"{this}: the controller {Controller?.Name} has no state \"{state}\"{(layer < 0 ? "" : $" in layer {layer}")}.");
     }
 
-    /// <summary>What a layer plays; while one state fades into another, the one that is being left.</summary>
+    /// <summary>The state that a layer plays; during a fade, the one that is being left.</summary>
     public StateInfo Current(int layer = 0) => layers.Length > layer ? layers[layer].Current.Info : default;
 
-    /// <summary>The state that a layer fades into; none when it stays in one.</summary>
+    /// <summary>The state to which a layer fades; null when it stays in one.</summary>
     public StateInfo? Next(int layer = 0) => layers.Length > layer ? layers[layer].Next?.Info : null;
 
     /// <summary>The clips of a layer's current state.</summary>
     public IEnumerable<AnimationClip> CurrentClips(int layer = 0) => layers.Length > layer ? layers[layer].Current.Clips : [];
 
-    /// <summary>−1 when there is none of the name.</summary>
+    /// <summary>The index of a layer; −1 when there is none of this name.</summary>
     public int LayerIndex(string name) => Array.FindIndex(layers, player => player.Layer.Name == name);
 
     public float GetLayerWeight(int layer) => layers.Length > layer ? layers[layer].Weight : 0;
@@ -86,7 +90,7 @@ public sealed class Animator : Component
             layers[layer].Weight = weight;
     }
 
-    // A controller may lack parameters that others of its kind have; setting those does nothing.
+    // Setting a parameter that the controller lacks does nothing: others of its kind may have it.
 
     public void SetFloat(string parameter, float value)
     {
@@ -108,7 +112,10 @@ public sealed class Animator : Component
 
     public bool GetBool(string parameter) => GetFloat(parameter) != 0;
 
-    /// <summary>Goes on by this much and shows it now. By zero it shows what has been asked for since the last frame.</summary>
+    /// <summary>
+    /// Advances by some seconds and applies the pose now. With zero seconds it applies what has been asked for since
+    /// the last frame.
+    /// </summary>
     public void Update(float seconds)
     {
         if (layers.Length == 0)
@@ -127,13 +134,13 @@ public sealed class Animator : Component
             Call(happening);
     }
 
-    /// <summary>Looks for the nodes of its clips anew, because some have been added or exchanged.</summary>
+    /// <summary>Finds the nodes of the clips again, because some have been added or replaced.</summary>
     public void Rebind() => pose?.Forget();
 
     internal static void StepAll() =>
         running.Run(static animator => animator.Update(animator.IsUnscaled ? Time.UnscaledDelta : Time.Delta));
 
-    /// <summary>This animator's own copy of an authored behaviour.</summary>
+    /// <summary>The copy of an authored behaviour that belongs to this animator.</summary>
     internal StateBehaviour Own(StateBehaviour authored) =>
         behaviours.TryGetValue(authored, out var own) ? own : behaviours[authored] = Cloning.CopyRecord(authored);
 
@@ -145,7 +152,7 @@ public sealed class Animator : Component
         return false;
     }
 
-    /// <summary>Whether all conditions hold; if so, their triggers are spent.</summary>
+    /// <summary>Whether all conditions hold. If so, their triggers are reset.</summary>
     internal bool Use(List<AnimatorCondition> conditions)
     {
         foreach (var condition in conditions)

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Nerith.Engine;
 
-/// <summary>A test of one parameter: "Run", "!Down", "Speed > 0.5", "Kind = 3".</summary>
+/// <summary>A condition on one parameter: "Run", "!Down", "Speed > 0.5", "Kind = 3".</summary>
 public readonly record struct AnimatorCondition(string Parameter, string Test, float Value) : IParsable<AnimatorCondition>
 {
     static readonly string[] tests = ["!=", ">=", "<=", ">", "<", "="];

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// What a figure or a screen can do and how it passes from one thing to the next: layers of states, led by parameters.
-/// States name their clips; which clips those are, each figure decides with an override of its own.
+/// The states of a figure or a screen, in layers, with the transitions between them, which depend on parameters. States
+/// name their clips; each figure can replace those with an override of its own.
 /// </summary>
 [AuthoredAsset]
 public sealed class AnimatorController
@@ -20,7 +20,9 @@ public sealed class AnimatorController
         (Name, Parameters, Layers) = (original.Name, original.Parameters, original.Layers);
     }
 
-    /// <summary>One that can do just what its clips show, each in a state of its name. It begins with "idle", or stands still.</summary>
+    /// <summary>
+    /// Makes a controller with one state for each clip. It begins with "idle", or stands still if there is none.
+    /// </summary>
     public static AnimatorController Playing(IReadOnlyList<AnimationClip> clips)
     {
         var controller = new AnimatorController();
@@ -36,10 +38,10 @@ public sealed class AnimatorController
 
     [Authored] public List<AnimatorParameter> Parameters { get; private set; } = [];
 
-    /// <summary>Later ones lie over earlier ones.</summary>
+    /// <summary>The layers, later ones over earlier ones.</summary>
     [Authored] public List<AnimatorLayer> Layers { get; private set; } = [];
 
-    /// <summary>What names stand for until others are put in their place.</summary>
+    /// <summary>The clips behind names that nothing else defines.</summary>
     [Authored] public List<AnimationClip> Placeholders { get; private set; } = [];
 
     /// <summary>Grows when the clip behind a name changes.</summary>
@@ -47,7 +49,10 @@ public sealed class AnimatorController
 
     int version;
 
-    /// <summary>The clip behind a name, here or in what this overrides. States that play it go on with the new one.</summary>
+    /// <summary>
+    /// The clip behind a name, here or in the controller that this one overrides. A state that is playing continues
+    /// with a new clip.
+    /// </summary>
     public AnimationClip? this[string name]
     {
         get => clips.GetValueOrDefault(name) ?? original?[name] ?? PlaceholderOf(name);
@@ -61,10 +66,10 @@ public sealed class AnimatorController
         }
     }
 
-    /// <summary>All clips that names stand for here.</summary>
+    /// <summary>All clips that are set here or in the overridden controller.</summary>
     public IEnumerable<AnimationClip> Clips => clips.Values.Concat(original?.Clips.Where(clip => !clips.ContainsKey(clip.Name)) ?? []);
 
-    /// <summary>The same states with clips of one's own; the original stays as it is.</summary>
+    /// <summary>Makes a controller with the same states and other clips. The original stays as it is.</summary>
     public AnimatorController Override(IEnumerable<AnimationClip>? own = null)
     {
         var copy = new AnimatorController(this);
@@ -73,7 +78,7 @@ public sealed class AnimatorController
         return copy;
     }
 
-    // Asked in every frame, so without a closure.
+    // Called in every frame, so it must not make a closure.
     AnimationClip? PlaceholderOf(string name)
     {
         foreach (var clip in Placeholders)
@@ -85,44 +90,47 @@ public sealed class AnimatorController
 
 public enum ParameterKind { Float, Int, Bool, Trigger }
 
-/// <summary>A value by which the game leads an animator. A trigger is a truth that lasts until a transition has used it.</summary>
+/// <summary>A value by which the game controls an animator. A trigger stays set until a transition has used it.</summary>
 [AuthoredRecord]
 public sealed class AnimatorParameter
 {
     [Authored] public string Name { get; set; } = "";
     [Authored, DefaultValue(ParameterKind.Float)] public ParameterKind Kind { get; set; }
 
-    /// <summary>At the start; 1 is true.</summary>
+    /// <summary>The initial value; 1 is true.</summary>
     [Authored, DefaultValue(0f)] public float Value { get; set; }
 }
 
-/// <summary>States of which one plays at a time.</summary>
+/// <summary>A layer of states, of which one plays at a time.</summary>
 [AuthoredRecord]
 public sealed class AnimatorLayer
 {
     [Authored] public string Name { get; set; } = "";
 
-    /// <summary>How much of the layers below it covers.</summary>
+    /// <summary>The share by which the layer covers those below it.</summary>
     [Authored, DefaultValue(1f)] public float Weight { get; set; } = 1;
 
-    /// <summary>Adds movement to what lies below instead of covering it.</summary>
+    /// <summary>Whether the layer adds its movement to those below it instead of covering them.</summary>
     [Authored, DefaultValue(false)] public bool IsAdditive { get; set; }
 
-    /// <summary>Its fades begin and end slowly, as a body moves from one pose into another.</summary>
+    /// <summary>Whether fades begin and end slowly, as a body moves from one pose into another.</summary>
     [Authored, DefaultValue(false)] public bool Eases { get; set; }
 
-    /// <summary>The nodes that the layer moves, with all below them; none means all. "!name" leaves a branch out.</summary>
+    /// <summary>
+    /// The names of the nodes that the layer moves, with everything below them; null means all. "!name" excludes a
+    /// branch.
+    /// </summary>
     [Authored] public string[]? Mask { get; set; }
 
-    /// <summary>The first one plays at the start.</summary>
+    /// <summary>The states. The first one plays at the start.</summary>
     [Authored] public List<AnimatorState> States { get; set; } = [];
 
-    /// <summary>Ways that lead away from every state.</summary>
+    /// <summary>Transitions from every state.</summary>
     [Authored] public List<AnimatorTransition> Anywhere { get; set; } = [];
 
     public AnimatorState? Find(string state)
     {
-        // Asked in every frame, so without a closure.
+        // Called in every frame, so it must not make a closure.
         foreach (var entry in States)
             if (entry.Name == state)
                 return entry;

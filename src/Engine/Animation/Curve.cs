@@ -10,10 +10,10 @@ public sealed class Curve : IParsable<Curve>
 
     public Curve(params CurveKey[] keys) => this.keys = [.. keys.OrderBy(key => key.Time)];
 
-    /// <summary>From 0 to 1, level at both ends.</summary>
+    /// <summary>A curve from 0 to 1 that is level at both ends.</summary>
     public static Curve Smooth { get; } = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    /// <summary>From 0 to 1 at an even pace.</summary>
+    /// <summary>A straight line from 0 to 1.</summary>
     public static Curve Straight { get; } = Line(new(0, 0), new(1, 1));
 
     public IReadOnlyList<CurveKey> Keys => keys;
@@ -23,7 +23,7 @@ public sealed class Curve : IParsable<Curve>
     /// <summary>The time of the last key.</summary>
     public float End => keys.Length == 0 ? 0 : keys[^1].Time;
 
-    /// <summary>Straight lines from point to point.</summary>
+    /// <summary>A curve of straight lines between points.</summary>
     public static Curve Line(params ReadOnlySpan<Vector2> points)
     {
         var keys = new CurveKey[points.Length];
@@ -34,10 +34,10 @@ public sealed class Curve : IParsable<Curve>
         return new Curve(keys);
     }
 
-    /// <summary>From 0 to 1 along a cubic Bézier curve with these two control points.</summary>
+    /// <summary>A cubic Bézier curve from 0 to 1 with two control points.</summary>
     public static Curve Bezier(float x1, float y1, float x2, float y2)
     {
-        // A control point right above or below its key would need an endless slope, which means a step.
+        // A control point exactly above or below its key would need an infinite slope, which stands for a step.
         const float least = 1e-4f;
         float reachOut = MathF.Max(x1, least), reachIn = MathF.Max(1 - x2, least);
         return new(new CurveKey(0, 0, 0, y1 / reachOut, 0, reachOut), new CurveKey(1, 1, (1 - y2) / reachIn, 0, reachIn, 0));
@@ -66,8 +66,8 @@ public sealed class Curve : IParsable<Curve>
 
     /// <summary>
     /// Reads "0 0, 0.5 1, 1 0" (time and value of each key, joined by straight lines), "smooth 0 0, 1 1" (joined by
-    /// soft ones), "step 0 0, 1 1", "bezier 0.6 0.05 0.3 1", or the name of an <see cref="Ease"/>. A key may also give its
-    /// slopes and weights: "0 0 in out inWeight outWeight". At the end, "loop" or "pingpong" says how the curve goes on.
+    /// smooth ones), "step 0 0, 1 1", "bezier 0.6 0.05 0.3 1", or the name of an <see cref="Ease"/>. A key may also
+    /// give its slopes and weights: "0 0 in out inWeight outWeight". A final "loop" or "pingpong" repeats the curve.
     /// </summary>
     public static Curve Parse(string text, IFormatProvider? provider = null)
     {
@@ -109,7 +109,7 @@ public sealed class Curve : IParsable<Curve>
         }
     }
 
-    /// <summary>The shape of an ease, close enough that nobody sees a difference.</summary>
+    /// <summary>A curve that is so close to an ease that nobody sees a difference.</summary>
     static Curve Of(Ease ease)
     {
         const int steps = 64;
@@ -136,7 +136,7 @@ public sealed class Curve : IParsable<Curve>
         return curve;
     }
 
-    /// <summary>Goes through the points without corners, level at both ends.</summary>
+    /// <summary>A smooth curve through the points, level at both ends.</summary>
     static Curve Soft(ReadOnlySpan<Vector2> points)
     {
         var keys = new CurveKey[points.Length];
@@ -173,7 +173,7 @@ public sealed class Curve : IParsable<Curve>
         return Cubic(s, from.Value, from.Value + from.Out * length * x1, to.Value - to.In * length * to.InWeight, to.Value);
     }
 
-    /// <summary>Where on the curve a share of the time has passed.</summary>
+    /// <summary>Finds the parameter of the Bézier curve at a share of the time.</summary>
     static float Solve(float share, float x1, float x2)
     {
         float low = 0, high = 1, s = share;
@@ -193,18 +193,18 @@ public sealed class Curve : IParsable<Curve>
 
     static float Cubic(float s, float a, float b, float c, float d)
     {
-        // Counted from the start, so that what does not change stays exactly the same.
+        // Differences from the start keep a constant value exactly the same.
         var r = 1 - s;
         return a + 3 * r * r * s * (b - a) + 3 * r * s * s * (c - a) + s * s * s * (d - a);
     }
 }
 
-/// <summary>What a curve gives before its first and after its last key.</summary>
+/// <summary>The value of a curve before its first and after its last key.</summary>
 public enum CurveWrap { Hold, Loop, PingPong }
 
 /// <summary>
-/// A point of a curve. The slopes are those of the curve just before and after it; an endless one makes a step.
-/// The weights say how far each slope reaches into its neighbouring stretch, as a share of that stretch's time.
+/// A point of a curve. The slopes are those of the curve just before and after it; an infinite one makes a step. The
+/// weights say how far each slope reaches towards the neighbouring key, as a share of the time between them.
 /// </summary>
 public readonly record struct CurveKey(
     float Time, float Value, float In = 0, float Out = 0, float InWeight = CurveKey.Even, float OutWeight = CurveKey.Even)

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Takes the clips out of a glTF file: movements of nodes and morph targets. One that starts anew at its end says so in
-/// its extras: <c>{ "loop": true }</c>. A figure has a hundred clips and plays a few, so each is read when it is first played.
+/// Reads the animations of a glTF file: movements of nodes and morph targets. One that loops says so in its extras:
+/// <c>{ "loop": true }</c>. A figure has a hundred clips and plays a few, so each is read when it is first played.
 /// </summary>
 sealed class GltfClips
 {
@@ -12,7 +12,7 @@ sealed class GltfClips
     readonly List<string>?[] morphs;
     readonly GltfNumbers numbers;
 
-    /// <summary>By their accessors, which many channels share.</summary>
+    /// <summary>The times by their accessors, which many channels share.</summary>
     readonly Dictionary<int, float[]> times = [];
 
     readonly Dictionary<(int Accessor, Target Target), Vector4[]> values = [];
@@ -142,8 +142,8 @@ sealed class GltfClips
                 channels.Add(Keys(ValuesOf(sampler.Values, target), "Transform.LocalScale"));
                 break;
             case Target.Weights:
-                // A file must give all shapes of a mesh, a face's eyes with its mouth. What stays at rest is left to
-                // other clips.
+                // A file always lists all shapes of a mesh, such as a face's eyes with its mouth. Those that never move
+                // are left to other clips.
                 var names = morphs[node]!;
                 var keys = numbers.Of(sampler.Values).ToArray().Chunk(names.Count).ToList();
                 foreach (var (i, name) in names.Index().Where(shape => keys.Exists(weights => weights[shape.Index] != 0)))

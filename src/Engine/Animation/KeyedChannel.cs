@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Whole values at moments, as model files store the movement of bones. With the cubic style, every value stands
-/// between the slope before it and the slope after it.
+/// A channel of complete values at given times, as model files store the movement of bones. With the cubic style, each
+/// value stands between the slope before it and the slope after it.
 /// </summary>
 sealed class KeyedChannel(float[] times, Vector4[] values, KeyStyle style, bool isRotation) : ClipChannel
 {

@@ -1,19 +1,19 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Plays the states of one layer of one animator. While one state fades over another, both go on; several can lie over
-/// each other when transitions follow quickly.
+/// Plays the states of one layer of one animator. During a fade both states play; when transitions follow quickly,
+/// several lie over each other.
 /// </summary>
 sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
 {
-    /// <summary>From the one that covers everything else to the one that is fading in; empty before the start.</summary>
+    /// <summary>The playing states, from the lowest to the one that is fading in; empty before the start.</summary>
     readonly List<PlayingState> states = [];
 
     public float Weight { get; set; } = layer.Weight;
 
     public AnimatorLayer Layer => layer;
 
-    /// <summary>The state that is there to stay, or that another still fades over.</summary>
+    /// <summary>The state that plays; during a fade, the one below.</summary>
     public PlayingState Current
     {
         get
@@ -26,7 +26,7 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
     /// <summary>The state that is fading in.</summary>
     public PlayingState? Next => states.Count > 1 ? states[^1] : null;
 
-    /// <summary>Fades to a state, or cuts to it when there is no time for that.</summary>
+    /// <summary>Fades to a state, or starts it at once when the fade has no length.</summary>
     public void Enter(AnimatorState state, float fadeSeconds, float normalizedTime = 0, AnimatorTransition? way = null)
     {
         if (fadeSeconds > 0)
@@ -57,7 +57,7 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
 
     public void Show(PoseMixer pose)
     {
-        // What lies on top covers the rest by as much as it has faded in.
+        // Each state covers those below it by as much as it has faded in.
         var left = 1f;
         for (var i = states.Count - 1; i >= 0 && left > 0; i--)
         {
@@ -68,7 +68,7 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
         pose.EndLayer(Weight, layer.IsAdditive);
     }
 
-    /// <summary>Forgets what plays; the next use starts from the first state.</summary>
+    /// <summary>Ends all states. The next use starts from the first state.</summary>
     public void Stop() => states.Clear();
 
     float Eased(float cover) => layer.Eases ? cover * cover * (3 - 2 * cover) : cover;
@@ -106,7 +106,7 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
     {
         foreach (var way in ways)
         {
-            // Only a trigger starts a state anew that plays already; a truth that lasts would do so in every frame.
+            // Only a trigger restarts the state that plays. A condition that stays true would do so in every frame.
             var isAgain = way.To == states[^1].State.Name;
             var isBarred = isAgain && ways == layer.Anywhere && !animator.HasTrigger(way.When);
             if (!isBarred && layer.Find(way.To) is not null && from.HasPassed(way.ExitTime) && animator.Use(way.When))

@@ -4,7 +4,7 @@ using System.Reflection.Emit;
 
 namespace Nerith.Engine;
 
-/// <summary>A field or property of a component or node, or one part of it, such as the x of a position.</summary>
+/// <summary>An animated field or property of a component or node, or one part of it, such as the x of a position.</summary>
 sealed class MemberValue : AnimatedValue
 {
     const string Parts = "XYZW", ColorParts = "RGBA";

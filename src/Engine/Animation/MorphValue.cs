@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>How far a mesh has taken on one of its shapes.</summary>
+/// <summary>The animated weight of one of a mesh's morph shapes.</summary>
 sealed class MorphValue : AnimatedValue
 {
     public const string Prefix = "Morph.";

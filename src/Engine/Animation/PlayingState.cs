@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>A state while it plays, with the clips that its names mean for this animator.</summary>
+/// <summary>A state while it plays, with the clips that its names stand for in this animator.</summary>
 sealed class PlayingState
 {
     readonly AnimationClip?[] clips;
@@ -24,23 +24,23 @@ sealed class PlayingState
 
     public StateBehaviour[] Behaviours { get; }
 
-    /// <summary>How often it has played, counted in passes.</summary>
+    /// <summary>The time in the state, counted in passes.</summary>
     public double Time { get; set; }
 
     public float FadeSeconds { get; init; }
 
-    /// <summary>How much it covers of what it fades over.</summary>
+    /// <summary>How far the state has faded in, from 0 to 1.</summary>
     public float Cover => FadeSeconds <= 0 ? 1 : MathF.Min(faded / FadeSeconds, 1);
 
-    /// <summary>The transition that has led here; none when the game has called the state itself.</summary>
+    /// <summary>The transition that has led to the state; null when the game has started it.</summary>
     public AnimatorTransition? Way { get; init; }
 
     public StateInfo Info => new(State.Name, (float)Time, length, loops);
 
-    /// <summary>The clips that are seen.</summary>
+    /// <summary>The clips with a weight above 0.</summary>
     public IEnumerable<AnimationClip> Clips => clips.Where((clip, i) => shares[i] > 0).OfType<AnimationClip>();
 
-    /// <summary>Takes the clips that the names stand for now, and the blend's present mixture.</summary>
+    /// <summary>Updates the clips behind the state's names and the weights of its blend.</summary>
     public void Follow(Animator animator)
     {
         var controller = animator.Controller!;
@@ -58,7 +58,7 @@ sealed class PlayingState
             length += shares[i] * (clips[i]?.Length ?? State.Length);
             loops |= shares[i] > 0 && clips[i]?.Loops == true;
         }
-        // A single pose stored as a clip has no length of its own.
+        // A clip that is a single pose has no length of its own.
         if (length <= 0)
             length = State.Length;
     }
@@ -80,7 +80,9 @@ sealed class PlayingState
                 pose.Add(clip, clip.Moment(Time * clip.Length), shares[i] * share, layer.IsAdditive, layer.Mask);
     }
 
-    /// <summary>Whether the moment to leave has come: once after so many passes, or in every pass of what loops.</summary>
+    /// <summary>
+    /// Whether the exit time has come: once after so many passes, or in every pass of a state that loops.
+    /// </summary>
     public bool HasPassed(float? exitTime) => exitTime is not { } exit
         || (loops && exit <= 1 ? Math.Floor(Time - exit) > Math.Floor(before - exit) : Time >= exit);
 

@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Shows several clips at once on a tree of nodes. In every frame clips are added to a layer, each with its share, then
-/// the layer is laid over those before it. What no clip touches any more goes back to what it was.
+/// Mixes several clips on a tree of nodes. In every frame, clips are added to a layer, each with its share; then the
+/// layer is blended over those before it. A value that no clip changes any more is restored.
 /// </summary>
 sealed class PoseMixer(Scenode root)
 {
@@ -12,7 +12,9 @@ sealed class PoseMixer(Scenode root)
     List<AnimatedValue> inFrame = [], held = [];
     int layer = 1, frame = 1;
 
-    /// <summary>Adds a clip at one of its moments. An additive layer gets only what differs from the clip's beginning.</summary>
+    /// <summary>
+    /// Adds a clip at one moment of it. An additive layer gets only the difference from the clip's beginning.
+    /// </summary>
     public void Add(AnimationClip clip, float moment, float share, bool isAdditive = false, string[]? mask = null)
     {
         var targets = Bind(clip, mask);
@@ -46,7 +48,7 @@ sealed class PoseMixer(Scenode root)
         layer++;
     }
 
-    /// <summary>Writes the frame's result to the nodes.</summary>
+    /// <summary>Writes the result of this frame to the nodes.</summary>
     public void Show()
     {
         foreach (var value in inFrame)
@@ -59,7 +61,7 @@ sealed class PoseMixer(Scenode root)
         frame++;
     }
 
-    /// <summary>Gives everything back to what lies below.</summary>
+    /// <summary>Restores all values.</summary>
     public void Release()
     {
         foreach (var value in held)
@@ -67,7 +69,7 @@ sealed class PoseMixer(Scenode root)
         held.Clear();
     }
 
-    /// <summary>Looks for the clips' nodes anew, because the tree has changed.</summary>
+    /// <summary>Finds the nodes of the clips again, because the tree has changed.</summary>
     public void Forget()
     {
         values.Clear();
@@ -95,7 +97,7 @@ sealed class PoseMixer(Scenode root)
     {
         if (values.TryGetValue((path, name), out var known))
             return known;
-        // A clip may come from a figure whose tree begins further up or down.
+        // The clip may have been made for a tree that begins further up or down.
         var node = root.Find(path) ?? root.FindBelow(path[(path.LastIndexOf('/') + 1)..]);
         return values[(path, name)] = node is null ? null
             : name.StartsWith(MorphValue.Prefix) ? MorphValue.Find(node, name[MorphValue.Prefix.Length..])

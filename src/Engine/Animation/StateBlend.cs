@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Several clips at once, mixed by parameters: along a line (<see cref="X"/>), on a plane (<see cref="X"/> and
-/// <see cref="Y"/>), or each by a weight of its own. They play in step.
+/// A mixture of several clips, controlled by parameters: along a line (<see cref="X"/>), on a plane (<see cref="X"/>
+/// and <see cref="Y"/>), or each by a weight of its own. They play in step.
 /// </summary>
 [AuthoredRecord]
 public sealed class StateBlend
@@ -13,7 +13,7 @@ public sealed class StateBlend
     [Authored] public string? Y { get; set; }
     [Authored] public List<BlendPoint> Points { get; set; } = [];
 
-    /// <summary>Fills in the share of every point; together they make 1.</summary>
+    /// <summary>Writes the share of each point. Together they are 1.</summary>
     internal void Weigh(Animator animator, Span<float> shares)
     {
         var place = new Vector2(X is null ? 0 : animator.GetFloat(X), Y is null ? 0 : animator.GetFloat(Y));
@@ -24,7 +24,7 @@ public sealed class StateBlend
             shares[i] = sum > 0 ? shares[i] / sum : i == 0 ? 1 : 0;
     }
 
-    /// <summary>1 at the point itself, falling to 0 at each of the others.</summary>
+    /// <summary>The weight of a point: 1 at its own place, falling to 0 at each of the others.</summary>
     float Near(Vector2 place, int point)
     {
         var own = Points[point].Place;
@@ -39,7 +39,7 @@ public sealed class StateBlend
     }
 }
 
-/// <summary>A clip of a blend, and where it stands there.</summary>
+/// <summary>A clip of a blend, with its place.</summary>
 [AuthoredRecord]
 public sealed class BlendPoint
 {
@@ -47,7 +47,7 @@ public sealed class BlendPoint
     [Authored, DefaultValue(0f)] public float X { get; set; }
     [Authored, DefaultValue(0f)] public float Y { get; set; }
 
-    /// <summary>The parameter that is its weight, in a blend without place.</summary>
+    /// <summary>The parameter that gives the clip's weight, in a blend without places.</summary>
     [Authored] public string? Weight { get; set; }
 
     internal Vector2 Place => new(X, Y);

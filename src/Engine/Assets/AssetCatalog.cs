@@ -1,6 +1,8 @@
 namespace Nerith.Engine;
 
-/// <summary>Finds by key what a server offers. Keys are the addresses of assets, the files of bundles, and labels.</summary>
+/// <summary>
+/// The assets that a server offers, by key. Keys are the addresses of assets, the files of bundles, and labels.
+/// </summary>
 public sealed class AssetCatalog
 {
     readonly OrderedDictionary<string, List<AssetLocation>> locations = [];
@@ -10,7 +12,8 @@ public sealed class AssetCatalog
     {
         Address = address;
         Bundles = catalog.Bundles;
-        var bundles = catalog.Bundles.ToDictionary(bundle => bundle.File, bundle => new AssetLocation(bundle.File, bundle, null, []));
+        var bundles = catalog.Bundles.ToDictionary(bundle => bundle.File,
+            bundle => new AssetLocation(bundle.File, bundle, null, []));
         foreach (var (file, location) in bundles)
             Add(file, location);
         foreach (var bundle in catalog.Bundles)
@@ -24,7 +27,8 @@ public sealed class AssetCatalog
                     Add(label, asset);
             }
         }
-        byPlainPath = bundles.Keys.SelectMany(file => bundles[file].Bundle.Assets.Keys).ToLookup(Assets.Plain, name => locations[name][0]);
+        byPlainPath = bundles.Keys.SelectMany(file => bundles[file].Bundle.Assets.Keys)
+            .ToLookup(Assets.Plain, name => locations[name][0]);
     }
 
     /// <summary>Where it was read from; the bundles lie beside it.</summary>
@@ -35,14 +39,16 @@ public sealed class AssetCatalog
     public IEnumerable<KeyValuePair<string, List<AssetLocation>>> Locations => locations;
 
     /// <summary>
-    /// All that a key means and that can be loaded as the type; everything for <see cref="object"/>. The ending of an address
-    /// has no say: an asset is found in whichever format it has been stored.
+    /// Everything behind a key that can be loaded as the type; <see cref="object"/> finds all. The ending of an address
+    /// is ignored: an asset is found in whichever format it has been stored.
     /// </summary>
     public IReadOnlyList<AssetLocation> Find(string key, Type type) =>
         [.. (locations.GetValueOrDefault(key) ?? byPlainPath[Assets.Plain(key)])
             .Where(location => location.Path is null ? type == typeof(object) : AssetKinds.Fits(type, location.Path))];
 
-    /// <summary>The asset that a template or another asset refers to, by a path such as <see cref="Assets"/> takes.</summary>
+    /// <summary>
+    /// The asset that a template or another asset refers to, by a path as <see cref="Assets"/> takes it.
+    /// </summary>
     internal AssetLocation? FindPlain(string path, Type type) =>
         byPlainPath[Assets.Plain(path)].FirstOrDefault(location => AssetKinds.Fits(type, location.Path!));
 
@@ -67,11 +73,12 @@ public sealed class AssetCatalog
     }
 }
 
-/// <summary>Where something can be had: an asset in its bundle, or a bundle on the server.</summary>
+/// <summary>Where an asset lies in its bundle, or a bundle on the server.</summary>
 /// <param name="PrimaryKey">The asset's address, or the bundle's file.</param>
 /// <param name="Path">The asset's file in the bundle; null for a bundle itself.</param>
-/// <param name="Dependencies">For an asset, the bundles that it takes, its own first.</param>
-public sealed record AssetLocation(string PrimaryKey, Bundle Bundle, string? Path, IReadOnlyList<AssetLocation> Dependencies)
+/// <param name="Dependencies">The bundles that an asset needs, its own first.</param>
+public sealed record AssetLocation(string PrimaryKey, Bundle Bundle, string? Path,
+    IReadOnlyList<AssetLocation> Dependencies)
 {
     /// <summary>The bytes to download for a bundle.</summary>
     public long Size => Path is null ? Bundle.Size : 0;

@@ -1,6 +1,8 @@
 namespace Nerith.Engine;
 
-/// <summary>The download of everything behind a key. What has arrived stays, also when it is aborted or fails.</summary>
+/// <summary>
+/// The download of everything behind a key. Bundles that have arrived stay, also when it is aborted or fails.
+/// </summary>
 public sealed class AssetDownload
 {
     const int atOnce = 4;
@@ -11,10 +13,12 @@ public sealed class AssetDownload
 
     internal AssetDownload(string key, IReadOnlyList<Bundle> bundles, Uri server)
     {
-        (Key, Total) = (key, bundles.Sum(bundle => bundle.Size));
+        Key = key;
+        Total = bundles.Sum(bundle => bundle.Size);
         Work = RemoteAssets.Run(key, async () =>
         {
-            await Parallel.ForEachAsync(bundles, new ParallelOptions { MaxDegreeOfParallelism = atOnce, CancellationToken = abort.Token },
+            await Parallel.ForEachAsync(bundles,
+                new ParallelOptions { MaxDegreeOfParallelism = atOnce, CancellationToken = abort.Token },
                 async (bundle, _) => await Fetch(bundle, server).ConfigureAwait(false)).ConfigureAwait(false);
             return Unit.Default;
         });
@@ -53,7 +57,8 @@ public sealed class AssetDownload
         lock (running)
         {
             abort.Token.ThrowIfCancellationRequested();
-            running.Add(transfer = RemoteAssets.Cache.Fetch(bundle, server));
+            transfer = RemoteAssets.Cache.Fetch(bundle, server);
+            running.Add(transfer);
         }
         try
         {

@@ -1,7 +1,7 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// An asset that could not be had. The message names what failed: the address itself, or the bundle that it needs.
+/// An asset that could not be loaded. The message names what failed: the address itself, or the bundle that it needs.
 /// </summary>
 public sealed class AssetException(string key, string reason, WebResult? web = null, Exception? cause = null)
     : Exception($"{key}: {reason}", cause)

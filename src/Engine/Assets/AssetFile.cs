@@ -10,7 +10,7 @@ public abstract class AssetFile(string path)
 
     public abstract Stream Open();
 
-    /// <summary>Another asset that this one refers to; it lives as long as this one.</summary>
+    /// <summary>Loads another asset to which this one refers. It lives as long as this one.</summary>
     public abstract object? Load(Type type, string path);
 
     public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
@@ -31,7 +31,8 @@ sealed class ContentFile : AssetFile
 
     ContentFile(string path, string place) : base(path) => this.place = place;
 
-    public static ContentFile? Find(string path) => ContentFolder.FileAt(path) is { } place ? new ContentFile(path, place) : null;
+    public static ContentFile? Find(string path) =>
+        ContentFolder.FileAt(path) is { } place ? new ContentFile(path, place) : null;
 
     public override Stream Open() => File.OpenRead(place);
 

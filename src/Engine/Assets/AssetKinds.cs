@@ -4,8 +4,8 @@ using System.Text;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Knows how files become assets, by the type that is asked for and the file's ending. An authored asset needs no entry here:
-/// its files are XML and begin with its name.
+/// Knows how files become assets, by the type that is asked for and the file's ending. An authored asset needs no entry
+/// here: its files are XML and begin with its name.
 /// </summary>
 static class AssetKinds
 {
@@ -34,8 +34,10 @@ static class AssetKinds
             kinds.GetOrAdd(typeof(T), static _ => []).Add((ending, read));
     }
 
-    /// <summary>What an XML file describes that begins with an element; null for what only others read.</summary>
-    public static Type? Written(string element) => element switch
+    /// <summary>
+    /// The type of asset in an XML file, by its outermost element; null for files that are not loaded as assets.
+    /// </summary>
+    public static Type? TypeOfElement(string element) => element switch
     {
         "part" or "parts" or "Theme" => null,
         "Scene" => typeof(SceneTemplate),

@@ -3,24 +3,28 @@ using System.Collections.Concurrent;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Everything authored that comes with the program, by its path in the content folder without an ending:
+/// Loads the content that comes with the program, by its path in the content folder without an ending:
 /// <c>Assets.Load&lt;Scenode&gt;("Prefabs/UI")</c>. What is loaded once is shared by all who ask.
 /// </summary>
 public static class Assets
 {
     static readonly ConcurrentDictionary<(Type, string), Entry> entries = new();
 
-    /// <summary>Teaches how files with these endings become assets of a type. The call may come on any thread.</summary>
-    public static void Register<T>(Func<AssetFile, T> read, params string[] endings) where T : class => AssetKinds.Add(read, endings);
+    /// <summary>
+    /// Registers how files with these endings become assets of a type. The function may be called on any thread.
+    /// </summary>
+    public static void Register<T>(Func<AssetFile, T> read, params string[] endings) where T : class =>
+        AssetKinds.Add(read, endings);
 
-    /// <summary>Null when there is no such asset.</summary>
+    /// <summary>Loads an asset before the call returns; null if there is none.</summary>
     public static T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
-    /// <summary>Loads beside the game and delivers in a later frame.</summary>
-    public static Operation<T> LoadAsync<T>(string path) where T : class => Operation<T>.From(Task.Run(() => Load<T>(path)));
+    /// <summary>Loads an asset in the background and delivers it in a later frame.</summary>
+    public static Operation<T> LoadAsync<T>(string path) where T : class =>
+        Operation<T>.From(Task.Run(() => Load<T>(path)));
 
     /// <summary>
-    /// Lets go of all that nobody uses any more; what is still in use stays shared. The memory is free after the next
+    /// Releases all assets that nobody uses any more; those in use stay shared. The memory is free after the next
     /// garbage collection.
     /// </summary>
     public static void ForgetUnused()
@@ -35,9 +39,10 @@ public static class Assets
             return null;
         path = Plain(path);
         var entry = entries.GetOrAdd((type, path), _ => new Entry());
-        if (!Templates.Concerns(type))
+        if (!Templates.CanRead(type))
             return entry.Get(type, path);
-        // Templates may refer to each other in a circle. One thread at a time reads them, so that two never wait for each other.
+        // Templates may refer to each other in a circle. One thread at a time reads them, so that two never wait for
+        // each other.
         lock (Templates.Reading)
             return entry.Get(type, path);
     }
@@ -72,7 +77,7 @@ public static class Assets
 
         public void Loosen()
         {
-            // Whoever has it is reading it right now: it is wanted, and the game need not wait for it.
+            // The thread that holds the lock is loading the asset, so it is in use, and the game need not wait for it.
             if (!Monitor.TryEnter(loose))
                 return;
             loose.SetTarget(held);

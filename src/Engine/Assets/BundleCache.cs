@@ -5,13 +5,13 @@ using System.Security.Cryptography;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Downloaded bundles on the disk, under the hash of their content. A file has its name only when it is whole; the
-/// beginning of one that was cut off is kept beside it and completed later.
+/// Downloaded bundles on the disk, under the hash of their content. Only a whole file has its final name; the beginning
+/// of one that was cut off is kept beside it and completed later.
 /// </summary>
 sealed class BundleCache(string folder)
 {
     /// <summary>Seconds without a byte after which a server counts as gone.</summary>
-    const double patience = 30;
+    const double longestSilence = 30;
 
     const int mostOpen = 32;
 
@@ -23,7 +23,7 @@ sealed class BundleCache(string folder)
 
     public bool Has(Bundle bundle) => new FileInfo(PathOf(bundle)) is { Exists: true } file && file.Length == bundle.Size;
 
-    /// <summary>A file in a bundle that is here; null if the bundle does not hold it.</summary>
+    /// <summary>Reads a file from a bundle that is here; null if the bundle does not hold it.</summary>
     public MemoryStream? Read(Bundle bundle, string path)
     {
         while (true)
@@ -36,7 +36,7 @@ sealed class BundleCache(string folder)
         }
     }
 
-    /// <summary>Brings a bundle here unless it is. All who ask for the same one share one transfer.</summary>
+    /// <summary>Downloads a bundle unless it is here. All who ask for the same one share one transfer.</summary>
     public BundleTransfer Fetch(Bundle bundle, Uri server)
     {
         lock (transfers)
@@ -50,11 +50,12 @@ sealed class BundleCache(string folder)
                     await former.Done.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
                 try
                 {
-                    await Bring(bundle, new Uri(server, bundle.File), transfer).ConfigureAwait(false);
+                    await Download(bundle, new Uri(server, bundle.File), transfer).ConfigureAwait(false);
                 }
                 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
                 {
-                    throw new AssetException(bundle.File, WebResult.CannotWrite, WebResult.Failed(WebResult.CannotWrite), error);
+                    throw new AssetException(bundle.File, WebResult.CannotWrite,
+                        WebResult.Failed(WebResult.CannotWrite), error);
                 }
                 finally
                 {
@@ -67,16 +68,19 @@ sealed class BundleCache(string folder)
         }
     }
 
-    /// <summary>Deletes everything that none of the bundles is.</summary>
+    /// <summary>Deletes every file that is not one of the bundles.</summary>
     public void KeepOnly(IEnumerable<Bundle> bundles)
     {
         var known = bundles.Select(PathOf).ToHashSet();
         if (Directory.Exists(folder))
-            foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => !known.Contains(file)))
+            foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+                .Where(file => !known.Contains(file)))
                 File.Delete(file);
     }
 
-    /// <summary>Finding out what a bundle holds takes longer than reading most of its files, so it stays open for a while.</summary>
+    /// <summary>
+    /// Finding out what a bundle holds takes longer than reading most of its files, so it stays open for a while.
+    /// </summary>
     OpenBundle Open(Bundle bundle)
     {
         lock (open)
@@ -99,7 +103,7 @@ sealed class BundleCache(string folder)
 
     string PathOf(Bundle bundle) => Path.Combine(folder, bundle.Hash[..2], bundle.Hash);
 
-    async Task Bring(Bundle bundle, Uri address, BundleTransfer transfer)
+    async Task Download(Bundle bundle, Uri address, BundleTransfer transfer)
     {
         var path = PathOf(bundle);
         if (Has(bundle) && (provenWhole.ContainsKey(bundle.Hash) || IsWhole(path, bundle)))
@@ -107,7 +111,8 @@ sealed class BundleCache(string folder)
         Close(bundle.Hash);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.Delete(path);
-        for (var begun = path + ".part"; ;)
+        var begun = path + ".part";
+        while (true)
         {
             var before = LengthOf(begun);
             if (before < bundle.Size)
@@ -116,9 +121,9 @@ sealed class BundleCache(string folder)
                 {
                     File = begun,
                     MostInFile = bundle.Size,
-                    TimeLimit = patience
+                    TimeLimit = longestSilence
                 }).ConfigureAwait(false);
-                // What is longer than it should be is another file, which the check below tells.
+                // A file that is too long is another one, which the check below finds.
                 if (result.Error is { } error && LengthOf(begun) <= bundle.Size)
                     throw new AssetException(bundle.File, error, result);
             }
@@ -128,7 +133,8 @@ sealed class BundleCache(string folder)
                 return;
             }
             File.Delete(begun);
-            // The old beginning may have been at fault; a file that came in one piece is what the server has.
+            // The beginning from an earlier download may have been wrong. A file that came in one piece is what the
+            // server has.
             if (before == 0)
                 throw new AssetException(bundle.File, "the server's file is not the one that the catalog tells of");
         }
@@ -153,7 +159,8 @@ sealed class BundleCache(string folder)
 
         public MemoryStream? Read(string path)
         {
-            archive ??= new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+            archive ??= new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read,
+                FileShare.Read | FileShare.Delete));
             if (archive.GetEntry(path) is not { } entry)
                 return null;
             var bytes = new MemoryStream((int)entry.Length);

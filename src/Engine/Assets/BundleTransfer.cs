@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>One bundle on its way. It goes on as long as anyone waits for it.</summary>
+/// <summary>The download of one bundle. It goes on as long as anyone waits for it.</summary>
 sealed class BundleTransfer
 {
     readonly TaskCompletionSource done = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -11,11 +11,16 @@ sealed class BundleTransfer
 
     public long Received => exchange?.Received ?? 0;
 
-    /// <summary>False when everyone has left and the transfer is ending.</summary>
+    /// <summary>Waits for the transfer too. False when everyone else has left and it is ending.</summary>
     public bool Join()
     {
         lock (done)
-            return waiting > 0 && ++waiting > 0;
+        {
+            if (waiting == 0)
+                return false;
+            waiting++;
+            return true;
+        }
     }
 
     public void Leave()

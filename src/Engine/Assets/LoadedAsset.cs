@@ -1,6 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>An asset from a bundle, with the number of those who have it. Everyone gets the same one, by any of its addresses.</summary>
+/// <summary>
+/// An asset from a bundle, and how many loads have not been released yet. All loads get the same object, by whichever
+/// address.
+/// </summary>
 sealed class LoadedAsset
 {
     static readonly Dictionary<(Type, string), LoadedAsset> byFile = [];
@@ -14,7 +17,7 @@ sealed class LoadedAsset
 
     LoadedAsset(Type type, AssetLocation location) => (this.type, this.location) = (type, location);
 
-    /// <summary>Those that a caller loaded itself and still has.</summary>
+    /// <summary>The assets that are still held by those who loaded them.</summary>
     public static IReadOnlyList<string> Held
     {
         get
@@ -25,7 +28,9 @@ sealed class LoadedAsset
         }
     }
 
-    /// <summary>Gives the asset, made from its file if nobody has it yet. Its bundles must be here.</summary>
+    /// <summary>
+    /// Returns the asset, which is made from its file if nobody holds it yet. Its bundles must be here.
+    /// </summary>
     public static object Take(Type type, AssetLocation location, AssetCatalog catalog)
     {
         LoadedAsset asset;
@@ -37,10 +42,10 @@ sealed class LoadedAsset
         }
         try
         {
-            if (Templates.Concerns(type) && asset.value is null)
+            if (Templates.CanRead(type) && asset.value is null)
                 asset.TakeModels(catalog);
             // See Assets.Load: one thread at a time reads templates.
-            lock (Templates.Concerns(type) ? Templates.Reading : asset)
+            lock (Templates.CanRead(type) ? Templates.Reading : asset)
             lock (asset)
                 asset.value ??= AssetKinds.Make(type, new BundleFile(asset, catalog));
             lock (byFile)
@@ -65,7 +70,7 @@ sealed class LoadedAsset
             asset.Leave();
     }
 
-    /// <summary>Makes assets anew for all who ask from now on.</summary>
+    /// <summary>Has assets loaded anew for all who ask from now on.</summary>
     public static void Forget()
     {
         lock (byFile)
@@ -81,7 +86,7 @@ sealed class LoadedAsset
         }
     }
 
-    /// <summary>The models that a template names take most of its time, and need not be read one after the other.</summary>
+    /// <summary>Loads the models that a template names, side by side: they take most of its time.</summary>
     void TakeModels(AssetCatalog catalog)
     {
         var file = new BundleFile(this, catalog);
@@ -92,7 +97,8 @@ sealed class LoadedAsset
         }
         using var stream = file.Open();
         foreach (var text in Values(Markup.Read(stream, file.Path)))
-            if (catalog.FindPlain(text, typeof(Model)) is { } model && location.Dependencies.Any(needed => needed.Bundle == model.Bundle))
+            if (catalog.FindPlain(text, typeof(Model)) is { } model
+                && location.Dependencies.Any(needed => needed.Bundle == model.Bundle))
                 file.Load<Model>(text);
 
         static IEnumerable<string> Values(Markup element) =>
@@ -115,15 +121,19 @@ sealed class LoadedAsset
     }
 
     /// <summary>
-    /// A file in a bundle. What it refers to is looked for in the bundles that this one needs, then in the built-in content.
+    /// A file in a bundle. Assets to which it refers are looked for in the bundles that this one needs, then in the
+    /// built-in content.
     /// </summary>
     sealed class BundleFile(LoadedAsset asset, AssetCatalog catalog) : AssetFile(asset.location.Path!)
     {
         public override Stream Open() => Unpack();
 
-        /// <summary>What has been unpacked is nobody else's, and models are too large to be copied once more.</summary>
-        public override byte[] ReadAll() =>
-            Unpack() is var unpacked && unpacked.GetBuffer().Length == unpacked.Length ? unpacked.GetBuffer() : unpacked.ToArray();
+        /// <summary>The unpacked bytes themselves where possible: models are too large to be copied once more.</summary>
+        public override byte[] ReadAll()
+        {
+            var unpacked = Unpack();
+            return unpacked.GetBuffer().Length == unpacked.Length ? unpacked.GetBuffer() : unpacked.ToArray();
+        }
 
         MemoryStream Unpack() => RemoteAssets.Cache.Read(asset.location.Bundle, Path)
             ?? throw new AssetException(asset.location.PrimaryKey, $"{asset.location.Bundle.File} does not hold {Path}");

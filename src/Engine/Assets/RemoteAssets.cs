@@ -2,7 +2,7 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// Assets that a server offers, by their address. Each load is given back with one <see cref="Release"/>; the last one
-/// frees the asset. What fails is told to the caller and to <see cref="Failed"/>.
+/// frees the asset. A failure is reported to the caller and by <see cref="Failed"/>.
 /// </summary>
 public static class RemoteAssets
 {
@@ -12,10 +12,12 @@ public static class RemoteAssets
     /// <summary>What the server offers; null before a catalog has been opened.</summary>
     public static AssetCatalog? Catalog { get; private set; }
 
-    /// <summary>Every failure, whoever asked; it comes before the caller hears of it.</summary>
+    /// <summary>Raised for every failure, before the caller hears of it.</summary>
     public static event Action<AssetException>? Failed;
 
-    /// <summary>Where downloaded bundles lie, in sub-folders. Whatever is deleted there is downloaded again when it is needed.</summary>
+    /// <summary>
+    /// The folders of downloaded bundles. Whatever is deleted there is downloaded again when it is needed.
+    /// </summary>
     public static IReadOnlyList<string> CacheFolders => [Cache.Folder];
 
     internal static BundleCache Cache
@@ -24,11 +26,18 @@ public static class RemoteAssets
         {
             // Loads ask from several threads at once; two caches would write the same download over each other.
             lock (making)
-                return DataFolder.At("Bundles") is var folder && cache?.Folder == folder ? cache : cache = new BundleCache(folder);
+            {
+                var folder = DataFolder.At("Bundles");
+                if (cache?.Folder != folder)
+                    cache = new BundleCache(folder);
+                return cache;
+            }
         }
     }
 
-    /// <summary>Reads the catalog at an address, also to see whether it has changed. Where that fails, the former one stays.</summary>
+    /// <summary>
+    /// Reads the catalog at an address, also to see whether it has changed. If that fails, the former one stays.
+    /// </summary>
     public static Operation<AssetCatalog> Open(string address)
     {
         var operation = Run(address, () => ReadCatalog(new Uri(address)));
@@ -37,7 +46,8 @@ public static class RemoteAssets
     }
 
     /// <summary>
-    /// Reads the catalog again. Loads from then on come from the bundles that it names; who has a former asset keeps that.
+    /// Reads the catalog again. Later loads use the bundles that it names; assets that are already loaded stay as they
+    /// are.
     /// </summary>
     public static Operation<AssetCatalog> Renew()
     {
@@ -47,7 +57,8 @@ public static class RemoteAssets
     }
 
     /// <summary>The bytes that are still to be downloaded for an address, a bundle or a label.</summary>
-    public static Operation<long> SizeOf(string key) => Run(key, () => Task.FromResult(Missing(key).Sum(bundle => bundle.Size)));
+    public static Operation<long> SizeOf(string key) =>
+        Run(key, () => Task.FromResult(Missing(key).Sum(bundle => bundle.Size)));
 
     /// <summary>Starts to download all that an address, a bundle or a label needs and that is not here yet.</summary>
     public static AssetDownload Download(string key) => new(key, Missing(key), Current.Address);
@@ -57,12 +68,13 @@ public static class RemoteAssets
         var catalog = Current;
         if (catalog.Find(address, typeof(T)).FirstOrDefault() is not { } location)
             throw new AssetException(address, $"the catalog has no such {typeof(T).Name}");
-        foreach (var transfer in location.Dependencies.Select(needed => Cache.Fetch(needed.Bundle, catalog.Address)).ToList())
+        var transfers = location.Dependencies.Select(needed => Cache.Fetch(needed.Bundle, catalog.Address)).ToList();
+        foreach (var transfer in transfers)
             await transfer.Done.ConfigureAwait(false);
         return (T)LoadedAsset.Take(typeof(T), location, catalog);
     });
 
-    /// <summary>Gives back what one load delivered.</summary>
+    /// <summary>Releases what one load has delivered.</summary>
     public static void Release(object asset) => LoadedAsset.Release(asset);
 
     /// <summary>Deletes downloaded bundles that the catalog does not have any more.</summary>
@@ -75,7 +87,7 @@ public static class RemoteAssets
         LoadedAsset.Reset();
     }
 
-    /// <summary>Work beside the game whose failures everyone hears of.</summary>
+    /// <summary>Runs work in the background whose failures are raised by <see cref="Failed"/>.</summary>
     internal static Operation<T> Run<T>(string key, Func<Task<T>> work)
     {
         var operation = new Operation<T>();

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>Where something stands in more room than it needs.</summary>
+/// <summary>Where content stands in an area that is larger than it.</summary>
 public enum Alignment
 {
     UpperLeft, UpperCenter, UpperRight,

@@ -22,7 +22,9 @@ public sealed class Canvas : Component
     /// <summary>Pixels of the picture that one unit of every canvas takes.</summary>
     public static float PixelsPerUnit => UnitOf(Picture);
 
-    /// <summary>Higher ones lie on top; equal ones in the order in which they came.</summary>
+    /// <summary>
+    /// Canvases with a higher order lie on top; those with the same, in the order in which they were switched on.
+    /// </summary>
     [Authored, DefaultValue(0)]
     public int Order
     {
@@ -37,26 +39,31 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The camera that draws the canvas; none draws it over everything.</summary>
+    /// <summary>The camera that draws the canvas. Without one, it is drawn over everything.</summary>
     [Authored] public Camera? Camera { get; set; }
 
     /// <summary>How far before its camera the canvas stands, in units of the world.</summary>
     [Authored, DefaultValue(1f)] public float Distance { get; set; } = 1;
 
-    /// <summary>Whether it lies on its own level, not in its place within another canvas.</summary>
+    /// <summary>Whether the canvas has a level of its own, not its place within another canvas.</summary>
     public bool IsSheet => order != 0 || Node.Parent?.Above<Canvas>() is null;
 
     public Quadnode Quad => Transform as Quadnode
         ?? throw new InvalidOperationException($"\"{Node.Name}\" has no rectangle; make the node of a canvas with Canvas.Create.");
 
-    /// <summary>Pixels of the picture in which canvases are drawn.</summary>
+    /// <summary>The size in pixels of the picture in which canvases are drawn.</summary>
     internal static Vector2 Picture =>
         Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Reference;
 
-    /// <summary>Makes a node with a canvas at the root of the active scene, or under a node that is not an interface element.</summary>
-    public static Canvas Create(string name, Scenode? parent = null) => new Scenode(name, new Quadnode(), parent).Add<Canvas>();
+    /// <summary>
+    /// Makes a node with a canvas at the root of the active scene, or under a node that is not an interface element.
+    /// </summary>
+    public static Canvas Create(string name, Scenode? parent = null) =>
+        new Scenode(name, new Quadnode(), parent).Add<Canvas>();
 
-    /// <summary>Where a place in the world shows in the picture, in pixels from its lower left corner.</summary>
+    /// <summary>
+    /// The pixel of the picture, counted from its lower left corner, at which a place in the world is seen.
+    /// </summary>
     public Vector2 ToScreen(Vector3 world)
     {
         var place = Root.Quad.ToLocal(world);
@@ -65,17 +72,17 @@ public sealed class Canvas : Component
         return (new Vector2(place.X, place.Y) / Root.Quad.Rect.Size + new Vector2(0.5f)) * Picture;
     }
 
-    /// <summary>The place on the canvas, in the world, that shows at a point of the picture.</summary>
+    /// <summary>The place in the world at which a pixel of the picture meets the canvas.</summary>
     public Vector3 ToWorld(Vector2 screen) => Root.Quad.ToWorld(new Vector3(Root.FromScreen(screen), 0));
 
-    /// <summary>Gives all canvases the size of the picture, those of a camera also their place before it.</summary>
+    /// <summary>Gives all canvases the size of the picture, and those with a camera their place before it.</summary>
     internal static void FitAll()
     {
         foreach (var canvas in active)
             canvas.Fit();
     }
 
-    /// <summary>The line of sight through a point of the picture, in the space of this canvas.</summary>
+    /// <summary>The ray through a pixel of the picture, in the space of this canvas.</summary>
     internal LocalRay RayAt(Vector2 screen)
     {
         var point = new Vector3(FromScreen(screen), 0);
@@ -103,12 +110,14 @@ public sealed class Canvas : Component
     /// <summary>The canvas that fills the picture: this one, or the outermost around it.</summary>
     internal Canvas Root => Quad.Canvas ?? this;
 
-    /// <summary>The camera that draws it, which is that of the outermost canvas.</summary>
+    /// <summary>The camera that draws the canvas: that of the outermost one.</summary>
     internal Camera? DrawnBy => Root.Camera.Alive() is { IsInterface: false } camera ? camera : null;
 
     bool IsRoot => Node.Parent?.Transform is not Quadnode;
 
-    /// <summary>Where the eye of a camera with perspective stands in the canvas's space; none looks straight ahead.</summary>
+    /// <summary>
+    /// Where a perspective camera stands in the canvas's space; null for all others, which look straight ahead.
+    /// </summary>
     Vector3? Eye => Camera.Alive() is { IsOrthographic: false } camera ? Quad.ToLocal(camera.Transform.Position) : null;
 
     static float UnitOf(Vector2 picture) => MathF.Min(picture.X / Reference.X, picture.Y / Reference.Y);
@@ -124,7 +133,9 @@ public sealed class Canvas : Component
         var pose = Pose.Identity;
         if (Camera.Alive() is { } camera)
         {
-            var height = camera.IsOrthographic ? camera.Size * 2 : 2 * Distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+            var height = camera.IsOrthographic
+                ? camera.Size * 2
+                : 2 * Distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
             var eye = camera.Transform;
             pose = new Pose(eye.Position + eye.Forward * Distance, eye.Rotation, new Vector3(height / size.Y));
         }

@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Fades, locks or makes untouchable everything below an element.</summary>
+/// <summary>Fades everything below an element, or keeps touches and input from it.</summary>
 [OnQuad]
 public sealed class CanvasGroup : Component
 {
@@ -22,7 +22,7 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>Whether the controls below take input; without it they look disabled.</summary>
+    /// <summary>Whether the controls below take input. If not, they look disabled.</summary>
     [Authored, DefaultValue(true)]
     public bool Interactable
     {

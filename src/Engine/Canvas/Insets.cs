@@ -8,13 +8,15 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 {
     public Insets(float all) : this(all, all, all, all) { }
 
-    /// <summary>The room of both edges along an axis.</summary>
+    /// <summary>The sum of both insets along an axis.</summary>
     public float this[int axis] => axis == 0 ? Left + Right : Top + Bottom;
 
-    /// <summary>The room before the content: on the left or at the top.</summary>
+    /// <summary>The inset before the content: on the left or at the top.</summary>
     public float Before(int axis) => axis == 0 ? Left : Top;
 
-    /// <summary>Reads "8" for all edges, "16 8" for the sides and for top and bottom, or left, top, right and bottom.</summary>
+    /// <summary>
+    /// Reads "8" for all edges, "16 8" for the sides and for top and bottom, or left, top, right and bottom.
+    /// </summary>
     public static Insets Parse(string text, IFormatProvider? provider = null) =>
         TryParse(text, provider, out var insets)
             ? insets

@@ -1,16 +1,17 @@
 namespace Nerith.Engine;
 
-/// <summary>A line of sight in the space of an interface element.</summary>
+/// <summary>A ray in the space of an interface element.</summary>
 readonly record struct LocalRay(Vector3 Origin, Vector3 Direction)
 {
-    /// <summary>The same line in the space of an element below.</summary>
+    /// <summary>The same ray in the space of a child.</summary>
     public LocalRay Into(Transform child)
     {
         var scale = child.LocalScale;
-        // An element that is flat along its own depth still has a front.
+        // A scale of 0 along the depth must not make the element untouchable.
         if (scale.Z == 0)
             scale.Z = 1;
-        var (origin, direction) = (Origin - child.LocalPosition, Direction);
+        var origin = Origin - child.LocalPosition;
+        var direction = Direction;
         if (!child.LocalRotation.IsIdentity)
         {
             var back = Quaternion.Conjugate(child.LocalRotation);
@@ -20,7 +21,9 @@ readonly record struct LocalRay(Vector3 Origin, Vector3 Direction)
         return new LocalRay(origin / scale, direction / scale);
     }
 
-    /// <summary>Where the line meets the element's plane; none when it runs beside it, or the element has no extent.</summary>
+    /// <summary>
+    /// Where the ray meets the element's plane; null when it runs along the plane, or when the element has no extent.
+    /// </summary>
     public Vector2? Point
     {
         get

@@ -1,5 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>Marks components that need a rectangle: the nodes that templates make for them stand in the interface.</summary>
+/// <summary>Marks components that need a rectangle. Templates make an interface element for them.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OnQuadAttribute : Attribute;

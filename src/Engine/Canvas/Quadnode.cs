@@ -1,9 +1,9 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The place of an interface element: a rectangle whose corners hang on anchors in its parent's rectangle.
-/// <see cref="AnchoredPosition"/> is where its pivot stands, seen from the anchors; <see cref="SizeDelta"/> is how much
-/// larger it is than the space between them.
+/// The place of an interface element: a rectangle whose corners are anchored in its parent's rectangle. <see
+/// cref="AnchoredPosition"/> is its pivot, seen from the anchors; <see cref="SizeDelta"/> is how much larger it is than
+/// the space between them.
 /// </summary>
 public class Quadnode : Transform
 {
@@ -56,7 +56,7 @@ public class Quadnode : Transform
         }
     }
 
-    /// <summary>The lower left corner, seen from the lower left anchor.</summary>
+    /// <summary>The lower left corner, relative to the lower left anchor.</summary>
     public Vector2 OffsetMin
     {
         get => anchored - sizeDelta * pivot;
@@ -67,7 +67,7 @@ public class Quadnode : Transform
         }
     }
 
-    /// <summary>The upper right corner, seen from the upper right anchor.</summary>
+    /// <summary>The upper right corner, relative to the upper right anchor.</summary>
     public Vector2 OffsetMax
     {
         get => anchored + sizeDelta * (Vector2.One - pivot);
@@ -111,7 +111,8 @@ public class Quadnode : Transform
         get
         {
             var r = Rect;
-            return (ToWorld(new(r.X, r.Y, 0)), ToWorld(new(r.X, r.Top, 0)), ToWorld(new(r.Right, r.Top, 0)), ToWorld(new(r.Right, r.Y, 0)));
+            return (ToWorld(new(r.X, r.Y, 0)), ToWorld(new(r.X, r.Top, 0)), ToWorld(new(r.Right, r.Top, 0)),
+                ToWorld(new(r.Right, r.Y, 0)));
         }
     }
 
@@ -129,16 +130,24 @@ public class Quadnode : Transform
     /// <summary>The canvas that the element lies on.</summary>
     internal Canvas? Canvas => Root.Node.Get<Canvas>();
 
-    /// <summary>Where a point of the element's own space shows in the picture, in pixels from its lower left corner.</summary>
+    /// <summary>
+    /// The pixel of the picture, counted from its lower left corner, at which a point of the element's own space is
+    /// seen.
+    /// </summary>
     public Vector2 ToScreen(Vector2 point) => Canvas?.ToScreen(ToWorld(new Vector3(point, 0))) ?? default;
 
-    /// <summary>The point of the element's own plane that shows at a place of the picture; none when it is seen from the side.</summary>
+    /// <summary>
+    /// The point of the element's plane that is seen at a pixel of the picture; null when the element is seen edge-on.
+    /// </summary>
     public Vector2? FromScreen(Vector2 screen) => RayAt(screen).Point;
 
     internal LocalRay RayAt(Vector2 screen) =>
         Parent is Quadnode parent ? parent.RayAt(screen).Into(this) : Node.Get<Canvas>()?.RayAt(screen) ?? default;
 
-    /// <summary>The size that the element asks of its layout along an axis: 0 is the width, 1 the height. Null when any size is right.</summary>
+    /// <summary>
+    /// The size that the element asks of its layout along an axis: 0 is the width, 1 the height. Null when any size is
+    /// right.
+    /// </summary>
     public DesiredSize? DesiredSize(int axis)
     {
         DesiredSize? sum = null;
@@ -157,7 +166,9 @@ public class Quadnode : Transform
             new(MathF.Max(a.Least, b.Least), MathF.Max(a.Preferred, b.Preferred), MathF.Max(a.Flexible, b.Flexible));
     }
 
-    /// <summary>What the element asks for has changed: the layouts that depend on it run again before the next picture.</summary>
+    /// <summary>
+    /// Called when the element wants another size: the layouts that depend on it run again before the next picture.
+    /// </summary>
     public void InvalidateLayout()
     {
         for (var quad = this; quad is not null; quad = quad.Parent as Quadnode)
@@ -178,7 +189,9 @@ public class Quadnode : Transform
         LayoutPass.Run();
     }
 
-    /// <summary>Hangs the element on a stretch of its parent along an axis: from one share of it to another.</summary>
+    /// <summary>
+    /// Anchors the element to a stretch of its parent along an axis: from one share of the parent to another.
+    /// </summary>
     internal void Span(int axis, float from, float to)
     {
         if (anchorMin[axis] == from && anchorMax[axis] == to)
@@ -188,7 +201,7 @@ public class Quadnode : Transform
         MarkShape();
     }
 
-    /// <summary>Gives the element a size along an axis, as its layout wants it; its desired size stays what it is.</summary>
+    /// <summary>Sets the size that a layout gives the element along an axis. Its desired size stays what it is.</summary>
     internal void SetLaidSize(int axis, float size)
     {
         var delta = size - ParentRect.Size[axis] * (anchorMax[axis] - anchorMin[axis]);
@@ -199,10 +212,10 @@ public class Quadnode : Transform
         Mark();
     }
 
-    /// <summary>Puts the element at a distance from its parent's left or upper edge.</summary>
+    /// <summary>Places the element at a distance from its parent's left or upper edge.</summary>
     internal void SetLaidPlace(int axis, float start, float scale)
     {
-        // Sizes are asked for before the anchors move: with them a stretched element would lose its own.
+        // Taken before the anchors move, because the size of a stretched element depends on them.
         var size = Rect.Size[axis];
         var anchor = axis == 0 ? 0 : 1;
         var place = axis == 0 ? start + size * pivot.X * scale : -start - size * (1 - pivot.Y) * scale;
@@ -254,7 +267,7 @@ public class Quadnode : Transform
 
     Rect ParentRect => (Node?.Parent?.Transform as Quadnode)?.Rect ?? default;
 
-    /// <summary>Where the anchored position counts from, in the parent's space.</summary>
+    /// <summary>The point from which the anchored position counts, in the parent's space.</summary>
     Vector2 Origin => ParentRect.At(anchorMin + (anchorMax - anchorMin) * pivot);
 
     protected override void OnMoved()
@@ -278,7 +291,10 @@ public class Quadnode : Transform
         MarkShape();
     }
 
-    /// <summary>Somebody other than a layout has changed the rectangle; the parent's layout makes room for it.</summary>
+    /// <summary>
+    /// Called when the rectangle has been changed, which the parent's layout has to respect unless it made the change
+    /// itself.
+    /// </summary>
     void MarkShape()
     {
         MarkSize();
@@ -287,7 +303,9 @@ public class Quadnode : Transform
             parent.InvalidateLayout();
     }
 
-    /// <summary>The rectangle may have another size, and with it those that hang on both sides of it.</summary>
+    /// <summary>
+    /// Marks the size of the rectangle as unknown, and with it that of the children that are anchored to both sides.
+    /// </summary>
     void MarkSize()
     {
         isRectKnown = false;

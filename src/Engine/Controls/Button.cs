@@ -5,14 +5,18 @@ public class Button : Control, IClick
 {
     [Authored] public AuthoredEvent Clicked { get; private set; } = new();
 
-    /// <summary>Presses the button from code. As for the player, nothing happens while it takes no input.</summary>
+    /// <summary>
+    /// Presses the button from code. As with a player's press, nothing happens while it takes no input.
+    /// </summary>
     public void Click()
     {
         if (TakesInput)
             Clicked.Invoke();
     }
 
-    /// <summary>Also called while the button takes no input, so that it can say why.</summary>
+    /// <summary>
+    /// Called for every click, also while the button takes no input, so that a derived class can say why.
+    /// </summary>
     public virtual void OnPointerClick(Pointer pointer) => Click();
 
     public override void OnSubmit() => Click();

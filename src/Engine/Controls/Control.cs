@@ -3,9 +3,9 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Something that the player uses. Whether it takes input and whether it looks disabled are two things:
-/// a button may refuse presses and look as ever, or look disabled and answer with a reason.
-/// The shapes that belong to it show its state in the way of their style.
+/// Something that the player presses, moves or writes into. Taking input and looking enabled are independent: a button
+/// may refuse presses and look as ever, or look disabled and answer with a reason. The shapes of the control show its
+/// state in their style.
 /// </summary>
 [OnQuad]
 public abstract class Control : Component, IPress, IHover, ITouchable
@@ -52,28 +52,37 @@ public abstract class Control : Component, IPress, IHover, ITouchable
         }
     }
 
-    /// <summary>Whether touches find it at all. What only shows something, such as a gauge, lets them through.</summary>
+    /// <summary>
+    /// Whether touches find the control. One that only shows something, such as a gauge, lets them through.
+    /// </summary>
     [Authored, DefaultValue(true)] public bool IsTouchable { get; set; } = true;
 
     public ShapeState State { get; private set; }
 
-    /// <summary>The state has become another one.</summary>
+    /// <summary>Raised when the state has changed.</summary>
     public event Action? StateChanged;
 
-    /// <summary>Whether it takes input: it is active, and neither its own switch nor a group above it forbids it.</summary>
+    /// <summary>
+    /// Whether the control takes input: it is active, and neither its own switch nor a group above it forbids it.
+    /// </summary>
     public bool TakesInput => IsActive && isInteractable && IsAllowed();
 
     public Quadnode Quad => (Quadnode)Transform;
 
-    /// <summary>Whether keys reach it. Where a finger could not press it, because something lies over it, they don't either.</summary>
+    /// <summary>
+    /// Whether keys reach the control. They don't where something lies over it, so that a finger could not press it
+    /// either.
+    /// </summary>
     protected internal virtual bool IsInReach => Selection.IsReachable(this);
 
-    /// <summary>Whether arrow keys stop here. What does nothing when it is pressed, such as a guard, is passed over.</summary>
+    /// <summary>
+    /// Whether arrow keys stop at the control. They pass over one that does nothing when it is pressed.
+    /// </summary>
     private protected virtual bool HasUse => true;
 
     internal bool IsSelectable => TakesInput && HasUse;
 
-    /// <summary>Where its middle shows in the picture, in pixels.</summary>
+    /// <summary>The pixel of the picture at which the control's centre is seen.</summary>
     internal Vector2 PlaceOnScreen => Quad.ToScreen(Quad.Rect.Center);
 
     internal Vector2 SizeOnScreen => SizeOnScreenOf(Quad);
@@ -105,26 +114,34 @@ public abstract class Control : Component, IPress, IHover, ITouchable
         RefreshState();
     }
 
-    /// <summary>The control is selected and the player presses Enter, the space bar or the pad's lower button.</summary>
+    /// <summary>
+    /// Called when the control is selected and the player presses Enter, the space bar or the gamepad's lower button.
+    /// </summary>
     public virtual void OnSubmit() { }
 
-    /// <summary>An arrow key while the control is selected. False moves the selection instead.</summary>
+    /// <summary>
+    /// Called for an arrow key while the control is selected. Returns false to move the selection instead.
+    /// </summary>
     protected internal virtual bool OnMove(Vector2 direction) => false;
 
-    /// <summary>Any key while the control is selected. True keeps it from everybody else.</summary>
+    /// <summary>
+    /// Called for any key while the control is selected. Returns true to keep the key from everything else.
+    /// </summary>
     protected internal virtual bool OnKey(Key key, KeyModifiers modifiers) => false;
 
-    /// <summary>The player writes into the selected control.</summary>
+    /// <summary>Called when the player writes into the selected control.</summary>
     protected internal virtual void OnText(string text) { }
 
-    /// <summary>What is being composed and not yet written, and where in it the caret stands.</summary>
+    /// <summary>
+    /// Called with the text that the input method is composing and has not written yet, and the caret's place in it.
+    /// </summary>
     protected internal virtual void OnComposition(string text, int caret) { }
 
     protected internal virtual void OnSelected() { }
 
     protected internal virtual void OnDeselected() { }
 
-    /// <summary>A group has changed what it allows.</summary>
+    /// <summary>Updates the states of all controls, because a group has changed.</summary>
     internal static void RefreshAll()
     {
         for (var i = 0; i < active.Count; i++)
@@ -133,11 +150,7 @@ public abstract class Control : Component, IPress, IHover, ITouchable
 
     protected void RefreshState()
     {
-        var state = !isInteractable || looksDisabled || !IsAllowed() ? ShapeState.Disabled
-            : isHeld ? ShapeState.Pressed
-            : looksSelected || IsOnNow ? ShapeState.Selected
-            : isHovered ? ShapeState.Hovered
-            : ShapeState.Normal;
+        var state = FindState();
         if (state == State)
             return;
         State = state;
@@ -145,7 +158,18 @@ public abstract class Control : Component, IPress, IHover, ITouchable
         Guard.Raise(StateChanged, this);
     }
 
-    /// <summary>Tells the shapes on a node and below it, except for those of further controls.</summary>
+    ShapeState FindState()
+    {
+        if (!isInteractable || looksDisabled || !IsAllowed())
+            return ShapeState.Disabled;
+        if (isHeld)
+            return ShapeState.Pressed;
+        if (looksSelected || IsOnNow)
+            return ShapeState.Selected;
+        return isHovered ? ShapeState.Hovered : ShapeState.Normal;
+    }
+
+    /// <summary>Gives the state to the shapes on a node and below it, except for those of further controls.</summary>
     void Show(Scenode node)
     {
         if (node.Get<Shape>() is { } shape)
@@ -155,6 +179,7 @@ public abstract class Control : Component, IPress, IHover, ITouchable
                 Show(node.Children[i]);
     }
 
+    /// <summary>Whether the control looks selected by itself, such as a toggle that is on.</summary>
     private protected virtual bool IsOnNow => false;
 
     private protected override void Switch(bool on)

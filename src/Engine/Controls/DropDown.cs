@@ -2,10 +2,10 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Shows one of several entries; pressed, it opens the list of all.</summary>
+/// <summary>Shows one of several entries. When pressed, it opens the list of all.</summary>
 public class DropDown : Control, IClick
 {
-    // Over every screen, under what the system has to say.
+    // The list lies over every screen, but under messages of the system.
     const int ListOrder = 900;
 
     List<string> options = [];
@@ -13,16 +13,16 @@ public class DropDown : Control, IClick
     Scenode? opened;
     int value, marked;
 
-    /// <summary>Tells the place of the entry on every change, whoever made it.</summary>
+    /// <summary>Raised with the index of the entry on every change, whoever made it.</summary>
     [Authored] public AuthoredEvent<int> Changed { get; private set; } = new();
 
-    /// <summary>Shows the chosen entry.</summary>
+    /// <summary>The text that shows the chosen entry.</summary>
     [Authored] public Text Label { get; set; } = null!;
 
-    /// <summary>The open list, which stands ready below the control, switched off.</summary>
+    /// <summary>The original of the open list: a node below the control that is switched off.</summary>
     [Authored] public Scenode List { get; set; } = null!;
 
-    /// <summary>A row of the list; the first text in it shows the entry.</summary>
+    /// <summary>The original of a row in the list. The first text in it shows the entry.</summary>
     [Authored] public Button Row { get; set; } = null!;
 
     [Authored]
@@ -98,8 +98,9 @@ public class DropDown : Control, IClick
             list.Height -= MathF.Max(0, ((Quadnode)view.Content.Parent!).Height - view.Content.Height);
         if (list.ToScreen(list.Rect.At(Vector2.Zero)).Y >= 0)
             return;
-        (list.AnchorMin, list.AnchorMax, list.Pivot) =
-            (list.AnchorMin with { Y = 1 }, list.AnchorMax with { Y = 1 }, list.Pivot with { Y = 0 });
+        list.AnchorMin = list.AnchorMin with { Y = 1 };
+        list.AnchorMax = list.AnchorMax with { Y = 1 };
+        list.Pivot = list.Pivot with { Y = 0 };
         list.AnchoredPosition *= new Vector2(1, -1);
     }
 
@@ -153,7 +154,7 @@ public class DropDown : Control, IClick
         Value = place;
     }
 
-    /// <summary>Shows which entry the keys would choose.</summary>
+    /// <summary>Highlights the entry that the keys would choose.</summary>
     void Mark(int place)
     {
         marked = place;

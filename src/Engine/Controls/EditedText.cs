@@ -2,12 +2,15 @@ using System.Globalization;
 
 namespace Nerith.Engine;
 
-/// <summary>A text with a caret: what writing, deleting and moving do to it. Characters of several parts are never cut in two.</summary>
+/// <summary>
+/// A text with a caret and a selection, which can be written into. A character that consists of several code points is
+/// never cut in two.
+/// </summary>
 sealed class EditedText
 {
     string text = "";
 
-    /// <summary>Setting it leaves the caret where it was, as far as the text goes.</summary>
+    /// <summary>The text. When it is replaced, the caret stays where it is, as far as the text goes.</summary>
     public string Text
     {
         get => text;
@@ -22,7 +25,7 @@ sealed class EditedText
 
     public int Caret { get; private set; }
 
-    /// <summary>The other end of what is selected; the caret's own place when nothing is.</summary>
+    /// <summary>The other end of the selection; the same as the caret when nothing is selected.</summary>
     public int Anchor { get; private set; }
 
     public int From => Math.Min(Caret, Anchor);
@@ -31,12 +34,19 @@ sealed class EditedText
 
     public string Selected => text[From..To];
 
-    /// <summary>Puts something in the place of what is selected, as far as there is room.</summary>
+    /// <summary>Replaces the selection by a text, as far as the limit allows.</summary>
     public void Write(string written) => Replace(From, To, Cut(written, Limit - text.Length + To - From));
 
-    /// <summary>Deletes what is selected, or the character before or after the caret.</summary>
-    public void Delete(bool after) =>
-        Replace(From == To && !after ? Previous(Caret) : From, From == To && after ? Next(Caret) : To, "");
+    /// <summary>Deletes the selection, or else the character before or after the caret.</summary>
+    public void Delete(bool after)
+    {
+        if (From != To)
+            Replace(From, To, "");
+        else if (after)
+            Replace(Caret, Next(Caret), "");
+        else
+            Replace(Previous(Caret), Caret, "");
+    }
 
     public void MoveTo(int place, bool selects)
     {
@@ -45,9 +55,16 @@ sealed class EditedText
             Anchor = Caret;
     }
 
-    /// <summary>One character on; without selecting further, to the end of what is selected.</summary>
-    public void Step(bool forwards, bool selects) =>
-        MoveTo(From != To && !selects ? forwards ? To : From : forwards ? Next(Caret) : Previous(Caret), selects);
+    /// <summary>
+    /// Moves the caret by one character. If that ends a selection, the caret moves to the end of it instead.
+    /// </summary>
+    public void Step(bool forwards, bool selects)
+    {
+        if (From != To && !selects)
+            MoveTo(forwards ? To : From, selects);
+        else
+            MoveTo(forwards ? Next(Caret) : Previous(Caret), selects);
+    }
 
     public void SelectAll()
     {
@@ -66,9 +83,13 @@ sealed class EditedText
         if (text.Length <= limit)
             return text;
         var end = 0;
-        while (end + StringInfo.GetNextTextElementLength(text, end) is var next && next <= limit)
+        while (true)
+        {
+            var next = end + StringInfo.GetNextTextElementLength(text, end);
+            if (next > limit)
+                return text[..end];
             end = next;
-        return text[..end];
+        }
     }
 
     int Next(int place) => place < text.Length ? place + StringInfo.GetNextTextElementLength(text, place) : place;
@@ -76,8 +97,8 @@ sealed class EditedText
     int Previous(int place)
     {
         var start = 0;
-        while (Next(start) is var next && next < place)
-            start = next;
+        while (Next(start) < place)
+            start = Next(start);
         return start;
     }
 }

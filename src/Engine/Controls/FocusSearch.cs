@@ -1,29 +1,43 @@
 namespace Nerith.Engine;
 
-/// <summary>Finds the control that keys lead to: the first of a window, the next in a direction, the next row of a list.</summary>
+/// <summary>
+/// Finds the control to which keys lead: the first of a window, the next in a direction, or the next row of a list.
+/// </summary>
 static class FocusSearch
 {
     static readonly List<(float Cost, Control Control)> found = [];
 
-    /// <summary>Where keys begin in a window: what fills the picture and waits for a press, what the game names, the upper left.</summary>
+    /// <summary>
+    /// The control at which keys begin in a window: one that fills the picture and waits for a press, else the one that
+    /// the game names, else the one nearest to the upper left.
+    /// </summary>
     public static Control? First(Scenode? window)
     {
-        // More than any way across the picture.
+        // More than any distance in the picture.
         const float before = 1e5f;
         var corner = new Vector2(0, Canvas.Picture.Y);
-        return Best(control => IsOffered(control, window), control => Vector2.Distance(control.PlaceOnScreen, corner)
-            - (FillsPicture(control) ? 2 * before : Selection.Windows?.IsFirst(control) == true ? before : 0));
-    }
+        return Best(control => IsOffered(control, window), Cost);
+
+        float Cost(Control control)
+        {
+            var distance = Vector2.Distance(control.PlaceOnScreen, corner);
+            if (FillsPicture(control))
+                return distance - 2 * before;
+            return Selection.Windows?.IsFirst(control) == true ? distance - before : distance;
+        }
+        }
 
     /// <summary>The control nearest to a place, in pixels.</summary>
     public static Control? Nearest(Scenode? window, Vector2 place) =>
         Best(control => IsOffered(control, window), control => Vector2.Distance(control.PlaceOnScreen, place));
 
-    /// <summary>The nearest in a direction that can be seen.</summary>
+    /// <summary>The nearest control in a direction that a finger could press.</summary>
     public static Control? Next(Control from, Vector2 direction) =>
         Best(control => control != from && IsAhead(from, control, direction), control => CostOf(from, control, direction));
 
-    /// <summary>The next control of the list in which one stands. A row that is not seen whole is moved into sight.</summary>
+    /// <summary>
+    /// The next control in the list around another. A row that is not entirely visible is scrolled into sight.
+    /// </summary>
     public static Control? NextInList(Control from, Vector2 direction)
     {
         if (ListOf(from, direction) is not { } list)
@@ -40,28 +54,31 @@ static class FocusSearch
         return null;
     }
 
-    /// <summary>Moves a list on by about a row, so that it gets the next one. False at its end.</summary>
+    /// <summary>
+    /// Scrolls the list around a control by about a row, so that it makes the next one. False at its end.
+    /// </summary>
     public static bool MoveListOn(Control from, Vector2 direction) =>
         ListOf(from, direction) is { } list
         && list.Scroll(direction, MathF.Abs(Vector2.Dot(from.Quad.Rect.Size, direction)), glides: false);
 
-    /// <summary>Moves what the player reads: the list around the selected control, else the one in the middle of the picture.</summary>
+    /// <summary>Scrolls the list around the selected control, or else the one in the middle of the picture.</summary>
     public static void Scroll(Control? from, Vector2 direction)
     {
-        // The share of the window that goes on at a press.
+        // The share of the visible part that is scrolled at a press.
         const float share = 0.6f;
         var list = from is null ? null : ListOf(from, direction);
         list ??= Targets.InInterface(Canvas.Picture / 2)?.Above<ScrollView>();
-        list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share, glides: true);
+        list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share,
+            glides: true);
     }
 
     /// <summary>
-    /// A place that takes a tap meant for no place, such as the dimming behind a guide who only talks. None where a tap would count
-    /// for what lies there.
+    /// A place for a tap that may go anywhere, such as the dimmed area behind a guide who talks. Null where every tap
+    /// would press something.
     /// </summary>
     public static Vector2? PlaceForAnyTap()
     {
-        // The middle, and a place beside whatever stands there.
+        // The middle of the picture, or a place beside whatever stands there.
         foreach (var share in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.01f, 0.5f)])
         {
             var place = Canvas.Picture * share;
@@ -72,41 +89,44 @@ static class FocusSearch
         return null;
     }
 
-    /// <summary>Whether the control is the whole picture, as where a tap anywhere goes on.</summary>
+    /// <summary>Whether the control fills the picture, as where a tap anywhere continues.</summary>
     public static bool FillsPicture(Control control) => FillsPicture(control.SizeOnScreen);
 
     static bool FillsPicture(Vector2 size)
     {
-        // Less than whole, for pictures of other proportions.
+        // Less than the whole, for pictures of other proportions.
         const float most = 0.9f;
         return size.X >= Canvas.Picture.X * most && size.Y >= Canvas.Picture.Y * most;
     }
 
-    /// <summary>A text field is never entered unasked, as it would take the keys.</summary>
+    /// <summary>
+    /// Whether keys may begin at a control. A text field is never entered unasked, as it would take the keys.
+    /// </summary>
     static bool IsOffered(Control control, Scenode? window) =>
         control is not TextField && (window is null || control.Node.IsBelow(window));
 
     static bool IsAhead(Control from, Control control, Vector2 direction) =>
         Vector2.Dot(control.PlaceOnScreen - from.PlaceOnScreen, direction) > 1;
 
-    /// <summary>Whether a row or column leads there, so that keys leave a list at its side.</summary>
+    /// <summary>Whether a control lies in the same row or column, so that keys leave a list at its side.</summary>
     static bool IsInLine(Control from, Control control, Vector2 direction)
     {
         var way = control.PlaceOnScreen - from.PlaceOnScreen;
         var across = new Vector2(direction.Y, direction.X);
-        return MathF.Abs(Vector2.Dot(way, across)) <= Vector2.Dot(way, direction) + MathF.Abs(Vector2.Dot(from.SizeOnScreen, across)) / 2;
+        return MathF.Abs(Vector2.Dot(way, across)) <= Vector2.Dot(way, direction)
+            + MathF.Abs(Vector2.Dot(from.SizeOnScreen, across)) / 2;
     }
 
     static float CostOf(Control from, Control control, Vector2 direction)
     {
-        // What lies ahead but far to the side is a worse guess than what lies further ahead; the whole picture is the last.
+        // A control far to the side costs more than one further ahead; one that fills the picture comes last.
         const float behind = 10000;
         var way = control.PlaceOnScreen - from.PlaceOnScreen;
         var ahead = Vector2.Dot(way, direction);
         return ahead + (way - ahead * direction).Length() * 2 + (FillsPicture(control) ? behind : 0);
     }
 
-    /// <summary>The nearest list around a control that moves in a direction.</summary>
+    /// <summary>The nearest list around a control that can be scrolled in a direction.</summary>
     static ScrollView? ListOf(Control from, Vector2 direction)
     {
         for (var list = from.Node.Above<ScrollView>(); list is not null; list = list.Node.Parent?.Above<ScrollView>())
@@ -115,7 +135,7 @@ static class FocusSearch
         return null;
     }
 
-    /// <summary>The cheapest control that a finger could press.</summary>
+    /// <summary>The control with the least cost that a finger could press.</summary>
     static Control? Best(Func<Control, bool> matches, Func<Control, float> cost)
     {
         Gather(matches, cost);
@@ -125,6 +145,7 @@ static class FocusSearch
         return null;
     }
 
+    /// <summary>Lists the selectable controls that match, the one with the least cost first.</summary>
     static void Gather(Func<Control, bool> matches, Func<Control, float> cost)
     {
         found.Clear();

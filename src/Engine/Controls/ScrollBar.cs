@@ -2,21 +2,21 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Shows which part of something long is seen, and moves it.</summary>
+/// <summary>Shows which part of a long content is visible, and scrolls it.</summary>
 public class ScrollBar : Control, IDrag
 {
     float value, size = 1;
     float grip;
 
-    /// <summary>Tells of every change, whoever made it.</summary>
+    /// <summary>Raised on every change, whoever made it.</summary>
     [Authored] public AuthoredEvent<float> Changed { get; private set; } = new();
 
-    /// <summary>The part that can be dragged, in its parent.</summary>
+    /// <summary>The part that can be dragged. It moves in its parent.</summary>
     [Authored] public Quadnode Handle { get; set; } = null!;
 
     [Authored, DefaultValue(true)] public bool IsVertical { get; set; } = true;
 
-    /// <summary>0 at the left or at the bottom, 1 at the right or at the top.</summary>
+    /// <summary>The position: 0 at the left or at the bottom, 1 at the right or at the top.</summary>
     [Authored, DefaultValue(0f)]
     public float Value
     {
@@ -33,7 +33,7 @@ public class ScrollBar : Control, IDrag
         }
     }
 
-    /// <summary>The share that is seen, and so the length of the handle.</summary>
+    /// <summary>The visible share of the content, which is also the length of the handle.</summary>
     [Authored, DefaultValue(1f)]
     public float Size
     {
@@ -56,14 +56,14 @@ public class ScrollBar : Control, IDrag
         if (!TakesInput || ShareAt(pointer) is not { } share)
             return;
         var start = value * (1 - size);
-        // Beside the handle, its middle comes to the finger.
+        // If the player presses beside the handle, its middle moves to the pointer.
         grip = share >= start && share < start + size ? share - start : size / 2;
         Follow(pointer);
     }
 
     void IDrag.OnDrag(Pointer pointer) => Follow(pointer);
 
-    /// <summary>Keys move the list itself.</summary>
+    /// <summary>Keys do not stop here, because they scroll the list itself.</summary>
     private protected override bool HasUse => false;
 
     private protected override void Switch(bool on)
@@ -79,9 +79,15 @@ public class ScrollBar : Control, IDrag
             Value = (share - grip) / (1 - size);
     }
 
-    float? ShareAt(Pointer pointer) =>
-        Handle.Parent is Quadnode way && way.FromScreen(pointer.Position) is { } point && way.Rect.Size[Axis] > 0
-            ? (point[Axis] - (IsVertical ? way.Rect.Y : way.Rect.X)) / way.Rect.Size[Axis] : null;
+    /// <summary>The place of the pointer along the bar, from 0 to 1; null if the bar has no length.</summary>
+    float? ShareAt(Pointer pointer)
+    {
+        if (Handle.Parent is not Quadnode way || way.FromScreen(pointer.Position) is not { } point
+            || way.Rect.Size[Axis] <= 0)
+            return null;
+        var start = IsVertical ? way.Rect.Y : way.Rect.X;
+        return (point[Axis] - start) / way.Rect.Size[Axis];
+    }
 
     void Arrange()
     {

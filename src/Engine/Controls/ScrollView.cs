@@ -3,24 +3,24 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Moves a content that is larger than the element it lies in, by dragging, by wheel, with scroll bars or from code.
-/// The content's parent is the window through which it is seen.
+/// Scrolls a content that is larger than its element, by dragging, by wheel, with scroll bars or from code. The content
+/// is seen through its parent.
 /// </summary>
 [OnQuad]
 public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 {
-    // Seconds in which a pulled content comes most of the way back.
+    // Seconds in which a content that was pulled too far comes most of the way back.
     const float ReturnSeconds = 0.1f;
-    // Units of a turn of the wheel, and the seconds in which most of them are gone.
+    // The distance in units for a turn of the wheel, and the seconds in which most of it is covered.
     const float WheelStep = 80, WheelSeconds = 0.07f;
-    // Units a second at which nobody sees a movement any more.
+    // The speed in units a second below which a movement cannot be seen.
     const float Stillness = 4;
 
     Vector2 velocity, wheelLeft, dragStart, contentStart, lastPlace;
     (Vector2 Place, Vector2 Length, Vector2 Room) told;
     bool isDragged;
 
-    /// <summary>Tells the position, as shares, whenever it changes.</summary>
+    /// <summary>Raised with the position whenever it changes.</summary>
     [Authored] public AuthoredEvent<Vector2> Changed { get; private set; } = new();
 
     [Authored] public Quadnode Content { get; set; } = null!;
@@ -31,10 +31,10 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     [Authored, DefaultValue(ScrollLimit.Elastic)] public ScrollLimit Limit { get; set; }
 
-    /// <summary>Whether the content goes on moving when it is let go.</summary>
+    /// <summary>Whether the content keeps moving when it is released.</summary>
     [Authored, DefaultValue(true)] public bool HasInertia { get; set; } = true;
 
-    /// <summary>Off where the wheel has other work, such as zooming.</summary>
+    /// <summary>Whether the wheel scrolls. Off where it has another use, such as zooming.</summary>
     [Authored, DefaultValue(true)] public bool FollowsWheel { get; set; } = true;
 
     /// <summary>The share of its speed that a content keeps after a second.</summary>
@@ -44,17 +44,19 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     [Authored] public ScrollBar? VerticalBar { get; set; }
 
-    /// <summary>Also between its entries a list can be taken hold of.</summary>
+    /// <summary>A list can also be dragged by the space between its entries.</summary>
     bool ITouchable.IsTouchable => true;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed of the content in units a second.</summary>
     public Vector2 Velocity
     {
         get => velocity;
         set => velocity = value;
     }
 
-    /// <summary>Which part is seen: x from 0 at the left to 1 at the right, y from 0 at the bottom to 1 at the top.</summary>
+    /// <summary>
+    /// The visible part: x from 0 at the left to 1 at the right, y from 0 at the bottom to 1 at the top.
+    /// </summary>
     public Vector2 Position
     {
         get => new(PositionAlong(0), PositionAlong(1));
@@ -81,28 +83,33 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     public void StopMovement() => velocity = wheelLeft = default;
 
-    /// <summary>Moves as little as needed to show an element of the content.</summary>
+    /// <summary>Scrolls as little as needed to show an element of the content.</summary>
     public void Reveal(Quadnode element)
     {
         for (var axis = 0; axis < 2; axis++)
         {
-            var (low, high) = (View.Rect.At(Vector2.Zero)[axis], View.Rect.At(Vector2.One)[axis]);
-            var (from, to) = (ToView(element, Vector2.Zero)[axis], ToView(element, Vector2.One)[axis]);
-            var way = from < low ? low - from : to > high ? MathF.Max(high - to, low - from) : 0;
-            if (Moves(axis) && way != 0)
-                Move(axis, way);
+            var low = View.Rect.At(Vector2.Zero)[axis];
+            var high = View.Rect.At(Vector2.One)[axis];
+            var from = ToView(element, Vector2.Zero)[axis];
+            var to = ToView(element, Vector2.One)[axis];
+            if (!Moves(axis))
+                continue;
+            if (from < low)
+                Move(axis, low - from);
+            else if (to > high)
+                Move(axis, MathF.Max(high - to, low - from));
         }
     }
 
-    /// <summary>Moves the content so that more of it is seen in a direction. False where it ends.</summary>
-    /// <param name="way">In units.</param>
-    /// <param name="glides">Whether it moves as by the wheel, rather than at once.</param>
+    /// <summary>Scrolls to show more of the content in a direction. False at its end.</summary>
+    /// <param name="way">The distance in units.</param>
+    /// <param name="glides">Whether the content glides as with the wheel, instead of moving at once.</param>
     internal bool Scroll(Vector2 direction, float way, bool glides)
     {
         var axis = direction.X != 0 ? 0 : 1;
         if (Limit == ScrollLimit.None || !CanMove(axis))
             return false;
-        // The room after the last entry hides none.
+        // A short rest is only the margin after the last entry.
         var position = PositionAlong(axis);
         var hidden = (Length(axis) - View.Rect.Size[axis]) * (direction[axis] < 0 ? position : 1 - position);
         if (hidden < (glides ? 1 : way / 2))
@@ -120,7 +127,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     void IDrag.OnDragPossible(Pointer pointer) => StopMovement();
 
-    /// <summary>A list lets go of a drag across it, so that what it stands in can take it.</summary>
+    /// <summary>A drag across the list is left to what it stands in.</summary>
     bool IDrag.Wants(Pointer pointer) =>
         Horizontal && Vertical || (MathF.Abs(pointer.Delta.X) > MathF.Abs(pointer.Delta.Y) ? Horizontal : Vertical);
 
@@ -147,7 +154,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
             if (Limit == ScrollLimit.Hard)
                 Move(axis, -beyond);
             else if (Limit == ScrollLimit.Elastic && room > 0)
-                // The further it is pulled, the less it follows; half the window is the most.
+                // The further it is pulled, the less it follows, up to half the visible size.
                 Move(axis, beyond * room / (room + 2 * MathF.Abs(beyond)) - beyond);
         }
     }
@@ -199,7 +206,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         StopMovement();
     }
 
-    /// <summary>Lets the content run on, follow the wheel, and come back from beyond its end.</summary>
+    /// <summary>Moves the content by its speed and by the wheel, and back from beyond its end.</summary>
     void Glide(int axis, float seconds)
     {
         if (wheelLeft[axis] != 0)
@@ -207,16 +214,16 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
             var step = wheelLeft[axis] * (1 - MathF.Exp(-seconds / WheelSeconds));
             wheelLeft[axis] = MathF.Abs(wheelLeft[axis] - step) < 0.5f ? 0 : wheelLeft[axis] - step;
             Move(axis, step);
-            if (Limit != ScrollLimit.None && Beyond(axis) is var over and not 0)
+            if (Limit != ScrollLimit.None && Beyond(axis) != 0)
             {
-                Move(axis, -over);
+                Move(axis, -Beyond(axis));
                 wheelLeft[axis] = 0;
             }
         }
         var beyond = Limit == ScrollLimit.None ? 0 : Beyond(axis);
         if (beyond != 0 && Limit == ScrollLimit.Elastic)
         {
-            // A spring that stops without swinging.
+            // A critically damped spring: it comes back without swinging.
             const float pull = 1 / ReturnSeconds;
             var push = velocity[axis] + pull * beyond;
             var fading = MathF.Exp(-pull * seconds);
@@ -233,9 +240,9 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         if (MathF.Abs(velocity[axis]) < Stillness)
             velocity[axis] = 0;
         Move(axis, velocity[axis] * seconds);
-        if (Limit == ScrollLimit.Hard && Beyond(axis) is var hit and not 0)
+        if (Limit == ScrollLimit.Hard && Beyond(axis) != 0)
         {
-            Move(axis, -hit);
+            Move(axis, -Beyond(axis));
             velocity[axis] = 0;
         }
     }
@@ -249,7 +256,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         for (var axis = 0; axis < 2; axis++)
             if ((axis == 0 ? HorizontalBar : VerticalBar).Alive() is { } bar)
             {
-                // A list that is seen whole needs no bar.
+                // A list that is entirely visible needs no bar.
                 bar.Node.ActiveSelf = Length(axis) > View.Rect.Size[axis];
                 bar.Size = Length(axis) > 0 ? View.Rect.Size[axis] / Length(axis) : 1;
                 bar.Value = PositionAlong(axis);
@@ -259,7 +266,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     void FollowBar(int axis, float value)
     {
-        // What the bar says because it was told so changes nothing.
+        // A change that the bar reports because this view has set it must not scroll again.
         if (MathF.Abs(PositionAlong(axis) - value) > 1e-4f && Math.Clamp(PositionAlong(axis), 0, 1) != value)
             SetPosition(axis, value);
     }
@@ -272,7 +279,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     void SetPosition(int axis, float value)
     {
-        // What was just put into the content counts.
+        // Content that has just been added counts too.
         LayoutPass.Run();
         velocity[axis] = wheelLeft[axis] = 0;
         var hidden = Length(axis) - View.Rect.Size[axis];
@@ -295,17 +302,21 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     float Length(int axis) => Content.Rect.Size[axis] * Content.LocalScale[axis];
 
-    /// <summary>How far the content's lower or left edge lies from that of the window.</summary>
+    /// <summary>The distance of the content's lower or left edge from that of the visible part.</summary>
     float Low(int axis) =>
-        Content.LocalPosition[axis] + Content.Rect.At(Vector2.Zero)[axis] * Content.LocalScale[axis] - View.Rect.At(Vector2.Zero)[axis];
+        Content.LocalPosition[axis] + Content.Rect.At(Vector2.Zero)[axis] * Content.LocalScale[axis]
+            - View.Rect.At(Vector2.Zero)[axis];
 
-    /// <summary>How far the content was moved further than it goes. A short one stays where its pivot holds it.</summary>
+    /// <summary>
+    /// How far the content has been moved beyond its end. A content that is shorter than the visible part stays where
+    /// its pivot holds it.
+    /// </summary>
     float Beyond(int axis)
     {
         var free = View.Rect.Size[axis] - Length(axis);
         var low = Low(axis);
         var beyond = low - (free < 0 ? Math.Clamp(low, free, 0) : free * Content.Pivot[axis]);
-        // What rounding leaves is no distance, or the content would never rest.
+        // Rounding errors must not keep the content moving.
         return MathF.Abs(beyond) < 0.01f ? 0 : beyond;
     }
 
@@ -318,7 +329,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
 public enum ScrollLimit
 {
-    /// <summary>The content can be pulled a little further than its end and comes back.</summary>
+    /// <summary>The content can be pulled a little beyond its end, and comes back.</summary>
     Elastic,
     Hard,
     /// <summary>For content without an end.</summary>

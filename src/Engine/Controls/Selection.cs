@@ -1,21 +1,24 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The control that keyboard and pad speak to. Arrow keys move it on to the nearest control in their direction; Enter, the space bar
-/// and the pad's lower button press it. While the player uses keys, one control of the front window is always selected.
+/// The control that receives the input of keyboard and gamepad. Arrow keys select the nearest control in their
+/// direction; Enter, the space bar and the gamepad's lower button press it. While the player uses keys, one control of
+/// the front window is always selected.
 /// </summary>
 public static class Selection
 {
-    // Frames in which a list that was moved on gets its new rows.
+    // Frames after which a list that was scrolled has made its new rows.
     const int FramesForRows = 2;
     // Frames between two searches for a control while none is in reach.
     const int Pause = 5;
     const int LongestTrail = 32;
 
-    /// <summary>What the player has selected, the latest last, so that a window that comes back has its selection again.</summary>
+    /// <summary>
+    /// The controls that the player has selected, the latest last. A window that comes back gets its selection again.
+    /// </summary>
     static readonly List<Control> trail = [];
 
-    /// <summary>Stands for a finger on a control that also answers to being held.</summary>
+    /// <summary>The pointer that a key moves on a control that can also be held.</summary>
     static Pointer finger = new(-1);
     static Key fingerKey;
     static Scenode? entered;
@@ -24,13 +27,13 @@ public static class Selection
 
     public static Control? Current { get; private set; }
 
-    /// <summary>Whether the player is using keys or a pad, and wants to see what is selected.</summary>
+    /// <summary>Whether the player is using keys or a gamepad, so that the selection is shown.</summary>
     public static bool IsShown { get; private set; }
 
-    /// <summary>Whether the selected control would answer to a key now.</summary>
+    /// <summary>Whether the selected control would react to a key now.</summary>
     public static bool IsReady { get; private set; }
 
-    /// <summary>What the game tells about its windows. Without it, only keys move the selection.</summary>
+    /// <summary>What the game knows about its windows. Without it, only keys change the selection.</summary>
     public static IFrontWindow? Windows { get; set; }
 
     public static void Select(Control? control)
@@ -47,14 +50,14 @@ public static class Selection
             Guard.Run(static control => control.OnSelected(), control);
     }
 
-    /// <summary>The player has used a key that the game gives a meaning of its own.</summary>
+    /// <summary>Shows the selection, because the player has used a key that the game handles itself.</summary>
     public static void Show() => IsShown = true;
 
-    /// <summary>Whether a finger could press it: a dialog in front keeps the keys to itself.</summary>
+    /// <summary>Whether a finger could press the control. Behind a dialog, neither fingers nor keys reach it.</summary>
     public static bool IsReachable(Control control) =>
         Targets.At(control.PlaceOnScreen) is { } found && (found == control.Node || found.IsBelow(control.Node));
 
-    /// <summary>A pointer went down on something; unless that belongs to the selected control, nothing is selected any more.</summary>
+    /// <summary>Called when a pointer goes down. Unless that is on the selected control, the selection ends.</summary>
     internal static void LeaveFor(Scenode? pressed)
     {
         IsShown = false;
@@ -68,7 +71,7 @@ public static class Selection
             Select(null);
     }
 
-    /// <summary>Gives an event of the keyboard to the selected control. True when it took the key for itself.</summary>
+    /// <summary>Passes an event of the keyboard to the selected control. True if that took the key for itself.</summary>
     internal static bool Take(in DeviceEvent happened, bool isRepeated = false)
     {
         var control = Current is { TakesInput: true } current ? current : null;
@@ -110,7 +113,7 @@ public static class Selection
         return false;
     }
 
-    /// <summary>A key was released, or with none named all of them because the window has lost the keyboard.</summary>
+    /// <summary>Releases a held key; without a key all of them, because the window has lost the keyboard.</summary>
     internal static void LetGo(Key key = Key.None)
     {
         if (!finger.IsDown || key != Key.None && key != fingerKey)
@@ -119,12 +122,14 @@ public static class Selection
         finger.Leave();
     }
 
-    /// <summary>Follows what has changed without a key: held keys, lists that have moved on, windows that came or went.</summary>
+    /// <summary>
+    /// Updates what changes without a key: held keys, lists that were scrolled, windows that came or went.
+    /// </summary>
     internal static void Step()
     {
         finger.BeginFrame();
         finger.Rest();
-        // Looking for what lies over a control costs something in each frame, which only keys need.
+        // Finding what lies over a control takes time in each frame, and only matters while keys are used.
         IsReady = IsShown && Current is { TakesInput: true, IsInReach: true };
         if (movesOn is { } direction && Time.Frame >= movesOnAt)
         {
@@ -157,7 +162,7 @@ public static class Selection
         {
             if (Windows is { IsWaiting: true })
                 return;
-            // The first press shows what the second will do, unless the whole picture waits for one.
+            // The first press only shows what the second will press, unless the control fills the picture.
             control = Enter();
             if (control is not null && !FocusSearch.FillsPicture(control))
                 return;
@@ -201,7 +206,7 @@ public static class Selection
             FocusSearch.Scroll(from, direction);
     }
 
-    /// <summary>Selects where keys begin in the front window.</summary>
+    /// <summary>Selects the control at which keys begin in the front window.</summary>
     static Control? Enter()
     {
         var front = Windows is { IsWaiting: false } windows ? windows.Front : null;
@@ -219,8 +224,10 @@ public static class Selection
         if (IsReady && front == entered || Time.Frame < searchesAt)
             return;
         searchesAt = Time.Frame + Pause;
-        // In the same window, the control beside the one that went comes next, such as the row that moved up.
-        var next = front == entered && lastPlace is { } place ? FocusSearch.Nearest(front, place)
+        // If the selected control has gone and the window is the same, the nearest one follows, such as the row that
+        // moved up.
+        var next = front == entered && lastPlace is { } place
+            ? FocusSearch.Nearest(front, place)
             : Returning(front) ?? FocusSearch.First(front);
         if (next is null && !IsReady)
             next = FocusSearch.First(null);
@@ -231,6 +238,7 @@ public static class Selection
         IsReady = true;
     }
 
+    /// <summary>The control that was last selected in a window, if it can be selected again.</summary>
     static Control? Returning(Scenode? window)
     {
         if (window is null)
@@ -249,15 +257,17 @@ public static class Selection
     }
 }
 
-/// <summary>Tells keyboard and pad which window is in front.</summary>
+/// <summary>Tells keyboard and gamepad which window is in front.</summary>
 public interface IFrontWindow
 {
-    /// <summary>None when the whole picture is one.</summary>
+    /// <summary>The front window; null when the whole picture is one.</summary>
     Scenode? Front { get; }
 
-    /// <summary>Whether the selection stays as it is: something moves, or the scene gives keys a meaning of its own.</summary>
+    /// <summary>
+    /// Whether the selection must not change by itself, because something moves or the scene handles keys itself.
+    /// </summary>
     bool IsWaiting { get; }
 
-    /// <summary>Whether keys begin here rather than at the upper left.</summary>
+    /// <summary>Whether keys begin at this control instead of at the upper left.</summary>
     bool IsFirst(Control control);
 }

@@ -1,12 +1,12 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Lies around the selected control while the player uses keys or a pad, and glides on to the next. It stands on a canvas over all
-/// others, and its shape is the theme's.
+/// The ring around the selected control while the player uses keys or a gamepad. It glides to the next control, and
+/// stands on a canvas over all others.
 /// </summary>
 public sealed class SelectionRing : Component, ILateUpdate
 {
-    // Units between a control and the ring, and the seconds in which it goes most of its way.
+    // The distance in units between a control and the ring, and the seconds in which it covers most of its way.
     const float Gap = 5, GlideSeconds = 0.04f;
 
     bool wasSeen;
@@ -15,7 +15,7 @@ public sealed class SelectionRing : Component, ILateUpdate
     {
         var quad = (Quadnode)Transform;
         var control = Selection.IsReady ? Selection.Current.Alive() : null;
-        // Where a press anywhere goes on, there is nothing to point at.
+        // Where a press anywhere continues, there is nothing to point at.
         if (control is not null && FocusSearch.FillsPicture(control))
             control = null;
         if (Node.Get<Shape>() is { } shape)
@@ -25,7 +25,8 @@ public sealed class SelectionRing : Component, ILateUpdate
         if (control is null)
             return;
         var rect = control.Quad.Rect;
-        var (from, to) = (control.Quad.ToScreen(rect.At(Vector2.Zero)), control.Quad.ToScreen(rect.At(Vector2.One)));
+        var from = control.Quad.ToScreen(rect.At(Vector2.Zero));
+        var to = control.Quad.ToScreen(rect.At(Vector2.One));
         var room = (Quadnode)quad.Parent!;
         if (room.FromScreen(from) is not { } lower || room.FromScreen(to) is not { } upper)
             return;
@@ -37,7 +38,10 @@ public sealed class SelectionRing : Component, ILateUpdate
         quad.AnchoredPosition = Near(quad.AnchoredPosition, place, share);
     }
 
-    /// <summary>Ends the way when what is left cannot be seen, so that a picture at rest stays the same.</summary>
+    /// <summary>
+    /// A step from one value to another. It ends the movement when the rest cannot be seen, so that the picture comes
+    /// to rest.
+    /// </summary>
     static Vector2 Near(Vector2 from, Vector2 to, float share)
     {
         var next = Vector2.Lerp(from, to, share);

@@ -10,10 +10,10 @@ public class Slider : Control, IDrag
     SliderDirection direction;
     Vector2? grip;
 
-    /// <summary>Tells of every change, whoever made it.</summary>
+    /// <summary>Raised on every change, whoever made it.</summary>
     [Authored] public AuthoredEvent<float> Changed { get; private set; } = new();
 
-    /// <summary>The part that covers the way from the least value to the present one.</summary>
+    /// <summary>The part that reaches from the least value to the present one.</summary>
     [Authored] public Quadnode? Fill { get; set; }
 
     /// <summary>The part that stands at the value and can be dragged. It moves in its parent.</summary>
@@ -63,7 +63,7 @@ public class Slider : Control, IDrag
         }
     }
 
-    /// <summary>Always within the range.</summary>
+    /// <summary>The present value, always within the range.</summary>
     [Authored, DefaultValue(0f)]
     public virtual float Value
     {
@@ -79,7 +79,7 @@ public class Slider : Control, IDrag
         }
     }
 
-    /// <summary>How far the value has come, from 0 to 1.</summary>
+    /// <summary>The place of the value in the range, from 0 to 1.</summary>
     public float Share
     {
         get => most == least ? 0 : (value - least) / (most - least);
@@ -95,8 +95,9 @@ public class Slider : Control, IDrag
         base.OnPointerDown(pointer);
         if (!TakesInput)
             return;
-        // Who takes the handle at its edge does not want it to jump.
-        grip = Handle.Alive() is { } handle && handle.FromScreen(pointer.Position) is { } point && handle.Rect.Contains(point)
+        // A handle that is taken at its edge must not jump.
+        grip = Handle.Alive() is { } handle && handle.FromScreen(pointer.Position) is { } point
+            && handle.Rect.Contains(point)
             ? point - handle.Rect.Center
             : Vector2.Zero;
         Follow(pointer);
@@ -108,7 +109,7 @@ public class Slider : Control, IDrag
         grip = null;
     }
 
-    /// <summary>A drag across belongs to a list in which the slider stands.</summary>
+    /// <summary>A drag across the slider is left to the list in which it stands.</summary>
     bool IDrag.Wants(Pointer pointer) => MathF.Abs(pointer.Delta[Axis]) >= MathF.Abs(pointer.Delta[1 - Axis]);
 
     void IDrag.OnDrag(Pointer pointer) => Follow(pointer);
@@ -136,7 +137,8 @@ public class Slider : Control, IDrag
         var way = (Handle.Alive() ?? Fill.Alive())?.Parent as Quadnode ?? Quad;
         if (grip is not { } held || way.FromScreen(pointer.Position) is not { } point || way.Rect.Size[Axis] <= 0)
             return;
-        var share = Math.Clamp((point[Axis] - held[Axis] - (Axis == 0 ? way.Rect.X : way.Rect.Y)) / way.Rect.Size[Axis], 0, 1);
+        var start = Axis == 0 ? way.Rect.X : way.Rect.Y;
+        var share = Math.Clamp((point[Axis] - held[Axis] - start) / way.Rect.Size[Axis], 0, 1);
         Share = IsReversed ? 1 - share : share;
     }
 
@@ -145,10 +147,13 @@ public class Slider : Control, IDrag
         if (Node is not { IsAwake: true })
             return;
         var place = IsReversed ? 1 - Share : Share;
-        Fill.Alive()?.Span(Axis, IsReversed ? place : 0, IsReversed ? 1 : place);
+        if (IsReversed)
+            Fill.Alive()?.Span(Axis, place, 1);
+        else
+            Fill.Alive()?.Span(Axis, 0, place);
         Handle.Alive()?.Span(Axis, place, place);
     }
 }
 
-/// <summary>Towards where a value grows.</summary>
+/// <summary>The direction in which the value grows.</summary>
 public enum SliderDirection { Right, Left, Up, Down }

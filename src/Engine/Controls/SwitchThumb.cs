@@ -1,6 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>The knob of a switch: it lies at the left while the toggle above it is off, and slides to the right.</summary>
+/// <summary>
+/// The knob of a switch. It lies on the left while the toggle above it is off, and slides to the right when that is
+/// switched on.
+/// </summary>
 public sealed class SwitchThumb : Component, IUpdate
 {
     Toggle? toggle;

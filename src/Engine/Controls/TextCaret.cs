@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Shows over a text where the player writes, what is selected, and what the input method is still composing.</summary>
+/// <summary>Draws the caret over a text, and marks the selection and what the input method is composing.</summary>
 sealed class TextCaret : Graphic, IUpdate
 {
     const double BlinkSeconds = 0.5;
@@ -50,17 +50,19 @@ sealed class TextCaret : Graphic, IUpdate
         canvas.DrawRect(caret.X, -caret.Top + 3, 2, caret.Height - 6, paint);
     }
 
-    /// <summary>The rectangles behind a stretch of text, one for each line.</summary>
+    /// <summary>The rectangles behind a range of the text, one for each line.</summary>
     IEnumerable<Rect> Parts((int Start, int End) stretch)
     {
         for (var i = stretch.Start; i < stretch.End;)
         {
             var first = text.CaretAt(i);
             var last = first;
-            while (i < stretch.End && text.CaretAt(i + 1) is var next && next.Y == first.Y)
+            for (; i < stretch.End; i++)
             {
+                var next = text.CaretAt(i + 1);
+                if (next.Y != first.Y)
+                    break;
                 last = next;
-                i++;
             }
             yield return first with { Width = last.X - first.X };
             if (last == first)

@@ -11,16 +11,16 @@ public class TextField : Control, IDrag
     Vector2 labelPlace;
     TextCaret? mark;
 
-    /// <summary>Tells of every change of the text, whoever made it.</summary>
+    /// <summary>Raised on every change of the text, whoever made it.</summary>
     [Authored] public AuthoredEvent<string> Changed { get; private set; } = new();
 
-    /// <summary>The player has finished writing.</summary>
+    /// <summary>Raised when the player has finished writing.</summary>
     [Authored] public AuthoredEvent<string> Ended { get; private set; } = new();
 
-    /// <summary>Shows what is written; its parent is the window in which a long line moves.</summary>
+    /// <summary>The text that shows what is written. A long line moves within its parent.</summary>
     [Authored] public Text Label { get; set; } = null!;
 
-    /// <summary>Shown while the field is empty.</summary>
+    /// <summary>The text that is shown while the field is empty.</summary>
     [Authored] public Text? Placeholder { get; set; }
 
     [Authored, DefaultValue(Writing.Any)] public Writing Writing { get; set; }
@@ -40,7 +40,7 @@ public class TextField : Control, IDrag
         }
     }
 
-    /// <summary>Refuses further characters.</summary>
+    /// <summary>Decides which characters are accepted, beyond <see cref="Writing"/>.</summary>
     public Func<char, bool>? Allows { get; set; }
 
     public bool IsEditing { get; private set; }
@@ -103,10 +103,10 @@ public class TextField : Control, IDrag
         Show();
     }
 
-    /// <summary>Nearly every key is the field's while the player writes.</summary>
+    /// <summary>Takes nearly every key while the player writes.</summary>
     protected internal override bool OnKey(Key key, KeyModifiers modifiers)
     {
-        // The input method has its own use for keys until it is done.
+        // While the input method is composing, keys belong to it.
         if (composing.Length > 0)
             return true;
         if (key is Key.Tab || key is Key.Up or Key.Down && !HasLines)
@@ -150,7 +150,8 @@ public class TextField : Control, IDrag
                 break;
             case Key.Up or Key.Down:
                 var line = Label.CaretAt(edited.Caret);
-                edited.MoveTo(Label.PlaceAt(line.Center + new Vector2(0, key == Key.Up ? line.Height : -line.Height)), selects);
+                var step = key == Key.Up ? line.Height : -line.Height;
+                edited.MoveTo(Label.PlaceAt(line.Center + new Vector2(0, step)), selects);
                 break;
             case Key.Backspace or Key.Delete:
                 edited.Delete(after: key == Key.Delete);
@@ -176,7 +177,7 @@ public class TextField : Control, IDrag
         Edit(() => edited.Write(string.Concat(line.Where(IsAllowed))));
     }
 
-    /// <summary>Shows what an edit has done, and tells of it when the text has become another.</summary>
+    /// <summary>Makes a change, shows it, and raises <see cref="Changed"/> if the text is a new one.</summary>
     void Edit(Action edit)
     {
         var former = Value;
@@ -193,7 +194,8 @@ public class TextField : Control, IDrag
         _ => !char.IsControl(character) || character == '\n'
     } && Allows?.Invoke(character) != false;
 
-    int PlaceUnder(Pointer pointer) => Label.Quad.FromScreen(pointer.Position) is { } point ? Label.PlaceAt(point) : edited.Caret;
+    int PlaceUnder(Pointer pointer) =>
+        Label.Quad.FromScreen(pointer.Position) is { } point ? Label.PlaceAt(point) : edited.Caret;
 
     void Show()
     {
@@ -221,16 +223,17 @@ public class TextField : Control, IDrag
         var line = Label.CaretAt(place);
         if (!HasLines && Label.Quad.Parent is Quadnode window)
         {
-            // A line that is too long moves until the caret can be seen.
+            // A line that is too long moves until the caret is visible.
             var seen = Label.Quad.LocalPosition.X + line.X;
             Label.Quad.AnchoredPosition += new Vector2(Math.Clamp(seen, window.Rect.X, window.Rect.Right - 2) - seen, 0);
         }
-        var (low, high) = (Label.Quad.ToScreen(new(line.X, line.Y)), Label.Quad.ToScreen(new(line.X, line.Top)));
+        var low = Label.Quad.ToScreen(new(line.X, line.Y));
+        var high = Label.Quad.ToScreen(new(line.X, line.Top));
         TextEntry.Begin(new Rect(low.X, low.Y, 1, high.Y - low.Y));
     }
 }
 
-/// <summary>What may be written into a field.</summary>
+/// <summary>The characters that a field accepts.</summary>
 public enum Writing
 {
     Any,

@@ -2,16 +2,16 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Is on or off. In a group, switching one on switches the others off.</summary>
+/// <summary>A control that is on or off. In a group, switching one on switches the others off.</summary>
 public class Toggle : Control, IClick
 {
     bool isOn;
     ToggleGroup? group;
 
-    /// <summary>Tells of every change, whoever made it.</summary>
+    /// <summary>Raised on every change, whoever made it.</summary>
     [Authored] public AuthoredEvent<bool> Changed { get; private set; } = new();
 
-    /// <summary>Shown only while the toggle is on.</summary>
+    /// <summary>The node that is active only while the toggle is on.</summary>
     [Authored] public Scenode? Mark { get; set; }
 
     [Authored]
@@ -29,7 +29,9 @@ public class Toggle : Control, IClick
         }
     }
 
-    /// <summary>The last toggle of a group that is on stays so, unless the group allows none.</summary>
+    /// <summary>
+    /// Whether the toggle is on. The only one of a group that is on stays on, unless the group allows none.
+    /// </summary>
     [Authored, DefaultValue(false)]
     public bool IsOn
     {
@@ -41,10 +43,14 @@ public class Toggle : Control, IClick
         }
     }
 
-    /// <summary>Changes the toggle and tells nobody. The rest of its group follows and does tell.</summary>
+    /// <summary>
+    /// Changes the toggle without raising <see cref="Changed"/>. The others of its group follow, and do raise it.
+    /// </summary>
     public void SetQuietly(bool on) => Set(on);
 
-    /// <summary>Also called while the toggle takes no input, so that it can say why.</summary>
+    /// <summary>
+    /// Called for every click, also while the toggle takes no input, so that a derived class can say why.
+    /// </summary>
     public virtual void OnPointerClick(Pointer pointer) => Flip();
 
     public override void OnSubmit() => Flip();

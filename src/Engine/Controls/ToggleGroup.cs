@@ -2,10 +2,10 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Toggles of which at most one is on.</summary>
+/// <summary>A group of toggles of which at most one is on.</summary>
 public sealed class ToggleGroup : Component
 {
-    /// <summary>Whether the one that is on may be switched off.</summary>
+    /// <summary>Whether the toggle that is on may be switched off.</summary>
     [Authored, DefaultValue(false)] public bool AllowsNone { get; set; }
 
     /// <summary>The toggles that have been active in the group.</summary>
@@ -16,9 +16,10 @@ public sealed class ToggleGroup : Component
 
     internal List<Toggle> Members { get; } = [];
 
-    /// <summary>Whether a toggle has to stay on because no other is.</summary>
+    /// <summary>Whether a toggle must stay on because no other is.</summary>
     internal bool Needs(Toggle toggle) =>
-        !AllowsNone && IsActive && toggle.IsActive && !Members.Exists(other => other != toggle && other is { IsActive: true, IsOn: true });
+        !AllowsNone && IsActive && toggle.IsActive
+            && !Members.Exists(other => other != toggle && other is { IsActive: true, IsOn: true });
 
     internal void SwitchOffAllBut(Toggle toggle)
     {

@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>A node that is active exactly while the timeline stands within a clip.</summary>
+/// <summary>Keeps a node active exactly while the timeline stands within a clip.</summary>
 public sealed class ActivationTrack : Track<ActivationClip, Scenode>
 {
     [Authored, DefaultValue(AfterTimeline.Revert)] public AfterTimeline After { get; set; }
@@ -22,7 +22,7 @@ public sealed class ActivationTrack : Track<ActivationClip, Scenode>
     }
 }
 
-/// <summary>How a timeline leaves what it has switched on and off.</summary>
+/// <summary>How a timeline leaves the nodes that it has switched on and off.</summary>
 public enum AfterTimeline { Revert, Active, Inactive, Leave }
 
 public sealed class ActivationClip : TrackClip;

@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Moves a node and all below it. It lies over what an animator there does; where its clips have less than full weight,
-/// that shows through.
+/// Animates a node and everything below it. It lies over what an animator there does; where its clips have less than
+/// full weight, that shows through.
 /// </summary>
 public sealed class AnimationTrack : Track<AnimationTrackClip, Scenode>
 {
@@ -32,7 +32,7 @@ public sealed class AnimationTrack : Track<AnimationTrackClip, Scenode>
         showing.Remove(this);
     }
 
-    /// <summary>Before animators move anything, they find everything as they left it.</summary>
+    /// <summary>Undoes the poses of all tracks, so that animators find every value as they left it.</summary>
     internal static void TakeBack()
     {
         foreach (var track in showing)
@@ -40,7 +40,9 @@ public sealed class AnimationTrack : Track<AnimationTrackClip, Scenode>
     }
 }
 
-/// <summary>Plays a recorded movement: one of the figure's own by name, one from the content by path, or curves drawn right here.</summary>
+/// <summary>
+/// Plays an animation: one of the figure's own by name, one from the content by path, or the curves in this clip.
+/// </summary>
 public sealed class AnimationTrackClip : TrackClip
 {
     AnimationClip? recording;
@@ -52,8 +54,14 @@ public sealed class AnimationTrackClip : TrackClip
     internal AnimationClip? Find(Scenode figure)
     {
         if (Clip is null)
-            return recording ??= new AnimationClip { Name = Name, Length = (float)(ClipIn + Duration * Speed), Channels = Channels };
+            return recording ??= new AnimationClip
+            {
+                Name = Name, Length = (float)(ClipIn + Duration * Speed), Channels = Channels
+            };
         var animator = figure.Below<Animator>(inactive: true);
-        return animator?.ClipOf(Clip) ?? (Assets.Load<AnimationClip>(Clip) is { } clip ? animator?.Resolve(clip) ?? clip : null);
+        if (animator?.ClipOf(Clip) is { } own)
+            return own;
+        var shared = Assets.Load<AnimationClip>(Clip);
+        return shared is null ? null : animator?.Resolve(shared) ?? shared;
     }
 }

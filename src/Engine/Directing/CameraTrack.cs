@@ -1,12 +1,12 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Decides what is seen, whatever the priorities say. Overlapping clips blend; where a clip eases in or out, it blends
-/// with what would be seen without the timeline.
+/// Chooses the virtual camera that is seen, whatever their priorities are. Overlapping clips blend; where a clip eases
+/// in or out, it blends with what would be seen without the timeline.
 /// </summary>
 public sealed class CameraTrack : Track<CameraClip, CameraBrain>
 {
-    /// <summary>By which the game finds the camera work of a timeline.</summary>
+    /// <summary>The name by which the game finds the camera track of a timeline.</summary>
     public const string DefaultName = "Camera Track";
 
     public CameraTrack() => Name = DefaultName;
@@ -20,7 +20,7 @@ public sealed class CameraTrack : Track<CameraClip, CameraBrain>
     protected override void Process(CameraBrain brain, TrackFrame frame)
     {
         base.Process(brain, frame);
-        // Each camera is laid over those before it, and must leave as much of them as the later ones expect.
+        // Each camera is blended over those before it, and must leave them the share that their weights give them.
         var later = 0f;
         for (var i = 0; i < Clips.Count; i++)
             later += Clips[i].Weight;
@@ -33,7 +33,7 @@ public sealed class CameraTrack : Track<CameraClip, CameraBrain>
     }
 }
 
-/// <summary>Looks through a camera. A kind of it may also move that camera.</summary>
+/// <summary>Looks through a virtual camera. A derived clip may also move it.</summary>
 public class CameraClip : TrackClip
 {
     [Authored] public Exposed<VirtualCamera> Camera { get; set; }

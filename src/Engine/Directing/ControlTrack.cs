@@ -7,13 +7,14 @@ public sealed class ControlTrack : Track<ControlClip>
 {
     protected internal override void Begin()
     {
-        foreach (var node in Clips.Where(clip => clip.Activates).Select(clip => clip.Source.In(Director)).OfType<Scenode>().Distinct())
+        foreach (var node in Clips.Where(clip => clip.Activates).Select(clip => clip.Source.In(Director))
+            .OfType<Scenode>().Distinct())
             Borrow(() => node.ActiveSelf, value => node.ActiveSelf = value);
     }
 
     protected internal override void Process(TrackFrame frame)
     {
-        // First what is over: the clip that is active may use the same node.
+        // Ended clips come first, because the active one may use the same node.
         for (var i = 0; i < Clips.Count; i++)
             if (!Clips[i].IsActive && !IsInUse(Clips[i].Source))
                 Clips[i].Release();
@@ -35,7 +36,7 @@ public sealed class ControlTrack : Track<ControlClip>
     }
 }
 
-/// <summary>Switches a node on, and leads the director on it along with this timeline.</summary>
+/// <summary>Switches a node on, and plays the director on it together with this timeline.</summary>
 public sealed class ControlClip : TrackClip
 {
     [Authored] public Exposed<Scenode> Source { get; set; }

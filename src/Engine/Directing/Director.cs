@@ -3,12 +3,12 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Plays a timeline on the nodes around it. A held one reports exactly its duration. Whatever its tracks have borrowed is
-/// put back when it stops, also in the middle or because its node has gone.
+/// Plays a timeline on the nodes around it. A held timeline reports exactly its duration. Whatever its tracks have
+/// borrowed is put back when it stops, also in the middle or because its node has gone.
 /// </summary>
 public sealed class Director : Component
 {
-    /// <summary>More than a duration loses by being rounded to single precision.</summary>
+    /// <summary>More than the error of a duration that is rounded to single precision.</summary>
     const double Rounding = 1e-4;
 
     static readonly StepList<Director> active = new();
@@ -18,7 +18,7 @@ public sealed class Director : Component
     int startedIn = -1, ends;
     bool isLed, isPreview;
 
-    /// <summary>The timeline; on a live director, its own copy.</summary>
+    /// <summary>The timeline. An awake director has its own copy.</summary>
     [Authored]
     public DirectorAsset? Asset
     {
@@ -45,10 +45,10 @@ public sealed class Director : Component
     /// <summary>Whether it plays as soon as its node is active.</summary>
     [Authored, DefaultValue(false)] public bool StartsByItself { get; set; }
 
-    /// <summary>0 holds the timeline, but its tracks still see every frame.</summary>
+    /// <summary>The speed. At 0 the timeline stands still, but its tracks are processed in every frame.</summary>
     [Authored, DefaultValue(1.0)] public double Speed { get; set; } = 1;
 
-    /// <summary>Where it begins when it starts anew.</summary>
+    /// <summary>The time at which the timeline starts.</summary>
     [Authored, DefaultValue(0.0)]
     public double InitialTime
     {
@@ -61,29 +61,29 @@ public sealed class Director : Component
         }
     }
 
-    /// <summary>Names that the timeline uses for things that are called otherwise, or stand elsewhere.</summary>
+    /// <summary>The objects behind names in the timeline, if they are called otherwise or lie elsewhere.</summary>
     [Authored] public List<DirectorReference> References { get; set; } = [];
 
     public DirectorState State { get; private set; }
 
     public double Duration => Asset?.Duration ?? 0;
 
-    /// <summary>Seconds from the beginning. A jump shows with the next frame, or with <see cref="Evaluate"/>.</summary>
+    /// <summary>Seconds from the beginning. A jump is shown in the next frame, or by <see cref="Evaluate"/>.</summary>
     public double Time
     {
         get => time;
         set
         {
             time = value;
-            // What stands exactly there has not been passed yet.
+            // A marker exactly at this time has not been passed yet.
             seen = Math.BitDecrement(value);
         }
     }
 
-    /// <summary>It has ended, or was stopped.</summary>
+    /// <summary>Raised when the timeline has ended or was stopped.</summary>
     public event Action<Director>? Stopped;
 
-    /// <summary>Plays on from where it stands; from its beginning after it has ended.</summary>
+    /// <summary>Plays the timeline from its present time; from its beginning if it has ended.</summary>
     public void Play()
     {
         if (State == DirectorState.Stopped && time >= Duration)
@@ -113,7 +113,9 @@ public sealed class Director : Component
         Time = InitialTime;
     }
 
-    /// <summary>Shows the present moment at once, without playing: nothing is entered or left, and no marker is told.</summary>
+    /// <summary>
+    /// Shows the present moment at once without playing: no clip is entered or left, and no marker is raised.
+    /// </summary>
     public void Evaluate()
     {
         if (State == DirectorState.Stopped)
@@ -124,16 +126,21 @@ public sealed class Director : Component
         Show(new TrackFrame(IsEvaluation: true, 0));
     }
 
-    /// <summary>What a name means to the timeline: a reference, the director's node ("."), one below it, or any in the scene.</summary>
+    /// <summary>
+    /// Finds the object behind a name in the timeline: a reference, the director's node ("."), a node below it, or any
+    /// node in the scene.
+    /// </summary>
     public IDestroyable? Resolve(string name)
     {
         foreach (var reference in References)
             if (reference.Name == name)
                 return reference.To.Alive();
-        return name.Length == 0 ? null : name == "." ? Node : Node.Find(name) ?? Node.FindBelow(name) ?? Scenes.FindNode(name);
+        if (name.Length == 0)
+            return null;
+        return name == "." ? Node : Node.Find(name) ?? Node.FindBelow(name) ?? Scenes.FindNode(name);
     }
 
-    /// <summary>Gives a name a meaning for this director; none takes it away.</summary>
+    /// <summary>Sets the object behind a name for this director; null removes it.</summary>
     public void SetReference(string name, IDestroyable? to)
     {
         References.RemoveAll(reference => reference.Name == name);
@@ -143,7 +150,9 @@ public sealed class Director : Component
 
     internal static void StepAll() => active.Run(static director => director.Step());
 
-    /// <summary>Goes along with another timeline, which has the say until <see cref="StopFollowing"/>.</summary>
+    /// <summary>
+    /// Moves the timeline together with another one, which controls it until <see cref="StopFollowing"/>.
+    /// </summary>
     internal void Follow(double to, TrackFrame frame)
     {
         isLed = true;
@@ -155,7 +164,7 @@ public sealed class Director : Component
         Show(frame);
     }
 
-    /// <summary>Ends the part that another timeline plays of this one.</summary>
+    /// <summary>Stops the timeline if another one controls it.</summary>
     internal void StopFollowing()
     {
         if (isLed)
@@ -181,14 +190,14 @@ public sealed class Director : Component
             return;
         if (State == DirectorState.Paused || Clock == DirectorClock.Manual)
         {
-            // What lies over animators must be laid there in every frame.
+            // A pose over that of an animator must be applied again in every frame.
             Show(new TrackFrame(isPreview, 0));
             return;
         }
-        // The frame in which it starts shows its first moment.
-        var delta = startedIn == Engine.Time.Frame
-            ? 0
-            : (Clock == DirectorClock.Unscaled ? Engine.Time.UnscaledDelta : Engine.Time.Delta) * Speed;
+        var delta = (Clock == DirectorClock.Unscaled ? Engine.Time.UnscaledDelta : Engine.Time.Delta) * Speed;
+        // The frame in which the timeline starts shows its first moment.
+        if (startedIn == Engine.Time.Frame)
+            delta = 0;
         var duration = Duration;
         var isOver = time + delta >= duration;
         var rest = time + delta - duration;
@@ -211,7 +220,9 @@ public sealed class Director : Component
     {
         if (Asset is not { } asset)
             return;
-        var (tracks, isEnd, endsBefore) = (asset.Outputs, time >= asset.Duration, ends);
+        var tracks = asset.Outputs;
+        var isEnd = time >= asset.Duration;
+        var endsBefore = ends;
         for (var i = 0; Has(i); i++)
         {
             if (!tracks[i].HasBegun)
@@ -233,7 +244,8 @@ public sealed class Director : Component
         for (var i = 0; Has(i); i++)
             Guard.Run(static call => call.Track.Process(call.Frame), (Track: tracks[i], Frame: frame));
 
-        // A clip or a marker may stop the timeline. All is given back then, and no track may take it again.
+        // A clip or a marker may stop the timeline. Everything has been put back then, and no track may change it
+        // again.
         bool Has(int track) => track < tracks.Count && ends == endsBefore;
     }
 
@@ -242,7 +254,7 @@ public sealed class Director : Component
         State = DirectorState.Stopped;
         isLed = false;
         ends++;
-        // Backwards, so that what two tracks have borrowed ends as the first one found it.
+        // In reverse, so that a value that two tracks have borrowed ends as the first one found it.
         for (var i = (asset?.Everything.Count ?? 0) - 1; i >= 0; i--)
             asset!.Everything[i].Finish();
         Guard.Raise(Stopped, this);
@@ -251,13 +263,13 @@ public sealed class Director : Component
 
 public enum DirectorState { Stopped, Paused, Playing }
 
-/// <summary>What follows the end of a timeline: nothing more, its last moment for as long as it is wanted, or its beginning.</summary>
+/// <summary>What happens at the end of a timeline: it stops, holds its last moment, or starts again.</summary>
 public enum DirectorEnd { Stop, Hold, Loop }
 
-/// <summary>What moves a timeline on.</summary>
+/// <summary>The clock of a timeline.</summary>
 public enum DirectorClock { Game, Unscaled, Manual }
 
-/// <summary>A name by which a timeline knows a node or component.</summary>
+/// <summary>A name in a timeline, and the node or component behind it.</summary>
 [AuthoredRecord]
 public sealed class DirectorReference
 {

@@ -14,19 +14,22 @@ public sealed class DirectorAsset
 
     [Authored] public string Name { get; set; } = "";
 
-    /// <summary>Seconds; without it, the end of the last clip.</summary>
+    /// <summary>The length in seconds; null takes the end of the last clip.</summary>
     [Authored] public double? Length { get; set; }
 
-    /// <summary>Frames a second, for times that content counts in frames.</summary>
+    /// <summary>The frames a second by which content counts times.</summary>
     [Authored, DefaultValue(60.0)] public double FrameRate { get; set; } = 60;
 
-    /// <summary>The tracks that no other groups.</summary>
+    /// <summary>The tracks outside of groups.</summary>
     public IReadOnlyList<Track> Tracks => Everything.Count == 0 ? [] : tracks;
 
     /// <summary>Every track but the groups, in their order.</summary>
     public IReadOnlyList<Track> Outputs => outputs ??= Everything.FindAll(static track => track is not TrackGroup);
 
-    /// <summary>Seconds. Single precision holds it exactly, in whichever way the game keeps it.</summary>
+    /// <summary>
+    /// The duration in seconds. It is a number that single precision can hold, so that the game may store it either
+    /// way.
+    /// </summary>
     public double Duration
     {
         get
@@ -40,13 +43,13 @@ public sealed class DirectorAsset
         }
     }
 
-    /// <summary>Whether everybody who loads it gets this very one, so that nobody may change it.</summary>
+    /// <summary>Whether this object is shared by all who load it, so that nobody may change it.</summary>
     internal bool IsShared { get; set; }
 
-    /// <summary>The one whose own copy this is.</summary>
+    /// <summary>The director that owns this copy.</summary>
     internal Director? Director { get; set; }
 
-    /// <summary>All tracks, groups before what they hold. Whoever asks first tells them where they belong.</summary>
+    /// <summary>All tracks, groups before their content. Reading it first tells the tracks where they belong.</summary>
     internal List<Track> Everything
     {
         get
@@ -68,7 +71,7 @@ public sealed class DirectorAsset
         return asset;
     }
 
-    /// <summary>The first track of a name, or at a path such as "Heroine/Face".</summary>
+    /// <summary>The first track with a name, or the one at a path such as "Heroine/Face".</summary>
     public Track? Find(string path)
     {
         var names = path.Split('/');
@@ -94,6 +97,6 @@ public sealed class DirectorAsset
         Forget();
     }
 
-    /// <summary>The tracks have changed.</summary>
+    /// <summary>Drops the lists of tracks, because a track was added or removed.</summary>
     internal void Forget() => all = outputs = null;
 }

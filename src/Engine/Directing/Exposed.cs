@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Something outside the timeline that a clip needs, by the name under which its director knows it:
+/// A reference from a clip to an object outside the timeline, by the name under which its director knows it:
 /// <c>[Authored] public Exposed&lt;Transform&gt; Target { get; set; }</c>, then <c>Target.In(Director)</c>.
 /// </summary>
 public readonly record struct Exposed<T>(string Name) : IParsable<Exposed<T>> where T : class
@@ -21,11 +21,21 @@ public readonly record struct Exposed<T>(string Name) : IParsable<Exposed<T>> wh
 
 static class Exposures
 {
-    /// <summary>The thing itself, or what its node has of a type. A figure's animator lies below it, on its model.</summary>
-    public static object? As(this IDestroyable? thing, Type type) =>
-        thing is not { IsAlive: true } ? null
-        : type.IsInstanceOfType(thing) ? thing
-        : (thing as Scenode ?? ((Component)thing).Node) is var node && type == typeof(Scenode) ? node
-        : type == typeof(Animator) ? node.Below<Animator>(inactive: true)
-        : node.Components.FirstOrDefault(type.IsInstanceOfType);
+    /// <summary>
+    /// The object itself if it is of the type, or the component of that type on its node. A figure's animator lies
+    /// below its node, on the model.
+    /// </summary>
+    public static object? As(this IDestroyable? thing, Type type)
+    {
+        if (thing is not { IsAlive: true })
+            return null;
+        if (type.IsInstanceOfType(thing))
+            return thing;
+        var node = thing as Scenode ?? ((Component)thing).Node;
+        if (type == typeof(Scenode))
+            return node;
+        if (type == typeof(Animator))
+            return node.Below<Animator>(inactive: true);
+        return node.Components.FirstOrDefault(type.IsInstanceOfType);
+    }
 }

@@ -4,7 +4,9 @@ namespace Nerith.Engine;
 
 public sealed class SoundTrack : Track<SoundTrackClip>;
 
-/// <summary>A sound that begins with the clip and is as loud as the clip's weight. It holds while the timeline does.</summary>
+/// <summary>
+/// Plays a sound while the timeline stands within the clip, as loud as the clip's weight. It pauses with the timeline.
+/// </summary>
 public sealed class SoundTrackClip : TrackClip
 {
     PlayingSound? sound;
@@ -13,7 +15,7 @@ public sealed class SoundTrackClip : TrackClip
     [Authored, DefaultValue(SoundBus.Effects)] public SoundBus Bus { get; set; }
     [Authored, DefaultValue(1f)] public float Volume { get; set; } = 1;
 
-    /// <summary>Whether it may sound on after the clip.</summary>
+    /// <summary>Whether the sound goes on after the clip.</summary>
     [Authored, DefaultValue(false)] public bool RingsOn { get; set; }
 
     protected internal override void Enter()

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>A track with clips of one kind.</summary>
+/// <summary>A track with clips of one type.</summary>
 public abstract class Track<TClip> : Track where TClip : TrackClip
 {
     [Authored] readonly List<TClip> clips = [];
@@ -29,20 +29,25 @@ public abstract class Track<TClip> : Track where TClip : TrackClip
     }
 }
 
-/// <summary>A track with clips of one kind that acts on a component, a node, or what implements an interface.</summary>
+/// <summary>
+/// A track with clips of one type that acts on a component, a node, or an object that implements an interface.
+/// </summary>
 public abstract class Track<TClip, TTarget> : Track<TClip> where TClip : TrackClip where TTarget : class
 {
     TTarget? attached;
 
     public override Type TargetType => typeof(TTarget);
 
-    /// <summary>What it acts on; none while nothing fits.</summary>
+    /// <summary>The object on which the track acts; null while there is none.</summary>
     public TTarget? Target => (TTarget?)FindTarget(typeof(TTarget));
 
-    /// <summary>The track turns to something: at the beginning, or because the game has bound it to something else.</summary>
+    /// <summary>
+    /// Called when the track gets an object to act on: at the beginning, or because the game has bound it to another
+    /// one.
+    /// </summary>
     protected virtual void Attach(TTarget target) { }
 
-    /// <summary>Shows the moment on what it acts on. While there is nothing to act on, it does not run.</summary>
+    /// <summary>Applies the present moment to the track's object. Without an object it is not called.</summary>
     protected virtual void Process(TTarget target, TrackFrame frame) => base.Process(frame);
 
     protected internal sealed override void Process(TrackFrame frame)
@@ -70,7 +75,7 @@ public abstract class Track<TClip, TTarget> : Track<TClip> where TClip : TrackCl
     }
 }
 
-/// <summary>Holds other tracks together under one name, such as those of one figure.</summary>
+/// <summary>Groups other tracks under one name, such as those of one figure.</summary>
 public sealed class TrackGroup : Track;
 
 /// <summary>A track for markers alone.</summary>

@@ -27,13 +27,15 @@ public abstract class Track
 
     [Authored] public string Name { get; set; } = "";
 
-    /// <summary>A muted track does as if it and all below it had no clips.</summary>
+    /// <summary>Whether the track and all below it behave as if they had no clips.</summary>
     [Authored, DefaultValue(false)] public bool IsMuted { get; set; }
 
-    /// <summary>Names what the track acts on while nothing is bound; see <see cref="Director.Resolve"/>.</summary>
+    /// <summary>
+    /// The name of the object on which the track acts while none is bound; see <see cref="Director.Resolve"/>.
+    /// </summary>
     [Authored] public string? On { get; set; }
 
-    /// <summary>What the game has bound the track to.</summary>
+    /// <summary>The object that the game has bound to the track.</summary>
     [Authored] public IDestroyable? Bound { get; set; }
 
     public Track? Parent { get; private set; }
@@ -59,7 +61,7 @@ public abstract class Track
         }
     }
 
-    /// <summary>The type of what it acts on. Of a node that is bound, its component of that type counts.</summary>
+    /// <summary>The type on which the track acts. If a node is bound, that is its component of this type.</summary>
     public virtual Type TargetType => typeof(Scenode);
 
     internal bool IsSilent => IsMuted || Parent is { IsSilent: true };
@@ -82,13 +84,16 @@ public abstract class Track
 
     public void Add(TrackMarker marker) => markers.Add(marker);
 
-    /// <summary>The timeline begins, or a track has been added to one that runs.</summary>
+    /// <summary>Called when the timeline begins, or when a track has been added to one that runs.</summary>
     protected internal virtual void Begin() { }
 
-    /// <summary>Runs in every frame before any track is processed.</summary>
+    /// <summary>Called in every frame before any track is processed.</summary>
     protected internal virtual void Prepare(TrackFrame frame) { }
 
-    /// <summary>Shows the moment. Tracks that mix their clips do it here; otherwise each active clip acts by itself.</summary>
+    /// <summary>
+    /// Applies the present moment. Tracks that mix their clips do it here; otherwise each active clip is processed by
+    /// itself.
+    /// </summary>
     protected internal virtual void Process(TrackFrame frame)
     {
         var clips = Clips;
@@ -97,11 +102,12 @@ public abstract class Track
                 clips[i].Process(frame);
     }
 
-    /// <summary>The timeline has ended, perhaps in the middle.</summary>
+    /// <summary>Called when the timeline has ended, perhaps in the middle.</summary>
     protected internal virtual void End() { }
 
     /// <summary>
-    /// Remembers a value that others use too. However the timeline ends, or when the track turns to something else, it is put back.
+    /// Remembers a value that others use too. It is put back when the timeline ends in any way, or when the track gets
+    /// another object.
     /// </summary>
     protected void Borrow<T>(Func<T> read, Action<T> write)
     {
@@ -109,7 +115,7 @@ public abstract class Track
         borrowed.Push(() => write(before));
     }
 
-    /// <summary>What the track acts on, or what its node has of a type.</summary>
+    /// <summary>The object on which the track acts, as a type; see <see cref="Exposures.As"/>.</summary>
     internal object? FindTarget(Type type)
     {
         if (Bound is not null)
@@ -119,7 +125,7 @@ public abstract class Track
         return found.As(type);
     }
 
-    /// <summary>Looks whether there is something else to act on than before.</summary>
+    /// <summary>Updates the object on which the track acts.</summary>
     internal virtual void FindTarget() { }
 
     private protected void GiveBack()
@@ -145,7 +151,7 @@ public abstract class Track
         Guard.Run(static track => track.Begin(), this);
     }
 
-    /// <summary>Tells every clip where the timeline stands.</summary>
+    /// <summary>Updates the weight and time of every clip.</summary>
     internal void Place(double now, bool isEnd)
     {
         for (var i = 0; i < Clips.Count; i++)
@@ -159,13 +165,13 @@ public abstract class Track
                 Leave(Clips[i]);
     }
 
-    /// <summary>Enters the clips and tells the markers that playback has come to since the last frame.</summary>
+    /// <summary>Enters the clips and raises the markers that playback has reached since the last frame.</summary>
     internal void Pass(double from, double to)
     {
         for (var i = 0; i < Clips.Count && HasBegun; i++)
         {
             var clip = Clips[i];
-            // A long frame may leap over a short clip; what waits for it must not wait forever.
+            // A long frame may skip a short clip; whatever waits for it must not wait forever.
             var isSkipped = !clip.IsActive && !IsSilent && clip.Start > from && clip.End <= to;
             if (clip.IsEntered || !clip.IsActive && !isSkipped)
                 continue;

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A stretch of a track. Each kind of track has its own kind of clip, whose authored fields say what happens there. The
-/// director keeps <see cref="Weight"/> and <see cref="Time"/> up to date.
+/// A stretch of time on a track. Each type of track has its own type of clip, whose authored fields say what happens.
+/// The director keeps <see cref="Weight"/> and <see cref="Time"/> up to date.
 /// </summary>
 [AuthoredRecord]
 public abstract class TrackClip
@@ -18,74 +18,86 @@ public abstract class TrackClip
 
     [Authored, DefaultValue(1.0)] public double Duration { get; set; } = 1;
 
-    /// <summary>How far into its content it begins.</summary>
+    /// <summary>The time in its content at which the clip begins.</summary>
     [Authored, DefaultValue(0.0)] public double ClipIn { get; set; }
 
     [Authored, DefaultValue(1.0)] public double Speed { get; set; } = 1;
 
-    /// <summary>Seconds in which its weight grows at the beginning; where it overlaps another clip, they cross instead.</summary>
+    /// <summary>
+    /// Seconds in which the weight grows at the beginning. Clips that overlap cross-fade over their common time
+    /// instead.
+    /// </summary>
     [Authored, DefaultValue(0.0)] public double EaseIn { get; set; }
 
     [Authored, DefaultValue(0.0)] public double EaseOut { get; set; }
 
-    /// <summary>How the weight grows, from 0 to 1 in one second of its own.</summary>
+    /// <summary>The curve by which the weight grows, from 0 to 1 in one second.</summary>
     [Authored] public Curve BlendIn { get; set; } = Curve.Smooth;
 
-    /// <summary>How the weight of what follows grows, while that of this clip falls.</summary>
+    /// <summary>The curve by which the next clip's weight grows, while that of this clip falls.</summary>
     [Authored] public Curve BlendOut { get; set; } = Curve.Smooth;
 
     public double End => Start + Duration;
 
-    /// <summary>The track it lies on, once it has been added to one.</summary>
+    /// <summary>The track of the clip, once it has been added to one.</summary>
     public Track? Track { get; internal set; }
 
     public Director? Director => Track?.Director;
 
-    /// <summary>Whether the timeline stands within it now.</summary>
+    /// <summary>Whether the timeline stands within the clip now.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>How much it counts now: 1 in its middle, 0 outside.</summary>
+    /// <summary>The clip's share of the result: 1 in its middle, 0 outside.</summary>
     public float Weight { get; private set; }
 
-    /// <summary>Seconds into its content now.</summary>
+    /// <summary>The time in its content that is played now, in seconds.</summary>
     public double Time { get; private set; }
 
-    /// <summary>The share of its duration that has passed, from 0 to 1.</summary>
+    /// <summary>The share of the clip's duration that has passed, from 0 to 1.</summary>
     public float Progress => Duration <= 0 ? 1 : (float)Math.Clamp(passed / Duration, 0, 1);
 
     internal bool IsEntered { get; set; }
 
-    /// <summary>Playback has come to the clip.</summary>
+    /// <summary>Called when playback reaches the clip.</summary>
     protected internal virtual void Enter() { }
 
-    /// <summary>Runs in every frame in which the timeline stands within the clip, unless its track mixes the clips itself.</summary>
+    /// <summary>
+    /// Called in every frame in which the timeline stands within the clip, unless its track mixes the clips itself.
+    /// </summary>
     protected internal virtual void Process(TrackFrame frame) { }
 
-    /// <summary>Playback has left the clip, or the timeline has ended within it.</summary>
+    /// <summary>Called when playback has left the clip, or the timeline has ended within it.</summary>
     protected internal virtual void Exit() { }
 
-    /// <summary>What the clip's track acts on, or what its node has of a type.</summary>
+    /// <summary>The object on which the clip's track acts, as a type.</summary>
     protected T? Target<T>() where T : class => Track?.FindTarget(typeof(T)) as T;
 
     internal void Place(double now, bool isEnd)
     {
         passed = now - Start;
         Time = ClipIn + passed * Speed;
-        // At the very end the last clips stay, so that a held timeline shows its last moment.
+        // At the very end the last clips stay active, so that a held timeline shows its last moment.
         IsActive = !Track!.IsSilent && now >= Start && (now < End || isEnd && End >= now);
-        Weight = IsActive ? Share(passed, EaseIn, BlendIn, isStart: true) * Share(End - now, EaseOut, BlendOut, isStart: false) : 0;
+        Weight = IsActive
+            ? Share(passed, EaseIn, BlendIn, isStart: true) * Share(End - now, EaseOut, BlendOut, isStart: false)
+            : 0;
     }
 
-    /// <summary>How far it has come in at a distance from one of its ends.</summary>
+    /// <summary>The weight at a distance from one of the clip's ends.</summary>
     float Share(double distance, double ease, Curve curve, bool isStart)
     {
         var clips = Track!.Clips;
         for (var i = 0; i < clips.Count; i++)
-            if (clips[i] is var other && (isStart ? other.Start < Start && other.End > Start : other.Start > Start && other.Start < End))
-                ease = isStart ? other.End - Start : End - other.Start;
+        {
+            var other = clips[i];
+            if (isStart && other.Start < Start && other.End > Start)
+                ease = other.End - Start;
+            else if (!isStart && other.Start > Start && other.Start < End)
+                ease = End - other.Start;
+        }
         if (distance >= ease)
             return 1;
-        // Both curves are drawn from 0 to 1 in time, so that what one clip loses another gains.
+        // Both curves run from 0 to 1 in time, so that one clip gains what the other loses.
         return isStart ? curve.At((float)(distance / ease)) : 1 - curve.At((float)(1 - distance / ease));
     }
 }

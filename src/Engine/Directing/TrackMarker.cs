@@ -1,6 +1,8 @@
 namespace Nerith.Engine;
 
-/// <summary>A moment on a track that is told to the components of what the track acts on, or of the director.</summary>
+/// <summary>
+/// A moment on a track. When playback passes it, the components of the track's object and of the director are told.
+/// </summary>
 [AuthoredRecord]
 public abstract class TrackMarker
 {
@@ -8,7 +10,7 @@ public abstract class TrackMarker
     [Authored] public double Time { get; set; }
 }
 
-/// <summary>A component that hears the markers that playback passes.</summary>
+/// <summary>A component that is told of the markers that playback passes.</summary>
 public interface IMarkerReceiver
 {
     void OnMarker(TrackMarker marker);

@@ -1,22 +1,24 @@
 namespace Nerith.Engine;
 
-/// <summary>What an effect consists of: its layers, from the hindmost to the foremost.</summary>
+/// <summary>The data of an effect: its layers, from back to front.</summary>
 [AuthoredAsset]
 public sealed class EffectData : EffectFile
 {
     [Authored] public List<Emitter> Layers { get; } = [];
 
-    /// <summary>Whether it goes on until it is stopped or a trigger ends it.</summary>
+    /// <summary>Whether the effect lasts until it is stopped or a trigger ends it.</summary>
     public bool IsEndless => Layers.Exists(static layer => layer is { IsEndless: true, On: 0 });
 
-    /// <summary>From then on, only what goes on without end is seen; never, where a trigger may begin more.</summary>
+    /// <summary>The time after which only endless layers are visible; infinite if a trigger may start more.</summary>
     internal double OpeningSeconds =>
         Layers.Exists(static layer => layer.On > 0) ? double.PositiveInfinity : Longest(endless: false);
 
-    /// <summary>How long it lasts without triggers; for an endless one, how long it takes to show all of itself.</summary>
+    /// <summary>
+    /// The length without triggers; for an endless effect, the time after which all of it has been shown.
+    /// </summary>
     public double Seconds => Math.Max(Longest(endless: false), Longest(endless: true));
 
-    /// <summary>Whether it has to know how far away the surfaces are.</summary>
+    /// <summary>Whether the effect needs the depth of the surfaces behind it.</summary>
     internal bool IsSoft => Layers.Exists(static layer => layer.Soft > 0);
 
     double Longest(bool endless)

@@ -1,4 +1,4 @@
 namespace Nerith.Engine;
 
-/// <summary>One of the two files that a particle effect is made of.</summary>
+/// <summary>The base of the two files of a particle effect.</summary>
 public abstract class EffectFile;

@@ -1,8 +1,10 @@
 namespace Nerith.Engine;
 
-/// <summary>Where particle effects get their files. The game sets its own ways; without any, they come from the built-in content.</summary>
-/// <param name="Load">Gives the file at a path for the effect on a node if it is at hand, else none.</param>
-/// <param name="LoadAsync">Asked when the file is not at hand; answers with it or with none, now or later.</param>
+/// <summary>
+/// Loads the files of particle effects. The game can set its own loader; the default one reads the built-in content.
+/// </summary>
+/// <param name="Load">Returns the file at a path for the effect on a node if it is already loaded, or null.</param>
+/// <param name="LoadAsync">Called when the file is not loaded yet. It answers with the file or null, now or later.</param>
 public sealed record EffectLoader(Func<Scenode, string, EffectFile?> Load, Action<Scenode, string, Action<EffectFile?>> LoadAsync)
 {
     public const string DataEnding = ".vfxb", PicturesEnding = ".mobile.vfxt";

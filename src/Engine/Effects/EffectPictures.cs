@@ -22,12 +22,12 @@ public sealed class EffectPictures : EffectFile, IDisposable
 
     internal Texture Texture { get; }
 
-    /// <summary>How the interface paints with them.</summary>
+    /// <summary>The brush by which the interface paints with the pictures.</summary>
     internal EffectBrush Brush => MakeBrush().GetAwaiter().GetResult();
 
     internal bool IsDisposed { get; private set; }
 
-    /// <summary>Begins to make ready what the interface needs, beside the game.</summary>
+    /// <summary>Starts to make the brush in the background.</summary>
     internal Task<EffectBrush> MakeBrush() => brush ??= MakeBrush(Texture.Image, Brushes.Smooth);
 
     static Task<EffectBrush> MakeBrush(SKImage picture, SKSamplingOptions sampling) =>
@@ -36,8 +36,8 @@ public sealed class EffectPictures : EffectFile, IDisposable
     internal static EffectPictures Read(AssetFile file) => new(EffectPack.Read(file.Open()), file.Path);
 
     /// <summary>
-    /// Hands the latest that has been loaded to the 3D renderer, or all of them in a <see cref="Warmup"/>. Done once a frame, it spares
-    /// the frame in which many effects begin together.
+    /// Uploads the pictures that were loaded last to the 3D renderer, or all of them during a <see cref="Warmup"/>. One
+    /// a frame spares the frame in which many effects begin together.
     /// </summary>
     internal static void UploadFresh()
     {
@@ -61,7 +61,7 @@ public sealed class EffectPictures : EffectFile, IDisposable
     }
 }
 
-/// <summary>Where a picture lies in its texture, in pixels.</summary>
+/// <summary>The place of a picture in its texture, in pixels.</summary>
 readonly record struct PictureCell(Vector2 LowerLeft, Vector2 Size)
 {
     public Vector2 At(float right, float up) => LowerLeft + Size * new Vector2(right, up);

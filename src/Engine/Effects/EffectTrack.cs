@@ -4,7 +4,7 @@ public class EffectTrack : Track<EffectClip>
 {
     protected internal override void Process(TrackFrame frame)
     {
-        // First what is over: the clip that is active may use the same effect.
+        // Ended clips come first, because the active one may use the same effect.
         for (var i = 0; i < Clips.Count; i++)
             if (!Clips[i].IsActive)
                 Clips[i].Release();
@@ -19,26 +19,26 @@ public class EffectTrack : Track<EffectClip>
     }
 }
 
-/// <summary>Shows an effect at the very frame at which the timeline stands, whether that plays, holds or jumps.</summary>
+/// <summary>Shows an effect at the exact time of the timeline, whether that plays, holds or jumps.</summary>
 public class EffectClip : TrackClip
 {
     ParticleEffect? led;
 
     [Authored] public Exposed<ParticleEffect> Effect { get; set; }
 
-    /// <summary>What the effect follows; without, it stays where it is.</summary>
+    /// <summary>The transform that the effect follows; null leaves it where it is.</summary>
     [Authored] public Exposed<Transform>? Anchor { get; set; }
 
-    /// <summary>Where it stands in its anchor's space.</summary>
+    /// <summary>The effect's place in its anchor's space.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
-    /// <summary>Degrees in its anchor's space.</summary>
+    /// <summary>The effect's angles in its anchor's space, in degrees.</summary>
     [Authored] public Vector3 AngleOffset { get; set; }
 
     [Authored] public bool FollowsPosition { get; set; } = true;
     [Authored] public bool FollowsRotation { get; set; } = true;
 
-    /// <summary>Whether its last particles live on by themselves when the timeline is played to its end within the clip.</summary>
+    /// <summary>Whether the last particles live on when the timeline ends within the clip.</summary>
     [Authored] public bool RunsOut { get; set; }
 
     protected internal override void Process(TrackFrame frame)
@@ -55,12 +55,12 @@ public class EffectClip : TrackClip
             effect.Transform.Rotation = anchor.Rotation * Angles.ToRotation(AngleOffset);
     }
 
-    /// <summary>Whether its last particles live on wherever the clip is left.</summary>
+    /// <summary>Whether the last particles live on wherever the clip is left.</summary>
     protected virtual bool Lingers => false;
 
     protected virtual Transform? FindAnchor() => Anchor?.In(Director);
 
-    /// <summary>Makes the timeline the effect's clock.</summary>
+    /// <summary>Sets the effect to the time of the timeline.</summary>
     protected virtual void Lead(ParticleEffect effect, bool isNew)
     {
         if (isNew || !effect.IsPlaying)
@@ -77,7 +77,7 @@ public class EffectClip : TrackClip
     }
 }
 
-/// <summary>Kicks a trigger of an effect when playback comes to it.</summary>
+/// <summary>Sets off a trigger of an effect when playback reaches the clip.</summary>
 public class EffectTriggerClip : TrackClip
 {
     [Authored] public Exposed<ParticleEffect> Effect { get; set; }

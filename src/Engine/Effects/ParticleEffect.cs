@@ -4,25 +4,25 @@ using System.Runtime.InteropServices;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Plays a particle effect where its node stands. Below an interface element it is drawn in its place among the
+/// Plays a particle effect at the place of its node. Below an interface element it is drawn in its place among the
 /// canvas's elements; elsewhere by every camera that has an <see cref="EffectCamera"/>.
 /// </summary>
 public sealed class ParticleEffect : Component, IUpdate
 {
-    /// <summary>How many switches show or hide layers; they are numbered from 0.</summary>
+    /// <summary>The number of parts that can be shown or hidden. They are numbered from 0.</summary>
     public const int Parts = 32;
 
-    /// <summary>How many triggers there are; they are numbered from 1.</summary>
+    /// <summary>The number of triggers. They are numbered from 1.</summary>
     public const int Triggers = 8;
 
-    /// <summary>Frames in a second, wherever effects are measured in frames. They move smoothly in between.</summary>
+    /// <summary>The frames a second by which effects are measured. They also move between two frames.</summary>
     public const int FrameRate = 30;
 
     static readonly PerGame<float> timeScale = new(static () => 1);
     static readonly List<ParticleEffect> active = [];
     static readonly List<Particle> living = [];
 
-    /// <summary>When each trigger was kicked; infinite while it was not. Number 0 is the beginning.</summary>
+    /// <summary>The time at which each trigger was set off; infinite if it was not. Number 0 is the beginning.</summary>
     readonly double[] kicks = new double[Triggers + 1];
 
     double seconds, unseen, stoppedAt;
@@ -30,47 +30,53 @@ public sealed class ParticleEffect : Component, IUpdate
     int loads, placed;
     bool isLoading;
 
-    /// <summary>Multiplies the speed of all effects.</summary>
+    /// <summary>A factor of the speed of all effects.</summary>
     public static float TimeScale
     {
         get => timeScale.Value;
         set => timeScale.Value = value;
     }
 
-    /// <summary>The path of its data file, which the <see cref="EffectLoader"/> is asked for; its pictures lie beside it.</summary>
+    /// <summary>
+    /// The path of the data file, for which the <see cref="EffectLoader"/> is asked. The pictures lie beside it.
+    /// </summary>
     [Authored] public string Path { get; set; } = "";
 
     [Authored, DefaultValue(true)] public bool LoadsOnCreate { get; set; } = true;
 
     [Authored, DefaultValue(false)] public bool PlaysOnCreate { get; set; }
 
-    /// <summary>It drifts over the whole screen and tells nothing: where the processor draws, it is left out.</summary>
+    /// <summary>
+    /// Whether the effect is only decoration over the whole screen. It is left out where speed comes before detail.
+    /// </summary>
     [Authored, DefaultValue(false)] public bool IsAmbient { get; set; }
 
-    /// <summary>The frame at which the next play begins.</summary>
+    /// <summary>The frame at which playing begins.</summary>
     [Authored, DefaultValue(0)] public int StartFrame { get; set; }
 
     [Authored, DefaultValue(1f)] public float Speed { get; set; } = 1;
 
-    /// <summary>Plays with the same seed look the same.</summary>
+    /// <summary>The seed of the random numbers. Two plays with the same seed look the same.</summary>
     [Authored, DefaultValue(0)] public int Seed { get; set; }
 
-    /// <summary>Its last particle is gone. Not told when it is stopped with hiding.</summary>
+    /// <summary>Raised when the last particle is gone, but not when the effect is stopped and hidden.</summary>
     public event Action? Ended;
 
     public EffectData? Data { get; private set; }
 
     public bool IsLoaded => Data is not null && Pictures is { IsDisposed: false };
 
-    /// <summary>True from <see cref="Play"/> to its end, also while it is paused or waits for its files.</summary>
+    /// <summary>
+    /// Whether the effect is between <see cref="Play"/> and its end, also while it is paused or waits for its files.
+    /// </summary>
     public bool IsPlaying { get; private set; }
 
     public bool IsPaused { get; set; }
 
-    /// <summary>Its length in frames; 0 before it is loaded.</summary>
+    /// <summary>The length in frames; 0 before the effect is loaded.</summary>
     public int Length => (int)Math.Ceiling((Data?.Seconds ?? 0) * FrameRate - 1e-3);
 
-    /// <summary>The frame that it shows. Setting it jumps there, forwards or back.</summary>
+    /// <summary>The present frame. Setting it jumps there, forwards or backwards.</summary>
     public float Frame
     {
         get => (float)(seconds * FrameRate);
@@ -82,14 +88,14 @@ public sealed class ParticleEffect : Component, IUpdate
         }
     }
 
-    /// <summary>The way that a blade has come, oldest first and in the effect's own space, for its <see cref="Sweeps"/>.</summary>
+    /// <summary>The path of a blade for <see cref="Sweeps"/>, the oldest place first, in the effect's own space.</summary>
     public List<SweepEdge> Sweep { get; } = [];
 
     internal static IReadOnlyList<ParticleEffect> Active => active;
 
     internal EffectPictures? Pictures { get; private set; }
 
-    /// <summary>Grows whenever it looks different.</summary>
+    /// <summary>Grows whenever the effect looks different.</summary>
     internal int Version { get; private set; }
 
     internal bool IsSeen => IsPlaying && IsLoaded && hidden != uint.MaxValue && !IsLeftOut;
@@ -98,7 +104,7 @@ public sealed class ParticleEffect : Component, IUpdate
 
     internal bool IsInInterface => Node.Above<Canvas>() is not null;
 
-    /// <summary>Fetches its files unless it has them or waits for them already.</summary>
+    /// <summary>Loads the effect's files, unless they are loaded or on their way.</summary>
     public void Load()
     {
         if (IsLoaded || isLoading)
@@ -112,7 +118,7 @@ public sealed class ParticleEffect : Component, IUpdate
         }));
     }
 
-    /// <summary>Stops, and lets go of its files.</summary>
+    /// <summary>Stops the effect and releases its files.</summary>
     public void Unload()
     {
         Stop();
@@ -122,7 +128,7 @@ public sealed class ParticleEffect : Component, IUpdate
         isLoading = false;
     }
 
-    /// <summary>Begins anew at <see cref="StartFrame"/>, as soon as it is loaded.</summary>
+    /// <summary>Starts the effect at <see cref="StartFrame"/>, as soon as it is loaded.</summary>
     public void Play()
     {
         Array.Fill(kicks, double.PositiveInfinity);
@@ -130,7 +136,7 @@ public sealed class ParticleEffect : Component, IUpdate
         Load();
     }
 
-    /// <summary>With hiding it is gone at once. Without, nothing more is born, and it ends with the last particle.</summary>
+    /// <summary>Stops the effect. If it is not hidden, no more particles are born, and it ends with the last one.</summary>
     public void Stop(bool hide = true)
     {
         stoppedAt = Math.Min(stoppedAt, seconds);
@@ -138,7 +144,10 @@ public sealed class ParticleEffect : Component, IUpdate
         MarkChanged();
     }
 
-    /// <summary>Begins the layers that wait for this trigger, anew if they have begun before, and ends those that last until it.</summary>
+    /// <summary>
+    /// Sets off a trigger: starts the layers that wait for it, also if they have run before, and ends those that last
+    /// until it.
+    /// </summary>
     public void Kick(int trigger)
     {
         if (trigger is < 1 or > Triggers)
@@ -149,7 +158,7 @@ public sealed class ParticleEffect : Component, IUpdate
 
     public bool IsShown(int part) => (hidden & Bit(part)) == 0;
 
-    /// <summary>A hidden part goes on unseen.</summary>
+    /// <summary>Shows or hides a part, which goes on in the meantime.</summary>
     public void Show(int part, bool shown)
     {
         hidden = shown ? hidden & ~Bit(part) : hidden | Bit(part);
@@ -164,7 +173,7 @@ public sealed class ParticleEffect : Component, IUpdate
 
     void IUpdate.Update()
     {
-        // Unlike its own elements, the interface does not notice when an effect moves.
+        // The interface notices when its own elements move, but not when an effect does.
         if (placed != Transform.Version)
             MarkChanged();
         placed = Transform.Version;
@@ -184,7 +193,9 @@ public sealed class ParticleEffect : Component, IUpdate
         Guard.Raise(Ended, this);
     }
 
-    /// <summary>Fills the mesh with the present moment in the effect's own space, as an eye that is turned like this sees it.</summary>
+    /// <summary>
+    /// Builds the triangles of the present moment in the effect's own space, for a camera with a given orientation.
+    /// </summary>
     internal void Build(EffectMesh mesh, in Basis eye)
     {
         mesh.Clear(eye);

@@ -37,10 +37,13 @@ public sealed class Chance
         d = Next() | 1;
     }
 
-    /// <summary>From 0 up to, not including, 1.</summary>
+    /// <summary>A random number from 0 up to, not including, 1.</summary>
     public float Value => (Draw() >> 8) * (1f / (1 << 24));
 
-    /// <summary>From the least up to, not including, the limit. One draw, also when there is only one choice.</summary>
+    /// <summary>
+    /// A random whole number from least up to, not including, limit. It always takes one draw, also when there is only
+    /// one choice.
+    /// </summary>
     public int Range(int least, int limit)
     {
         var drawn = Draw();

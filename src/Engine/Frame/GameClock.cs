@@ -10,7 +10,7 @@ public sealed class GameClock : TimeProvider
 
     GameClock(Func<double> now) => this.now = now;
 
-    /// <summary>Slows and stops with the time scale.</summary>
+    /// <summary>The clock that slows and stops with <see cref="Time.Scale"/>.</summary>
     public static GameClock Scaled { get; } = new(() => Time.Now);
 
     public static GameClock Unscaled { get; } = new(() => Time.UnscaledNow);
@@ -58,9 +58,9 @@ public sealed class GameClock : TimeProvider
             return true;
         }
 
-        public void Fire(int of, double due)
+        public void Fire(int planned, double due)
         {
-            if (of != ticket || call is not { } wanted)
+            if (planned != ticket || call is not { } wanted)
                 return;
             if (period > TimeSpan.Zero)
                 Plan(due + period.TotalSeconds);
@@ -69,7 +69,10 @@ public sealed class GameClock : TimeProvider
 
         void Plan(double time) => clock.timers.Enqueue((this, ticket), (time, clock.order++));
 
-        /// <summary>It stays in the queue until its time, so it lets go of its caller: a time-out would keep a whole scene.</summary>
+        /// <summary>
+        /// The timer stays in the queue until its time, so it drops its callback: a time-out would keep a whole scene
+        /// in memory.
+        /// </summary>
         public void Dispose() => call = null;
 
         public ValueTask DisposeAsync()

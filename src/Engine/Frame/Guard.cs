@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>Calls other people's code: what fails there is logged and harms no one else.</summary>
+/// <summary>Calls hooks and subscribers. An exception there is logged and does not reach the caller.</summary>
 public static class Guard
 {
     public static void Run(Action call, object? owner = null)
@@ -27,7 +27,7 @@ public static class Guard
         }
     }
 
-    /// <summary>Tells each subscriber of an event, whatever those before it have thrown.</summary>
+    /// <summary>Calls each subscriber of an event, also when an earlier one has thrown.</summary>
     public static void Raise(Action? subscribers, object? owner = null)
     {
         foreach (var call in Delegate.EnumerateInvocationList(subscribers))

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>What the program has to say to its developers. The program decides where it goes.</summary>
+/// <summary>Messages for developers. <see cref="Sink"/> decides where they go.</summary>
 public static class Log
 {
     /// <summary>Receives every line; writes warnings and errors to the error stream unless replaced.</summary>

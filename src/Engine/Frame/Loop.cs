@@ -3,22 +3,28 @@ using System.Globalization;
 namespace Nerith.Engine;
 
 /// <summary>
-/// One frame after the other. Each part of the engine registers its step for a phase; within a phase, steps run in the order
-/// in which they were registered. A step that fails is logged, and the frame goes on.
+/// One frame after the other. Each part of the engine registers its step for a phase; within a phase, steps run in the
+/// order in which they were registered. A step that fails is logged, and the frame goes on.
 /// </summary>
 public static class Loop
 {
     static readonly List<Action>[] steps = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
 
-    /// <summary>Numbers and dates read the same on every machine; a per cent sign follows its number without a gap.</summary>
-    static readonly CultureInfo culture = new("") { NumberFormat = { PercentPositivePattern = 1, PercentNegativePattern = 1 } };
+    /// <summary>
+    /// Numbers and dates read the same on every machine; a per cent sign follows its number without a gap.
+    /// </summary>
+    static readonly CultureInfo culture =
+        new("") { NumberFormat = { PercentPositivePattern = 1, PercentNegativePattern = 1 } };
 
     public static bool IsRunning { get; private set; }
 
     /// <summary>Counts the starts of the engine. See <see cref="PerGame{T}"/>.</summary>
     public static int Game { get; private set; }
 
-    /// <summary>Whether frames are drawn. Whoever plays faster than anybody could watch draws only those that are looked at.</summary>
+    /// <summary>
+    /// Whether every frame is drawn. A program that runs faster than real time, such as a test, turns this off; then
+    /// only frames are drawn whose picture is asked for.
+    /// </summary>
     public static bool IsDrawing { get; set; } = true;
 
     /// <summary>Adds a step to every frame from now on, until the engine is started anew.</summary>
@@ -28,7 +34,8 @@ public static class Loop
     public static void Start()
     {
         Stop();
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = culture;
+        CultureInfo.CurrentCulture = culture;
+        CultureInfo.DefaultThreadCurrentCulture = culture;
         ObservableSystem.DefaultFrameProvider = GameFrames.Instance;
         ObservableSystem.DefaultTimeProvider = GameClock.Scaled;
         ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Error(error));
@@ -62,7 +69,8 @@ public static class Loop
         On(Phase.End, Warmup.End);
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
-        IsRunning = IsDrawing = true;
+        IsRunning = true;
+        IsDrawing = true;
         IsQuitting = false;
         Game++;
     }
@@ -83,7 +91,9 @@ public static class Loop
                     Guard.Run(steps[phase][i]);
     }
 
-    /// <summary>Destroys every object and forgets all that waits, so that another game can start in this process.</summary>
+    /// <summary>
+    /// Destroys every object and drops all work that waits, so that another game can start in this process.
+    /// </summary>
     public static void Stop()
     {
         Scenes.Reset();

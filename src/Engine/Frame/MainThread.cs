@@ -4,14 +4,14 @@ using System.Diagnostics;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Everything of the game happens on one thread. Work from others, and what an awaiting method has left to do,
-/// is delivered there at the beginning of the next frame, or before it if there is time.
+/// The game runs on one thread. Actions that other threads post, and the rest of awaiting methods, run there at the
+/// beginning of the next frame, or before it if there is time.
 /// </summary>
 public static class MainThread
 {
     static readonly ConcurrentQueue<(Action Action, bool IsFromElsewhere)> posted = new();
     static readonly AutoResetEvent arrival = new(initialState: false);
-    static int itself;
+    static int threadId;
 
     /// <summary>Set while the game runs, so that awaiting game code goes on in the frame.</summary>
     public static SynchronizationContext Context { get; private set; } = new FrameContext();
@@ -19,7 +19,7 @@ public static class MainThread
     /// <summary>Whether the next frame has something to deliver.</summary>
     public static bool HasPost => !posted.IsEmpty;
 
-    internal static bool IsCurrent => System.Environment.CurrentManagedThreadId == itself;
+    internal static bool IsCurrent => System.Environment.CurrentManagedThreadId == threadId;
 
     public static void Post(Action action)
     {
@@ -29,27 +29,33 @@ public static class MainThread
 
     internal static void Deliver()
     {
-        itself = System.Environment.CurrentManagedThreadId;
+        threadId = System.Environment.CurrentManagedThreadId;
         // What a delivery posts belongs to the next frame.
         for (var count = posted.Count; count > 0 && posted.TryDequeue(out var next); count--)
             Guard.Run(next.Action);
     }
 
     /// <summary>
-    /// Passes the time between two frames with what other threads deliver. A login or a change of scenes is a long chain of
-    /// answers, each of which would otherwise wait for its frame.
+    /// Runs what other threads post while the loop waits for the next frame. A login or a change of scenes is a long
+    /// chain of answers, each of which would otherwise wait for its frame.
     /// </summary>
     internal static void Rest(TimeSpan time)
     {
-        for (var start = Stopwatch.GetTimestamp(); time - Stopwatch.GetElapsedTime(start) is { Ticks: > 0 } left && arrival.WaitOne(left);)
+        var start = Stopwatch.GetTimestamp();
+        while (true)
+        {
+            var left = time - Stopwatch.GetElapsedTime(start);
+            if (left <= TimeSpan.Zero || !arrival.WaitOne(left))
+                return;
             while (posted.TryPeek(out var next) && next.IsFromElsewhere && posted.TryDequeue(out next))
                 Guard.Run(next.Action);
+        }
     }
 
-    /// <summary>The thread that starts the engine is the game's.</summary>
+    /// <summary>Makes the calling thread the game's.</summary>
     internal static void Reset()
     {
-        itself = System.Environment.CurrentManagedThreadId;
+        threadId = System.Environment.CurrentManagedThreadId;
         Context = new FrameContext();
         posted.Clear();
     }

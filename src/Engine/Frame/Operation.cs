@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Work that goes on beside the game and always ends once: with a value, with none, or with an error.
-/// It never ends inside the call that starts it: the end is told at the beginning of a frame.
+/// A load or transfer in the background. It ends exactly once: with a value, with null, or with an error. It never ends
+/// inside the call that starts it, but at the beginning of a later frame.
 /// </summary>
 public abstract class Operation
 {
@@ -12,10 +12,12 @@ public abstract class Operation
 
     public Exception? Error { get; private protected set; }
 
-    /// <summary>From 0 to 1, as far as it is known.</summary>
+    /// <summary>How much of the work is done, from 0 to 1, as far as that is known.</summary>
     public float Progress { get; set; }
 
-    /// <summary>Runs the action when the work has ended; in a later frame, or in the next if it has ended already.</summary>
+    /// <summary>
+    /// Runs the action when the work has ended; in a later frame, or in the next if it has ended already.
+    /// </summary>
     internal abstract void WhenDone(Action action);
 }
 
@@ -24,10 +26,10 @@ public sealed class Operation<T> : Operation
     Action<Operation<T>>? finished;
     int ends;
 
-    /// <summary>None when the work failed, or when there was nothing to find.</summary>
+    /// <summary>Null until the work has ended, when it failed, and when there was nothing to find.</summary>
     public T? Value { get; private set; }
 
-    /// <summary>Called once. Whoever subscribes after the end is called in the next frame.</summary>
+    /// <summary>Raised once. Whoever subscribes after the end is called in the next frame.</summary>
     public event Action<Operation<T>> Finished
     {
         add
@@ -45,7 +47,7 @@ public sealed class Operation<T> : Operation
 
     public void Fail(Exception error) => End(default, error);
 
-    /// <summary>A stream of the value, or of its failure. Leaving it early does not stop the work.</summary>
+    /// <summary>A stream of the value, or of the error. Unsubscribing does not stop the work.</summary>
     public Observable<T?> AsObservable() => Observable.Create<T?, Operation<T>>(this, static (observer, operation) =>
     {
         var isWanted = true;
@@ -108,7 +110,8 @@ public sealed class Operation<T> : Operation
             finished = null;
             Guard.Raise(calls, this);
         });
-        // Only now: whoever steps frames as fast as he can must not run away before the end is on its way.
+        // A loop that runs faster than real time waits as long as work is pending. Released any earlier, it would go on
+        // before the end is posted.
         work.Dispose();
     }
 }

@@ -27,13 +27,17 @@ public static class Pace
             RenderQuality.Affordable = resolution.Share;
             // Counting from when the frame was due keeps the rate even, however coarsely the system sleeps.
             due = Math.Max(due + (Time.TargetRate > 0 ? 1.0 / Time.TargetRate : 0), clock.Elapsed.TotalSeconds);
-            if (due - clock.Elapsed.TotalSeconds is > 0 and var rest)
+            var rest = due - clock.Elapsed.TotalSeconds;
+            if (rest > 0)
                 MainThread.Rest(TimeSpan.FromSeconds(rest));
         }
         RenderQuality.Affordable = 1;
     }
 
-    /// <summary>The frame is finished and everything is saved. A game that hangs is ended by the second signal.</summary>
+    /// <summary>
+    /// Ends the loop after this frame, so that everything is saved. A second signal ends the process at once, should
+    /// the game hang.
+    /// </summary>
     static void EndInOrder(PosixSignalContext signal)
     {
         signal.Cancel = !Loop.IsQuitting;

@@ -1,32 +1,37 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Counts the loads and transfers that go on beside the game. Whoever steps frames faster than real time gives them
-/// time to end, and none of them outlives the game that began it.
+/// Counts the loads and transfers in the background. A loop that runs faster than real time gives them time to end, and
+/// none of them outlives the game that began it.
 /// </summary>
 public static class PendingWork
 {
-    /// <summary>Transfers end at once when they are told to; reading a file cannot be broken off.</summary>
+    /// <summary>
+    /// How long the end of a game waits for them. Transfers stop at once when they are cancelled; reading a file cannot
+    /// be broken off.
+    /// </summary>
     static readonly TimeSpan longestEnd = TimeSpan.FromSeconds(10);
 
     static Tally current = new();
 
     public static bool Any => Volatile.Read(ref current.All) > 0;
 
-    /// <summary>Awaits work of other threads. It counts until the frame in which the game goes on with its result.</summary>
+    /// <summary>
+    /// Awaits work of other threads. It counts until the frame in which the game goes on with its result.
+    /// </summary>
     public static async Task<T> Await<T>(Task<T> task)
     {
         using var work = Begin();
         return await task;
     }
 
-    /// <summary>Counts a piece of work until the answer is disposed of, from whatever thread.</summary>
+    /// <summary>Counts a piece of work until the returned value is disposed, on whatever thread.</summary>
     internal static Work Begin() => new(current, needsFrames: true);
 
-    /// <summary>The same for work that ends without the game's help. The end of the game waits for it.</summary>
+    /// <summary>Counts work that ends without any further frames. The end of the game waits for it.</summary>
     internal static Work BeginInBackground() => new(current, needsFrames: false);
 
-    /// <summary>Starts such work on another thread. It must not fail.</summary>
+    /// <summary>Runs such work on another thread. It must not throw.</summary>
     internal static void Run(Func<Task> run)
     {
         var work = BeginInBackground();
@@ -37,7 +42,9 @@ public static class PendingWork
         });
     }
 
-    /// <summary>Breaks off what the game leaves unfinished, so that nothing writes to its folder or reports to the next one.</summary>
+    /// <summary>
+    /// Cancels what the game has not finished, so that nothing writes to its folder or reports to the next game.
+    /// </summary>
     internal static void Reset()
     {
         current.End.Cancel();
@@ -59,7 +66,8 @@ public static class PendingWork
 
         public Work(Tally tally, bool needsFrames)
         {
-            (this.tally, inBackground) = (tally, needsFrames ? 0 : 1);
+            this.tally = tally;
+            inBackground = needsFrames ? 0 : 1;
             Interlocked.Increment(ref tally.All);
             Interlocked.Add(ref tally.InBackground, inBackground);
         }

@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// A static value that begins anew whenever the engine starts, so that a second game in the same process never meets
-/// what the first one left. Services that live as long as the program keep their instance in one.
+/// A static value that is made anew whenever the engine starts, so that a second game in the same process never meets
+/// what the first one left. Use it wherever a class has a single instance.
 /// </summary>
 public sealed class PerGame<T>(Func<T> make)
 {
@@ -25,7 +25,11 @@ public sealed class PerGame<T>(Func<T> make)
     }
 
     /// <summary>Forgets the value; the next use makes another.</summary>
-    public void Reset() => game = -1;
+    public void Reset()
+    {
+        game = -1;
+        value = default;
+    }
 
     /// <summary>Whether it has been used since the engine started.</summary>
     public bool Exists => game == Loop.Game;

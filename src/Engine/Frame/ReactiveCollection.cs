@@ -2,7 +2,7 @@ using System.Collections.ObjectModel;
 
 namespace Nerith.Engine;
 
-/// <summary>A list that tells of every single change, after it has been made.</summary>
+/// <summary>A list with a stream for each kind of change. The streams fire after the change has been made.</summary>
 public class ReactiveCollection<T> : Collection<T>, IDisposable
 {
     readonly Subject<(int Index, T Item)> added = new();

@@ -7,7 +7,8 @@ namespace Nerith.Engine;
 public sealed class Routine
 {
     static readonly Queue<(Routine Routine, int Ticket, int Frame, Func<bool>? Condition)> frames = new();
-    static readonly PriorityQueue<(Routine Routine, int Ticket), (double Time, long Order)>[] clocks = [new(), new(), new()];
+    static readonly PriorityQueue<(Routine Routine, int Ticket), (double Time, long Order)>[] clocks =
+        [new(), new(), new()];
     static long order;
 
     readonly Stack<IEnumerator<Wait>> steps = new(1);
@@ -33,7 +34,7 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Whether an error has ended it, which the log tells.</summary>
+    /// <summary>Whether an error, which has been logged, has ended the routine.</summary>
     public bool HasFailed { get; private set; }
 
     /// <summary>Starts a routine that belongs to a component, or one that outlives all scenes.</summary>
@@ -62,7 +63,9 @@ public sealed class Routine
             End();
     }
 
-    /// <summary>Runs the action in the frame in which the routine ends or is stopped; at once if it has.</summary>
+    /// <summary>
+    /// Runs the action in the frame in which the routine ends or is stopped; at once if it already has.
+    /// </summary>
     public void WhenEnded(Action action)
     {
         if (IsDone)
@@ -159,7 +162,7 @@ public sealed class Routine
         End();
     }
 
-    /// <summary>Puts the routine where its wait ends; false when there is nothing to wait for.</summary>
+    /// <summary>Queues the routine until its wait ends. False when there is nothing to wait for.</summary>
     bool StartWaiting(Wait wait)
     {
         switch (wait.What)
@@ -201,7 +204,7 @@ public sealed class Routine
         return !isOver;
     }
 
-    /// <summary>Makes every wait begun so far worthless.</summary>
+    /// <summary>Cancels the wait that has begun.</summary>
     void Forget()
     {
         ticket++;

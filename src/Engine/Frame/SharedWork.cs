@@ -14,14 +14,17 @@ sealed class SharedWork(Action<int> piece) : IThreadPoolWorkItem
         Finish();
     }
 
-    /// <summary>Has other threads begin. The last run must have been finished.</summary>
-    /// <param name="isBeside">Leaves half of the processors to what is needed earlier, until somebody waits for this.</param>
-    public void Start(int count, bool isBeside = false)
+    /// <summary>Lets other threads begin. The last run must have been finished.</summary>
+    /// <param name="isUrgent">
+    /// False uses only half of the processors until <see cref="Finish"/> is called, and leaves the others to what is
+    /// needed earlier.
+    /// </param>
+    public void Start(int count, bool isUrgent = true)
     {
         helpers = 1;
         unfinished = count;
         Volatile.Write(ref unclaimed, count);
-        Call(isBeside ? Environment.ProcessorCount / 2 : Environment.ProcessorCount);
+        Call(isUrgent ? Environment.ProcessorCount : Environment.ProcessorCount / 2);
     }
 
     /// <summary>Takes part in what is left, and returns when all pieces are done.</summary>
@@ -36,8 +39,11 @@ sealed class SharedWork(Action<int> piece) : IThreadPoolWorkItem
     /// <summary>A helper that comes late finds nothing left, or helps with the next run.</summary>
     public void Execute()
     {
-        while (Interlocked.Decrement(ref unclaimed) is >= 0 and var number)
+        while (true)
         {
+            var number = Interlocked.Decrement(ref unclaimed);
+            if (number < 0)
+                return;
             Guard.Run(piece, number);
             Interlocked.Decrement(ref unfinished);
         }

@@ -19,10 +19,14 @@ public static class Time
     /// <summary>How fast game time runs; 0 holds it.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>Holds game time for so many unscaled seconds from the next frame on, and leaves <see cref="Scale"/> to its owner.</summary>
+    /// <summary>
+    /// Stops game time for some unscaled seconds from the next frame on. <see cref="Scale"/> stays as it is.
+    /// </summary>
     public static void Freeze(float seconds) => frozen = MathF.Max(frozen, seconds);
 
-    /// <summary>Lets game time run at a share of its speed for so many unscaled seconds, and leaves <see cref="Scale"/> to its owner.</summary>
+    /// <summary>
+    /// Slows game time to a share of its speed for some unscaled seconds. <see cref="Scale"/> stays as it is.
+    /// </summary>
     public static void Slow(float share, float seconds)
     {
         slowShare = share;
@@ -35,7 +39,8 @@ public static class Time
     public static int TargetRate { get; set; } = 30;
 
     /// <summary>
-    /// Seconds since the start on a clock that goes on within a frame, while the game is stopped and while the machine sleeps.
+    /// Seconds since the start on a clock that goes on within a frame, while the game is stopped and while the machine
+    /// sleeps.
     /// </summary>
     public static double Real => Clock.GetElapsedTime(start).TotalSeconds;
 
@@ -51,8 +56,8 @@ public static class Time
     } = MachineClock.Instance;
 
     /// <summary>
-    /// Whether that which goes on without end moves in this frame, where every new picture costs much: 15 times a second, and all of it
-    /// at once.
+    /// Whether endless decorations move in this frame on a machine on which every new picture is slow to draw. True 15
+    /// times a second, for all of them at once.
     /// </summary>
     internal static bool IsStep { get; private set; }
 
@@ -64,13 +69,17 @@ public static class Time
         Frame++;
         UnscaledDelta = seconds;
         UnscaledNow += seconds;
-        // Whole frames only: one that is frozen for less than its half is not.
-        Delta = frozen > seconds / 2 ? 0 : seconds * Scale * (slowed > seconds / 2 ? slowShare : 1);
+        // A frame is frozen or slowed as a whole: if that ends within its first half, it no longer counts.
+        var isFrozen = frozen > seconds / 2;
+        var isSlowed = slowed > seconds / 2;
+        Delta = isFrozen ? 0 : seconds * Scale;
+        if (isSlowed)
+            Delta *= slowShare;
         frozen = MathF.Max(frozen - seconds, 0);
         slowed = MathF.Max(slowed - seconds, 0);
         Now += Delta;
         sinceStep += seconds;
-        // The nearest frame, so that the steps stay even.
+        // Rounded to the nearest frame, so that the steps stay even.
         IsStep = sinceStep + seconds / 2 >= StepSeconds;
         if (IsStep)
             sinceStep = 0;

@@ -19,10 +19,12 @@ public readonly struct Wait
     /// <summary>Seconds of the machine's clock, which goes on while the game stands still.</summary>
     public static Wait RealSeconds(double seconds) => new() { What = Kind.Real, Time = seconds };
 
-    /// <summary>Asks once in every frame, from the next one on.</summary>
+    /// <summary>Until the condition holds, which is asked once in every frame from the next one on.</summary>
     public static Wait Until(Func<bool> condition) => new() { What = Kind.Condition, Thing = condition };
 
-    /// <summary>Steps of another method. They run at once, and what follows them runs in the frame in which they end.</summary>
+    /// <summary>
+    /// The steps of another method. They begin at once, and the routine goes on in the frame in which they end.
+    /// </summary>
     public static Wait For(IEnumerator<Wait> steps) => new() { What = Kind.Steps, Thing = steps };
 
     public static Wait For(Routine routine) => After(routine.WhenEnded);
@@ -30,16 +32,16 @@ public readonly struct Wait
     /// <summary>Until all of them have ended, in whatever order.</summary>
     public static Wait For(params Routine[] routines) => For(Each(routines));
 
-    /// <summary>Until the tween is over, complete or not.</summary>
+    /// <summary>Until the tween ends, whether it completes or is killed.</summary>
     public static Wait For(Tween tween) => After(tween.WhenEnded);
 
-    /// <summary>Until the work has ended; whether it failed is for the routine to look at.</summary>
+    /// <summary>Until the work has ended. The routine has to check whether it failed.</summary>
     public static Wait For(Operation operation) => After(operation.WhenDone);
 
     public static Wait For(Task task) =>
         After(resume => task.ContinueWith(_ => MainThread.Post(resume), TaskContinuationOptions.ExecuteSynchronously));
 
-    /// <summary>Until the stream ends; with Take(1) before it, until its first value.</summary>
+    /// <summary>Until the stream ends. To wait for its first value, put Take(1) before it.</summary>
     public static Wait For<T>(Observable<T> stream) => new()
     {
         What = Kind.End,

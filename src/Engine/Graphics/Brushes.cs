@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Small bridges between the engine's values and Skia's.</summary>
+/// <summary>Converts the engine's values to Skia's, and makes paints.</summary>
 static class Brushes
 {
-    /// <summary>How textures are read between their pixels and when they are shown smaller than they are.</summary>
+    /// <summary>How textures are sampled when they are drawn larger or smaller than they are.</summary>
     public static SKSamplingOptions Smooth => Display.Current is { PaintsItself: true } ? nearestSize : betweenSizes;
 
-    /// <summary>To mix two sizes of a picture takes a processor four times as long as to take one.</summary>
+    /// <summary>Blending two mipmap levels takes a processor four times as long as reading one.</summary>
     static readonly SKSamplingOptions nearestSize = new(SKFilterMode.Linear, SKMipmapMode.Nearest),
         betweenSizes = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 

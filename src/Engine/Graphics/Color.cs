@@ -38,7 +38,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     public static Color Parse(string text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is not a colour such as #129AA2 or vale.");
+        TryParse(text, out var color)
+            ? color
+            : throw new FormatException($"\"{text}\" is not a colour such as #129AA2 or vale.");
 
     static Color Bytes(uint r, uint g, uint b, uint a) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 }

@@ -4,15 +4,18 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A picture that Skia's own code paints, where there is no graphics card. It needs a fifth of the time that it takes through
-/// OpenGL, compiles nothing, and lets every processor paint a few rows while the game's thread goes on.
+/// A picture that Skia paints on the processor, where there is no graphics card. That takes a fifth of the time that it
+/// would take through OpenGL, compiles nothing, and lets all processors paint bands of the picture while the game's
+/// thread goes on.
 /// </summary>
 sealed class CpuPainting : IDisposable
 {
-    /// <summary>Rows that one thread paints at a time.</summary>
+    /// <summary>Rows of pixels that one thread paints at a time.</summary>
     const int Band = 32;
 
-    /// <param name="Ground">Is painted first, and kept.</param>
+    /// <param name="Ground">
+    /// The ground below the drawing, which is painted first and kept; null where it has not changed.
+    /// </param>
     readonly record struct Part(SKPicture? Ground, SKPicture Drawing, SKRectI Place);
 
     readonly record struct Tile(int Part, int Top);
@@ -27,12 +30,12 @@ sealed class CpuPainting : IDisposable
 
     public CpuPainting() => painting = new(number => Paint(tiles[number]));
 
-    /// <summary>What it shows of the drawing's space.</summary>
+    /// <summary>The part of the drawing that is painted, in the drawing's pixels.</summary>
     public SKRectI Area { get; private set; }
 
     public bool IsPainting => !painting.IsDone;
 
-    /// <summary>Chooses the part of the drawing's space. What was painted of another one is lost.</summary>
+    /// <summary>Chooses the part of the drawing that is painted. Another part than before loses all pixels.</summary>
     public void Show(SKRectI area)
     {
         if (area == Area)
@@ -42,13 +45,13 @@ sealed class CpuPainting : IDisposable
         Area = area;
     }
 
-    /// <summary>Paints some places anew. The last painting must have been finished.</summary>
+    /// <summary>Starts to paint some places again. The last painting must have been finished.</summary>
     /// <param name="draw">Draws what touches a place. It is called before this returns; the pixels follow.</param>
-    /// <param name="drawGround">Draws what lies below that and may stay as it is for a while.</param>
-    /// <param name="isNewGround">Whether a place wants that drawn now; elsewhere it is what it was.</param>
-    /// <param name="isBeside">Nobody waits for it yet.</param>
+    /// <param name="drawGround">Draws the ground: what lies below the drawing and may stay as it is for a while.</param>
+    /// <param name="isNewGround">Whether the ground of a place must be drawn now; elsewhere its pixels are kept.</param>
+    /// <param name="isUrgent">False when nobody waits for the painting yet.</param>
     public void Start(IReadOnlyList<SKRect> places, Action<SKCanvas, SKRect> draw,
-        Action<SKCanvas, SKRect>? drawGround = null, Predicate<SKRect>? isNewGround = null, bool isBeside = false)
+        Action<SKCanvas, SKRect>? drawGround = null, Predicate<SKRect>? isNewGround = null, bool isUrgent = true)
     {
         isOnGround = drawGround is not null;
         if (isOnGround)
@@ -57,11 +60,12 @@ sealed class CpuPainting : IDisposable
         {
             foreach (var place in places)
             {
-                // What grows out of a point, or has left the picture, has no pixels yet.
+                // An element that begins to grow, or has left the picture, covers no pixels.
                 var seen = SKRectI.Intersect(SKRectI.Ceiling(place, outwards: true), Area);
                 if (seen.Width <= 0 || seen.Height <= 0)
                     continue;
-                var part = new Part(isNewGround?.Invoke(place) == true ? Record(drawGround!, place) : null, Record(draw, place), seen);
+                var part = new Part(isNewGround?.Invoke(place) == true ? Record(drawGround!, place) : null,
+                    Record(draw, place), seen);
                 for (var top = part.Place.Top; top < part.Place.Bottom; top += Band)
                     tiles.Add(new(parts.Count, top));
                 parts.Add(part);
@@ -73,11 +77,11 @@ sealed class CpuPainting : IDisposable
             Clear();
             throw;
         }
-        painting.Start(tiles.Count, isBeside);
+        painting.Start(tiles.Count, isUrgent);
     }
 
-    /// <summary>Returns when all is painted that was started.</summary>
-    /// <param name="take">Is handed each place that was painted anew, and its first pixel.</param>
+    /// <summary>Returns when everything is painted that was started.</summary>
+    /// <param name="take">Receives each place that was painted, and the address of its first pixel.</param>
     public void Finish(Action<SKRectI, IntPtr>? take = null)
     {
         if (parts.Count == 0)
@@ -88,10 +92,10 @@ sealed class CpuPainting : IDisposable
         Clear();
     }
 
-    /// <summary>The painted picture, which shares the pixels.</summary>
+    /// <summary>The painted picture. It shares the pixels.</summary>
     public SKImage ToImage() => SKImage.FromPixels(pixels!.PeekPixels());
 
-    /// <summary>Gives the ground's memory back.</summary>
+    /// <summary>Releases the memory of the ground.</summary>
     public void ForgetGround()
     {
         Finish();
@@ -122,7 +126,7 @@ sealed class CpuPainting : IDisposable
 
     SKPicture Record(Action<SKCanvas, SKRect> draw, SKRect place)
     {
-        // With a search tree, a band looks only at what touches it.
+        // With a search tree, a band draws only what touches it.
         draw(recorder.BeginRecording(place, true), place);
         return recorder.EndRecording();
     }
@@ -139,7 +143,9 @@ sealed class CpuPainting : IDisposable
         Paint(pixels!, onPixels, band, drawing, clears: !isOnGround);
     }
 
-    /// <param name="surfaces">Those of the target that no thread paints on now. To make one leaves a kilobyte of garbage.</param>
+    /// <param name="surfaces">
+    /// The target's surfaces that no thread is using. Making one leaves a kilobyte of garbage.
+    /// </param>
     void Paint(SKBitmap target, ConcurrentBag<SKSurface> surfaces, SKRectI band, SKPicture drawing, bool clears = true)
     {
         if (!surfaces.TryTake(out var surface))

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>The parts of a picture that have to be painted anew, as a few rectangles that do not touch each other.</summary>
+/// <summary>
+/// The parts of a picture that must be painted again, as a few rectangles that do not touch each other.
+/// </summary>
 sealed class Damage(SKRect whole)
 {
     const int Most = 12;
@@ -10,10 +12,10 @@ sealed class Damage(SKRect whole)
 
     public IReadOnlyList<SKRect> Parts => parts;
 
-    /// <summary>Pixels in all of them.</summary>
+    /// <summary>The number of pixels in all parts.</summary>
     public float Size => parts.Sum(SizeOf);
 
-    /// <summary>Whether a place lies within one of them.</summary>
+    /// <summary>Whether a place lies within one of the parts.</summary>
     public bool Contains(SKRect place) => parts.Exists(part => part.Contains(place));
 
     public void Add(SKRect part)
@@ -31,7 +33,9 @@ sealed class Damage(SKRect whole)
 
     public void Clear() => parts.Clear();
 
-    /// <summary>Takes a part into a growing one; those passed before may touch it now.</summary>
+    /// <summary>
+    /// Joins a known part to a new one, and starts the search again: parts passed before may touch the larger one.
+    /// </summary>
     void Join(ref SKRect part, ref int index)
     {
         part.Union(parts[index]);
@@ -41,7 +45,9 @@ sealed class Damage(SKRect whole)
 
     void JoinNearest()
     {
-        var (first, second, least) = (0, 1, float.MaxValue);
+        var first = 0;
+        var second = 1;
+        var least = float.MaxValue;
         for (var i = 0; i < parts.Count; i++)
             for (var j = i + 1; j < parts.Count; j++)
             {

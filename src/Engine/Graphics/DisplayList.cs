@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The recorded drawings of canvases in the order in which they are painted, each with its place. Groups that fade or
-/// cut what lies below them are pairs of steps around their content.
+/// The recorded drawings of canvases in the order in which they are painted. A group that fades or clips what lies
+/// below it is a pair of steps around its content.
 /// </summary>
 sealed class DisplayList
 {
@@ -13,21 +13,24 @@ sealed class DisplayList
 
     /// <param name="Bounds">Whole pixels that the step can touch; for a group, those of its content.</param>
     /// <param name="End">The step that closes a group.</param>
-    /// <param name="Version">Tells the moments of what has no recording apart: a particle effect, a flattened element.</param>
+    /// <param name="Version">
+    /// Grows with every change of something without a recording: a particle effect or a flattened element.
+    /// </param>
     record struct Step(
-        Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End, int Version = 0)
+        Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End,
+        int Version = 0)
     {
-        /// <summary>How many groups are open around it.</summary>
+        /// <summary>The number of groups around the step.</summary>
         public int Depth { get; init; }
 
-        /// <summary>Nothing around it cuts any of it off.</summary>
+        /// <summary>Whether no group around the step clips it.</summary>
         public bool IsWhole { get; init; }
 
-        /// <summary>It lies below a <see cref="ZoomHint"/>.</summary>
+        /// <summary>Whether the step lies below a <see cref="ZoomHint"/>.</summary>
         public bool IsZooming { get; init; }
     }
 
-    /// <summary>What the active components of a node mean for its drawing, found in one pass.</summary>
+    /// <summary>The active components of a node that matter for drawing it, found in one pass.</summary>
     readonly struct Parts
     {
         public readonly Canvas? Canvas;
@@ -78,7 +81,7 @@ sealed class DisplayList
         }
     }
 
-    /// <param name="Limit">Pixels that its content cannot leave.</param>
+    /// <param name="Limit">The pixels outside which the group's content is clipped.</param>
     record struct Group(int Step, SKRect Limit, SKRect Content);
 
     static readonly SKPaint masking = new() { BlendMode = SKBlendMode.DstIn };
@@ -94,14 +97,14 @@ sealed class DisplayList
     Look? surface;
     bool isZooming;
 
-    /// <summary>Starts the list anew; the one so far is kept for <see cref="FindChanges"/>.</summary>
+    /// <summary>Empties the list. The steps so far are kept for <see cref="FindChanges"/>.</summary>
     public void Clear()
     {
         (steps, former) = (former, steps);
         steps.Clear();
     }
 
-    /// <summary>Adds all that a canvas shows. The matrix leads from the world to pixels.</summary>
+    /// <summary>Adds everything that a canvas shows.</summary>
     public void Add(Canvas canvas, in Matrix4x4 worldToPixels)
     {
         toPixels = worldToPixels;
@@ -112,7 +115,7 @@ sealed class DisplayList
         CloseTo(0);
     }
 
-    /// <summary>Adds all that stands on an element, but not how strongly it shows.</summary>
+    /// <summary>Adds everything that an element shows, but without its own fade.</summary>
     /// <param name="on">The panel or control on which it stands.</param>
     public void AddContent(Scenode node, in Matrix4x4 worldToPixels, Look? on)
     {
@@ -123,16 +126,17 @@ sealed class DisplayList
     }
 
     /// <summary>
-    /// How many steps from the first on are what they were before the last <see cref="FindChanges"/>, no group among them left open.
+    /// The number of steps, counted from the first, that were the same before the last <see cref="FindChanges"/>. No
+    /// group begins among them and ends behind.
     /// </summary>
     public int Unchanged { get; private set; }
 
-    /// <summary>Paints what touches a part of the picture.</summary>
+    /// <summary>Paints the steps that touch a part of the picture.</summary>
     public void Draw(SKCanvas canvas, SKRect within) => Draw(canvas, within, 0, steps.Count);
 
     public int Count => steps.Count;
 
-    /// <summary>Paints the steps from one up to, not including, another.</summary>
+    /// <summary>Paints the steps from first up to, not including, end.</summary>
     public void Draw(SKCanvas canvas, SKRect within, int first, int end) =>
         Draw(canvas, within, first, end, shift: default, keepsMasks: RasterCache.IsWorthwhile);
 
@@ -143,7 +147,8 @@ sealed class DisplayList
         for (var i = first; i < end; i++)
         {
             ref var step = ref all[i];
-            if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within) || step.Kind == Kind.Mask && keepsMasks && DrawKept(canvas, i))
+            if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within)
+                || step.Kind == Kind.Mask && keepsMasks && DrawKept(canvas, i))
             {
                 if (step.Kind is not (Kind.Draw or Kind.Effect or Kind.Flat))
                     i = step.End;
@@ -165,7 +170,8 @@ sealed class DisplayList
                     canvas.SetMatrix(matrix);
                     var flat = ((Flattened)step.Owner).Picture;
                     using (var picture = flat.Finish())
-                        canvas.DrawImage(picture, flat.Area.Left, flat.Area.Top, between, step.Alpha < 1 ? Fading(step.Alpha) : null);
+                        canvas.DrawImage(picture, flat.Area.Left, flat.Area.Top, between,
+                            step.Alpha < 1 ? Fading(step.Alpha) : null);
                     break;
                 case Kind.Clip:
                     canvas.Save();
@@ -199,7 +205,8 @@ sealed class DisplayList
     }
 
     /// <summary>
-    /// A mask takes two layers each time it is painted, so one in which nothing changes is kept as pixels. It may move as a whole.
+    /// Draws a mask from kept pixels if its content has not changed: painted anew, a mask takes two layers each time.
+    /// It may move as a whole.
     /// </summary>
     bool DrawKept(SKCanvas canvas, int mask)
     {
@@ -209,9 +216,11 @@ sealed class DisplayList
         foreach (ref var step in CollectionsMarshal.AsSpan(steps)[mask..first.End])
         {
             var matrix = step.Matrix;
-            // Places are rounded each for itself, so that they tremble a little against each other while they move.
-            (matrix.TransX, matrix.TransY) = (MathF.Round((matrix.TransX - origin.X) * 4), MathF.Round((matrix.TransY - origin.Y) * 4));
-            look.Add((step.Picture?.UniqueId, matrix, step.Area, step.Alpha, first.IsWhole ? default : step.Bounds, step.Version));
+            // Each position is rounded by itself, so that elements tremble a little against each other while they move.
+            matrix.TransX = MathF.Round((matrix.TransX - origin.X) * 4);
+            matrix.TransY = MathF.Round((matrix.TransY - origin.Y) * 4);
+            look.Add((step.Picture?.UniqueId, matrix, step.Area, step.Alpha, first.IsWhole ? default : step.Bounds,
+                step.Version));
         }
         var cache = ((ShapeMask)first.Owner).Cache;
         if (cache.IsDue(look.ToHashCode()))
@@ -233,7 +242,7 @@ sealed class DisplayList
     /// <summary>Adds the places where the picture differs from the one before the last <see cref="Clear"/>.</summary>
     public void FindChanges(Damage damage)
     {
-        // Mostly the two lists hold the same things, or differ in one stretch.
+        // Mostly the two lists hold the same steps, or differ in one stretch.
         int start = 0, shorter = Math.Min(steps.Count, former.Count), unchanged = 0;
         for (; start < shorter && IsSameThing(steps[start], former[start]); start++)
             if (!Compare(steps[start], former[start], damage) && unchanged == start)
@@ -243,8 +252,9 @@ sealed class DisplayList
         for (; end > start && formerEnd > start && IsSameThing(steps[end - 1], former[formerEnd - 1]); end--, formerEnd--)
             Compare(steps[end - 1], former[formerEnd - 1], damage);
 
-        // Within it, what keeps its order is compared too, so that a number that appears at one end of the picture and a mark that
-        // goes at the other leave all between alone. The rest has come, gone or changed places.
+        // Within that stretch, steps that keep their order are compared too. So a number that appears at one end of the
+        // picture and a mark that goes at the other leave everything between them alone. All other steps have come,
+        // gone or changed places.
         for (var i = start; i < formerEnd; i++)
             formerPlaces[(former[i].Kind, former[i].Owner)] = i;
         var next = start;
@@ -261,14 +271,14 @@ sealed class DisplayList
         }
         for (; next < formerEnd; next++)
             damage.Add(former[next].Bounds);
-        // A picture that stands still would keep the scene before it.
+        // Kept any longer, the old steps would hold the former scene in memory while the picture stands still.
         former.Clear();
         formerPlaces.Clear();
     }
 
     static bool IsSameThing(in Step a, in Step b) => a.Kind == b.Kind && a.Owner == b.Owner;
 
-    /// <summary>The most steps, but not more than so many, that leave no group open.</summary>
+    /// <summary>The largest number of steps, but at most so many, that leaves no group open.</summary>
     int CloseGroups(int most)
     {
         var count = 0;
@@ -318,8 +328,8 @@ sealed class DisplayList
         return true;
     }
 
-    /// <param name="isSheet">The node begins a canvas of its own level.</param>
-    /// <param name="isContent">Its own fade is somebody else's to add.</param>
+    /// <param name="isSheet">Whether the node begins a canvas of its own level.</param>
+    /// <param name="isContent">Whether the caller adds the node's own fade.</param>
     void AddNode(Scenode node, bool isSheet = false, bool isContent = false)
     {
         if (!node.ActiveInHierarchy)
@@ -346,7 +356,9 @@ sealed class DisplayList
         }
         if (parts.IsCover && open.Count == 0)
             steps.Clear();
-        var (around, below, wasZooming) = (toPixels, surface, isZooming);
+        var around = toPixels;
+        var below = surface;
+        var wasZooming = isZooming;
         isZooming |= parts.IsZooming;
         if (parts.Shape is { } shape)
         {
@@ -375,14 +387,14 @@ sealed class DisplayList
             Open(step);
     }
 
-    /// <summary>Adds an element that moves as a whole, as it was some frames ago.</summary>
+    /// <summary>Adds the kept picture of an element that moves as a whole, as it stood some frames ago.</summary>
     void AddFlat(Scenode node, FlatPicture picture, Flattened owner)
     {
         var (world, alpha) = picture.Refresh(node, surface);
         if (alpha <= 0)
             return;
         var around = toPixels;
-        // What the element has done since is taken back.
+        // Undoes how the element has moved since then.
         if (FlatPicture.Invert(node.Transform.World) is { } toNode)
             toPixels = toNode * world * toPixels;
         if (picture.IsAhead)
@@ -413,10 +425,11 @@ sealed class DisplayList
     void AddEffect(ParticleEffect effect)
     {
         var matrix = Place(effect.Node);
-        Add(new Step(Kind.Effect, effect, matrix, null, default, 1, Pixels(matrix, EffectBrush.AreaOf(effect)), 0, effect.Version));
+        Add(new Step(Kind.Effect, effect, matrix, null, default, 1, Pixels(matrix, EffectBrush.AreaOf(effect)), 0,
+            effect.Version));
     }
 
-    /// <summary>Begins a fade where there is one; false when nothing below it can be seen.</summary>
+    /// <summary>Opens the group's fade, if it has one. False when nothing below it can be seen.</summary>
     bool OpenFade(CanvasGroup group)
     {
         if (group.Alpha is > 0 and < 1)
@@ -436,11 +449,12 @@ sealed class DisplayList
         {
             var whole = shape.Record(surface);
             var matrix = Place(node);
-            Open(new Step(Kind.Mask, mask, matrix, shape.RecordCut() ?? whole, default, 1, Pixels(matrix, shape.DrawnArea), 0));
+            Open(new Step(Kind.Mask, mask, matrix, shape.RecordCut() ?? whole, default, 1,
+                Pixels(matrix, shape.DrawnArea), 0));
         }
     }
 
-    /// <summary>Ends the fades that are open, but none of the cuts. Gives what was open before.</summary>
+    /// <summary>Ends the open fades, but not the clips and masks. Returns the groups that were open before.</summary>
     Step[] LeaveFades()
     {
         var left = open.Select(group => steps[group.Step] with { Bounds = group.Limit }).ToArray();
@@ -486,7 +500,7 @@ sealed class DisplayList
         steps.Add(step with { Depth = open.Count, IsZooming = isZooming });
     }
 
-    /// <summary>What a look does to an element with all that stands on it: scaled around its centre and shifted.</summary>
+    /// <summary>How a look moves an element with its content: scaled around its centre and shifted.</summary>
     static Matrix4x4 Move(Scenode node, Look look)
     {
         var quad = (Quadnode)node.Transform;
@@ -506,8 +520,8 @@ sealed class DisplayList
     }
 
     /// <summary>
-    /// Rounds to so many binary places: what hangs before a moving camera would tremble otherwise, and be painted anew
-    /// in every frame.
+    /// Rounds to so many binary places. An element in front of a moving camera would tremble otherwise, and be painted
+    /// again in every frame.
     /// </summary>
     static float Steady(float value, int places) => MathF.Round(value * (1 << places)) / (1 << places);
 
@@ -520,7 +534,7 @@ sealed class DisplayList
                 area.Right * matrix.ScaleX + matrix.TransX, area.Bottom * matrix.ScaleY + matrix.TransY);
         else
             bounds = matrix.MapRect(area);
-        // One more than needed: soft edges colour a little of the next pixel.
+        // One pixel more than needed, because soft edges colour a little of the next one.
         return new SKRect(MathF.Floor(bounds.Left) - 1, MathF.Floor(bounds.Top) - 1,
             MathF.Ceiling(bounds.Right) + 1, MathF.Ceiling(bounds.Bottom) + 1);
     }

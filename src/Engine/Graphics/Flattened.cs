@@ -1,9 +1,10 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Says that all that stands on its element moves, grows and fades as a whole. While it is on, a processor that paints does so once
-/// and beside the game, and afterwards only moves the picture. What is seen lags a few frames behind, so that the picture is
-/// finished when it is first needed; after that, all is painted in its place again.
+/// Marks an element whose content moves, grows and fades as a whole. While it is on and there is no graphics card, the
+/// content is painted once in the background, and then only the picture is moved. What is seen lags a few frames
+/// behind, so that the picture is finished when it is first needed. When it goes off, everything is painted in its
+/// place again.
 /// </summary>
 public sealed class Flattened : Component
 {

@@ -23,7 +23,7 @@ public abstract class Graphic : Component
     Look? recordedOn;
     int materialVersion;
 
-    /// <summary>Multiplies everything that is drawn.</summary>
+    /// <summary>The colour by which everything drawn is multiplied.</summary>
     [Authored]
     public virtual Color Color
     {
@@ -45,7 +45,7 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>A special look for what is drawn; none shows it as it is.</summary>
+    /// <summary>A shader that changes what is drawn; null shows it as it is.</summary>
     public GraphicMaterial? Material
     {
         get => material;
@@ -55,11 +55,12 @@ public abstract class Graphic : Component
     [Authored] bool? isTarget;
 
     /// <summary>
-    /// Whether touches find it. Unless it is said, they find what belongs to a control, and decoration lets them through.
+    /// Whether touches find the graphic. Unless this is set, they find graphics of controls and pass through
+    /// decoration.
     /// </summary>
     public bool IsTarget
     {
-        get => OwnWord ?? Node.Get<ITouchable>()?.IsTouchable == true;
+        get => OwnChoice ?? Node.Get<ITouchable>()?.IsTouchable == true;
         set
         {
             isTarget = value;
@@ -67,17 +68,17 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Whether the panel or control below changes how this looks.</summary>
+    /// <summary>Whether the drawing depends on the look of the panel or control below.</summary>
     private protected virtual bool TakesInk => false;
 
-    /// <summary>Whether it consists of curves and letters alone, whose pixels are worth keeping.</summary>
+    /// <summary>Whether the graphic consists of curves and letters alone, so that its pixels are worth keeping.</summary>
     private protected virtual bool IsVector => false;
 
-    /// <summary>The part of the element's space that the last recording colours.</summary>
+    /// <summary>The part of the element's space that the last recording covers.</summary>
     internal SKRect DrawnArea { get; private set; }
 
-    /// <summary>What was said about touches, if anything.</summary>
-    internal bool? OwnWord => isTarget;
+    /// <summary>The value that was set for <see cref="IsTarget"/>; null if none was.</summary>
+    internal bool? OwnChoice => isTarget;
 
     public Quadnode Quad => (Quadnode)Transform;
 
@@ -87,14 +88,14 @@ public abstract class Graphic : Component
     /// </summary>
     protected internal abstract void Draw(SKCanvas canvas, SKRect area);
 
-    /// <summary>What is shown has changed and must be drawn anew.</summary>
+    /// <summary>Has the graphic drawn again, because something about it has changed.</summary>
     public void MarkChanged()
     {
         Forget();
         MarkPicture();
     }
 
-    /// <summary>The theme has become another one.</summary>
+    /// <summary>Called when the theme has been replaced.</summary>
     internal virtual void TakeTheme() => MarkChanged();
 
     protected override void OnEnable() => InterfaceLayer.MarkChanged();
@@ -107,7 +108,7 @@ public abstract class Graphic : Component
 
     protected override void OnDestroy() => Forget();
 
-    /// <summary>Sets what a property holds; another value makes the graphic draw anew.</summary>
+    /// <summary>Sets the field of a property. If the value is new, the graphic is drawn again.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -116,7 +117,7 @@ public abstract class Graphic : Component
         MarkChanged();
     }
 
-    /// <summary>What the graphic draws on a panel or control that looks like this.</summary>
+    /// <summary>The drawing of the graphic on a panel or control with this look.</summary>
     internal SKPicture Record(Look? surface)
     {
         var area = Quad.Rect.ToSkia();
@@ -134,11 +135,13 @@ public abstract class Graphic : Component
         return recording!;
     }
 
-    /// <summary>What shows the content of a mask, where it differs from <see cref="Record(Look)"/>.</summary>
+    /// <summary>
+    /// The drawing through which a mask shows its content, if that differs from <see cref="Record(Look)"/>.
+    /// </summary>
     internal virtual SKPicture? RecordCut() => null;
 
     /// <summary>Paints what <see cref="Record(Look)"/> gave.</summary>
-    /// <param name="isZooming">Kept pixels of a like size will do.</param>
+    /// <param name="isZooming">Whether kept pixels of a similar size may be stretched.</param>
     internal void Paint(SKCanvas canvas, SKPicture recorded, in SKMatrix matrix, SKPaint? fading, bool isZooming)
     {
         if (IsVector && material is null && RasterCache.IsWorthwhile && matrix is { Persp0: 0, Persp1: 0, Persp2: 1 })
@@ -148,7 +151,10 @@ public abstract class Graphic : Component
             if (isZooming && cache.TryStretch(canvas, origin, Growth(keptWith, matrix), fading))
                 return;
             if (cache.IsDue(HashCode.Combine(matrix.ScaleX, matrix.ScaleY, matrix.SkewX, matrix.SkewY), atOnce: isZooming))
-                Keep(cache, recorded, keptWith = matrix);
+            {
+                keptWith = matrix;
+                Keep(cache, recorded, matrix);
+            }
             if (cache.TryDraw(canvas, origin, fading))
                 return;
         }
@@ -156,7 +162,9 @@ public abstract class Graphic : Component
         canvas.DrawPicture(recorded, fading);
     }
 
-    /// <summary>How many times as large one matrix shows things as another; 0 if it changes their form too.</summary>
+    /// <summary>
+    /// How many times larger one matrix shows things than another; 0 if it changes their proportions too.
+    /// </summary>
     static float Growth(in SKMatrix from, in SKMatrix to)
     {
         const float Alike = 0.01f;
@@ -166,13 +174,16 @@ public abstract class Graphic : Component
     }
 
     static void Keep(RasterCache cache, SKPicture recorded, SKMatrix matrix) =>
-        cache.Keep(SKRect.Inflate(matrix.MapRect(recorded.CullRect), 1, 1), new(matrix.TransX, matrix.TransY), (canvas, shift) =>
+        cache.Keep(SKRect.Inflate(matrix.MapRect(recorded.CullRect), 1, 1), new(matrix.TransX, matrix.TransY),
+            (canvas, shift) =>
         {
             canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(shift.X, shift.Y)));
             canvas.DrawPicture(recorded);
         });
 
-    /// <summary>What is switched off may change without a new picture: a hidden counter counts on.</summary>
+    /// <summary>
+    /// Has a new picture made. A graphic that is switched off, such as a hidden counter, may change without one.
+    /// </summary>
     void MarkPicture()
     {
         if (Node is { ActiveInHierarchy: true })
@@ -186,7 +197,10 @@ public abstract class Graphic : Component
         recording = drawing = null;
     }
 
-    /// <summary>The drawing itself stays the same, so that Skia need not paint it anew for a shader that moves.</summary>
+    /// <summary>
+    /// Applies the material to the drawing. The drawing itself stays the same, so that Skia need not paint it again for
+    /// a shader that moves.
+    /// </summary>
     void TakeMaterial(SKPicture plain)
     {
         cache?.Dispose();
@@ -199,7 +213,7 @@ public abstract class Graphic : Component
 
     private protected static SKPicture Record(Action<SKCanvas> draw)
     {
-        // Only with a search tree does the recorder find out how far the drawing reaches.
+        // The recorder finds the bounds of the drawing only if it builds a search tree.
         var canvas = recorder.BeginRecording(everywhere, true);
         try
         {

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A special look for graphics: a named shader that sees what the graphic draws and gives other colours for it.
-/// Its values are set by name.
+/// A shader for graphics with the values of its parameters. It receives what the graphic draws and returns other
+/// colours for it.
 /// </summary>
 public sealed class GraphicMaterial(GraphicShader shader)
 {
@@ -15,7 +15,7 @@ public sealed class GraphicMaterial(GraphicShader shader)
 
     public GraphicShader Shader { get; } = shader;
 
-    /// <summary>Grows with every change, so that graphics know when theirs is old.</summary>
+    /// <summary>Grows with every change, so that graphics can tell that their drawing is outdated.</summary>
     internal int Version { get; private set; } = 1;
 
     public void Set(string name, float value) => Set(name, new Vector4(value, 0, 0, 0));
@@ -32,7 +32,7 @@ public sealed class GraphicMaterial(GraphicShader shader)
         MarkChanged();
     }
 
-    /// <summary>The shader reads it from 0 to 1, y down. None is white.</summary>
+    /// <summary>Sets a texture, which the shader reads from 0 to 1 with y down. Null is white.</summary>
     public void Set(string name, Texture? value)
     {
         textures[name] = value;

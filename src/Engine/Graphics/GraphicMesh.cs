@@ -18,7 +18,7 @@ public sealed class GraphicMesh
 
     public void Add(Vertex vertex) => vertices.Add(vertex);
 
-    /// <summary>Adds a triangle between vertices, by their places in the list.</summary>
+    /// <summary>Adds a triangle between three vertices, given by their index.</summary>
     public void AddTriangle(int a, int b, int c)
     {
         triangles.Add(checked((ushort)a));
@@ -49,7 +49,9 @@ public sealed class GraphicMesh
             stream.Add(vertices[corner]);
     }
 
-    /// <summary>Replaces the mesh by triangles of three entries each.</summary>
+    /// <summary>
+    /// Replaces the mesh by triangles of three vertices each, as <see cref="ReadStream"/> returns them.
+    /// </summary>
     public void SetStream(IReadOnlyList<Vertex> stream)
     {
         Clear();
@@ -60,7 +62,9 @@ public sealed class GraphicMesh
         }
     }
 
-    /// <summary>Triangles are drawn in whole pixels. This lets the slanted edges of their outline fade over one more.</summary>
+    /// <summary>
+    /// Triangles are drawn in whole pixels. This lets the slanted edges of their outline fade over one more.
+    /// </summary>
     public void SoftenEdges()
     {
         var edges = (from corner in Enumerable.Range(0, triangles.Count)
@@ -85,7 +89,8 @@ public sealed class GraphicMesh
             AddTriangle(first, first + 1, first + 2);
             AddTriangle(first + 2, first + 3, first);
 
-            Vertex Faded(Vertex vertex) => vertex with { Position = vertex.Position + outward, Color = vertex.Color with { A = 0 } };
+            Vertex Faded(Vertex vertex) =>
+                vertex with { Position = vertex.Position + outward, Color = vertex.Color with { A = 0 } };
         }
     }
 
@@ -109,7 +114,8 @@ public sealed class GraphicMesh
         }
         using var paint = new SKPaint { IsAntialias = true };
         if (texture is not null)
-            paint.Shader = SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brushes.Smooth);
+            paint.Shader = SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp,
+                Brushes.Smooth);
         if (isPlain && tint != Color.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(tint.ToSkia(), SKBlendMode.Modulate);
         using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, positions, places, colors, [.. triangles]);
@@ -118,12 +124,12 @@ public sealed class GraphicMesh
 }
 
 /// <summary>A corner of a drawn triangle.</summary>
-/// <param name="Position">In the element's space: from its pivot, y up.</param>
+/// <param name="Position">In the element's space: relative to its pivot, y up.</param>
 /// <param name="Texture">A share of the texture's width and height, from its lower left corner.</param>
 public record struct Vertex(Vector2 Position, Color Color, Vector2 Texture = default);
 
 /// <summary>
-/// Sees and changes the triangles of the graphics on its node before they are drawn. An image may implement it itself.
+/// Changes the triangles of the graphics on its node before they are drawn. An image may implement it itself.
 /// </summary>
 public interface IMeshChange
 {

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// How a <see cref="GraphicMaterial"/> changes what a graphic draws. Most are programs in the theme's folder of shaders, which a
-/// processor runs slowly: what covers the whole picture does better to find its own way.
+/// The program by which a <see cref="GraphicMaterial"/> changes what a graphic draws. Most lie in the theme's folder of
+/// shaders; these run slowly on a processor, so that effects over the whole picture should draw in their own way.
 /// </summary>
 public abstract class GraphicShader(string name)
 {

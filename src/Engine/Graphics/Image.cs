@@ -34,7 +34,7 @@ public class Image : Graphic, ILayoutElement
         set => Change(ref fillFrom, value);
     }
 
-    /// <summary>The share that a filled image shows.</summary>
+    /// <summary>The share of the sprite that a filled image shows.</summary>
     [Authored, DefaultValue(1f)]
     public float Fill
     {
@@ -54,10 +54,14 @@ public class Image : Graphic, ILayoutElement
     public void SetNativeSize()
     {
         if (sprite is not null)
-            (Quad.Width, Quad.Height) = (sprite.Size.X, sprite.Size.Y);
+        {
+            Quad.Width = sprite.Size.X;
+            Quad.Height = sprite.Size.Y;
+        }
     }
 
-    public virtual DesiredSize? DesiredSizeFor(int axis) => sprite is null || type == ImageType.Sliced ? null : new DesiredSize(0, sprite.Size[axis]);
+    public virtual DesiredSize? DesiredSizeFor(int axis) =>
+        sprite is null || type == ImageType.Sliced ? null : new DesiredSize(0, sprite.Size[axis]);
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
@@ -81,7 +85,9 @@ public class Image : Graphic, ILayoutElement
 
     void DrawPlain(SKCanvas canvas, SKRect place)
     {
-        using var paint = sprite is null ? new SKPaint { IsAntialias = true, ColorF = Color.ToSkiaF() } : Brushes.Tint(Color);
+        using var paint = sprite is null
+            ? new SKPaint { IsAntialias = true, ColorF = Color.ToSkiaF() }
+            : Brushes.Tint(Color);
         if (sprite is null)
         {
             canvas.DrawRect(place, paint);
@@ -139,9 +145,11 @@ public class Image : Graphic, ILayoutElement
         ReadOnlySpan<float> vs = [texture.Y, texture.Y + border.Bottom * v, texture.Top - border.Top * v, texture.Top];
         for (var i = 0; i < 3; i++)
             for (var j = 0; j < 3; j++)
-                mesh.AddQuad(Between(columns[i], rows[j], columns[i + 1], rows[j + 1]), Between(us[i], vs[j], us[i + 1], vs[j + 1]), Color);
+                mesh.AddQuad(Between(columns[i], rows[j], columns[i + 1], rows[j + 1]),
+                    Between(us[i], vs[j], us[i + 1], vs[j + 1]), Color);
 
-        static Rect Between(float left, float bottom, float right, float top) => new(left, bottom, right - left, top - bottom);
+        static Rect Between(float left, float bottom, float right, float top) =>
+            new(left, bottom, right - left, top - bottom);
     }
 
     /// <summary>A fan around the centre whose edge meets the corners of the rectangle.</summary>

@@ -3,14 +3,14 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Something written or drawn in one colour. Until it is given one, it takes that of the panel or control it stands on
-/// and changes with its state.
+/// A text or icon in one colour. Until it is given one, it takes that of the panel or control on which it stands, and
+/// changes with the state of that.
 /// </summary>
 public abstract class InkedGraphic : Graphic
 {
     bool hasOwnColor;
 
-    /// <summary>Setting a colour keeps it, whatever the graphic stands on.</summary>
+    /// <summary>The colour. Once set, it no longer depends on what the graphic stands on.</summary>
     public override Color Color
     {
         get => hasOwnColor ? base.Color : OwnInk ?? Surface?.Ink ?? Theme.Current.Color("text");
@@ -28,14 +28,16 @@ public abstract class InkedGraphic : Graphic
         set => Change(ref hasOwnColor, value);
     }
 
-    /// <summary>The colour that the theme gives this kind of graphic wherever it stands.</summary>
+    /// <summary>
+    /// The colour that the theme gives this kind of graphic everywhere; null if that depends on what it stands on.
+    /// </summary>
     private protected virtual Color? OwnInk => null;
 
     private protected override bool TakesInk => true;
 
     private protected override bool IsVector => true;
 
-    /// <summary>How the panel or control looks now on which the graphic stands.</summary>
+    /// <summary>The present look of the panel or control on which the graphic stands.</summary>
     private protected Look? Surface
     {
         get

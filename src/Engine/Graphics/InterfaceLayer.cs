@@ -12,30 +12,33 @@ public static class InterfaceLayer
     static bool isPostponed, wasPostponed;
     static int lastFrame;
 
-    /// <summary>What the display showed last, and what lies behind the interface there: nothing, or a world that stands still.</summary>
+    /// <summary>
+    /// The last picture of the whole display, and what lies behind the interface in it: nothing, or a world that stands
+    /// still.
+    /// </summary>
     static (RenderTexture Picture, RenderTexture? Ground)? whole;
 
-    /// <summary>Grows with every change of any interface.</summary>
+    /// <summary>Grows with every change in any canvas.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>Whether the last frame was drawn as well, so that this one is seen as a part of a movement.</summary>
+    /// <summary>Whether the last frame was drawn as well, so that this one continues its movements.</summary>
     internal static bool GoesOn { get; private set; }
 
-    /// <summary>Something that an interface shows has changed, moved, come or gone.</summary>
+    /// <summary>Has the interface drawn again, because something in it has changed, moved, come or gone.</summary>
     public static void MarkChanged() => Version++;
 
     /// <summary>Whether what has changed waits for the next frame, see <see cref="Postpone"/>.</summary>
     internal static bool IsWaiting => isPostponed && Time.Frame - lastFrame == 1 && Display.Current is { IsWanted: false };
 
     /// <summary>
-    /// Leaves all that has changed to the picture of the next frame, because much else is done in this one, such as making a screen.
-    /// Nobody has to wait for two.
+    /// Leaves the interface's new picture to the next frame, because this one has much else to do, such as making a
+    /// screen. Never twice in a row.
     /// </summary>
     public static void Postpone() => isPostponed = !wasPostponed;
 
     /// <summary>
-    /// Has the interface's own picture brought up to date, once a frame. The renderer does it before it draws, so that both happen
-    /// at the same time; without a camera it happens when the interface is laid over.
+    /// Begins to paint what has changed, once a frame. The renderer calls it before it draws, so that both happen at
+    /// the same time; without a camera, <see cref="Draw"/> does.
     /// </summary>
     internal static void Paint()
     {
@@ -54,7 +57,7 @@ public static class InterfaceLayer
             picture.Paint();
     }
 
-    /// <summary>Lays the interface over what was drawn in this frame. When nothing changed at all, nothing is done.</summary>
+    /// <summary>Draws the interface over what was drawn in this frame. Does nothing if nothing has changed.</summary>
     internal static void Draw()
     {
         if (Display.Current is not { } display)
@@ -88,7 +91,10 @@ public static class InterfaceLayer
         display.IsDrawn = true;
     }
 
-    /// <summary>While no camera draws, the picture of the whole display is kept, and only what changed is laid over anew.</summary>
+    /// <summary>
+    /// Draws the interface while no camera draws: the picture of the whole display is kept, and only what has changed
+    /// is drawn again.
+    /// </summary>
     static void LayOverStill(Display display)
     {
         var ground = SceneDrawing.Still;
@@ -124,7 +130,7 @@ public static class InterfaceLayer
             Gpu.Clear(Color.Black.ToVector(), depth: false);
     }
 
-    /// <summary>A camera draws again, and needs the memory.</summary>
+    /// <summary>Releases the picture of the whole display, because a camera draws again.</summary>
     internal static void ForgetWhole()
     {
         if (whole is { } kept)

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A picture with its halvings, as the 3D renderer wants them. Any thread may make them, so that the game's own only has to
-/// hand them over.
+/// A picture with its mipmap levels for the 3D renderer. Any thread may make them, so that the game's thread only has
+/// to upload them.
 /// </summary>
 sealed class Mipmaps : IDisposable
 {
@@ -26,7 +26,7 @@ sealed class Mipmaps : IDisposable
         return new Mipmaps(whole, halvings);
     }
 
-    /// <summary>None for a file that is not a picture.</summary>
+    /// <summary>Reads a picture file; null if it is not one.</summary>
     public static Mipmaps? Decode(ReadOnlySpan<byte> file, int halvings)
     {
         using var data = SKData.CreateCopy(file);
@@ -34,23 +34,27 @@ sealed class Mipmaps : IDisposable
         if (codec is null)
             return null;
         var whole = Blank(codec.Info.Width, codec.Info.Height);
-        return codec.GetPixels(whole.Info, whole.GetPixels()) == SKCodecResult.Success ? new Mipmaps(whole, halvings) : null;
+        return codec.GetPixels(whole.Info, whole.GetPixels()) == SKCodecResult.Success
+            ? new Mipmaps(whole, halvings)
+            : null;
     }
 
-    /// <summary>The picture at its full size. It shares the pixels, and may outlive them.</summary>
+    /// <summary>The picture at its full size. It shares the pixels, and may outlive this object.</summary>
     public SKImage ToImage() => SKImage.FromBitmap(levels[0]);
 
-    /// <summary>Makes an OpenGL texture of them.</summary>
+    /// <summary>Makes an OpenGL texture of the levels.</summary>
     public unsafe uint Upload(GL gl)
     {
         const TextureTarget target = TextureTarget.Texture2D;
         var texture = gl.GenTexture();
         gl.BindTexture(target, texture);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        // Told first, the driver makes room for all levels at once.
+        // If the driver knows the number of levels first, it allocates all of them at once.
         gl.TexParameter(target, TextureParameterName.TextureMaxLevel, levels.Count - 1);
-        // A look into two levels takes a processor twice as long.
-        var filter = Display.Current!.IsSoftware ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear;
+        // Reading two levels takes a processor twice as long.
+        var filter = Display.Current!.IsSoftware
+            ? TextureMinFilter.LinearMipmapNearest
+            : TextureMinFilter.LinearMipmapLinear;
         gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)filter);
         gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         foreach (var (number, level) in levels.Index())
@@ -61,13 +65,15 @@ sealed class Mipmaps : IDisposable
 
     public void Dispose() => levels.ForEach(static level => level.Dispose());
 
-    /// <summary>Unlike Skia, the 3D renderer mixes colours that are not multiplied with their opacity.</summary>
+    /// <summary>
+    /// An empty bitmap. Unlike Skia, the 3D renderer takes colours that are not multiplied by their opacity.
+    /// </summary>
     static SKBitmap Blank(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 
     static SKBitmap Halve(SKBitmap large)
     {
         var small = Blank(Math.Max(large.Width / 2, 1), Math.Max(large.Height / 2, 1));
-        // Called premultiplied, each channel is averaged by itself, as a graphics card does it.
+        // Declared as premultiplied, each channel is averaged by itself, as on a graphics card.
         using SKPixmap from = AsPremultiplied(large), to = AsPremultiplied(small);
         from.ScalePixels(to, new SKSamplingOptions(SKFilterMode.Linear));
         return small;

@@ -3,18 +3,21 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The pixels of a drawing that is painted again and again as it is: because it moves, fades, or lies under something that does.
-/// Without a graphics card, its curves, shadows and masks cost many times what a copy of their pixels does.
+/// Keeps the pixels of a drawing that is painted repeatedly without a change: because it moves, fades, or lies under
+/// something that does. Without a graphics card, painting curves, shadows and masks takes many times as long as copying
+/// pixels.
 /// </summary>
 sealed class RasterCache : IDisposable
 {
-    /// <summary>What is painted fewer times than this is not worth keeping; what has more pixels, not worth the memory.</summary>
+    /// <summary>After how many paintings a drawing is kept, and how many pixels it may have at most.</summary>
     const int Repeats = 3, MostPixels = 256 * 1024;
 
-    /// <summary>What appears together would all fall due in one frame. After so many pixels, the rest waits for the next.</summary>
+    /// <summary>
+    /// How many pixels may be made in one frame. Elements that appear together would otherwise all be due at once.
+    /// </summary>
     const int PixelsAFrame = 64 * 1024;
 
-    /// <summary>How far pixels can be shrunk before they flicker, and enlarged before they blur.</summary>
+    /// <summary>How far kept pixels may be shrunk before they flicker, and enlarged before they blur.</summary>
     const float LeastStretch = 0.45f, MostStretch = 1.6f;
 
     static readonly SKSamplingOptions between = new(SKFilterMode.Linear);
@@ -25,14 +28,17 @@ sealed class RasterCache : IDisposable
     int digest, paints;
     bool wasStretched;
 
-    /// <summary>From the drawing's origin to the corner of its pixels.</summary>
+    /// <summary>The distance from the drawing's origin to the first of its pixels.</summary>
     SKPoint corner;
 
     public static bool IsWorthwhile => Display.Current is { PaintsItself: true };
 
-    /// <summary>Counts a painting. True once, when the same has come often enough and should be handed to <see cref="Keep"/>.</summary>
-    /// <param name="look">A digest of all that the pixels depend on.</param>
-    /// <param name="atOnce">It is known to come again.</param>
+    /// <summary>
+    /// Counts a painting. True once, when the same drawing has come often enough and should be handed to <see
+    /// cref="Keep"/>.
+    /// </summary>
+    /// <param name="look">A hash of everything on which the pixels depend.</param>
+    /// <param name="atOnce">Whether the drawing is known to come again.</param>
     public bool IsDue(int look, bool atOnce = false)
     {
         if (look != digest)
@@ -48,7 +54,7 @@ sealed class RasterCache : IDisposable
         return ++paints == Repeats;
     }
 
-    /// <param name="paint">Paints the drawing, moved by so many pixels.</param>
+    /// <param name="paint">Paints the drawing, shifted by so many pixels.</param>
     public void Keep(SKRect area, SKPoint origin, Action<SKCanvas, SKPoint> paint)
     {
         var bounds = SKRectI.Ceiling(area, outwards: true);
@@ -63,17 +69,18 @@ sealed class RasterCache : IDisposable
         corner = new SKPoint(bounds.Left, bounds.Top) - origin;
     }
 
-    /// <summary>False when nothing is kept. The pixels move in whole steps, and so stay sharp.</summary>
+    /// <summary>Draws the kept pixels; false if there are none. They move in whole pixels, and so stay sharp.</summary>
     public bool TryDraw(SKCanvas canvas, SKPoint origin, SKPaint? fading = null)
     {
         if (image is null)
             return false;
         canvas.ResetMatrix();
-        canvas.DrawImage(image, MathF.Round(origin.X + corner.X), MathF.Round(origin.Y + corner.Y), SKSamplingOptions.Default, fading);
+        canvas.DrawImage(image, MathF.Round(origin.X + corner.X), MathF.Round(origin.Y + corner.Y),
+            SKSamplingOptions.Default, fading);
         return true;
     }
 
-    /// <summary>Draws what is kept so many times as large. False when nothing is, or it would look poor.</summary>
+    /// <summary>Draws the kept pixels at another size. False if there are none, or if they would look poor.</summary>
     public bool TryStretch(SKCanvas canvas, SKPoint origin, float growth, SKPaint? fading)
     {
         if (image is null || growth is not (>= LeastStretch and <= MostStretch))

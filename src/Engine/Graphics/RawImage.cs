@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Shows a texture, or a part of it, as it is; also one that somebody keeps drawing into.</summary>
+/// <summary>Shows a texture, or a part of it. It follows a texture that somebody keeps drawing into.</summary>
 public class RawImage : Graphic
 {
     Texture? texture;
@@ -23,7 +23,9 @@ public class RawImage : Graphic
         }
     }
 
-    /// <summary>The part that is shown, as shares of the texture from its lower left corner. Beyond 1 it repeats.</summary>
+    /// <summary>
+    /// The part that is shown, as shares of the texture from its lower left corner. Beyond 1 it repeats.
+    /// </summary>
     [Authored]
     public Rect TextureArea
     {
@@ -31,7 +33,7 @@ public class RawImage : Graphic
         set => Change(ref area, value);
     }
 
-    /// <summary>Every other repetition is a mirror image, so that a picture that is not a tile shows no seam.</summary>
+    /// <summary>Whether every other repetition is mirrored, so that a picture that is not a tile shows no seam.</summary>
     [Authored]
     public bool IsMirrored
     {

@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Says that its object hides the whole display, as a loading screen does. While one is on, neither cameras nor the
-/// interface below it draw anything there, which leaves the time to the loads.
+/// Marks an object that hides the whole display, as a loading screen does. While one is on, neither cameras nor the
+/// interface below it are drawn, which leaves the processor to the loads.
 /// </summary>
 public sealed class ScreenCover : Component
 {

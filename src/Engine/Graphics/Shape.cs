@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A panel, button or other piece of the interface that says what it is; the theme knows how that looks in each state.
+/// A panel, button or other piece of the interface with a style. The theme knows how the style looks in each state.
 /// Texts and icons below it take their colour from it.
 /// </summary>
 public class Shape : Graphic, IChecked
@@ -20,7 +20,7 @@ public class Shape : Graphic, IChecked
     SKPicture? cut;
     (Look Look, SKRect Area) cutAs;
 
-    /// <summary>The theme's name for what this is.</summary>
+    /// <summary>The name of a style in the theme.</summary>
     [Authored, DefaultValue("sheet")]
     public string Style
     {
@@ -34,7 +34,7 @@ public class Shape : Graphic, IChecked
         }
     }
 
-    /// <summary>The look goes over to another state's in the time that the theme gives it.</summary>
+    /// <summary>The state. The look changes to that of a new state in the time that the theme gives it.</summary>
     [Authored, DefaultValue(ShapeState.Normal)]
     public ShapeState State
     {
@@ -53,7 +53,7 @@ public class Shape : Graphic, IChecked
         }
     }
 
-    /// <summary>The colour of styles that leave theirs open, such as gems; none takes the theme's.</summary>
+    /// <summary>The colour for styles that leave it open, such as gems; null takes the theme's.</summary>
     [Authored]
     public Color? Tint
     {
@@ -71,7 +71,7 @@ public class Shape : Graphic, IChecked
 
     private protected override bool IsVector => true;
 
-    /// <summary>Takes the shapes that are changing their state one frame further.</summary>
+    /// <summary>Advances the change of looks of all shapes by one frame.</summary>
     internal static void StepAll()
     {
         for (var i = changing.Count - 1; i >= 0; i--)
@@ -105,7 +105,7 @@ public class Shape : Graphic, IChecked
             canvas.Restore();
     }
 
-    /// <summary>Content would show through its shadow.</summary>
+    /// <summary>The shape without its shadow, through which a mask's content would show.</summary>
     internal override SKPicture? RecordCut()
     {
         var form = (Look: Now, Area: Quad.Rect.ToSkia());
@@ -136,7 +136,7 @@ public class Shape : Graphic, IChecked
         return false;
     }
 
-    /// <summary>Shows the state's own look from now on.</summary>
+    /// <summary>Shows the look of the state at once.</summary>
     void Settle()
     {
         from = null;

@@ -11,7 +11,7 @@ public sealed class ShapeMask : Component
 {
     bool isShown = true;
 
-    /// <summary>Whether the graphic itself can be seen behind the others.</summary>
+    /// <summary>Whether the element's own graphic is drawn behind the content.</summary>
     [Authored, DefaultValue(true)]
     public bool IsShown
     {
@@ -23,7 +23,7 @@ public sealed class ShapeMask : Component
         }
     }
 
-    /// <summary>The pixels of all that it shows.</summary>
+    /// <summary>The kept pixels of the masked content.</summary>
     internal RasterCache Cache { get; } = new();
 
     protected override void OnEnable() => InterfaceLayer.MarkChanged();

@@ -9,19 +9,23 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class SheetPicture : IDisposable
 {
-    /// <summary>Less is painted as fast with all that lies below it.</summary>
+    /// <summary>Smaller changes are painted as fast together with everything below them.</summary>
     const int LeastGround = 32 * 32;
 
-    /// <summary>What moves hardly ever covers the same pixels again.</summary>
+    /// <summary>
+    /// Pixels around a change for which the ground is painted too, because the next change lies beside it.
+    /// </summary>
     const int GroundMargin = 32;
 
-    /// <summary>Frames between two pictures of one movement, at the most: some things move in steps.</summary>
+    /// <summary>The most frames between two pictures of one movement: some things move in steps.</summary>
     const int LongestStep = 6;
 
-    /// <summary>After so many paintings in which more than the ground has stood still, it is made anew with all of that.</summary>
+    /// <summary>
+    /// After how many paintings the ground is made again, if more steps have stood still than it holds.
+    /// </summary>
     const int GroundAge = 8;
 
-    /// <summary>Frames for which the ground is kept without being used.</summary>
+    /// <summary>After how many frames without use the ground is released.</summary>
     const int GroundRest = 30;
 
     readonly DisplayList list = new();
@@ -33,19 +37,23 @@ sealed class SheetPicture : IDisposable
     (int Width, int Height, Display? Display) size;
     int version = -1, coveredVersion = -1;
 
-    /// <summary>The parts of the picture for which the pixels of the lowest steps are known, over which others have been moving.</summary>
+    /// <summary>
+    /// The parts of the picture whose ground is known: the pixels of the lowest steps, over which others move.
+    /// </summary>
     Damage ground = new(SKRect.Empty);
 
     int groundSteps, groundFrame;
 
-    /// <summary>How many steps have stood still in how many paintings since the ground was made or looked at.</summary>
+    /// <summary>
+    /// The number of steps that have stood still, and in how many paintings, since this was last reset.
+    /// </summary>
     (int Steps, int Paintings) steady = (int.MaxValue, 0);
 
     int lastPaint;
 
     public SheetPicture() => upload = Upload;
 
-    /// <summary>The picture, whose first row is the upper one. Whoever asks for it waits until it is painted.</summary>
+    /// <summary>The picture, whose first row is the upper one. Reading it waits until it is painted.</summary>
     public RenderTexture Texture
     {
         get
@@ -55,7 +63,7 @@ sealed class SheetPicture : IDisposable
         }
     }
 
-    /// <summary>What the last painting has changed.</summary>
+    /// <summary>The parts that the last painting has changed.</summary>
     public IReadOnlyList<SKRect> Painted => painted.Parts;
 
     /// <summary>The parts outside which the picture is empty.</summary>
@@ -73,11 +81,11 @@ sealed class SheetPicture : IDisposable
         }
     }
 
-    /// <summary>Finds out what has changed since the last call. True when <see cref="Paint"/> has something to do.</summary>
+    /// <summary>Finds what has changed since the last call. True when <see cref="Paint"/> has something to do.</summary>
     /// <param name="distance">How far before the camera the canvases stand.</param>
     public bool Refresh(int width, int height, Camera? camera = null, float distance = 0)
     {
-        // A frame that failed may not have asked for its picture.
+        // After a frame that failed, a painting may still be running.
         FinishPainting();
         if (size != (width, height, Display.Current))
         {
@@ -96,7 +104,8 @@ sealed class SheetPicture : IDisposable
             list.Clear();
             var canvases = Canvas.Active;
             for (var i = 0; i < canvases.Count; i++)
-                if (canvases[i] is { IsSheet: true } sheet && sheet.DrawnBy == camera && (camera is null || sheet.Root.Distance == distance)
+                if (canvases[i] is { IsSheet: true } sheet && sheet.DrawnBy == camera
+                    && (camera is null || sheet.Root.Distance == distance)
                     && ToPixels(sheet.Root, camera) is { } toPixels)
                     list.Add(sheet, toPixels);
             list.FindChanges(damage);
@@ -111,7 +120,7 @@ sealed class SheetPicture : IDisposable
         return damage.Parts.Count > 0;
     }
 
-    /// <summary>Paints anew what has changed. 3D drawing may go on at once.</summary>
+    /// <summary>Begins to paint what has changed. 3D drawing can go on at the same time.</summary>
     public void Paint()
     {
         if (Display.Current!.PaintsItself)
@@ -132,8 +141,8 @@ sealed class SheetPicture : IDisposable
     }
 
     /// <summary>
-    /// What moves is painted over the pixels of all that lies below it and stands still. These are made in the second frame of a
-    /// movement.
+    /// Paints what moves over the kept pixels of everything that lies below it and stands still. These are made in the
+    /// second frame of a movement.
     /// </summary>
     void PaintOnGround()
     {
@@ -161,7 +170,7 @@ sealed class SheetPicture : IDisposable
             painting.Start(damage.Parts, list.Draw);
     }
 
-    /// <summary>Has the ground of all that changes painted as well, where it isn't known yet.</summary>
+    /// <summary>Adds the ground of everything that has changed, where it isn't known yet.</summary>
     void GrowGround()
     {
         if (ground.Parts.Count == 0)
@@ -169,7 +178,7 @@ sealed class SheetPicture : IDisposable
         while (damage.Parts.FirstOrDefault(part => !ground.Contains(part)) is { IsEmpty: false } part)
         {
             ground.Add(SKRect.Inflate(part, GroundMargin, GroundMargin));
-            // It may have grown together with parts that were known.
+            // The new part may have been joined with parts that were known.
             foreach (var place in ground.Parts)
                 if (!formerGround.Contains(place))
                     damage.Add(place);
@@ -191,7 +200,7 @@ sealed class SheetPicture : IDisposable
     void PaintWithOpenGl(Display display)
     {
         const uint texture2D = 0x0DE1, rgba8 = 0x8058;
-        // Asked for first: it may have to be made.
+        // Read first, because it may have to be made.
         var place = new GRGlTextureInfo(texture2D, texture.Id, rgba8);
         display.ResetSkia();
         using var backend = new GRBackendTexture(size.Width, size.Height, false, place);
@@ -211,8 +220,8 @@ sealed class SheetPicture : IDisposable
     }
 
     /// <summary>
-    /// Leads from the world to pixels. A canvas fills the whole picture with its rectangle; what comes out of its plane
-    /// looks larger to a camera with perspective.
+    /// The matrix from the world to pixels. A canvas fills the whole picture with its rectangle; what stands in front
+    /// of its plane looks larger to a perspective camera.
     /// </summary>
     Matrix4x4? ToPixels(Canvas root, Camera? camera)
     {

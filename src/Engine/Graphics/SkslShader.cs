@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A program in Skia's shading language from the theme's folder of shaders. It reads the graphic's own drawing as the
-/// shader "content" at the place it is given, and the element's "size"; both count from its upper left corner.
-/// All its other numbers are "float4", its textures "shader".
+/// A program in Skia's shading language from the theme's folder of shaders. Two names are given: "content" is the
+/// graphic's own drawing, "size" the element's size; positions count from its upper left corner. All its other numbers
+/// are "float4", its textures "shader".
 /// </summary>
 sealed class SkslShader : GraphicShader
 {
@@ -51,7 +51,7 @@ sealed class SkslShader : GraphicShader
         return effect.ToShader(uniforms, children, toCorner);
     }
 
-    /// <summary>A texture that is read from 0 to 1.</summary>
+    /// <summary>A shader that reads a texture with positions from 0 to 1.</summary>
     static SKShader Unit(Texture? texture) => texture is null
         ? SKShader.CreateColor(SKColors.White)
         : SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brushes.Smooth,

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Sprites that are found by their name. An authored atlas names pieces of pictures, or what the theme shall draw:
-/// a style, an icon, or an icon on a style.
+/// Sprites by name. The entries of an authored atlas are pieces of pictures, or drawings of the theme: a style, an
+/// icon, or an icon on a style.
 /// </summary>
 [AuthoredAsset]
 public sealed class SpriteAtlas
@@ -13,13 +13,16 @@ public sealed class SpriteAtlas
 
     [Authored] public List<AtlasEntry> Sprites { get; set; } = [];
 
-    /// <summary>The sprite of a name, or null. Each is made when it is first asked for.</summary>
+    /// <summary>The sprite with this name, or null. Each is made when it is first asked for.</summary>
     public Sprite? this[string name]
     {
         get
         {
             if (!made.TryGetValue(name, out var sprite))
-                made[name] = sprite = Make(name);
+            {
+                sprite = Make(name);
+                made[name] = sprite;
+            }
             return sprite;
         }
     }
@@ -29,7 +32,7 @@ public sealed class SpriteAtlas
     Sprite? Make(string name) => Sprites.Find(entry => entry.Name == name)?.Make();
 }
 
-/// <summary>What an atlas knows of a sprite.</summary>
+/// <summary>An entry of an atlas, from which a sprite is made.</summary>
 [AuthoredRecord]
 public sealed class AtlasEntry
 {
@@ -38,15 +41,15 @@ public sealed class AtlasEntry
 
     [Authored] public string Name { get; set; } = "";
 
-    /// <summary>The picture that it is a piece of; none is drawn by the theme.</summary>
+    /// <summary>The picture of which the sprite is a piece; null has the theme draw it.</summary>
     [Authored] public Texture? Texture { get; set; }
 
-    /// <summary>Its place in the picture, in pixels from the lower left corner; empty takes all of it.</summary>
+    /// <summary>The sprite's place in the picture, in pixels from the lower left corner; empty takes all of it.</summary>
     [Authored] public Rect Area { get; set; }
 
     [Authored] public Vector2 Pivot { get; set; }
 
-    /// <summary>What keeps its size when the sprite is stretched.</summary>
+    /// <summary>The edges that keep their size when the sprite is stretched.</summary>
     [Authored] public Insets Border { get; set; }
 
     [Authored] public string Style { get; set; } = "";
@@ -57,12 +60,12 @@ public sealed class AtlasEntry
 
     [Authored] public string Sign { get; set; } = "";
 
-    /// <summary>Of the icon; none takes that of the style.</summary>
+    /// <summary>The icon's colour; null takes that of the style.</summary>
     [Authored] public Color? Color { get; set; }
 
     [Authored] public Vector2 Size { get; set; } = new(48, 48);
 
-    /// <summary>Room inside the size for what a style draws around itself.</summary>
+    /// <summary>Room inside the size for what a style draws around itself, such as a shadow.</summary>
     [Authored] public float Margin { get; set; }
 
     internal Sprite Make() => Texture is { } texture
@@ -81,13 +84,14 @@ public sealed class AtlasEntry
             LookPainter.Draw(canvas, area, look, Theme.Current);
         if (Sign.Length > 0)
         {
-            // On a form an icon leaves a third of the height free.
+            // On a style, the icon leaves a third of the height free.
             var rest = look is null ? 0 : area.Height / 6;
             Theme.Current.Icon(Sign).Draw(canvas, SKRect.Inflate(area, -rest, -rest),
                 Color ?? look?.Ink ?? Theme.Current.Color("text"), look?.Contour);
         }
         var picture = new Texture(surface.Snapshot()) { Name = Name };
-        var border = new Insets(Border.Left * Density, Border.Top * Density, Border.Right * Density, Border.Bottom * Density);
+        var border = new Insets(Border.Left * Density, Border.Top * Density, Border.Right * Density,
+            Border.Bottom * Density);
         return new Sprite(picture, new Rect(0, 0, info.Width, info.Height), Pivot, border, Name, Density);
     }
 }

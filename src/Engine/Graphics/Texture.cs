@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A picture that both sides can use: the interface as a Skia image, the 3D renderer as an OpenGL texture.
-/// Each form is made when it is first asked for.
+/// A picture for both the interface, as a Skia image, and the 3D renderer, as an OpenGL texture. Each form is made when
+/// it is first asked for.
 /// </summary>
 public class Texture : IDisposable
 {
@@ -23,7 +23,9 @@ public class Texture : IDisposable
 
     public Texture(SKImage image) => (this.image, Width, Height, ownsId) = (image, image.Width, image.Height, true);
 
-    /// <summary>For a kind that makes, draws into and deletes an OpenGL texture; it names it with <see cref="Show"/>.</summary>
+    /// <summary>
+    /// For a derived class that owns an OpenGL texture, which it names with <see cref="Show(uint,int,int)"/>.
+    /// </summary>
     protected Texture() { }
 
     public string Name { get; init; } = "";
@@ -32,22 +34,22 @@ public class Texture : IDisposable
 
     public int Height { get; protected set; }
 
-    /// <summary>Somebody drew into the texture; whoever shows it draws anew.</summary>
+    /// <summary>Raised when something has been drawn into the texture, so that whoever shows it draws again.</summary>
     public event Action? Changed;
 
     public void MarkChanged() => Guard.Raise(Changed, this);
 
-    /// <summary>For the interface.</summary>
+    /// <summary>The picture for the interface.</summary>
     public SKImage Image => image ??= Unpacked() ?? ReadAgain() ?? Drawn();
 
-    /// <summary>For the 3D renderer.</summary>
+    /// <summary>The OpenGL texture for the 3D renderer.</summary>
     public virtual uint Id => id != 0 || !ownsId ? id : id = Upload();
 
     internal bool IsUploaded => id != 0;
 
     /// <summary>
-    /// Unpacks the picture now, and not when it is first drawn. If the game's thread asks, another one does it, and whoever
-    /// draws the picture meanwhile waits.
+    /// Reads a picture file, and decodes it now instead of when it is first drawn. On the game's thread, another thread
+    /// does that, and whoever draws the picture meanwhile waits.
     /// </summary>
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "")
     {
@@ -64,7 +66,9 @@ public class Texture : IDisposable
         return texture;
     }
 
-    /// <summary>Gives back the pixels of a picture from a file that is out of sight. Whoever draws it has it read again.</summary>
+    /// <summary>
+    /// Releases the pixels of a picture from a file. They are read again when the picture is next drawn.
+    /// </summary>
     public void Rest()
     {
         if (source is null || id != 0)
@@ -74,10 +78,12 @@ public class Texture : IDisposable
     }
 
     /// <summary>
-    /// For a picture that the 3D renderer is likely to want. All the work on its pixels is done now, perhaps beside the game;
-    /// once the renderer has them, only the file is kept.
+    /// Reads a picture that the 3D renderer is likely to need. All the work on its pixels is done now, on the calling
+    /// thread; once the renderer has them, only the file is kept.
     /// </summary>
-    /// <param name="halvings">How often it is halved for being drawn small; the pictures in an atlas would run into each other.</param>
+    /// <param name="halvings">
+    /// How many mipmap levels are made. In an atlas, smaller levels would mix neighbouring pictures.
+    /// </param>
     internal static Texture DecodeForSurfaces(ReadOnlySpan<byte> file, string name, int halvings = AllHalvings)
     {
         var packed = Open(file, name);
@@ -91,7 +97,7 @@ public class Texture : IDisposable
         };
     }
 
-    /// <summary>Of a picture for surfaces that nothing has drawn yet, keeps only the file.</summary>
+    /// <summary>Keeps only the file of a picture for surfaces that nothing has drawn yet.</summary>
     internal void Pack()
     {
         if (packed is null)
@@ -103,7 +109,7 @@ public class Texture : IDisposable
         prepared = null;
     }
 
-    /// <summary>Begins to do the work on its pixels again, beside the game. Whoever draws the picture meanwhile waits.</summary>
+    /// <summary>Begins to decode the pixels again in the background. Whoever draws the picture meanwhile waits.</summary>
     internal void Unpack()
     {
         if (id != 0 || prepared is not null || image?.EncodedData is not { } file)
@@ -115,7 +121,7 @@ public class Texture : IDisposable
         });
     }
 
-    /// <summary>What it shows now, as a picture that outlives it and that any thread may use.</summary>
+    /// <summary>A copy of the present picture, which outlives the texture and may be used on any thread.</summary>
     public SKImage ToImage()
     {
         using var pixels = SKBitmap.FromImage(Image);
@@ -130,7 +136,7 @@ public class Texture : IDisposable
         return file.ToArray();
     }
 
-    /// <summary>What was drawn into it, for the interface.</summary>
+    /// <summary>For the interface, the picture that was drawn into a derived class's OpenGL texture.</summary>
     private protected virtual SKImage Drawn() => throw new ObjectDisposedException($"The texture \"{Name}\"");
 
     protected void Show(uint texture, int width, int height)
@@ -142,7 +148,7 @@ public class Texture : IDisposable
         Height = height;
     }
 
-    /// <summary>Takes another picture in place of the one it was made with.</summary>
+    /// <summary>Replaces the picture.</summary>
     protected void Show(SKImage picture)
     {
         if (id != 0)
@@ -151,7 +157,7 @@ public class Texture : IDisposable
         image = picture;
     }
 
-    /// <summary>Nobody has the texture any more; what it holds on the graphics card goes with the next frame.</summary>
+    /// <summary>Releases the OpenGL texture in the next frame, once nothing refers to this object any more.</summary>
     ~Texture()
     {
         if (ownsId && id != 0)
@@ -190,13 +196,13 @@ public class Texture : IDisposable
         unpacking = null;
         if (picture is not null)
             return picture;
-        // Everything around it must still be drawn.
+        // An empty picture lets everything around it be drawn.
         Log.Error(Unreadable(Name));
         using var nothing = SKSurface.Create(new SKImageInfo(Width, Height));
         return nothing.Snapshot();
     }
 
-    /// <summary>Null when the file is damaged behind its beginning.</summary>
+    /// <summary>The decoded picture; null when the file is damaged behind its header.</summary>
     static SKImage? Unpack(SKImage packed)
     {
         using (packed)
@@ -207,7 +213,9 @@ public class Texture : IDisposable
         levels?.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
 
     static SKImage Open(ReadOnlySpan<byte> file, string name) =>
-        SKImage.FromEncodedData(file) is { Width: <= LongestSide, Height: <= LongestSide } picture ? picture : throw Unreadable(name);
+        SKImage.FromEncodedData(file) is { Width: <= LongestSide, Height: <= LongestSide } picture
+            ? picture
+            : throw Unreadable(name);
 
     static InvalidDataException Unreadable(string name) => new($"\"{name}\" is not a picture that can be read.");
 

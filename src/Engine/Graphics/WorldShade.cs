@@ -1,17 +1,17 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Says that its graphic dims the whole world behind it, as that below a window does. From when it begins to show until it begins to
-/// go, nobody looks at the world, and a processor that draws leaves it as it was last seen.
+/// Marks a graphic that dims the whole world behind it, as that below a window does. From when it begins to show until
+/// it begins to fade, the world is not drawn again on machines without a graphics card.
 /// </summary>
 public sealed class WorldShade : Component
 {
     static readonly List<WorldShade> active = [];
 
-    /// <summary>How strongly it showed in the last frame.</summary>
+    /// <summary>The opacity in the last frame.</summary>
     float strength;
 
-    /// <summary>Whether one stands there in full or is coming. To be asked once a frame.</summary>
+    /// <summary>Whether a shade is shown in full or is appearing. To be called once a frame.</summary>
     internal static bool CoversWorld()
     {
         var covers = false;

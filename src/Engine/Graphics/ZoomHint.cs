@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Says that all below its element is changing size from frame to frame. While it is on, a processor stretches the pixels that it
-/// has kept of shapes and texts, where it would paint each anew; they turn sharp again when it goes off.
+/// Marks an element whose content changes size from frame to frame. While it is on and there is no graphics card, the
+/// kept pixels of shapes and texts are stretched instead of painted again; they turn sharp when it goes off.
 /// </summary>
 public sealed class ZoomHint : Component
 {

@@ -2,7 +2,7 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine;
 
-/// <summary>What other programs can paste, and have copied.</summary>
+/// <summary>The text that is shared with other programs for copying and pasting.</summary>
 public static class Clipboard
 {
     static string own = "";
@@ -18,6 +18,6 @@ public static class Clipboard
         }
     }
 
-    /// <summary>Without a screen there are no other programs.</summary>
+    /// <summary>Whether there are other programs: not without a screen.</summary>
     static bool IsShared => Display.Current is { IsHidden: false };
 }

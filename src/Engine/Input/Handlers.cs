@@ -1,9 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>Finds who handles an event of a pointer or of the keyboard, and tells them.</summary>
+/// <summary>Finds the components that handle an event of a pointer or the keyboard, and calls them.</summary>
 static class Handlers
 {
-    // Filled and emptied like a stack, as handlers may cause further events.
+    // Used like a stack, as handlers may cause further events.
     static readonly List<Component> receivers = [];
 
     /// <summary>The node itself or the nearest above it with an active component of this kind.</summary>
@@ -24,7 +24,7 @@ static class Handlers
         return false;
     }
 
-    /// <summary>Tells all components of this kind on a node.</summary>
+    /// <summary>Calls all components of this kind on a node.</summary>
     public static void Tell<T, TWhat>(Scenode? node, TWhat what, Action<T, TWhat> call) where T : class
     {
         if (node.IsGone())

@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// What the player does with mouse, fingers and keys. Devices feed their events in; once a frame they are told to
-/// whatever lies under the pointers or is selected, and can be asked for until the next.
+/// What the player does with mouse, fingers and keys. Devices queue their events; once a frame, these are passed on to
+/// whatever lies under the pointers or is selected. What happened can be asked for until the next frame.
 /// </summary>
 public static class Input
 {
@@ -29,12 +29,12 @@ public static class Input
 
     public static bool IsHeld(Key key) => held.Contains(key);
 
-    /// <summary>Whether the key went down in this frame, and nothing that is being written into took it.</summary>
+    /// <summary>Whether the key went down in this frame, unless a text field or another control took it.</summary>
     public static bool WentDown(Key key) => pressedNow.Contains(key);
 
     public static void Feed(DeviceEvent happened) => waiting.Enqueue(happened);
 
-    /// <summary>Tells what has happened since the last frame, in its order.</summary>
+    /// <summary>Passes on the events since the last frame, in their order.</summary>
     internal static void Step()
     {
         pressedNow.Clear();
@@ -43,7 +43,7 @@ public static class Input
         if (Display.Current is { } display)
             WindowEvents.Read(display);
         while (waiting.TryDequeue(out var happened))
-            // Of many small movements in a row, only where they lead matters.
+            // Of several movements in a row, only the last matters.
             if (happened.Kind != DeviceEventKind.PointerMoved || !waiting.TryPeek(out var next)
                 || (next.Kind, next.Pointer) != (happened.Kind, happened.Pointer))
                 Take(happened);
@@ -57,7 +57,7 @@ public static class Input
         Selection.Step();
     }
 
-    /// <summary>Taps as the player would, for a key that means the whole picture.</summary>
+    /// <summary>Taps a place, for a key that stands for a tap anywhere.</summary>
     internal static void Tap(Vector2 place)
     {
         if (Primary.IsDown)
@@ -113,7 +113,7 @@ public static class Input
                 pointer.Turn(happened.Place);
                 break;
             case DeviceEventKind.KeyDown:
-                // A key that is held repeats itself: that moves on and writes on, but presses nothing again.
+                // A held key repeats itself. That moves and writes again, but does not press again.
                 var isRepeated = !held.Add(happened.Key);
                 if (!Selection.Take(happened, isRepeated) && !isRepeated)
                     pressedNow.Add(happened.Key);

@@ -1,7 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Keys by what they say in the player's keyboard layout. Keys without a name here are letters and signs by their Unicode number.
+/// Keys by their meaning in the player's keyboard layout. Letters and signs without a name here have their Unicode
+/// number.
 /// </summary>
 public enum Key
 {
@@ -27,7 +28,7 @@ public enum KeyModifiers
 {
     None = 0,
     Shift = 1,
-    /// <summary>The key for commands such as copying: Control, on macOS Command.</summary>
+    /// <summary>The key for shortcuts such as copying: Control, or Command on macOS.</summary>
     Command = 2,
     Alt = 4
 }

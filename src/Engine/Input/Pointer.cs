@@ -3,10 +3,10 @@ namespace Nerith.Engine;
 /// <summary>The mouse or a finger: where it is, what lies under it, and what it presses or drags.</summary>
 public sealed class Pointer
 {
-    /// <summary>Seconds after which a press that rests is a long one.</summary>
+    /// <summary>Seconds after which a press counts as a long one.</summary>
     public const float LongPressSeconds = 0.3f;
 
-    // In units of the interface; a hand is never quite still.
+    // The distance in units of the interface at which a press becomes a drag. A hand is never quite still.
     const float DragDistance = 10;
 
     readonly List<Scenode> hovered = [];
@@ -23,13 +23,15 @@ public sealed class Pointer
     /// <summary>Pixels from the lower left corner of the picture.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>Where it went down last.</summary>
+    /// <summary>The position at which it last went down.</summary>
     public Vector2 PressPosition { get; private set; }
 
-    /// <summary>Where the way to a tap ended and the drag began; from here things follow without a jump.</summary>
+    /// <summary>
+    /// The position at which the press became a drag. Measured from here, things follow without a jump.
+    /// </summary>
     public Vector2 DragPosition { get; private set; }
 
-    /// <summary>Pixels since the last event of the pointer.</summary>
+    /// <summary>The movement in pixels since the pointer's last event.</summary>
     public Vector2 Delta { get; private set; }
 
     /// <summary>How far the wheel turned: y is positive away from the player.</summary>
@@ -42,10 +44,10 @@ public sealed class Pointer
 
     public bool WentUp { get; private set; }
 
-    /// <summary>Whether it moves something while it is down; also during the click that may end a drag.</summary>
+    /// <summary>Whether the pointer drags something. Still true during a click that ends a drag.</summary>
     public bool IsDragging { get; private set; }
 
-    /// <summary>Null while it neither touches nor has just left.</summary>
+    /// <summary>What the pointer does in this frame; null while it is up.</summary>
     public TouchPhase? Phase { get; private set; }
 
     /// <summary>The interface element or the object of the 3D world under the pointer.</summary>
@@ -60,7 +62,9 @@ public sealed class Pointer
     {
         WentDown = WentUp = false;
         Wheel = default;
-        Phase = isEnding ? TouchPhase.Ended : IsDown ? TouchPhase.Stationary : null;
+        Phase = IsDown ? TouchPhase.Stationary : null;
+        if (isEnding)
+            Phase = TouchPhase.Ended;
         isEnding = false;
     }
 
@@ -84,7 +88,7 @@ public sealed class Pointer
             Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnDrag(pointer));
     }
 
-    /// <summary>Goes down on an element as a key does, which stands for a finger there and looks for nothing else.</summary>
+    /// <summary>Presses an element for a key, whatever else lies at its place.</summary>
     internal void PressOn(Scenode element, Vector2 place)
     {
         placedOn = element;
@@ -127,7 +131,8 @@ public sealed class Pointer
         if (!isLost && clicked.Alive() is { } target && target == Handlers.Find<IClick>(Over))
             Handlers.Tell<IClick, Pointer>(target, this, static (handler, pointer) => handler.OnPointerClick(pointer));
         else if (!isLost && IsDragging)
-            Handlers.Tell<IDrop, Pointer>(Handlers.Find<IDrop>(Over), this, static (handler, pointer) => handler.OnDrop(pointer));
+            Handlers.Tell<IDrop, Pointer>(Handlers.Find<IDrop>(Over), this,
+                static (handler, pointer) => handler.OnDrop(pointer));
         if (IsDragging)
             Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnEndDrag(pointer));
         IsDragging = false;
@@ -140,13 +145,16 @@ public sealed class Pointer
         for (var node = Handlers.Find<IWheel>(Over); node is not null; node = Handlers.Find<IWheel>(node.Parent))
         {
             isTaken = false;
-            Handlers.Tell<IWheel, Pointer>(node, this, static (handler, pointer) => pointer.isTaken |= handler.OnWheel(pointer));
+            Handlers.Tell<IWheel, Pointer>(node, this,
+                static (handler, pointer) => pointer.isTaken |= handler.OnWheel(pointer));
             if (isTaken)
                 return;
         }
     }
 
-    /// <summary>What changes without the pointer moving: things come and go under it, and a press becomes long.</summary>
+    /// <summary>
+    /// Updates what changes without the pointer moving: elements come and go under it, and a press becomes long.
+    /// </summary>
     internal void Rest()
     {
         if (isPresent)
@@ -161,7 +169,7 @@ public sealed class Pointer
         Handlers.Tell<ILongPress, Pointer>(resting, this, static (handler, pointer) => handler.OnLongPress(pointer));
     }
 
-    /// <summary>The mouse has left the window, or the finger the glass.</summary>
+    /// <summary>Called when the mouse has left the window, or the finger the glass.</summary>
     internal void Leave()
     {
         // A mouse that holds something may leave the window with it.
@@ -180,7 +188,7 @@ public sealed class Pointer
         dragged = taker ?? dragged;
         if (dragged != pressed)
         {
-            // What is dragged moves away under the pressed thing, which is let go.
+            // The pressed element will not see the pointer go up, because the dragged one takes it along.
             Handlers.Tell<IPress, Pointer>(pressed, this, static (handler, pointer) => handler.OnPointerUp(pointer));
             pressed = null;
         }
@@ -196,7 +204,10 @@ public sealed class Pointer
         return isTaken;
     }
 
-    /// <summary>Finds what lies under the pointer. In the interface that can only have changed when something there has.</summary>
+    /// <summary>
+    /// Finds what lies under the pointer. The interface is searched only when the pointer has moved or something there
+    /// has changed.
+    /// </summary>
     void Look()
     {
         if (placedOn is not null)
@@ -238,5 +249,5 @@ public sealed class Pointer
     }
 }
 
-/// <summary>What a pointer does in this frame. One that went down and up within a frame ends in the next.</summary>
+/// <summary>What a pointer does in a frame. One that went down and up within a frame ends in the next.</summary>
 public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }

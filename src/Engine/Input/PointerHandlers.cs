@@ -1,15 +1,18 @@
 namespace Nerith.Engine;
 
-// Implemented by components that something happens to. An event goes to the element under the pointer that handles it,
-// else to the nearest one above that does; there, all components that implement the interface receive it.
+// These interfaces are implemented by components that react to pointers. An event goes to the element under the pointer
+// if it handles the event, else to the nearest one above that does. There, all components that implement the interface
+// receive it.
 
-/// <summary>A component whose element is touched in its whole rectangle, unless a graphic on it says otherwise.</summary>
+/// <summary>
+/// A component whose element can be touched in its whole rectangle, unless a graphic on it says otherwise.
+/// </summary>
 public interface ITouchable
 {
     bool IsTouchable { get; }
 }
 
-/// <summary>A pointer goes down here, and up again wherever it is by then.</summary>
+/// <summary>Handles a pointer that goes down here, and up again wherever it is by then.</summary>
 public interface IPress
 {
     void OnPointerDown(Pointer pointer) { }
@@ -17,13 +20,13 @@ public interface IPress
     void OnPointerUp(Pointer pointer) { }
 }
 
-/// <summary>A pointer has gone down and up here.</summary>
+/// <summary>Handles a pointer that has gone down and up here.</summary>
 public interface IClick
 {
     void OnPointerClick(Pointer pointer);
 }
 
-/// <summary>A pointer comes over the element or something below it, and leaves.</summary>
+/// <summary>Handles a pointer that comes over the element or something below it, and leaves.</summary>
 public interface IHover
 {
     void OnPointerEnter(Pointer pointer) { }
@@ -31,13 +34,15 @@ public interface IHover
     void OnPointerExit(Pointer pointer) { }
 }
 
-/// <summary>A pointer that went down here moves away while it is held.</summary>
+/// <summary>Handles a pointer that went down here and moves while it is held.</summary>
 public interface IDrag
 {
-    /// <summary>The pointer went down; what follows may be a drag or a click.</summary>
+    /// <summary>Called when the pointer goes down. A drag or a click may follow.</summary>
     void OnDragPossible(Pointer pointer) { }
 
-    /// <summary>False leaves a drag that begins this way to something further up, if anything there wants it.</summary>
+    /// <summary>
+    /// Whether the component takes a drag that begins in this direction. If not, elements further up are asked.
+    /// </summary>
     bool Wants(Pointer pointer) => true;
 
     void OnBeginDrag(Pointer pointer) { }
@@ -47,22 +52,23 @@ public interface IDrag
     void OnEndDrag(Pointer pointer) { }
 }
 
-/// <summary>Something dragged is let go here.</summary>
+/// <summary>Handles a pointer that drops something here.</summary>
 public interface IDrop
 {
     void OnDrop(Pointer pointer);
 }
 
+/// <summary>Handles the wheel over the element.</summary>
 public interface IWheel
 {
-    /// <summary>False passes the turn on to something further up.</summary>
+    /// <summary>Returns false to pass the turn on to elements further up.</summary>
     bool OnWheel(Pointer pointer);
 }
 
-/// <summary>A pointer rests here for a moment while it is down. Its release is not a click then.</summary>
+/// <summary>Handles a pointer that is held here for a moment. Its release is no click then.</summary>
 public interface ILongPress
 {
-    /// <summary>How long it has to rest.</summary>
+    /// <summary>How long the pointer has to be held.</summary>
     float Seconds => Pointer.LongPressSeconds;
 
     void OnLongPress(Pointer pointer);

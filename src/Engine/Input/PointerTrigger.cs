@@ -1,7 +1,7 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Tells others what pointers do to an element. Events that nobody listens to go on to the elements above it.
+/// Raises events for what pointers do to an element. Events without a listener go on to the elements above it.
 /// </summary>
 public sealed class PointerTrigger : Component, IPress, IClick, IHover, IDrag, IDrop, IWheel, ILongPress
 {
@@ -17,14 +17,22 @@ public sealed class PointerTrigger : Component, IPress, IClick, IHover, IDrag, I
     [Authored] public AuthoredEvent<Pointer> Dropped { get; private set; } = new();
     [Authored] public AuthoredEvent<Pointer> Wheeled { get; private set; } = new();
 
-    internal bool Handles(Type handler) =>
-        handler == typeof(IPress) ? WentDown.IsHeard || WentUp.IsHeard
-        : handler == typeof(IClick) ? Clicked.IsHeard
-        : handler == typeof(IHover) ? Entered.IsHeard || Left.IsHeard
-        : handler == typeof(IDrag) ? DragBegan.IsHeard || Dragged.IsHeard || DragEnded.IsHeard
-        : handler == typeof(IDrop) ? Dropped.IsHeard
-        : handler == typeof(IWheel) ? Wheeled.IsHeard
-        : handler == typeof(ILongPress) && LongPressed.IsHeard;
+    internal bool Handles(Type handler)
+    {
+        if (handler == typeof(IPress))
+            return WentDown.IsHeard || WentUp.IsHeard;
+        if (handler == typeof(IClick))
+            return Clicked.IsHeard;
+        if (handler == typeof(IHover))
+            return Entered.IsHeard || Left.IsHeard;
+        if (handler == typeof(IDrag))
+            return DragBegan.IsHeard || Dragged.IsHeard || DragEnded.IsHeard;
+        if (handler == typeof(IDrop))
+            return Dropped.IsHeard;
+        if (handler == typeof(IWheel))
+            return Wheeled.IsHeard;
+        return handler == typeof(ILongPress) && LongPressed.IsHeard;
+    }
 
     void IHover.OnPointerEnter(Pointer pointer) => Entered.Invoke(pointer);
 

@@ -1,6 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>Answers what lies under a point of the picture: the topmost interface element that takes touches, else the 3D world.</summary>
+/// <summary>
+/// Finds what lies under a point of the picture: the topmost interface element that takes touches, else an object of
+/// the 3D world.
+/// </summary>
 public static class Targets
 {
     static readonly List<(int Rank, int Index, Canvas Canvas)> sheets = [];
@@ -23,14 +26,19 @@ public static class Targets
     }
 
     /// <summary>
-    /// What lies over everything comes before what cameras draw, in the reverse order of drawing. None for what the screen does not
-    /// show.
+    /// The order in which canvases are searched: first those over everything, then those of cameras in the reverse
+    /// order of drawing. Null for a canvas that is not shown on the screen.
     /// </summary>
-    static int? RankOf(Canvas canvas) => canvas.DrawnBy is not { } camera ? int.MaxValue
-        : camera.Base.Target is not null ? null
-        : camera.Base.Order * 100 + (camera.IsOverlay ? camera.Base.Stack.IndexOf(camera) + 1 : 0);
+    static int? RankOf(Canvas canvas)
+    {
+        if (canvas.DrawnBy is not { } camera)
+            return int.MaxValue;
+        if (camera.Base.Target is not null)
+            return null;
+        return camera.Base.Order * 100 + (camera.IsOverlay ? camera.Base.Stack.IndexOf(camera) + 1 : 0);
+    }
 
-    /// <summary>Whether the groups from a node upwards let touches find what lies below it.</summary>
+    /// <summary>Whether the groups from a node upwards let touches reach what lies below it.</summary>
     static bool IsOpen(Scenode? node)
     {
         for (; node is not null; node = node.Parent)
@@ -39,7 +47,7 @@ public static class Targets
         return true;
     }
 
-    /// <summary>Looks through a node and all below it from the last that is drawn to the first.</summary>
+    /// <summary>Searches a node and everything below it, from the last drawn to the first.</summary>
     static Scenode? Find(Scenode node, LocalRay ray, bool isOpen, bool isSheet = false)
     {
         if (ray.Point is not { } point)
@@ -58,8 +66,8 @@ public static class Targets
                 case RectangleMask { IsActive: true } or ShapeMask { IsActive: true } when !isInside:
                     return null;
                 case Graphic { IsActive: true } graphic:
-                    isTarget |= graphic.OwnWord == true;
-                    isRefused |= graphic.OwnWord == false;
+                    isTarget |= graphic.OwnChoice == true;
+                    isRefused |= graphic.OwnChoice == false;
                     break;
                 case ITouchable touchable when components[i].IsActive:
                     isTouchable |= touchable.IsTouchable;
@@ -73,7 +81,7 @@ public static class Targets
     }
 }
 
-/// <summary>Finds what of the 3D world lies under a point of the picture, where no interface element does.</summary>
+/// <summary>Finds the object of the 3D world at a point of the picture that no interface element covers.</summary>
 public interface IRayTargets
 {
     /// <param name="screen">Pixels from the lower left corner.</param>

@@ -3,11 +3,13 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine;
 
-/// <summary>Asks the system for written text: it starts the input method, and a keyboard on the glass where there is no other.</summary>
+/// <summary>
+/// Lets the player write: starts the input method, and shows a keyboard on the screen where there is no other.
+/// </summary>
 static unsafe class TextEntry
 {
     /// <param name="caret">
-    /// Where the player writes, in pixels from the picture's lower left corner; the list of candidates stands beside it.
+    /// The caret, in pixels from the picture's lower left corner. The list of candidates stands beside it.
     /// </param>
     public static void Begin(Rect caret)
     {

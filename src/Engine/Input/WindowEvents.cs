@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine;
 
-/// <summary>Translates what the window system reports into events of our own.</summary>
+/// <summary>Translates events of the window system into <see cref="DeviceEvent"/>s.</summary>
 static unsafe class WindowEvents
 {
     static readonly List<SDL_FingerID> fingers = [];
@@ -36,9 +36,10 @@ static unsafe class WindowEvents
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
                 Input.Feed(new(DeviceEventKind.PointerLeft));
                 break;
-            // Fingers are told of as fingers; the mouse that the system makes of them comes twice.
+            // The system also reports fingers as a mouse, which is left out here.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when happened.motion.which != SDL_TOUCH_MOUSEID:
-                Input.Feed(new(DeviceEventKind.PointerMoved, Place: InPicture(display, happened.motion.x, happened.motion.y)));
+                Input.Feed(new(DeviceEventKind.PointerMoved,
+                    Place: InPicture(display, happened.motion.x, happened.motion.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP
                 when happened.button.which != SDL_TOUCH_MOUSEID && happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
@@ -61,13 +62,15 @@ static unsafe class WindowEvents
                 Input.Feed(new(DeviceEventKind.Text, Text: happened.text.GetText() ?? ""));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                Input.Feed(new(DeviceEventKind.Composition, Text: happened.edit.GetText() ?? "", Caret: happened.edit.start));
+                Input.Feed(new(DeviceEventKind.Composition, Text: happened.edit.GetText() ?? "",
+                    Caret: happened.edit.start));
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                 SDL_OpenGamepad(happened.gdevice.which);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
-                if (KeyOf(happened.gbutton.Button) is var key and not Key.None)
+                var key = KeyOf(happened.gbutton.Button);
+                if (key != Key.None)
                     Input.Feed(new(happened.gbutton.down ? DeviceEventKind.KeyDown : DeviceEventKind.KeyUp, Key: key));
                 break;
         }
@@ -101,7 +104,7 @@ static unsafe class WindowEvents
         Input.Feed(new(DeviceEventKind.PointerLeft, number));
     }
 
-    /// <summary>From the window's points with y downwards to the picture's pixels with y upwards.</summary>
+    /// <summary>Converts the window's points, y down, to pixels of the picture, y up.</summary>
     static Vector2 InPicture(Display display, float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(display.Window);

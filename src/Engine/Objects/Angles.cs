@@ -21,16 +21,22 @@ public static class Angles
         return new Vector3(Positive(pitch * ToDegrees), Positive(yaw * ToDegrees), Positive(roll * ToDegrees));
     }
 
-    /// <summary>The rotation whose forward axis points in a direction; none for a direction without length.</summary>
+    /// <summary>
+    /// The rotation whose forward axis points in a direction; the identity for a direction without length.
+    /// </summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         if (forward.LengthSquared() < 1e-12f)
             return Quaternion.Identity;
         var z = Vector3.Normalize(forward);
         var side = Vector3.Cross(up, z);
-        var x = Vector3.Normalize(side.LengthSquared() < 1e-12f
-            ? Vector3.Cross(MathF.Abs(z.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitZ, z)
-            : side);
+        if (side.LengthSquared() < 1e-12f)
+        {
+            // Forward is along the given up: any other direction serves as up.
+            var otherUp = MathF.Abs(z.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitZ;
+            side = Vector3.Cross(otherUp, z);
+        }
+        var x = Vector3.Normalize(side);
         var y = Vector3.Cross(z, x);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
             x.X, x.Y, x.Z, 0,
@@ -39,7 +45,7 @@ public static class Angles
             0, 0, 0, 1));
     }
 
-    /// <summary>The shortest turn that leads from one direction towards another, by no more than so many degrees.</summary>
+    /// <summary>The shortest rotation from one direction towards another, by at most limit degrees.</summary>
     public static Quaternion Between(Vector3 from, Vector3 to, float limit = 180)
     {
         var axis = Vector3.Cross(from, to);

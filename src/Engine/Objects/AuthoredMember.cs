@@ -19,19 +19,26 @@ public sealed class AuthoredMember
         Default = member.GetCustomAttribute<System.ComponentModel.DefaultValueAttribute>()?.Value;
         // A property that code can only read is set where it keeps its value.
         if (member is PropertyInfo { CanWrite: false } readOnly)
-            member = readOnly.DeclaringType!.GetField($"<{member.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic)
+            member = readOnly.DeclaringType!.GetField($"<{member.Name}>k__BackingField",
+                BindingFlags.Instance | BindingFlags.NonPublic)
                 ?? throw new InvalidOperationException(
                     $"{readOnly.DeclaringType.Name}.{member.Name} is authored, but has no setter and keeps no value.");
         if (member is FieldInfo field)
-            (Type, get, set) = (field.FieldType, field.GetValue, field.SetValue);
+        {
+            Type = field.FieldType;
+            get = field.GetValue;
+            set = field.SetValue;
+        }
         else
         {
             var property = (PropertyInfo)member;
-            (Type, get, set) = (property.PropertyType, property.GetValue, property.SetValue);
+            Type = property.PropertyType;
+            get = property.GetValue;
+            set = property.SetValue;
         }
-        isOptional = new(() => Type.IsValueType || Allows(member));
+        isOptional = new(() => Type.IsValueType || AllowsNull(member));
         Entry = AuthoredText.EntryOf(Type);
-        IsReference = LeadsToThing(Entry ?? Type);
+        IsReference = IsNodeOrComponent(Entry ?? Type);
         place = member;
     }
 
@@ -42,10 +49,10 @@ public sealed class AuthoredMember
     /// <summary>The type of a list's entries; null for anything that is not a list.</summary>
     internal Type? Entry { get; }
 
-    /// <summary>Whether it leads to a node or a component, or to a list of them.</summary>
+    /// <summary>Whether the value is a node or a component, or a list of them.</summary>
     internal bool IsReference { get; }
 
-    /// <summary>Whether a template may leave it out. Only what can be null can be required.</summary>
+    /// <summary>Whether a template may leave the member out. Only what can be null can be required.</summary>
     public bool IsOptional => isOptional.Value;
 
     public object? Default { get; }
@@ -54,14 +61,14 @@ public sealed class AuthoredMember
 
     public void Set(object owner, object? value) => set(owner, value);
 
-    internal static bool LeadsToThing(Type type) => type == typeof(Scenode) || type.IsAssignableTo(typeof(Component))
+    internal static bool IsNodeOrComponent(Type type) => type == typeof(Scenode) || type.IsAssignableTo(typeof(Component))
         || type.IsInterface && !type.IsAssignableTo(typeof(System.Collections.IEnumerable));
 
-    static bool Allows(MemberInfo member) => (member is FieldInfo field
+    static bool AllowsNull(MemberInfo member) => (member is FieldInfo field
         ? new NullabilityInfoContext().Create(field)
         : new NullabilityInfoContext().Create((PropertyInfo)member)).ReadState != NullabilityState.NotNull;
 
-    /// <summary>Has a method carry the value from its first argument to its second.</summary>
+    /// <summary>Emits code that copies the value from the first argument of a method to its second.</summary>
     internal void EmitCopy(ILGenerator il)
     {
         var owner = place.DeclaringType!;
@@ -70,7 +77,7 @@ public sealed class AuthoredMember
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Castclass, owner);
         il.EmitRead(place);
-        if (Cloning.NeedsCare(Type))
+        if (Cloning.MayHoldReferences(Type))
         {
             il.Emit(OpCodes.Ldarg_2);
             il.Emit(OpCodes.Call, Cloning.ValueCopier);

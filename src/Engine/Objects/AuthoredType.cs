@@ -4,7 +4,7 @@ using System.Reflection.Emit;
 
 namespace Nerith.Engine;
 
-/// <summary>What templates may say about a type, in the order in which it is declared, base types first.</summary>
+/// <summary>The authored members of a type, in the order in which they are declared, base types first.</summary>
 public sealed class AuthoredType
 {
     static readonly ConcurrentDictionary<Type, AuthoredType> known = new();
@@ -12,9 +12,10 @@ public sealed class AuthoredType
 
     AuthoredType(Type type)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags own =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var inherited = type.BaseType is { } parent ? Of(parent) : null;
-        // Whoever asks for all members leaves an object for each method behind for good.
+        // Asked for all members, the runtime would keep an object for each method in memory for good.
         var declared = ((MemberInfo[])[.. type.GetFields(own), .. type.GetProperties(own)])
             .Where(static member => member.IsDefined(typeof(AuthoredAttribute), false))
             .OrderBy(static member => member.MetadataToken)
@@ -29,18 +30,18 @@ public sealed class AuthoredType
 
     public IReadOnlyList<AuthoredMember> Members { get; }
 
-    /// <summary>Makes an object of the type; null where it has no constructor without arguments.</summary>
+    /// <summary>Makes an object of the type; null if it has no constructor without arguments.</summary>
     public Func<object>? New { get; }
 
-    /// <summary>Carries all members from one object to another of the type; null where it has none.</summary>
+    /// <summary>Copies all authored members from one object of the type to another; null if there are none.</summary>
     internal CopyMembers? Copy { get; }
 
     public AuthoredMember? this[string name] => byName.GetValueOrDefault(name);
 
     public static AuthoredType Of(Type type) => known.GetOrAdd(type, static key => new AuthoredType(key));
 
-    // A dynamic method without an owner is compiled right where it is made: by a thread that reads a template, not in the frame
-    // that copies it first.
+    // A dynamic method without an owner is compiled where it is made: on the thread that reads a template, not in the
+    // frame that first copies it.
 
     static Func<object> Maker(Type type, ConstructorInfo constructor)
     {
@@ -55,7 +56,8 @@ public sealed class AuthoredType
     {
         if (members.Count == 0)
             return null;
-        var method = new DynamicMethod($"Copy{type.Name}", null, [typeof(object), typeof(object), typeof(Dictionary<object, object>)],
+        var method = new DynamicMethod($"Copy{type.Name}", null,
+            [typeof(object), typeof(object), typeof(Dictionary<object, object>)],
             restrictedSkipVisibility: true);
         var il = method.GetILGenerator();
         foreach (var member in members)
@@ -65,5 +67,5 @@ public sealed class AuthoredType
     }
 }
 
-/// <param name="copies">What has been copied so far, beside its copy.</param>
+/// <param name="copies">The objects that have been copied so far, each with its copy.</param>
 delegate void CopyMembers(object from, object to, Dictionary<object, object> copies);

@@ -19,19 +19,21 @@ static class Cloning
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var roots = originals.Select(original => Build(original, copies)).ToList();
-        // Building has listed every node and component; more entries come from records copied on the way.
+        // By now the dictionary holds every node and component; copying their members adds records to it.
         foreach (var (from, to) in copies.ToList())
             if (from is Component)
                 AuthoredType.Of(from.GetType()).Copy?.Invoke(from, to, copies);
         return roots;
     }
 
-    /// <summary>A copy of a record and all it owns; what it refers to besides is shared.</summary>
+    /// <summary>Copies a record and everything that belongs to it. Whatever else it refers to is shared.</summary>
     public static T CopyRecord<T>(T original) where T : class =>
         (T)CopyValue(original, new Dictionary<object, object>(ReferenceEqualityComparer.Instance))!;
 
-    /// <summary>Whether values of a type may hold references that a copy must not simply share.</summary>
-    public static bool NeedsCare(Type type)
+    /// <summary>
+    /// Whether values of the type may hold references into the tree, so that a copy must not simply share them.
+    /// </summary>
+    public static bool MayHoldReferences(Type type)
     {
         if (type.IsValueType || type == typeof(string) || typeof(Delegate).IsAssignableFrom(type))
             return false;
@@ -45,7 +47,10 @@ static class Cloning
     static Scenode Build(Scenode original, Dictionary<object, object> copies)
     {
         var transform = (Transform)Make(original.Transform.GetType());
-        var copy = new Scenode(original.Name, transform) { Tag = original.Tag, Layer = original.Layer, ActiveSelf = original.ActiveSelf };
+        var copy = new Scenode(original.Name, transform)
+        {
+            Tag = original.Tag, Layer = original.Layer, ActiveSelf = original.ActiveSelf
+        };
         copies[original] = copy;
         copies[original.Transform] = transform;
         foreach (var component in original.Components)

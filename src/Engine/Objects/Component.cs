@@ -29,7 +29,7 @@ public abstract class Component : IDestroyable
         }
     }
 
-    /// <summary>Switched on itself, on an object that is active with all its ancestors.</summary>
+    /// <summary>Whether the component is enabled, and its object and all ancestors of that are active.</summary>
     public bool IsActive => enabled && IsAlive && Node.ActiveInHierarchy;
 
     public bool IsAlive { get; private set; } = true;
@@ -47,13 +47,16 @@ public abstract class Component : IDestroyable
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>What the engine's own kinds of component do when they go on or off, whatever the hooks of those built on them do.</summary>
+    /// <summary>
+    /// Lets the engine's own components react to going on or off. Unlike the hooks, it is not lost when a derived class
+    /// of the game overrides those.
+    /// </summary>
     private protected virtual void Switch(bool on) { }
 
     /// <summary>The program's window gained or lost the player's attention.</summary>
     protected internal virtual void OnFocus(bool focused) { }
 
-    /// <summary>The program's window was put away, or brought back.</summary>
+    /// <summary>The program's window was hidden or minimised, or came back.</summary>
     protected internal virtual void OnBackground(bool isAway) { }
 
     /// <summary>Starts a routine that ends with this component, or as soon as its object is deactivated.</summary>
@@ -69,7 +72,9 @@ public abstract class Component : IDestroyable
 
     internal bool IsStoppingRoutines { get; private set; }
 
-    /// <summary>Runs the action once when the component is destroyed, alone or with its object; at once if it already is.</summary>
+    /// <summary>
+    /// Runs the action once when the component is destroyed, alone or with its object; at once if it already is.
+    /// </summary>
     public void WhenDestroyed(Action action)
     {
         if (IsAlive)

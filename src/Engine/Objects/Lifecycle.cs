@@ -9,7 +9,9 @@ static class Lifecycle
     static readonly List<IDestroyable> doomed = [];
     static readonly Stack<List<Component>> buffers = new();
 
-    /// <summary>Runs the created hook of every component of the trees, then the enabled hooks of the active ones.</summary>
+    /// <summary>
+    /// Runs the created hook of every component of the trees, then the enabled hooks of the active ones.
+    /// </summary>
     public static void Wake(params IReadOnlyList<Scenode> roots)
     {
         var woken = buffers.Count > 0 ? buffers.Pop() : [];
@@ -45,7 +47,7 @@ static class Lifecycle
 
     public static void Start()
     {
-        // A start hook may create objects; theirs runs in the same pass.
+        // A start hook may create objects, whose start hooks run in the same pass.
         for (var i = 0; i < toStart.Count; i++)
             if (toStart[i] is { IsActive: true, IsStarted: false } component)
                 component.Start();

@@ -3,10 +3,12 @@ using System.Reflection.Emit;
 
 namespace Nerith.Engine;
 
-/// <summary>Lets methods that are written while the game runs treat fields and properties alike.</summary>
+/// <summary>
+/// Emits code that reads and writes fields and properties alike, for methods that are generated at run time.
+/// </summary>
 static class MemberCode
 {
-    /// <summary>Puts the member's value in the place of its owner.</summary>
+    /// <summary>Takes the owner from the stack and puts the member's value there.</summary>
     public static void EmitRead(this ILGenerator il, MemberInfo member)
     {
         if (member is FieldInfo field)
@@ -15,7 +17,7 @@ static class MemberCode
             il.Emit(OpCodes.Callvirt, ((PropertyInfo)member).GetMethod!);
     }
 
-    /// <summary>Takes a value, and its owner from below it.</summary>
+    /// <summary>Takes the value and then the owner from the stack, and sets the member.</summary>
     public static void EmitWrite(this ILGenerator il, MemberInfo member)
     {
         if (member is FieldInfo field)

@@ -36,7 +36,9 @@ public sealed partial class Scenode
         return false;
     }
 
-    /// <summary>Moves the node under another one, or to the root of its scene; its local or its world pose stays.</summary>
+    /// <summary>
+    /// Moves the node under another one, or to the root of its scene; its local or its world pose stays.
+    /// </summary>
     public void SetParent(Scenode? parent, bool keepWorld = false)
     {
         if (parent == Parent || !IsAlive)

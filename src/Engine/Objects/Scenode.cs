@@ -101,7 +101,9 @@ public sealed partial class Scenode : IDestroyable
     /// <summary>A copy beside this node, named after it, whose inner references lead to the copies.</summary>
     public Scenode Clone() => Instantiate(Parent);
 
-    /// <summary>An awake copy under a parent, or at the root of the active scene. All creation hooks run in this call.</summary>
+    /// <summary>
+    /// An awake copy under a parent, or at the root of the active scene. All creation hooks run in this call.
+    /// </summary>
     public Scenode Instantiate(Scenode? parent = null)
     {
         var copy = Cloning.Copy(this);
@@ -124,7 +126,9 @@ public sealed partial class Scenode : IDestroyable
             action();
     }
 
-    /// <summary>Destroys the node and all below it at the end of the frame; until then nothing about it changes.</summary>
+    /// <summary>
+    /// Destroys the node and all below it at the end of the frame; until then nothing about it changes.
+    /// </summary>
     public void Destroy() => Lifecycle.DestroyLater(this);
 
     /// <summary>Destroys the node and all below it before this call returns.</summary>
@@ -137,7 +141,10 @@ public sealed partial class Scenode : IDestroyable
         Disown();
     }
 
-    /// <summary>Whoever still holds one destroyed node, such as the last that was tapped, shall not keep its whole scene in memory.</summary>
+    /// <summary>
+    /// Unlinks the destroyed nodes from each other. A reference to one of them, such as the last that was tapped, would
+    /// otherwise keep the whole scene in memory.
+    /// </summary>
     void Disown()
     {
         foreach (var child in children)
@@ -155,7 +162,7 @@ public sealed partial class Scenode : IDestroyable
         for (var i = components.Count - 1; i >= 0; i--)
             if (i < components.Count)
                 components[i].Die();
-        // A hook may have hung something new here meanwhile, such as the next dialog of a queue.
+        // A hook may have added a child meanwhile, such as the next dialog of a queue.
         while (children.Find(static child => child.IsAlive) is { } late)
             late.Die();
         IsAlive = false;

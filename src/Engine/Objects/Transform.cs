@@ -106,7 +106,7 @@ public class Transform : Component
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
 
-    /// <summary>Leads from the node's own space to the world.</summary>
+    /// <summary>The matrix from the node's own space to the world.</summary>
     public Matrix4x4 World
     {
         get
@@ -121,7 +121,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Grows with every change of this node's place in the world; tells caches that theirs is old.</summary>
+    /// <summary>Grows whenever the node moves in the world, so that caches can tell that they are outdated.</summary>
     public int Version { get; private set; }
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, World);
@@ -137,13 +137,15 @@ public class Transform : Component
 
     protected virtual void SetLocalPosition(Vector3 value) => position = value;
 
-    /// <summary>What a kind of transform forgets when it or something above it has moved.</summary>
+    /// <summary>
+    /// Called when this transform or one above it has moved: derived classes drop what they have computed from it.
+    /// </summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>The children changed: their order, which there are, or which are switched on.</summary>
+    /// <summary>Called when children have been added, removed or reordered, or switched on or off.</summary>
     protected internal virtual void MarkChildren() { }
 
-    /// <summary>The node stands under another parent.</summary>
+    /// <summary>Called when the node has got another parent.</summary>
     internal virtual void MarkParent() => Mark();
 
     internal void Mark()

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>A straight line from a point on; the direction has length 1.</summary>
+/// <summary>A line that starts at a point. The direction has length 1.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;

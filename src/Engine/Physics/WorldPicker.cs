@@ -1,6 +1,8 @@
 namespace Nerith.Engine;
 
-/// <summary>Beside a camera, lets pointers touch the colliders that it sees, wherever no element of the interface lies.</summary>
+/// <summary>
+/// Placed beside a camera, lets pointers touch the colliders that it sees, wherever no interface element covers them.
+/// </summary>
 public sealed class WorldPicker : Component, IRayTargets
 {
     [Authored] public uint Mask { get; set; } = Physics.UsualLayers;

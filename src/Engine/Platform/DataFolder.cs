@@ -4,8 +4,8 @@ using Nerith.Formats;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Where the program keeps all that belongs to this player on this machine. Nobody else may read it, and whoever keeps a copy of it
-/// has lost nothing.
+/// The folder in which the program keeps everything that belongs to this player on this machine. Other users cannot
+/// read it, and a copy of it is a complete backup.
 /// </summary>
 public static class DataFolder
 {
@@ -17,14 +17,14 @@ public static class DataFolder
 
     internal static string Keys => At("Keys");
 
-    /// <summary>Puts everything into another folder; tests and second players have one each.</summary>
+    /// <summary>Uses another folder instead; tests and second players have one each.</summary>
     public static void Use(string folder) => Path = folder;
 
     public static string At(string path) => System.IO.Path.Combine(Path, path);
 
     /// <summary>
-    /// Makes the folder, closes it to other users of the machine, and keeps other games out of it until the result is disposed:
-    /// two would overwrite each other's settings.
+    /// Makes the folder, closes it to other users of the machine, and keeps other games out of it until the result is
+    /// disposed: they would overwrite each other's settings.
     /// </summary>
     /// <exception cref="IOException">Another game is running.</exception>
     public static IDisposable Claim()
@@ -38,7 +38,8 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// Earlier versions kept the key elsewhere, where copies of this folder missed it. It stays there, too: another folder may need it.
+    /// Copies the key from where earlier versions kept it, outside of this folder. It also stays there, because another
+    /// folder may need it.
     /// </summary>
     internal static void FetchKey(string former)
     {

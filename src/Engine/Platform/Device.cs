@@ -5,34 +5,35 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine;
 
-/// <summary>What the machine is and can do.</summary>
+/// <summary>Facts about the machine and its system.</summary>
 public static class Device
 {
-    /// <summary>The maker's name for the machine, where the system tells it.</summary>
+    /// <summary>The manufacturer's name for the machine, or "PC" if the system does not give one.</summary>
     public static string Model { get; } = ReadLine("/sys/devices/virtual/dmi/id/product_name") ?? "PC";
 
     public static string System => RuntimeInformation.OSDescription;
 
-    /// <summary>The version of OpenGL that draws, with its driver; empty where nothing is drawn.</summary>
+    /// <summary>The version of OpenGL with its driver; empty where nothing is drawn.</summary>
     public static string Graphics => Display.Current?.Gl.GetStringS(StringName.Version) ?? "";
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public static int ProcessorCount => Environment.ProcessorCount;
 
-    /// <summary>0 where the system does not tell.</summary>
+    /// <summary>The clock rate of the processor; 0 where the system does not give it.</summary>
     public static int ProcessorMegahertz { get; } =
-        int.TryParse(ReadLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz)
+        int.TryParse(ReadLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture,
+            out var kilohertz)
             ? kilohertz / 1000
             : 0;
 
-    /// <summary>Bytes that the player may still write where the game keeps its data; −1 where the system does not tell.</summary>
+    /// <summary>The free bytes on the disk that holds the game's data; −1 where the system does not give them.</summary>
     public static long FreeSpace => Disk();
 
-    /// <summary>Measures the free space. The system does, unless something else is put here.</summary>
+    /// <summary>The function behind <see cref="FreeSpace"/>; tests put their own here.</summary>
     public static Func<long> Disk { get; set; } = AskFreeSpace;
 
-    /// <summary>Whether the screen stays on although nobody touches anything.</summary>
+    /// <summary>Whether the screen stays on while the player does nothing.</summary>
     public static bool KeepsScreenAwake
     {
         get;
@@ -40,11 +41,18 @@ public static class Device
         {
             field = value;
             if (Display.Current is { IsHidden: false })
-                _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+            {
+                if (value)
+                    SDL_DisableScreenSaver();
+                else
+                    SDL_EnableScreenSaver();
+            }
         }
     }
 
-    /// <summary>Opens pages outside the game, or throws. The system's browser does, unless something else is put here.</summary>
+    /// <summary>
+    /// Opens a page outside the game, or throws: by default in the system's browser; tests put their own here.
+    /// </summary>
     public static Action<string> Browser { get; set; } = static address =>
     {
         if (!SDL_OpenURL(address))
@@ -60,7 +68,7 @@ public static class Device
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page)
             || page.Scheme != Uri.UriSchemeHttps && !(page.Scheme == Uri.UriSchemeHttp && page.IsLoopback))
         {
-            // The rest of an address may say who the player is.
+            // The rest of the address may identify the player, so it is not logged.
             Log.Warn($"\"{page?.Scheme}://{page?.Host}\" is not a secure web site and is not opened.");
             return false;
         }

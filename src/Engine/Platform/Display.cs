@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The window, or the picture that takes its place without a screen, with one OpenGL context that the 3D renderer
-/// and Skia share. All of it belongs to the thread that opened it.
+/// The window with its OpenGL context, which the 3D renderer and Skia share. Without a screen, a picture in memory
+/// takes the place of the window. All of it belongs to the thread that opened it.
 /// </summary>
 public sealed unsafe class Display : IDisposable
 {
@@ -27,52 +27,59 @@ public sealed unsafe class Display : IDisposable
     {
         this.window = window;
         this.context = context;
-        (Gl, Skia, IsHidden) = (gl, skia, isHidden);
-        IsSoftware = PaintsItself = DrawsInSoftware(gl);
+        Gl = gl;
+        Skia = skia;
+        IsHidden = isHidden;
+        IsSoftware = DrawsInSoftware(gl);
+        PaintsItself = IsSoftware;
         current = this;
         Measure();
     }
 
-    /// <summary>The one display of the program; null where nothing is drawn at all, and in every thread but its own.</summary>
+    /// <summary>The program's display; null where nothing is drawn at all, and on every other thread.</summary>
     public static Display? Current => current;
 
     public GL Gl { get; }
 
     public GRContext Skia { get; }
 
-    /// <summary>Whether there is no screen: pictures can be taken, but nobody sees them.</summary>
+    /// <summary>Whether there is no screen: pictures can be captured, but nobody sees them.</summary>
     public bool IsHidden { get; }
 
-    /// <summary>Whether the processor draws, for want of a graphics card.</summary>
+    /// <summary>Whether the processor draws everything, because there is no graphics card.</summary>
     public bool IsSoftware { get; }
 
-    /// <summary>Whether Skia paints the interface with its own code, and not through OpenGL. Tests try both ways.</summary>
+    /// <summary>Whether Skia paints the interface on the processor instead of through OpenGL. Tests try both.</summary>
     internal bool PaintsItself { get; set; }
 
-    /// <summary>Pixels of the drawn picture.</summary>
+    /// <summary>The width of the picture in pixels.</summary>
     public int Width { get; private set; }
 
     public int Height { get; private set; }
 
     internal SDL_Window* Window => window;
 
-    /// <summary>OpenGL's number of the picture; 0 is the window's.</summary>
+    /// <summary>The OpenGL framebuffer of the picture; 0 is the window's.</summary>
     internal uint Framebuffer { get; private set; }
 
-    /// <summary>Skia's view of the window's picture. After own OpenGL calls, <see cref="ResetSkia"/> comes first.</summary>
+    /// <summary>
+    /// The picture as a Skia surface. After direct calls of OpenGL, <see cref="ResetSkia"/> comes first.
+    /// </summary>
     public SKSurface Surface => surface ??= MakeSurface();
 
-    /// <summary>Whether somebody drew since the picture was last presented; without it the one on the screen stays.</summary>
+    /// <summary>
+    /// Whether anything has been drawn since the picture was last presented. If not, the one on the screen stays.
+    /// </summary>
     public bool IsDrawn { get; set; }
 
-    /// <summary>Tells of every new size of the picture.</summary>
+    /// <summary>Raised when the picture has a new size.</summary>
     public event Action? Resized;
 
-    /// <summary>Opens the window; hidden, it needs no screen, and the machine's software renderer does.</summary>
+    /// <summary>Opens the window. A hidden one needs no screen, and the software renderer is enough for it.</summary>
     public static Display Open(string title, int width, int height, bool hidden = false)
     {
         UnusedMemory.ReturnEarly();
-        // Elsewhere SDL cannot do without a window of the system.
+        // On other systems SDL always needs a window of the system.
         if (hidden && OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the display");
@@ -87,31 +94,35 @@ public sealed unsafe class Display : IDisposable
         Check(context is not null, "start OpenGL 3.3; is a graphics driver installed");
         SDL_GL_SetSwapInterval(0);
         var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-        // Skia asks for EGL's functions too; where the window system is X11, calling those crashes.
+        // Skia also asks for functions of EGL. Calling those crashes where the window system is X11.
         using var functions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
-        // For paths with curves Skia would fill a large picture with four samples a pixel, which stalls a processor that draws.
+        // To fill paths with curves, Skia would use a large picture with four samples a pixel, which stalls a processor
+        // that draws.
         var options = new GRContextOptions { AvoidStencilBuffers = DrawsInSoftware(gl) };
         return new Display(window, context, gl, GRContext.CreateGl(functions, options), hidden);
     }
 
     static bool DrawsInSoftware(GL gl) => softwareRenderers.Any(gl.GetStringS(StringName.Renderer).Contains);
 
-    /// <summary>Tells of a fault in a window of the system's own, and waits until it is closed. It needs no display.</summary>
-    /// <returns>Whether there was a screen to tell it on.</returns>
+    /// <summary>
+    /// Shows an error in a message box of the system, and waits until it is closed. It needs no display.
+    /// </summary>
+    /// <returns>Whether there was a screen to show it on.</returns>
     public static bool TellFault(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
-    /// <summary>The picture by which the system shows the window in its lists.</summary>
+    /// <summary>Sets the icon by which the system shows the window in its lists.</summary>
     public void SetIcon(string file)
     {
-        using var picture = SKBitmap.Decode(file, new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var picture = SKBitmap.Decode(file,
+            new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         var icon = SDL_CreateSurfaceFrom(
             picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
         SDL_SetWindowIcon(window, icon);
         SDL_DestroySurface(icon);
     }
 
-    /// <summary>Gives the next event of the window system; false when there is none.</summary>
+    /// <summary>Reads the next event of the window system; false when there is none.</summary>
     public bool TryNextEvent(out SDL_Event happened)
     {
         SDL_Event next;
@@ -134,7 +145,9 @@ public sealed unsafe class Display : IDisposable
         Measure();
     }
 
-    /// <summary>Skia remembers OpenGL's state; whoever calls OpenGL itself makes it look again.</summary>
+    /// <summary>
+    /// Tells Skia that its copy of OpenGL's state is outdated. To be called after direct calls of OpenGL.
+    /// </summary>
     public void ResetSkia() => Skia.ResetContext();
 
     public void Present()
@@ -142,7 +155,7 @@ public sealed unsafe class Display : IDisposable
         if (!IsDrawn)
             return;
         IsDrawn = false;
-        // Once the picture is on the screen, nobody can say what the memory behind it holds.
+        // Once the picture is on the screen, the content of its memory is undefined.
         if (wanted.Count > 0)
         {
             foreach (var operation in wanted)
@@ -153,15 +166,15 @@ public sealed unsafe class Display : IDisposable
         Skia.Flush();
         if (!IsHidden)
             SDL_GL_SwapWindow(window);
-        // Without a graphics card, what Skia keeps for later lies in the program's own memory.
+        // Without a graphics card, Skia's caches lie in the program's own memory.
         if (IsSoftware)
             Skia.PurgeUnusedResources(milliseconds: 2000);
     }
 
-    /// <summary>Whether the next frame is drawn in any case, because somebody wants its picture.</summary>
+    /// <summary>Whether the next frame must be drawn, because somebody has asked for its picture.</summary>
     internal bool IsWanted => wanted.Count > 0;
 
-    /// <summary>The next picture that the player sees.</summary>
+    /// <summary>Captures the next picture that the player sees.</summary>
     public Operation<Texture> CaptureNext()
     {
         var operation = new Operation<Texture>();
@@ -169,12 +182,12 @@ public sealed unsafe class Display : IDisposable
         return operation;
     }
 
-    /// <summary>The picture as it is drawn now, while nothing has been drawn for the next one.</summary>
+    /// <summary>Captures the present picture, as long as nothing has been drawn for the next one.</summary>
     public SKImage Capture()
     {
         Surface.Canvas.Flush();
         Skia.Flush(submit: true, synchronous: true);
-        // A snapshot would be the last one again, unless Skia itself has drawn since.
+        // Skia would return its last snapshot again, unless it has drawn since.
         var picture = SKImage.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var pixels = picture.PeekPixels();
         Surface.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
@@ -202,7 +215,9 @@ public sealed unsafe class Display : IDisposable
         return window;
     }
 
-    /// <summary>The system tells of focus even where nobody looks, and the game would let go of what is pressed.</summary>
+    /// <summary>
+    /// Drops the focus events of a hidden window, after which the game would release whatever is pressed.
+    /// </summary>
     static void ForgetFocus()
     {
         SDL_PumpEvents();
@@ -235,11 +250,15 @@ public sealed unsafe class Display : IDisposable
         Guard.Raise(Resized);
     }
 
-    /// <summary>What is drawn into a window that nobody sees may be lost, so the picture lies beside it.</summary>
+    /// <summary>Makes the picture of a hidden window, whose own memory may lose what is drawn.</summary>
     void ReservePicture()
     {
         if (Framebuffer == 0)
-            (Framebuffer, colors, depths) = (Gl.GenFramebuffer(), Gl.GenRenderbuffer(), Gl.GenRenderbuffer());
+        {
+            Framebuffer = Gl.GenFramebuffer();
+            colors = Gl.GenRenderbuffer();
+            depths = Gl.GenRenderbuffer();
+        }
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Framebuffer);
         Reserve(colors, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
         Reserve(depths, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment);

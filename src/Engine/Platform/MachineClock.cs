@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The system's clock, with time stamps that go on while the machine sleeps and that nobody can set.
-/// The runtime's own stand still during a sleep everywhere but on Windows.
+/// The system's clock, with time stamps that nobody can set and that go on while the machine sleeps. Those of the
+/// runtime stand still during a sleep, except on Windows.
 /// </summary>
 sealed partial class MachineClock : TimeProvider
 {
@@ -12,7 +12,9 @@ sealed partial class MachineClock : TimeProvider
     const int LinuxClock = 7, MacClock = 4;
     const long NanosecondsASecond = 1_000_000_000;
 
-    public static TimeProvider Instance { get; } = OperatingSystem.IsLinux() || OperatingSystem.IsMacOS() ? new MachineClock() : System;
+    public static TimeProvider Instance { get; } = OperatingSystem.IsLinux() || OperatingSystem.IsMacOS()
+        ? new MachineClock()
+        : System;
 
     public override long TimestampFrequency => NanosecondsASecond;
 

@@ -4,8 +4,9 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Memory for pictures as large as the display. From the system it comes in pages of 4 KB, and on some machines it takes longer to
-/// touch a thousand of them for the first time than to paint the picture; Linux gives pages of 2 MB to who asks for them.
+/// Allocates memory for pictures as large as the display. The system gives memory in pages of 4 KB, and on some
+/// machines touching a thousand of them for the first time takes longer than painting the picture. On Linux this asks
+/// for pages of 2 MB.
 /// </summary>
 static unsafe class PictureMemory
 {
@@ -14,7 +15,7 @@ static unsafe class PictureMemory
     static readonly delegate* unmanaged<void*, nuint, int, int> advise =
         (delegate* unmanaged<void*, nuint, int, int>)UnusedMemory.Native("madvise");
 
-    /// <summary>A picture that is painted all over before it is looked at.</summary>
+    /// <summary>Allocates a picture with undefined content, which must be painted all over.</summary>
     public static SKBitmap Take(int width, int height)
     {
         var form = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -24,7 +25,8 @@ static unsafe class PictureMemory
         var pixels = NativeMemory.AlignedAlloc(size, Page);
         advise(pixels, size, AdviseHugePages);
         var picture = new SKBitmap();
-        picture.InstallPixels(form, (nint)pixels, form.RowBytes, static (memory, _) => NativeMemory.AlignedFree((void*)memory));
+        picture.InstallPixels(form, (nint)pixels, form.RowBytes,
+            static (memory, _) => NativeMemory.AlignedFree((void*)memory));
         return picture;
     }
 }

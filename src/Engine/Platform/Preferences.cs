@@ -5,14 +5,15 @@ using System.Text.Json;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Small values by name that outlive the program. Changes count at once; <see cref="Save"/> writes them, all or none.
-/// A value of another type than the one asked for counts as missing.
+/// Small values by name that outlive the program. Changes are visible at once; <see cref="Save"/> writes them, all or
+/// none. A value of another type than the one asked for counts as missing.
 /// </summary>
 public sealed class Preferences
 {
     internal const string SecretFile = "secrets";
 
-    static readonly JsonSerializerOptions format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions format =
+        new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static Preferences? game, secret;
 
     readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
@@ -23,7 +24,8 @@ public sealed class Preferences
 
     internal Preferences(string path, Vault? vault = null)
     {
-        (this.path, this.vault) = (path, vault);
+        this.path = path;
+        this.vault = vault;
         try
         {
             if (SafeFile.Read(path) is { } file)
@@ -37,15 +39,16 @@ public sealed class Preferences
         }
     }
 
-    /// <summary>Settings and markers, readable text.</summary>
+    /// <summary>Settings and markers, as readable text.</summary>
     public static Preferences Game => Of(ref game, "preferences.json", isSecret: false);
 
-    /// <summary>What proves who the player is. Enciphered, with a key that lies beside it.</summary>
+    /// <summary>The values that prove who the player is. They are encrypted with a key that lies beside them.</summary>
     public static Preferences Secret => Of(ref secret, SecretFile, isSecret: true);
 
     public int GetInt(string key, int missing = 0) => values.GetValueOrDefault(key) is int value ? value : missing;
 
-    public string GetString(string key, string missing = "") => values.GetValueOrDefault(key) is string value ? value : missing;
+    public string GetString(string key, string missing = "") =>
+        values.GetValueOrDefault(key) is string value ? value : missing;
 
     public bool Has(string key) => values.ContainsKey(key);
 
@@ -61,7 +64,7 @@ public sealed class Preferences
         values.Clear();
     }
 
-    /// <summary>Writes what has changed. Where that fails, the old file stays, and the next call tries again.</summary>
+    /// <summary>Writes the changes. If that fails, the old file stays, and the next call tries again.</summary>
     /// <returns>Whether all of it is on the disk.</returns>
     public bool Save()
     {
@@ -82,9 +85,12 @@ public sealed class Preferences
 
     static Preferences Of(ref Preferences? known, string name, bool isSecret)
     {
-        // Settings are read in every frame, so the path is not put together each time.
+        // Settings are read in every frame, so the path is not built each time.
         if (known?.folder != DataFolder.Path)
-            known = new Preferences(DataFolder.At(name), isSecret ? new Vault(DataFolder.Keys) : null) { folder = DataFolder.Path };
+            known = new Preferences(DataFolder.At(name), isSecret ? new Vault(DataFolder.Keys) : null)
+            {
+                folder = DataFolder.Path
+            };
         return known;
     }
 
@@ -96,7 +102,8 @@ public sealed class Preferences
 
     void Read(byte[] file)
     {
-        var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(file) ?? throw new JsonException("It holds no values.");
+        var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(file)
+            ?? throw new JsonException("It holds no values.");
         foreach (var (key, value) in read)
             values[key] = value.ValueKind == JsonValueKind.String ? value.GetString()! : value.GetInt32();
     }

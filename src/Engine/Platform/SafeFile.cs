@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Files that are replaced as a whole: whenever the program or the machine stops, the old or the new content is there,
-/// never a part. Only the player's own account may read them.
+/// Reads and writes files that are replaced as a whole: whenever the program or the machine stops, the old or the new
+/// content is there, never a part. Only the player's own account may read them.
 /// </summary>
 public static class SafeFile
 {
@@ -29,7 +29,7 @@ public static class SafeFile
         File.Move(next, path, overwrite: true);
     }
 
-    /// <summary>The whole content; null when there is no such file.</summary>
+    /// <summary>The content of a file; null when there is none.</summary>
     public static byte[]? Read(string path)
     {
         try

@@ -3,16 +3,17 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>What the program holds without using it goes back to the system.</summary>
+/// <summary>Returns memory that the program no longer uses to the system.</summary>
 public static class UnusedMemory
 {
     /// <summary>
-    /// A scene's first pictures unpack, compile and read a lot. After so long that is over, and what it took can go back, too.
+    /// The time after which a scene's first pictures are decoded and its shaders compiled, so that the memory for that
+    /// can be returned too.
     /// </summary>
     static readonly TimeSpan firstPictures = TimeSpan.FromSeconds(2);
 
     /// <summary>
-    /// Gives back unused assets, garbage, and what the drawing has kept for later. It takes a moment, and as long again at the
+    /// Releases unused assets, garbage, and the caches of the renderers. It takes a moment, and as long again at the
     /// beginning of the next frame.
     /// </summary>
     public static void Release()
@@ -22,7 +23,7 @@ public static class UnusedMemory
             ShaderProgram.ForgetUnused();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GC.WaitForPendingFinalizers();
-        // Finalizers have posted the end of what was on the graphics card, and that comes first.
+        // Finalizers have posted the release of what is on the graphics card, which must come first.
         MainThread.Post(ReleaseDrawings);
     }
 
@@ -36,15 +37,17 @@ public static class UnusedMemory
         Task.Delay(firstPictures).ContinueWith(static _ => Trim(), TaskScheduler.Default);
     }
 
-    /// <summary>This C library keeps what pictures have freed until it is asked. Any thread may ask.</summary>
+    /// <summary>Returns memory that the C library has kept from freed pictures. It may be called on any thread.</summary>
     static unsafe void Trim()
     {
-        if (Native("malloc_trim") is not 0 and var trim)
+        var trim = Native("malloc_trim");
+        if (trim != 0)
             ((delegate* unmanaged<nuint, int>)trim)(0);
     }
 
     /// <summary>
-    /// Has threads that begin from now on share what the C library keeps for them. By itself, each of dozens soon holds megabytes.
+    /// Limits the memory that the C library keeps for the threads that begin from now on. Each of dozens would soon
+    /// hold megabytes.
     /// </summary>
     public static void KeepTogether()
     {
@@ -52,23 +55,30 @@ public static class UnusedMemory
         Set(mostArenas, 8);
     }
 
-    /// <summary>Has the C library give large pictures back to the system as they are freed; by itself it soon stops doing so.</summary>
+    /// <summary>
+    /// Makes the C library return large pictures to the system as soon as they are freed, which it soon stops doing by
+    /// itself.
+    /// </summary>
     internal static void ReturnEarly()
     {
         const int trimThreshold = -1, topPad = -2, mapThreshold = -3, megabyte = 1 << 20;
         Set(mapThreshold, megabyte);
-        // Of what it has free at its end it keeps as much as frames ask for again and again.
+        // It keeps as much free memory as frames need again and again.
         Set(trimThreshold, 4 * megabyte);
         Set(topPad, 3 * megabyte);
     }
 
     static unsafe void Set(int option, int value)
     {
-        if (Native("mallopt") is not 0 and var set)
+        var set = Native("mallopt");
+        if (set != 0)
             ((delegate* unmanaged<int, int, int>)set)(option, value);
     }
 
-    /// <summary>A function of the C library; 0 where there is none.</summary>
+    /// <summary>The address of a function of the C library; 0 where there is none.</summary>
     internal static nint Native(string function) =>
-        OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var found) ? found : 0;
+        OperatingSystem.IsLinux()
+        && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var found)
+            ? found
+            : 0;
 }

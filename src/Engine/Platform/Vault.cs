@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 
 namespace Nerith.Engine;
 
-/// <summary>Enciphers what must not be read or changed by others, with a random key made once for this player and machine.</summary>
+/// <summary>
+/// Encrypts what others must not read or change, with a random key that is made once for this player and machine.
+/// </summary>
 sealed class Vault(string folder)
 {
     public const string KeyFile = "key";
@@ -21,7 +23,10 @@ sealed class Vault(string folder)
         return file;
     }
 
-    /// <summary>What was sealed; a <see cref="CryptographicException"/> when the file was changed or belongs to another key.</summary>
+    /// <summary>
+    /// Decrypts what <see cref="Seal"/> has returned. Throws a <see cref="CryptographicException"/> when the file was
+    /// changed or belongs to another key.
+    /// </summary>
     public byte[] Open(byte[] file)
     {
         if (file.Length < nonceSize + tagSize)

@@ -1,8 +1,9 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The sky, light and air of a stage, in one of its moods. It sets the key light and the shaders' global values for
-/// fog once, when it comes or changes; whoever sets those later wins. The one that came last shows its sky.
+/// The sky, light and air of a stage, in one of its moods. It sets the key light and the shaders' global values for fog
+/// once, when it is switched on or changed; later changes by others stay. The atmosphere that was switched on last
+/// shows its sky.
 /// </summary>
 public sealed class Atmosphere : Component
 {
@@ -10,10 +11,10 @@ public sealed class Atmosphere : Component
 
     [Authored] public List<Mood> Moods { get; set; } = [];
 
-    /// <summary>The key light that follows the mood.</summary>
+    /// <summary>The key light, which gets its colour and direction from the mood.</summary>
     [Authored] public Light? Sun { get; set; }
 
-    /// <summary>The name of the mood that holds; an unknown one changes nothing.</summary>
+    /// <summary>The name of the present mood. Setting an unknown one changes nothing.</summary>
     [Authored]
     public string Mood
     {
@@ -29,7 +30,7 @@ public sealed class Atmosphere : Component
 
     public Mood Now => now ?? (Moods.Count > 0 ? Moods[0] : neutral);
 
-    /// <summary>What draws the sky; its "_Exposure" makes it brighter or darker.</summary>
+    /// <summary>The material of the sky; its "_Exposure" makes it brighter or darker.</summary>
     public Material Sky { get; } = new("Sky");
 
     public static Atmosphere? Current => active.Count > 0 ? active[^1] : null;
@@ -47,7 +48,7 @@ public sealed class Atmosphere : Component
 
     void Apply()
     {
-        // A template that is only being read must not change the air of the stage that is seen.
+        // A template that is only being read must not change the air of the visible stage.
         if (!active.Contains(this))
             return;
         var mood = Now;

@@ -1,14 +1,16 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Makes the 3D picture coarser on a machine that cannot hold thirty frames a second, and finer again when it can.
-/// It goes by the middle one of a round of frames, so that loading and other single stalls change nothing.
+/// Lowers the resolution of the 3D picture on a machine that cannot hold thirty frames a second, and raises it again
+/// when it can. It uses the median of a round of frames, so that loading and other single stalls change nothing.
 /// </summary>
 public sealed class AutoResolution
 {
     const double Budget = 1 / 30.0;
 
-    /// <summary>A few frames less are better than a coarser picture.</summary>
+    /// <summary>
+    /// How much longer than its budget a frame may take: a few frames less are better than a coarser picture.
+    /// </summary>
     const double Patience = 1.2;
 
     const int MostRounds = 256;
@@ -18,13 +20,16 @@ public sealed class AutoResolution
     readonly double[] frames = new double[30];
     int count, step, slowRounds, easyRounds;
 
-    /// <summary>After so many easy rounds the finer picture is tried. It doubles with each retreat, so that the picture settles.</summary>
+    /// <summary>
+    /// The number of easy rounds after which the finer picture is tried. It doubles with each retreat, so that the
+    /// picture settles.
+    /// </summary>
     int roundsToTry = 2;
 
     /// <summary>The largest share of the window's pixels, along each side, that the machine can afford.</summary>
     public float Share => shares[step];
 
-    /// <summary>Learns how long the work on a frame with a 3D picture took.</summary>
+    /// <summary>Records how long the work on a frame with a 3D picture took.</summary>
     public void Note(double seconds)
     {
         frames[count++] = seconds;
@@ -49,6 +54,6 @@ public sealed class AutoResolution
         }
     }
 
-    /// <summary>Even if all the time went into pixels.</summary>
+    /// <summary>Whether the finer picture can be afforded even if all the time is spent on pixels.</summary>
     bool SurelyAffordsFiner(double seconds) => seconds * Math.Pow(shares[step - 1] / Share, 2) < Budget * Patience;
 }

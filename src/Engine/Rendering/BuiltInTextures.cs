@@ -2,16 +2,16 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Pictures that shaders use without being given any; they are painted when first asked for.</summary>
+/// <summary>Pictures that shaders use by default. They are painted when first asked for.</summary>
 public static class BuiltInTextures
 {
     static readonly Dictionary<string, Texture> made = [];
     static Display? display;
 
-    /// <summary>Stands in where no picture is set.</summary>
+    /// <summary>The picture that is used where none is set.</summary>
     public static Texture White => Get("white", static () => Paint(1, static paint => paint.Color = SKColors.White));
 
-    /// <summary>Soft, cloudy greys that can be laid side by side without a seam.</summary>
+    /// <summary>Soft, cloudy greys that tile without a seam.</summary>
     public static Texture Noise => Get("noise", static () =>
     {
         var texture = Paint(256, static paint =>

@@ -12,7 +12,8 @@ public interface IBeforeDraw
 }
 
 /// <summary>
-/// A component beside a camera that changes its finished picture. It has to draw the target, if only by copying.
+/// A component beside a camera that changes its finished picture. It has to write all of the target, if only by copying
+/// the source.
 /// </summary>
 public interface IImageFilter
 {
@@ -20,17 +21,17 @@ public interface IImageFilter
 }
 
 /// <summary>
-/// Draws what stands before it, looking along its forward axis. A base camera makes a picture; overlay cameras on its
+/// Draws what lies in front of it, along its forward axis. A base camera makes a picture; the overlay cameras on its
 /// stack draw into the same one afterwards, in their order.
 /// </summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> active = [];
 
-    /// <summary>Marks the node of the camera that the player looks through.</summary>
+    /// <summary>The tag of the node with the camera that the player looks through.</summary>
     public const string MainTag = "MainCamera";
 
-    /// <summary>Degrees from the lower to the upper edge.</summary>
+    /// <summary>The vertical angle of view in degrees.</summary>
     [Authored, DefaultValue(60f)] public float FieldOfView { get; set; } = 60;
 
     [Authored, DefaultValue(0.3f)] public float Near { get; set; } = 0.3f;
@@ -42,18 +43,19 @@ public sealed class Camera : Component
     /// <summary>Half the height that an orthographic camera sees.</summary>
     [Authored, DefaultValue(5f)] public float Size { get; set; } = 5;
 
-    /// <summary>The layers that it draws, as bits.</summary>
+    /// <summary>The layers that the camera draws, as bits.</summary>
     [Authored] public uint CullingMask { get; set; } = Layers.Everything;
 
     /// <summary>Base cameras with a lower number draw first.</summary>
     [Authored, DefaultValue(0)] public int Order { get; set; }
 
-    /// <summary>Whether it draws only as part of another camera's stack.</summary>
+    /// <summary>Whether the camera draws only as part of another one's stack.</summary>
     [Authored, DefaultValue(false)] public bool IsOverlay { get; set; }
 
     /// <summary>
-    /// Whether it only gives canvases their place in the world and draws nothing itself. They are laid over the finished
-    /// picture like those without a camera: sharp whatever the 3D quality, and at no cost while they stand still.
+    /// Whether the camera only gives canvases their place in the world and draws nothing itself. They are drawn over
+    /// the finished picture like those without a camera: sharp whatever the 3D quality, and at no cost while they stand
+    /// still.
     /// </summary>
     [Authored, DefaultValue(false)] public bool IsInterface { get; set; }
 
@@ -64,7 +66,7 @@ public sealed class Camera : Component
 
     [Authored] public Color Background { get; set; } = Color.Black;
 
-    /// <summary>Where a base camera's picture goes; none is the display.</summary>
+    /// <summary>The target of a base camera's picture; null is the display.</summary>
     [Authored] public RenderTexture? Target { get; set; }
 
     /// <summary>The share of the target's width and height in which the picture is drawn before it is stretched.</summary>
@@ -78,7 +80,10 @@ public sealed class Camera : Component
     /// <summary>The layers whose volumes count, as bits.</summary>
     [Authored] public uint VolumeMask { get; set; } = Layers.Everything;
 
-    /// <summary>Pictures into which a base camera draws instead of its own, so that others can read them.</summary>
+    /// <summary>
+    /// The picture into which a base camera draws instead of its own, so that others can read it. <see
+    /// cref="DepthBuffer"/> is the same for depth.
+    /// </summary>
     public RenderTexture? ColorBuffer { get; set; }
 
     public RenderTexture? DepthBuffer { get; set; }
@@ -102,17 +107,17 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>The size of its picture in pixels.</summary>
+    /// <summary>The width of the camera's picture in pixels.</summary>
     public int PixelWidth => Scaled(Base.Target?.Width ?? Display.Current?.Width ?? (int)Canvas.Reference.X);
 
     public int PixelHeight => Scaled(Base.Target?.Height ?? Display.Current?.Height ?? (int)Canvas.Reference.Y);
 
     public float Aspect => (float)PixelWidth / PixelHeight;
 
-    /// <summary>From the world to the camera's own space: x right, y up, z forwards.</summary>
+    /// <summary>The matrix from the world to the camera's own space: x right, y up, z forwards.</summary>
     public Matrix4x4 View => Matrix4x4.Invert(new Pose(Transform.Position, Transform.Rotation, Vector3.One).Matrix, out var inverse) ? inverse : Matrix4x4.Identity;
 
-    /// <summary>From the camera's space to a cube from -1 to 1, with the near plane at -1.</summary>
+    /// <summary>The matrix from the camera's space to a cube from -1 to 1, with the near plane at -1.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -135,7 +140,7 @@ public sealed class Camera : Component
 
     public Matrix4x4 ViewProjection => View * Projection;
 
-    /// <summary>Has the camera carry out commands whenever it comes to a moment, until they are removed.</summary>
+    /// <summary>Makes the camera run commands in every picture, at a given moment, until they are removed.</summary>
     public void AddCommands(DrawMoment moment, CommandList commands) => Commands.Add((moment, commands));
 
     public void RemoveCommands(CommandList commands)
@@ -145,7 +150,10 @@ public sealed class Camera : Component
                 Commands.RemoveAt(i);
     }
 
-    /// <summary>Where a point of the world appears: x and y from 0 at the lower left to 1, z its distance before the camera.</summary>
+    /// <summary>
+    /// Converts a point of the world to the picture: x and y from 0 at the lower left to 1, and z as its distance from
+    /// the camera.
+    /// </summary>
     public Vector3 WorldToViewport(Vector3 world)
     {
         var clip = Vector4.Transform(world, ViewProjection);
@@ -153,7 +161,7 @@ public sealed class Camera : Component
         return new(clip.X / clip.W * 0.5f + 0.5f, clip.Y / clip.W * 0.5f + 0.5f, distance);
     }
 
-    /// <summary>The point of the world that appears there at a distance before the camera.</summary>
+    /// <summary>Converts a point of the picture at a distance from the camera to the world.</summary>
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
         var half = IsOrthographic ? Size : viewport.Z * MathF.Tan(FieldOfView * MathF.PI / 360);
@@ -161,12 +169,14 @@ public sealed class Camera : Component
         return Transform.Position + Vector3.Transform(local, Transform.Rotation);
     }
 
-    /// <summary>As for the viewport, in pixels of the target from its lower left corner.</summary>
+    /// <summary>
+    /// The same as <see cref="WorldToViewport"/>, but in pixels of the target from its lower left corner.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(ScreenSize, 1);
 
     public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(ScreenSize, 1));
 
-    /// <summary>The line of sight through a place of the picture.</summary>
+    /// <summary>The ray from the camera through a point of the picture.</summary>
     public Ray ViewportToRay(Vector2 viewport)
     {
         var start = ViewportToWorld(new(viewport, Near));

@@ -3,14 +3,14 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Paints the heaped clouds that stand around the horizon, as a strip without a seam: red is how much sun they catch, green
-/// how much they cover.
+/// Paints the clouds around the horizon as a strip without a seam. Red is how much sun they catch, green how much they
+/// cover.
 /// </summary>
 static class CloudBank
 {
     const int Width = 2048, Height = 384;
 
-    // Where each heap stands and its size, in pixels; the base is counted from the horizon.
+    // The place and size of each cloud in pixels; the base is counted from the horizon.
     static readonly (float X, float Base, float Width, float Height)[] heaps =
     [
         (330, 40, 520, 205), (1010, 50, 330, 120), (1640, 36, 560, 240), (700, 30, 380, 90), (1290, 26, 400, 84), (2010, 28, 360, 80),
@@ -19,10 +19,10 @@ static class CloudBank
 
     static readonly Lazy<SKImage> painted = new(Paint);
 
-    /// <summary>Has it painted beside the game, so that the first sky need not wait for it.</summary>
+    /// <summary>Starts to paint the clouds in the background, so that the first sky need not wait for them.</summary>
     public static void Prepare() => Task.Run(static () => painted.Value);
 
-    /// <summary>The caller's own picture; the pixels are shared and stay.</summary>
+    /// <summary>A picture that belongs to the caller. It shares the pixels, which stay.</summary>
     public static SKImage Picture() => SKImage.FromPixels(painted.Value.PeekPixels());
 
     static SKImage Paint()

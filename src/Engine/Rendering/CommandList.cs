@@ -1,20 +1,20 @@
 namespace Nerith.Engine;
 
-/// <summary>When a camera carries out commands: after what the name says, in this order.</summary>
+/// <summary>The moments at which a camera runs commands: after what the name says, in this order.</summary>
 public enum DrawMoment
 {
     Solid = 300,
     Sky = 400,
-    /// <summary>All things, before the effects of volumes.</summary>
+    /// <summary>After everything is drawn, before the effects of volumes.</summary>
     Things = 550,
     Effects = 600,
-    /// <summary>The finished picture has gone to the camera's target, and commands draw there.</summary>
+    /// <summary>After the finished picture has been written to the camera's target. Commands draw there.</summary>
     Output = 1000
 }
 
 /// <summary>
-/// Orders for the renderer, recorded by the game and carried out when a camera comes to them. Where a picture may be
-/// given, none means the camera's own. Values set here hold for all shaders from that order on.
+/// Commands for the renderer that the game records and a camera runs. Null for a picture means the camera's own. Values
+/// that are set here hold for all shaders from that command on.
 /// </summary>
 public sealed class CommandList : ShaderInput
 {
@@ -32,7 +32,7 @@ public sealed class CommandList : ShaderInput
     readonly List<Step> steps = [];
     readonly List<RenderTexture> borrowed = [];
 
-    /// <summary>Forgets all orders and gives the temporary pictures back.</summary>
+    /// <summary>Removes all commands and returns the temporary pictures.</summary>
     public void Clear()
     {
         steps.Clear();
@@ -41,7 +41,7 @@ public sealed class CommandList : ShaderInput
         borrowed.Clear();
     }
 
-    /// <summary>A picture that belongs to the list until it is cleared.</summary>
+    /// <summary>Borrows a picture that belongs to the list until it is cleared.</summary>
     public RenderTexture Temporary(int width, int height, PixelKind kind = PixelKind.Color, bool isSmooth = true)
     {
         var texture = Gpu.Temporary(width, height, kind, isSmooth);
@@ -60,8 +60,8 @@ public sealed class CommandList : ShaderInput
         steps.Add(new(static (step, camera) => camera.Copy(step.Source, step.Target)) { Source = source, Target = target });
 
     /// <summary>
-    /// The full-screen pass that all image effects are made of: draws the source, which the shader reads as "_MainTex",
-    /// over the target. From the camera's picture to itself it is a filter.
+    /// Draws the source, which the shader reads as "_MainTex", over the whole target: the pass of which all image
+    /// effects are made. With null for both it filters the camera's picture.
     /// </summary>
     public void Pass(Texture? source, RenderTexture? target, Material material, int pass = 0) =>
         steps.Add(new(static (step, camera) => camera.Pass(step.Source, step.Target, step.Material!, step.Number))

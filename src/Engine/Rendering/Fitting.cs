@@ -1,11 +1,11 @@
 namespace Nerith.Engine;
 
-/// <summary>Puts models of their own, such as weapons, on a figure.</summary>
+/// <summary>Puts separate models, such as weapons, on a figure.</summary>
 public static class Fitting
 {
     /// <summary>
-    /// Shows one mesh of a model and hides its others. From now on the figure's bones move it in place of its own of the same
-    /// names, wherever the model itself stands.
+    /// Shows one mesh of a model and hides its others. From now on it follows the figure's bones instead of its own
+    /// ones of the same names, wherever the model itself stands.
     /// </summary>
     public static void FitTo(this Scenode model, Scenode figure, string mesh)
     {

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A glTF 2 file with all its parts in one, a .glb, read once for all who take something from it: the model, its clips.
-/// There x points to the left of what looks forwards, here to the right, so everything is mirrored on the way.
+/// A glTF 2 file with everything in one (.glb). It is read once for both the model and its clips. In glTF x points to
+/// the left of an object that looks forwards, here to the right, so everything is mirrored.
 /// </summary>
 public sealed class GltfFile
 {
@@ -56,20 +56,20 @@ public sealed class GltfFile
 
     internal IReadOnlyList<GltfClips.Recording> Recordings { get; private set; } = [];
 
-    /// <summary>For each node the names that lead to it from the model's root, as <see cref="Scenode.Find"/> takes them.</summary>
+    /// <summary>For each node the path of names from the model's root, as <see cref="Scenode.Find"/> takes it.</summary>
     internal string[] Paths { get; }
 
-    /// <summary>The scene that the file is about.</summary>
+    /// <summary>The main scene of the file.</summary>
     internal JsonElement Scene => Section("scenes")[sections.TryGetValue("scene", out var first) ? first.GetInt32() : 0];
 
     public static GltfFile Read(string path) => new(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path));
 
     internal string NameOf(int node) => Nodes[node].At("name")?.GetString() is { Length: > 0 } name ? name : $"node{node}";
 
-    /// <summary>The picture that a texture shows; null for one that shows none.</summary>
+    /// <summary>The index of a texture's picture; null if it has none.</summary>
     internal int? ImageOf(int texture) => textures[texture].At("source")?.GetInt32();
 
-    /// <summary>What the file says of a picture, and the content of the picture's own file.</summary>
+    /// <summary>The description of a picture, and the bytes of its own file.</summary>
     internal (JsonElement Description, ReadOnlyMemory<byte> Content) Image(int index)
     {
         var view = images[index].At("bufferView") is { } place ? views[place.GetInt32()]

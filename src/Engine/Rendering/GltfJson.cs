@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Nerith.Engine;
 
-/// <summary>Most of what a glTF file can say is left out where it is as usual.</summary>
+/// <summary>Reads members of a glTF file's description, of which most are optional.</summary>
 static class GltfJson
 {
-    /// <summary>Null when there is no such member, or nothing that could have any.</summary>
+    /// <summary>A member of an object; null when there is none, or when this is no object.</summary>
     public static JsonElement? At(this JsonElement owner, string name) =>
         owner.ValueKind == JsonValueKind.Object && owner.TryGetProperty(name, out var value) ? value : null;
 

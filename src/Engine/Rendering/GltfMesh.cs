@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Nerith.Engine;
 
-/// <summary>Turns a glTF mesh, whose parts have arrays of their own, into one with shared arrays.</summary>
+/// <summary>Converts a glTF mesh, whose parts have arrays of their own, into one with shared arrays.</summary>
 static class GltfMesh
 {
     const int Triangles = 4;
@@ -27,7 +27,7 @@ static class GltfMesh
         foreach (var (surface, start) in surfaces.Zip(starts))
         {
             ReadPoints(surface, start);
-            // Seen from the front, corners keep their order: the eye that looks at the mirrored thing is mirrored too.
+            // Corners keep their order when seen from the front: the mirrored object is also seen from a mirrored side.
             parts.Add(AddTriangles(CornersOf(surface, start), start));
             lighter.Add(surface.Extra("lighter") is { } fewer ? AddTriangles(numbers.Indices(fewer.GetInt32()), start) : parts[^1]);
         }
@@ -71,7 +71,7 @@ static class GltfMesh
                 : [.. Enumerable.Range(0, numbers.CountOf(Attribute(surface, "POSITION")!.Value))];
         }
 
-        // On a figure the triangles with an outline come first, so that the others need not be drawn for it.
+        // On a figure, triangles with an outline come first, so that the others can be skipped for it.
         Range AddTriangles(int[] corners, int start)
         {
             var first = indices.Count;
@@ -111,7 +111,7 @@ static class GltfMesh
 
     static SkinWeights WeightsOf(Vector4 joints, Vector4 shares)
     {
-        // Largest first: most vertices follow one or two bones, and posing stops there.
+        // The largest first: most vertices follow one or two bones, and posing stops there.
         Span<(float Share, ushort Joint)> pairs =
             [(shares.X, (ushort)joints.X), (shares.Y, (ushort)joints.Y), (shares.Z, (ushort)joints.Z), (shares.W, (ushort)joints.W)];
         pairs.Sort(static (a, b) => b.Share.CompareTo(a.Share));
@@ -169,7 +169,7 @@ static class GltfMesh
         }
     }
 
-    /// <summary>Gives all vertices at one place the same outward direction.</summary>
+    /// <summary>Gives all vertices at one place the same normal for the outline.</summary>
     static void RoundHull(MeshPoint[] points)
     {
         var sums = new Dictionary<Vector3, Vector3>(points.Length);

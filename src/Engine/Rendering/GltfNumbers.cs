@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The lists of numbers in a glTF file, which its description calls accessors and counts from 0. They stay in the file's
-/// bytes until somebody asks for one.
+/// The lists of numbers in a glTF file, which its description calls accessors and counts from 0. They stay in the
+/// file's bytes until they are needed.
 /// </summary>
 sealed class GltfNumbers
 {
@@ -18,7 +18,7 @@ sealed class GltfNumbers
     GltfNumbers(byte[] bytes, int start, Accessor[] accessors) =>
         (this.bytes, this.start, this.accessors) = (bytes, start, accessors);
 
-    /// <param name="binary">Where the file's binary half begins.</param>
+    /// <param name="binary">The offset of the file's binary half.</param>
     public GltfNumbers(byte[] file, int binary, Accessor[] described, JsonElement[] views) : this(file, 0, described)
     {
         for (var i = 0; i < accessors.Length; i++)
@@ -31,8 +31,8 @@ sealed class GltfNumbers
     }
 
     /// <summary>
-    /// Read by hand, as are the clips: a figure has five thousand lists and seven thousand channels, and as objects they
-    /// would take most of the time and memory that she needs to load.
+    /// Reads the descriptions of the lists token by token, as for the clips. A figure has five thousand lists and seven
+    /// thousand channels; as objects, these would take most of the time and memory that loading it needs.
     /// </summary>
     public static Accessor[] Describe(ref Utf8JsonReader json)
     {
@@ -68,7 +68,7 @@ sealed class GltfNumbers
             : throw new InvalidDataException($"It holds numbers of the unknown shape {json.GetString()}.");
     }
 
-    /// <summary>The same lists for someone who needs only some of them, and keeps no more of the file than these.</summary>
+    /// <summary>The same lists, but with only those bytes of the file that some of them need.</summary>
     public GltfNumbers Only(IReadOnlyCollection<int> indices)
     {
         if (indices.Count == 0)
@@ -91,7 +91,7 @@ sealed class GltfNumbers
         return MemoryMarshal.Cast<float, T>(Of(index));
     }
 
-    /// <summary>A list of colours, which may leave out how opaque they are.</summary>
+    /// <summary>A list of colours. Their opacity may be missing.</summary>
     public ReadOnlySpan<Vector4> Colors(int index)
     {
         if (accessors[index].Width == 4)
@@ -114,7 +114,7 @@ sealed class GltfNumbers
         return numbers;
     }
 
-    /// <summary>A list of the numbers of vertices.</summary>
+    /// <summary>A list of the indices of vertices.</summary>
     public int[] Indices(int index)
     {
         var list = accessors[index];
@@ -149,7 +149,7 @@ sealed class GltfNumbers
     {
         public int View, Start, Stride, Kind, Width, Count;
 
-        /// <summary>Whole numbers stand for shares of 1.</summary>
+        /// <summary>Whether whole numbers stand for shares of 1.</summary>
         public bool IsShare;
 
         public readonly int Size => Width * Kind switch { Float or UnsignedInt => 4, Short or UnsignedShort => 2, _ => 1 };

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A light of a stage. The directional one that came last is the key light: it comes along its forward axis as from
-/// the sun, colours the lit side of things and casts their shadows.
+/// A light of a stage. The directional one that was switched on last is the key light: it shines along its forward axis
+/// like the sun, colours the lit side of objects and casts their shadows.
 /// </summary>
 public sealed class Light : Component
 {

@@ -3,12 +3,12 @@ using System.Text.Json;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The ways in which a surface of a glTF file can look. Its material names one in its extras, {"look": "hair"}, and may
-/// change any of the shader's values there: {"look": "hair", "shine": 0.4, "shade": "#C9A8D0"}.
+/// The looks that a material of a glTF file can have. It names one in its extras, {"look": "hair"}, and may change any
+/// of the shader's values there: {"look": "hair", "shine": 0.4, "shade": "#C9A8D0"}.
 /// </summary>
 static class Looks
 {
-    // Each line: the look, the shader's switches, then values that differ from the shader's own.
+    // Each line: the look, then the shader's switches and the values that differ from the shader's own.
     static readonly Dictionary<string, string> table = new()
     {
         ["cloth"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#D4C8E4 edge=0.58 soft=0.015 round=0.22 rim=0.22 receive=0.6 outline=1.25",
@@ -34,7 +34,7 @@ static class Looks
         ["halo"] = "HALO"
     };
 
-    /// <param name="texture">Gives the picture of one of the file's textures, if that has one.</param>
+    /// <param name="texture">Returns the picture of one of the file's textures, if that has one.</param>
     public static Material Read(JsonElement source, Func<int, Texture?> texture)
     {
         var name = source.At("name")?.GetString() ?? "";

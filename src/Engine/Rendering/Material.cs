@@ -1,21 +1,23 @@
 namespace Nerith.Engine;
 
-/// <summary>How a surface's colours meet what is already drawn.</summary>
+/// <summary>How a surface's colours are combined with what is already drawn.</summary>
 public enum Blend
 {
-    /// <summary>They replace it.</summary>
+    /// <summary>The colours replace it.</summary>
     None,
-    /// <summary>They cover it as far as they are opaque.</summary>
+    /// <summary>The colours cover it by their opacity.</summary>
     Alpha,
-    /// <summary>They shine on it.</summary>
+    /// <summary>The colours are added to it.</summary>
     Add,
-    /// <summary>They stain it.</summary>
+    /// <summary>The colours are multiplied with it.</summary>
     Multiply,
-    /// <summary>They come multiplied with their opacity, so that one drawing can both cover and shine.</summary>
+    /// <summary>
+    /// The colours are already multiplied by their opacity, so that one drawing can both cover and add light.
+    /// </summary>
     Premultiplied
 }
 
-/// <summary>A shader with the values and switches that make one surface or one image pass of it.</summary>
+/// <summary>A shader with the values and switches for one surface or one image pass.</summary>
 public sealed class Material(Shader shader) : ShaderValues
 {
     readonly SortedSet<string> keywords = new(StringComparer.Ordinal);
@@ -29,10 +31,13 @@ public sealed class Material(Shader shader) : ShaderValues
 
     public Blend Blend { get; set; }
 
-    /// <summary>Whether the back of a surface shows too.</summary>
+    /// <summary>Whether the back of a surface is drawn too.</summary>
     public bool IsDoubleSided { get; set; }
 
-    /// <summary>Lower numbers are drawn first. Solid surfaces have 2000, mixed ones 3000 and are sorted from far to near.</summary>
+    /// <summary>
+    /// The drawing order: lower numbers come first. Solid surfaces have 2000; blended ones have 3000 and are sorted
+    /// from far to near.
+    /// </summary>
     public int Queue
     {
         get => queue ?? (Blend == Blend.None ? 2000 : 3000);
@@ -60,7 +65,7 @@ public sealed class Material(Shader shader) : ShaderValues
 
     static readonly ShaderName MainTex = "_MainTex", MainTexPlace = "_MainPlace";
 
-    /// <summary>The switches that are on, as the shader's variants know them.</summary>
+    /// <summary>The switches that are on, which select the variant of the shader.</summary>
     internal string Variant { get; private set; } = "";
 
     public bool HasKeyword(string keyword) => keywords.Contains(keyword);
@@ -74,7 +79,7 @@ public sealed class Material(Shader shader) : ShaderValues
     /// <summary>Whether the shader reads a value of this name.</summary>
     public bool Has(ShaderName name) => Shader.Defaults.TryGet(name.Id, out _);
 
-    /// <summary>A material of its own with the same look.</summary>
+    /// <summary>Makes an independent copy of the material.</summary>
     public Material Copy()
     {
         var copy = new Material(Shader) { Name = Name, Blend = Blend, IsDoubleSided = IsDoubleSided, queue = queue };

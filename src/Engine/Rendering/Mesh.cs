@@ -2,28 +2,40 @@ using System.Runtime.InteropServices;
 
 namespace Nerith.Engine;
 
-/// <summary>What moves of a vertex when a figure does. The hull's normal is the same on both sides of a hard edge, so that an outline does not tear.</summary>
+/// <summary>
+/// The part of a vertex that moves with a figure. The hull is a normal that is the same on both sides of a hard edge,
+/// so that an outline has no gaps.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct MeshPoint(Vector3 Position, Vector3 Normal, Vector3 Hull);
 
-/// <summary>What stays: the place in the texture and the colour (red, green, blue, opacity in one number, red lowest).</summary>
+/// <summary>
+/// The part of a vertex that never changes: the place in the texture and the colour (red, green, blue and opacity in
+/// one number, red lowest).
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct MeshPaint(Vector2 Uv, uint Color);
 
-/// <summary>The bones that carry a vertex, by their number in the skin, and their shares, which add up to 1.</summary>
+/// <summary>The bones that move a vertex, by their index in the skin, and their weights, whose sum is 1.</summary>
 public record struct SkinWeights(ushort A, ushort B, ushort C, ushort D, Vector4 Shares);
 
-/// <summary>A shape that a mesh can take on partly, such as a smile: the vertices that move, and how far.</summary>
+/// <summary>A morph shape, such as a smile: the vertices that move, and how far.</summary>
 public sealed record MeshMorph(string Name, int[] Vertices, Vector3[] Moves, Vector3[] Turns);
 
-/// <summary>Binds a mesh to bones: for each vertex its weight, for each bone the matrix from the mesh to the bone at rest.</summary>
+/// <summary>
+/// The binding of a mesh to bones: for each vertex its weights, for each bone the matrix from the mesh to the bone at
+/// rest.
+/// </summary>
 public sealed record MeshSkin(SkinWeights[] Weights, Matrix4x4[] ToBone)
 {
-    /// <summary>How far a vertex stands at most from the bones that carry it.</summary>
+    /// <summary>The largest distance of a vertex from the bones that move it.</summary>
     public float Reach { get; init; }
 }
 
-/// <summary>Triangles with corners in counter-clockwise order as seen from the front, in one or more parts with a material each.</summary>
+/// <summary>
+/// A mesh of triangles, whose corners are counter-clockwise as seen from the front. It has one or more parts, each with
+/// a material.
+/// </summary>
 public sealed class Mesh : IDisposable
 {
     VertexArray? array;
@@ -49,23 +61,25 @@ public sealed class Mesh : IDisposable
 
     public IReadOnlyList<Range> Parts { get; }
 
-    /// <summary>The same parts with fewer triangles, where there are such: for shadows, and for what is seen small.</summary>
+    /// <summary>
+    /// The same parts with fewer triangles, if the model has them: for shadows, and for objects that look small.
+    /// </summary>
     public IReadOnlyList<Range> LighterParts { get => field ?? Parts; init; }
 
-    /// <summary>For a part, full or light, those of its triangles that have an outline; all, if it is not listed.</summary>
+    /// <summary>For a part, full or light, the triangles that have an outline; all, if it is not listed.</summary>
     internal Dictionary<Range, Range> Outlined { get; init; } = [];
 
     public MeshSkin? Skin { get; init; }
 
     public IReadOnlyList<MeshMorph> Morphs { get; init; } = [];
 
-    /// <summary>For each vertex its place in the light map; none for a mesh that has no room there.</summary>
+    /// <summary>For each vertex its place in the light map; null for a mesh without a light map.</summary>
     public Vector2[]? LightPlaces { get; init; }
 
-    /// <summary>The space that it takes at rest.</summary>
+    /// <summary>The bounds of the mesh at rest.</summary>
     public Bounds Bounds { get; }
 
-    /// <summary>The mesh at rest, for the graphics card.</summary>
+    /// <summary>The mesh at rest in the memory of the graphics card.</summary>
     internal VertexArray Array => array is { IsAlive: true } ? array : array = new VertexArray(this);
 
     internal MeshPatches Patches => field ??= new MeshPatches(this);
@@ -99,7 +113,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public Bounds Grow(float by) => new(Min - new Vector3(by), Max + new Vector3(by));
 
-    /// <summary>The box around this one after it has been moved and turned.</summary>
+    /// <summary>The bounds of this box after a transformation.</summary>
     public Bounds Transform(in Matrix4x4 matrix)
     {
         var half = Size / 2;

@@ -5,8 +5,8 @@ namespace Nerith.Engine;
 public enum ShadowCasting { On, Off, Only }
 
 /// <summary>
-/// Shows a mesh where its node stands, or, if the mesh has a skin, where its bones stand. Materials belong to the
-/// parts of the mesh in order.
+/// Draws a mesh at the place of its node, or, if the mesh has a skin, at the places of its bones. Materials belong to
+/// the parts of the mesh in order.
 /// </summary>
 public sealed class MeshRenderer : Component
 {
@@ -29,10 +29,10 @@ public sealed class MeshRenderer : Component
         }
     }
 
-    /// <summary>May be shared with other renderers; see <see cref="OwnMaterials"/>.</summary>
+    /// <summary>The materials, which may be shared with other renderers; see <see cref="OwnMaterials"/>.</summary>
     [Authored] public List<Material> Materials { get; set; } = [];
 
-    /// <summary>The nodes that move the mesh, in the order of its skin.</summary>
+    /// <summary>The nodes that move the mesh, in the order of the mesh's skin.</summary>
     [Authored]
     public List<Scenode> Bones
     {
@@ -47,7 +47,7 @@ public sealed class MeshRenderer : Component
 
     [Authored, DefaultValue(ShadowCasting.On)] public ShadowCasting Shadows { get; set; }
 
-    /// <summary>The picture of <see cref="LightMaps"/> that lights it; below 0 none does.</summary>
+    /// <summary>The index of the picture in <see cref="LightMaps"/> that lights the mesh; below 0 there is none.</summary>
     [Authored, DefaultValue(-1)]
     public int LightMap
     {
@@ -59,7 +59,9 @@ public sealed class MeshRenderer : Component
         }
     } = -1;
 
-    /// <summary>Its part of that picture: the scale along both sides, then where the part begins.</summary>
+    /// <summary>
+    /// The renderer's part of the light map: the scale along both axes, then the place where the part begins.
+    /// </summary>
     [Authored]
     public Vector4 LightMapPlace
     {
@@ -71,13 +73,16 @@ public sealed class MeshRenderer : Component
         }
     } = new(1, 1, 0, 0);
 
-    /// <summary>Takes it out of the picture for a shot, without a word to whoever switches it on and off.</summary>
+    /// <summary>
+    /// Whether the renderer is left out of the picture for a shot. Unlike switching it off, this does not disturb the
+    /// code that does so.
+    /// </summary>
     public bool IsVeiled { get; set; }
 
-    /// <summary>Values for this renderer alone; they come before those of its materials.</summary>
+    /// <summary>The shader values of this renderer alone, which come before those of its materials.</summary>
     public ShaderValues Values => values ??= new();
 
-    /// <summary>How far the mesh has taken on each of its shapes, by their number.</summary>
+    /// <summary>The weights of the mesh's morph shapes, by their index.</summary>
     [Authored]
     public float[] Morphs
     {
@@ -85,17 +90,17 @@ public sealed class MeshRenderer : Component
         set => morphs = value;
     }
 
-    /// <summary>All that are switched on.</summary>
+    /// <summary>All active renderers.</summary>
     internal static IReadOnlyList<MeshRenderer> Active => active;
 
     internal ShaderValues? ValuesOrNone => values;
 
-    /// <summary>The mesh as it is drawn now, and the way from its points to the world.</summary>
+    /// <summary>The mesh as it is drawn now; <see cref="World"/> is the matrix from its points to the world.</summary>
     internal VertexArray Array => posing?.Array ?? Mesh!.Array;
 
     internal Matrix4x4 World => posing is not null && Bones.Count > 0 ? Matrix4x4.Identity : Transform.World;
 
-    /// <summary>The space it takes in the world now.</summary>
+    /// <summary>The present bounds in the world.</summary>
     public Bounds Bounds => posing?.Bounds ?? Mesh?.Bounds.Transform(Transform.World) ?? default;
 
     /// <summary>Takes on a shape such as "smile" from 0 to 1. False when the mesh does not know it.</summary>
@@ -121,7 +126,7 @@ public sealed class MeshRenderer : Component
 
     bool ownsMaterials;
 
-    /// <summary>What must be posed before it can be drawn; null for a mesh at rest.</summary>
+    /// <summary>The pose of a mesh that moves; null for a mesh at rest.</summary>
     internal Posing? Posing =>
         posing ??= Mesh is { } mesh && (mesh.Skin is not null && Bones.Count > 0 || mesh.Morphs.Count > 0) ? new Posing(this) : null;
 

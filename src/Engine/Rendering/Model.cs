@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A figure, a thing or a stage from a glTF file: a sleeping tree of nodes to make copies of. What the copies show
-/// (meshes, textures) belongs to the model and ends with it.
+/// A figure, an object or a stage from a glTF file: a sleeping tree of nodes to copy. The meshes and textures of the
+/// copies belong to the model and end with it.
 /// </summary>
 public sealed class Model : IDisposable
 {
@@ -38,10 +38,14 @@ public sealed class Model : IDisposable
             });
     }
 
-    /// <summary>The original; <see cref="Scenode.Instantiate"/> it. If the file has clips, an animator plays them by name.</summary>
+    /// <summary>
+    /// The nodes to copy with <see cref="Scenode.Instantiate"/>. If the file has clips, an animator plays them by name.
+    /// </summary>
     public Scenode Template { get; }
 
-    /// <summary>The movements that the file holds, for copies of the template and for all that have the same bones.</summary>
+    /// <summary>
+    /// The animations of the file, for copies of the template and for everything else that has the same bones.
+    /// </summary>
     public IReadOnlyList<AnimationClip> Clips { get; }
 
     public static Model Load(byte[] bytes, string name) => new(new GltfFile(bytes, name));
@@ -56,7 +60,7 @@ public sealed class Model : IDisposable
             texture.Dispose();
     }
 
-    /// <summary>A stage brings its own light and air.</summary>
+    /// <summary>Adds the light and air that a stage brings with it.</summary>
     void Surround(string moods)
     {
         CloudBank.Prepare();
@@ -92,7 +96,7 @@ public sealed class Model : IDisposable
         return new(GltfFile.Mirror(place), GltfFile.Mirror(turn), scale);
     }
 
-    /// <summary>The extras of a bone may say how thick the body is around it, up to the next bone.</summary>
+    /// <summary>Makes a collider if a bone's extras say how thick the body is around it, up to the next bone.</summary>
     static SpringCollider? ColliderOf(Scenode? made, JsonElement node) => made is not null && node.Extra("collider") is { } radius
         ? new SpringCollider { From = made.Transform, To = made.Children.FirstOrDefault()?.Transform, Radius = radius.GetSingle() }
         : null;

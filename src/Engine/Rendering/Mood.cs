@@ -4,22 +4,24 @@ using System.Text.Json.Serialization;
 
 namespace Nerith.Engine;
 
-/// <summary>The light and air of a stage at one time of day. The values here are those of a clear noon.</summary>
+/// <summary>The light and air of a stage at one time of day. The default values are those of a clear noon.</summary>
 [AuthoredRecord]
 public sealed class Mood
 {
     [Authored] public string Name { get; set; } = "";
 
-    /// <summary>Colours the lit side of things.</summary>
+    /// <summary>The colour of light on the lit side of objects.</summary>
     [Authored] public Color Sun { get; set; } = new(1, 0.98f, 0.94f);
 
-    /// <summary>How many degrees the sun stands above the horizon, and where, clockwise from the z axis.</summary>
+    /// <summary>
+    /// The sun's place: its height above the horizon in degrees, and its direction, clockwise from the z axis.
+    /// </summary>
     [Authored] public Vector2 SunPlace { get; set; } = new(52, 215);
 
-    /// <summary>Colours the shaded side of things that face up.</summary>
+    /// <summary>The colour of light on shaded surfaces that face up.</summary>
     [Authored] public Color SkyLight { get; set; } = new(0.94f, 0.97f, 1);
 
-    /// <summary>Colours the shaded side of things that face down.</summary>
+    /// <summary>The colour of light on shaded surfaces that face down.</summary>
     [Authored] public Color GroundLight { get; set; } = new(0.86f, 0.84f, 0.88f);
 
     [Authored] public Color SkyTop { get; set; } = Color.Parse("#3C86D8");
@@ -32,27 +34,30 @@ public sealed class Mood
     /// <summary>The disc's radius in degrees.</summary>
     [Authored, DefaultValue(2f)] public float DiscSize { get; set; } = 2;
 
-    /// <summary>Where the disc stands if not where the light comes from: figures look best lit from the front, skies from behind.</summary>
+    /// <summary>
+    /// The disc's place if that is not where the light comes from: figures look best lit from the front, skies from
+    /// behind.
+    /// </summary>
     [Authored] public Vector2? DiscPlace { get; set; }
 
     /// <summary>The glow around the disc, in the sky, in the fog and on water.</summary>
     [Authored] public Color Glare { get; set; } = new(1, 0.98f, 0.9f, 0.3f);
 
-    /// <summary>How strongly rays fan out from the disc.</summary>
+    /// <summary>The strength of the rays from the disc.</summary>
     [Authored, DefaultValue(0f)] public float Rays { get; set; }
 
     [Authored, DefaultValue(0f)] public float Aurora { get; set; }
 
-    /// <summary>Stains the stage and not the figures, who must be seen at night too.</summary>
+    /// <summary>A colour by which the stage is multiplied, but not the figures, who must be visible at night too.</summary>
     [Authored] public Color Land { get; set; } = Color.White;
 
     /// <summary>The light of lanterns and windows; black while they are out.</summary>
     [Authored] public Color Lamps { get; set; } = Color.Black;
 
-    /// <summary>How thickly the lower fog lies at the feet of distant things.</summary>
+    /// <summary>The density of the lower fog at the feet of distant objects.</summary>
     [Authored, DefaultValue(0f)] public float Mist { get; set; }
 
-    /// <summary>From an empty sky, 0, to an overcast one, 1.</summary>
+    /// <summary>How much of the sky is clouded, from 0 to 1.</summary>
     [Authored, DefaultValue(0.45f)] public float Clouds { get; set; } = 0.45f;
 
     [Authored] public Color CloudLight { get; set; } = Color.White;
@@ -60,7 +65,7 @@ public sealed class Mood
 
     [Authored, DefaultValue(0f)] public float Stars { get; set; }
 
-    /// <summary>How much of the distance the fog takes away; 0 is clear air.</summary>
+    /// <summary>The strength of the fog at a distance; 0 is clear air.</summary>
     [Authored, DefaultValue(0.8f)] public float Fog { get; set; } = 0.8f;
 
     /// <summary>Metres from the camera between which the fog grows to its full strength.</summary>
@@ -72,12 +77,14 @@ public sealed class Mood
     [Authored] public Color FogLow { get; set; } = Color.Parse("#E3EFF6");
     [Authored] public Color FogHigh { get; set; } = Color.Parse("#B9D8EE");
 
-    /// <summary>Changes of the whole picture, from -100 to 100.</summary>
+    /// <summary>
+    /// The change of the whole picture's contrast, from -100 to 100; the saturation's has the same range.
+    /// </summary>
     [Authored, DefaultValue(0f)] public float Contrast { get; set; }
 
     [Authored, DefaultValue(0f)] public float Saturation { get; set; }
 
-    /// <summary>Stains the whole picture.</summary>
+    /// <summary>A colour by which the whole picture is multiplied.</summary>
     [Authored] public Color Filter { get; set; } = Color.White;
 
     /// <summary>Reads moods as stages carry them: by name, each with the values that differ from a clear noon.</summary>

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>How much the renderer takes on. A level from 0 to 3 sets all of it; each value may be changed afterwards.</summary>
+/// <summary>The quality of the 3D picture. A level from 0 to 3 sets all values; each may be changed afterwards.</summary>
 public static class RenderQuality
 {
     static readonly (bool Smooths, int Samples, int Cascades)[] levels = [(false, 4, 1), (true, 4, 2), (true, 4, 2), (true, 8, 2)];
@@ -20,19 +20,25 @@ public static class RenderQuality
     /// <summary>The share of the window's pixels, along each side, that cameras draw.</summary>
     public static float Scale { get; set; }
 
-    /// <summary>The most of that share that the machine keeps up with, in a game that runs in real time.</summary>
+    /// <summary>The largest share that the machine can draw in time, in a game that runs in real time.</summary>
     public static float Affordable { get; internal set; } = 1;
 
-    /// <summary>The share as it is used: by choice, only the lowest level gets coarser than the interface was designed.</summary>
+    /// <summary>
+    /// The share that is used now. Only the lowest level may draw fewer pixels than the size for which the interface
+    /// was designed, unless the machine is too slow.
+    /// </summary>
     internal static float UsedScale => IsFinest ? 1 : Math.Min(Level == 0 ? Scale : Math.Max(Scale, 1 / Canvas.PixelsPerUnit), Affordable);
 
-    /// <summary>Whether the processor draws and the player has not asked for the best: some finesse gives way to speed.</summary>
+    /// <summary>
+    /// Whether speed comes before detail: there is no graphics card, and the player has not asked for high quality.
+    /// </summary>
     public static bool IsThrifty => !IsFinest && Level < 2 && Display.Current is { IsSoftware: true };
 
     static bool IsFinest { get; set; }
 
     /// <summary>
-    /// Draws at the highest level and full size until the answer is disposed, for single pictures that may take their time.
+    /// Draws at the highest level and full size until the result is disposed, for single pictures that may take their
+    /// time.
     /// </summary>
     public static IDisposable Finest()
     {
@@ -50,13 +56,15 @@ public static class RenderQuality
         });
     }
 
-    /// <summary>Whether slanted edges lose their steps.</summary>
+    /// <summary>Whether slanted edges are smoothed.</summary>
     public static bool SmoothsEdges { get; set; }
 
-    /// <summary>Whether they do so by several samples for each pixel, and not by a pass over the finished picture.</summary>
+    /// <summary>
+    /// Whether edges are smoothed by several samples for each pixel, instead of by a pass over the finished picture.
+    /// </summary>
     internal static bool IsMultisampled => SmoothsEdges && !IsThrifty;
 
-    /// <summary>How many, as far as the machine can.</summary>
+    /// <summary>The number of samples for each pixel, as far as the machine supports it.</summary>
     internal static int Samples { get; private set; }
 
     /// <summary>The number of shadow maps, from 0 to 2.</summary>

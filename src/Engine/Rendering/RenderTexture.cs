@@ -10,15 +10,15 @@ public enum PixelKind
     Color,
     /// <summary>Colours that may be brighter than white.</summary>
     Bright,
-    /// <summary>One precise number.</summary>
+    /// <summary>One number in single precision.</summary>
     Number,
-    /// <summary>How far away things are, from 0 near to 1 far.</summary>
+    /// <summary>The distance of objects, from 0 near to 1 far.</summary>
     Depth,
-    /// <summary>Depth that shaders compare with their own, to see what lies in shadow.</summary>
+    /// <summary>Depth that shaders compare with their own, to find what lies in shadow.</summary>
     Shadow,
-    /// <summary>Several colours for each pixel, which a copy joins. No shader can read them.</summary>
+    /// <summary>Several colours for each pixel, which are joined by copying. No shader can read them.</summary>
     ColorSamples,
-    /// <summary>The depth that goes with them.</summary>
+    /// <summary>Several depths for each pixel, to go with the colours.</summary>
     DepthSamples
 }
 
@@ -38,7 +38,7 @@ public sealed class RenderTexture : Texture
 
     public PixelKind Kind { get; }
 
-    /// <summary>Whether it is smoothed where it is shown larger or smaller.</summary>
+    /// <summary>Whether the picture is interpolated where it is shown larger or smaller.</summary>
     public bool IsSmooth { get; }
 
     public bool IsDepth => Kind is PixelKind.Depth or PixelKind.Shadow or PixelKind.DepthSamples;
@@ -55,7 +55,7 @@ public sealed class RenderTexture : Texture
         }
     }
 
-    /// <summary>Takes on a new size; what was drawn is lost.</summary>
+    /// <summary>Changes the size. What was drawn is lost.</summary>
     public void Resize(int width, int height)
     {
         width = Math.Max(width, 1);
@@ -67,7 +67,7 @@ public sealed class RenderTexture : Texture
         Height = height;
     }
 
-    /// <summary>Gives the memory back until it is used again.</summary>
+    /// <summary>Releases the memory until the picture is used again.</summary>
     public void Release()
     {
         if (display is not null && display == Display.Current)
@@ -98,7 +98,8 @@ public sealed class RenderTexture : Texture
     }
 
     /// <summary>
-    /// A camera has drawn into it. The interface keeps copies of a picture that it shows smaller, so it must be given a new one.
+    /// Called when a camera has drawn into the picture. The interface caches pictures that it shows smaller, so it must
+    /// be given a new one.
     /// </summary>
     internal void Renew()
     {
@@ -106,7 +107,7 @@ public sealed class RenderTexture : Texture
         MarkChanged();
     }
 
-    /// <summary>Makes OpenGL draw into this picture, and into that depth if one is given.</summary>
+    /// <summary>Makes OpenGL draw into this picture, and into a depth picture if there is one.</summary>
     internal void Bind(RenderTexture? depth)
     {
         Prepare();
@@ -115,7 +116,7 @@ public sealed class RenderTexture : Texture
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
         if (IsDepth || attached == (depth, wanted))
             return;
-        // The number alone does not tell: that of a deleted texture is given out again.
+        // The number alone is not enough: that of a deleted texture is used again.
         attached = (depth, wanted);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, Form, wanted, 0);
     }
@@ -162,7 +163,7 @@ public sealed class RenderTexture : Texture
         gl.BindTexture(Form, texture);
         Reserve(gl);
 
-        // It may be asked for while another picture is drawn.
+        // This may be called while another picture is drawn.
         var current = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
@@ -184,7 +185,7 @@ public sealed class RenderTexture : Texture
             PixelKind.Bright => (InternalFormat.Rgba16f, PixelFormat.Rgba),
             PixelKind.Number => (InternalFormat.R32f, PixelFormat.Red),
             PixelKind.Color or PixelKind.ColorSamples => (InternalFormat.Rgba8, PixelFormat.Rgba),
-            // The light looks along parallel lines, so that its steps are even: a millimetre over 60 metres.
+            // The light's rays are parallel, so its depth has even steps: a millimetre over 60 metres.
             PixelKind.Shadow => (InternalFormat.DepthComponent16, PixelFormat.DepthComponent),
             _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent)
         };

@@ -6,15 +6,15 @@ using System.Text.RegularExpressions;
 namespace Nerith.Engine;
 
 /// <summary>
-/// How surfaces or pictures are drawn: GLSL in one file, cut into passes by lines such as "#pass Outline cull=front",
-/// each with a "#vertex" and a "#fragment" part. What stands before them is common to all. A pass without a vertex
-/// part covers the whole picture. A line "#switch GRAY _Grayscale" turns on the variant GRAY wherever that value is not 0 or none;
-/// "#include Surroundings" puts in a file of the engine's.
+/// A GLSL program for surfaces or pictures. Its file is divided into passes by lines such as "#pass Outline
+/// cull=front", each with a "#vertex" and a "#fragment" part; the text before them is common to all. A pass without a
+/// vertex part covers the whole picture. A line "#switch GRAY _Grayscale" turns on the variant GRAY wherever that value
+/// is neither 0 nor null; "#include Surroundings" inserts one of the engine's files.
 /// </summary>
 public sealed partial class Shader
 {
     static readonly PerGame<ShaderValues> globals = new(static () => new());
-    // Models are read beside the game, several at once.
+    // Models are read on other threads, several at once.
     static readonly ConcurrentDictionary<string, Shader> known = new();
     static readonly string common = Embedded("Common")!;
 
@@ -31,17 +31,17 @@ public sealed partial class Shader
             Defaults.Set(found.Groups["name"].Value, Numbers(found.Groups["value"].Value));
     }
 
-    /// <summary>Values for every shader that reads their names and finds them neither on the renderer nor in the material.</summary>
+    /// <summary>Values for every shader. They are used where neither the renderer nor the material sets them.</summary>
     public static ShaderValues Globals => globals.Value;
 
     public string Name { get; }
 
     public IReadOnlyList<ShaderPass> Passes { get; }
 
-    /// <summary>What the shader reads, with the values that hold where nobody sets any.</summary>
+    /// <summary>The values that the shader reads, with their defaults.</summary>
     internal ShaderValues Defaults { get; } = new();
 
-    /// <summary>Variants that depend on a value.</summary>
+    /// <summary>The variants that depend on a value.</summary>
     internal IReadOnlyList<(string Keyword, ShaderName Value)> Switches { get; }
 
     public static Shader Find(string name) => TryFind(name)
@@ -54,7 +54,7 @@ public sealed partial class Shader
         return (Embedded(name) ?? Authored(name)) is { } source ? known.GetOrAdd(name, new Shader(name, source)) : null;
     }
 
-    /// <summary>A pass by its number; a shader with fewer draws its last one.</summary>
+    /// <summary>A pass by its index. A shader with fewer passes uses its last one.</summary>
     public ShaderPass Pass(int number) => Passes[Math.Min(number, Passes.Count - 1)];
 
     public ShaderPass? FindPass(string name)

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>One way in which a shader draws; it is compiled for each set of switches that materials ask of it.</summary>
+/// <summary>A pass of a shader. It is compiled for each set of switches that materials ask for.</summary>
 public sealed class ShaderPass
 {
     readonly Dictionary<(string, int), ShaderProgram> programs = [];
@@ -38,22 +38,22 @@ public sealed class ShaderPass
 
     public int Number { get; }
 
-    /// <summary>Whether it covers the whole picture, whatever stands there.</summary>
+    /// <summary>Whether the pass covers the whole picture, whatever its depth.</summary>
     internal bool IsPicture { get; }
 
-    /// <summary>Whether the far sides of things are drawn in place of the near ones.</summary>
+    /// <summary>Whether only the backs of triangles are drawn.</summary>
     internal bool DrawsBacks { get; }
 
     /// <summary>Whether both sides are drawn, whatever the material says.</summary>
     internal bool DrawsAll { get; }
 
-    /// <summary>Whether it draws without leaving its depth.</summary>
+    /// <summary>Whether the pass writes no depth.</summary>
     internal bool KeepsDepth { get; }
 
-    /// <summary>Whether it leaves its depth only.</summary>
+    /// <summary>Whether the pass writes depth only.</summary>
     internal bool KeepsColour { get; }
 
-    /// <summary>Whether what it draws of a thing that stays in its place may be kept from frame to frame.</summary>
+    /// <summary>Whether the result for an object that does not move may be kept from frame to frame.</summary>
     internal bool IsScenery { get; }
 
     /// <summary>The variant that a material and a renderer's own values ask for; compiled when first used.</summary>

@@ -2,10 +2,13 @@ using Silk.NET.OpenGL;
 
 namespace Nerith.Engine;
 
-/// <summary>A compiled pass. It fetches its values by name from the renderer, the material, the globals and its own defaults.</summary>
+/// <summary>
+/// A compiled pass. It reads its values by name from the renderer, the material, the globals and its own defaults, in
+/// this order.
+/// </summary>
 sealed class ShaderProgram
 {
-    /// <summary>The block of values that hold for a whole camera picture.</summary>
+    /// <summary>The binding of the values that hold for a whole camera picture.</summary>
     public const uint FrameBlock = 0;
 
     static readonly List<ShaderProgram> all = [];
@@ -50,19 +53,20 @@ sealed class ShaderProgram
         all.Add(this);
     }
 
-    /// <summary>Programs end with the display that compiled them.</summary>
+    /// <summary>Whether the program can be used. It ends with the display that compiled it.</summary>
     public bool IsAlive => display == Display.Current && !isDeleted;
 
     /// <summary>
-    /// Deletes those that have drawn nothing in this scene. Where the processor draws, each holds a megabyte.
+    /// Deletes programs that have drawn nothing in this scene. Where the processor draws, each takes a megabyte.
     /// </summary>
     public static void ForgetUnused()
     {
-        // A scene that has just begun has yet to say which it needs, and mostly needs what the last one did.
+        // A scene that has just begun has not shown yet which programs it needs, and mostly needs those of the last
+        // one.
         var start = Scenes.Active.FirstFrame;
         if (Time.Frame - start is 0 or 1)
             return;
-        // Frames are counted anew when the engine is.
+        // The count of frames starts again with the engine.
         foreach (var program in all.Where(program => program.IsAlive && (program.lastUsed < start || program.lastUsed > Time.Frame)))
         {
             program.gl.DeleteProgram(program.id);
@@ -132,7 +136,7 @@ sealed class ShaderProgram
         {
             var name = gl.GetActiveUniform(id, i, out var size, out var type).Split('[')[0];
             var location = gl.GetUniformLocation(id, name);
-            // Those of the frame block have no place of their own.
+            // Uniforms of the frame block have no location of their own.
             if (location < 0)
                 continue;
             var uniform = new Uniform { Name = ((ShaderName)name).Id, Location = location, Size = size, Type = type };

@@ -13,12 +13,12 @@ public readonly record struct ShaderName(int Id)
 }
 
 /// <summary>
-/// What a name stands for. Numbers, vectors and colours are one kind; the shader takes as many components as it declares.
-/// Textures, arrays and matrices are objects.
+/// A value for shaders. Numbers, vectors and colours are one kind, of which a shader takes as many components as it
+/// declares. Textures, arrays and matrices are objects.
 /// </summary>
 readonly record struct ShaderValue(Vector4 Vector, object? Object = null);
 
-/// <summary>Something that takes named values for shaders.</summary>
+/// <summary>Sets named values for shaders.</summary>
 public abstract class ShaderInput
 {
     public void Set(ShaderName name, float value) => Put(name.Id, new(new(value, 0, 0, 0)));
@@ -33,10 +33,10 @@ public abstract class ShaderInput
 
     public void Set(ShaderName name, Matrix4x4 value) => Put(name.Id, new(default, value));
 
-    /// <summary>None shows plain white.</summary>
+    /// <summary>Sets a texture; null is white.</summary>
     public void Set(ShaderName name, Texture? value) => Put(name.Id, new(default, value));
 
-    /// <summary>The shader sees the array's numbers at the time of each drawing.</summary>
+    /// <summary>Sets an array. The shader reads its numbers at the time of each drawing.</summary>
     public void Set(ShaderName name, float[] values) => Put(name.Id, new(default, values));
 
     public void Set(ShaderName name, Vector4[] values) => Put(name.Id, new(default, values));
@@ -61,7 +61,7 @@ public class ShaderValues : ShaderInput
 
     public Texture? GetTexture(ShaderName name) => Find(name).Object as Texture;
 
-    /// <summary>Forgets a value, so that the next one asked decides: the material, the globals, the shader's own.</summary>
+    /// <summary>Removes a value, so that the material, the globals or the shader's default is used instead.</summary>
     public void Unset(ShaderName name) => values.Remove(name.Id);
 
     public void Clear() => values.Clear();

@@ -1,11 +1,16 @@
 namespace Nerith.Engine;
 
-/// <summary>Finds the objects of a scene by its name or address; the nodes it gives are copied, never used themselves.</summary>
+/// <summary>
+/// Finds the objects of a scene by its name or address; the nodes it gives are copied, never used themselves.
+/// </summary>
 public interface ISceneSource
 {
     Operation<IReadOnlyList<Scenode>> Find(string scene);
 
-    /// <summary>Reads one that comes with the program before the call returns; it throws what is wrong.</summary>
+    /// <summary>
+    /// Reads a scene that comes with the program before the call returns. Throws if there is none, or if it has faults.
+    /// </summary>
     IReadOnlyList<Scenode> Read(string scene) => Assets.Load<SceneTemplate>($"Scenes/{scene}")?.Roots
-        ?? throw new AssetException(scene, $"there is no file Scenes/{scene}.xml; one of the asset server needs Scenes.Load");
+        ?? throw new AssetException(scene,
+            $"there is no file Scenes/{scene}.xml; one of the asset server needs Scenes.Load");
 }

@@ -14,7 +14,9 @@ public static class Scenes
 
     public static event Action<Scene>? Unloaded;
 
-    /// <summary>Another scene is the active one; the first is the former, which may be unloaded.</summary>
+    /// <summary>
+    /// The active scene has changed. The first argument is the former one, which may be unloaded by now.
+    /// </summary>
     public static event Action<Scene, Scene>? ActiveChanged;
 
     public static ISceneSource? Source { get; set; }
@@ -57,7 +59,7 @@ public static class Scenes
         return operation;
     }
 
-    /// <summary>Loads a scene that comes with the program at the end of this very frame, however long that takes.</summary>
+    /// <summary>Loads a scene that comes with the program at the end of this frame, however long that takes.</summary>
     public static Operation<Scene> LoadThisFrame(string name, SceneMode mode = SceneMode.Single)
     {
         var operation = new Operation<Scene>();
@@ -90,7 +92,8 @@ public static class Scenes
 
     /// <summary>The first component of a type in the loaded scenes, kept objects last.</summary>
     public static T? FindFirst<T>(bool inactive = false) where T : class =>
-        All.SelectMany(scene => scene.Roots).Select(root => root.Below<T>(inactive)).FirstOrDefault(found => found is not null);
+        All.SelectMany(scene => scene.Roots).Select(root => root.Below<T>(inactive))
+            .FirstOrDefault(found => found is not null);
 
     public static IEnumerable<T> FindAll<T>(bool inactive = false) where T : class =>
         All.SelectMany(scene => scene.Roots.ToList()).SelectMany(root => root.AllBelow<T>(inactive));
@@ -100,12 +103,17 @@ public static class Scenes
     {
         var first = path.Split('/', 2);
         foreach (var node in All.SelectMany(scene => scene.Everything()))
-            if (node.Name == first[0] && (first.Length == 1 ? node : node.Find(first[1])) is { ActiveInHierarchy: true } found)
+        {
+            if (node.Name != first[0])
+                continue;
+            var found = first.Length == 1 ? node : node.Find(first[1]);
+            if (found is { ActiveInHierarchy: true })
                 return found;
+        }
         return null;
     }
 
-    /// <summary>A scene that is loaded by address is called like its file.</summary>
+    /// <summary>The name of a scene that is loaded by address: that of its file.</summary>
     internal static string NameOf(string address) => Path.GetFileNameWithoutExtension(address);
 
     internal static void ApplyChanges()

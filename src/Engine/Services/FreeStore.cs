@@ -4,20 +4,20 @@ using Nerith.Formats;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Takes the place of a store where there is none: nobody pays. Like a real one it asks first, signs its receipts, and keeps open
-/// purchases apart from the game's settings, so that they outlive those.
+/// Replaces the store where there is none, and takes no money. Like a real one it asks first and signs its receipts. It
+/// keeps open purchases apart from the game's settings, so that they outlive those.
 /// </summary>
-/// <param name="key">Signs the receipts; without one the store is unavailable.</param>
-/// <param name="ask">Shows the store's own sheet for a product, and tells whether the player has agreed.</param>
+/// <param name="key">The key that signs the receipts; null makes the store unavailable.</param>
+/// <param name="ask">Shows the store's own dialog for a product, and reports whether the player has agreed.</param>
 public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> ask) : IStore
 {
-    /// <summary>The reason of a purchase that the player has called off.</summary>
+    /// <summary>The reason given for a purchase that the player has cancelled.</summary>
     public const int Cancelled = 4;
 
     IReadOnlyList<StoreProduct> products = [];
     IStoreListener? listener;
 
-    /// <summary>Paid, and not confirmed yet.</summary>
+    /// <summary>The purchases that are paid and not confirmed yet.</summary>
     public static List<StorePurchase> Open
     {
         get => SafeFile.Read(Ledger) is { } file ? JsonSerializer.Deserialize<List<StorePurchase>>(file)! : [];
@@ -59,7 +59,8 @@ public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> as
         });
     }
 
-    public void Confirm(StorePurchase purchase) => Open = Open.FindAll(open => open.TransactionId != purchase.TransactionId);
+    public void Confirm(StorePurchase purchase) =>
+        Open = Open.FindAll(open => open.TransactionId != purchase.TransactionId);
 
     public void Restore(Action<bool> done) => MainThread.Post(() => done(true));
 

@@ -5,19 +5,23 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine;
 
-/// <summary>Messages that the desktop shows the player later, while the game runs. One id stands for one message.</summary>
+/// <summary>Messages that the desktop shows the player later, as long as the game runs. Each has an id.</summary>
 public static class Reminders
 {
     static readonly Dictionary<int, (string Title, string Text, double Due)> planned = [];
     static readonly HashSet<int> shown = [];
 
-    /// <summary>Shows a message to the player. The desktop does, unless something else is put here.</summary>
+    /// <summary>Shows a message to the player: by default on the desktop; tests put their own here.</summary>
     public static Action<string, string> Show { get; set; } = ShowOnDesktop;
 
-    public static ReminderState StateOf(int id) =>
-        planned.ContainsKey(id) ? ReminderState.Planned : shown.Contains(id) ? ReminderState.Shown : ReminderState.Unknown;
+    public static ReminderState StateOf(int id)
+    {
+        if (planned.ContainsKey(id))
+            return ReminderState.Planned;
+        return shown.Contains(id) ? ReminderState.Shown : ReminderState.Unknown;
+    }
 
-    /// <summary>Plans a message; another with the same id makes way for it.</summary>
+    /// <summary>Plans a message, and replaces one with the same id.</summary>
     public static void Plan(int id, string title, string text, double seconds)
     {
         shown.Remove(id);
@@ -71,5 +75,5 @@ public static class Reminders
     }
 }
 
-/// <summary>How a reminder stands. The numbers are the ones that callers know.</summary>
+/// <summary>The state of a reminder. Callers rely on the numbers.</summary>
 public enum ReminderState { Unknown = 0, Planned = 1, Shown = 2 }

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Shows a skeleton in the interface, its origin on the element's pivot. Animations play on numbered tracks;
-/// where two have keys for the same thing, the higher track holds.
+/// Shows a skeleton in the interface, with its origin on the element's pivot. Animations play on numbered tracks; if
+/// two have keys for the same value, the higher track wins.
 /// </summary>
 public sealed class SkeletalPicture : Graphic, IUpdate
 {
@@ -16,7 +16,7 @@ public sealed class SkeletalPicture : Graphic, IUpdate
     Matrix3x2[] bones = [];
     float unseen;
 
-    /// <summary>Another one starts at rest.</summary>
+    /// <summary>The skeleton. A new one starts at rest.</summary>
     [Authored]
     public SkeletonData? Skeleton
     {
@@ -28,15 +28,15 @@ public sealed class SkeletalPicture : Graphic, IUpdate
         }
     }
 
-    /// <summary>Loops on track 0 from the start.</summary>
+    /// <summary>The animation that loops on track 0 from the start.</summary>
     [Authored] public string Plays { get; set; } = "";
 
-    /// <summary>Seconds in which an animation takes over from the one before it on its track.</summary>
+    /// <summary>Seconds in which an animation fades over the one before it on its track.</summary>
     [Authored] public float DefaultMix { get; set; } = 0.2f;
 
     SkeletonData Data => Skeleton ?? throw new InvalidOperationException($"{this} has no skeleton.");
 
-    /// <summary>Empties all tracks at once.</summary>
+    /// <summary>Clears all tracks at once.</summary>
     public void Initialize()
     {
         tracks.Clear();
@@ -45,14 +45,14 @@ public sealed class SkeletalPicture : Graphic, IUpdate
     }
 
     /// <summary>Starts an animation from its beginning. One that doesn't loop holds its last pose.</summary>
-    /// <param name="mix">Unless it is said, <see cref="DefaultMix"/>, and nothing on an empty track.</param>
+    /// <param name="mix">The seconds of the fade. Null takes <see cref="DefaultMix"/>, or 0 on an empty track.</param>
     public void Play(int track, string animation, bool loops, float? mix = null)
     {
         Track(track).Begin(Data[animation], loops, mix ?? (Track(track).IsEmpty ? 0 : DefaultMix));
         MarkChanged();
     }
 
-    /// <summary>Lets what plays on a track fade out in so many seconds.</summary>
+    /// <summary>Fades out what plays on a track.</summary>
     public void Clear(int track, float mix = 0)
     {
         if (Playing(track) is null)
@@ -61,12 +61,12 @@ public sealed class SkeletalPicture : Graphic, IUpdate
         MarkChanged();
     }
 
-    /// <summary>The name of what was started last on a track; none once the track is cleared.</summary>
+    /// <summary>The name of the animation that was started last on a track; null once the track is cleared.</summary>
     public string? Playing(int track) => tracks.ElementAtOrDefault(track)?.Current?.Name;
 
     public float Duration(string animation) => Data[animation].Duration;
 
-    /// <summary>Where the bone of that index stands now, from the pivot.</summary>
+    /// <summary>The present place of a bone, relative to the pivot.</summary>
     public Vector2 PlaceOf(int bone)
     {
         Pose();
@@ -82,7 +82,7 @@ public sealed class SkeletalPicture : Graphic, IUpdate
         unseen = 0;
     }
 
-    /// <summary>Lets time pass on all tracks.</summary>
+    /// <summary>Advances all tracks.</summary>
     public void Advance(float seconds)
     {
         foreach (var track in tracks)
@@ -114,7 +114,10 @@ public sealed class SkeletalPicture : Graphic, IUpdate
     void Pose()
     {
         if (pose is null)
-            (pose, bones) = (new(Data), new Matrix3x2[Data.Bones.Count]);
+        {
+            pose = new(Data);
+            bones = new Matrix3x2[Data.Bones.Count];
+        }
         pose.Rest();
         foreach (var track in tracks)
             track.Apply(pose);

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Nerith.Engine;
 
-/// <summary>A movement of some bones and slots. What it has no keys for stays as the tracks below it leave it.</summary>
+/// <summary>A movement of some bones and slots. Values without keys stay as the tracks below leave them.</summary>
 [AuthoredRecord]
 public sealed class SkeletonAnimation
 {
     [Authored] public string Name { get; set; } = "";
 
-    /// <summary>In seconds, as the times of all keys.</summary>
+    /// <summary>The duration in seconds, like the times of all keys.</summary>
     [Authored] public float Duration { get; set; }
 
     [Authored] public List<SkeletonKeys> Keys { get; set; } = [];
@@ -22,7 +22,7 @@ public sealed class SkeletonAnimation
     }
 }
 
-/// <summary>What an animation does with one bone or slot.</summary>
+/// <summary>The keys of one bone or slot.</summary>
 [AuthoredRecord]
 public abstract class SkeletonKeys
 {
@@ -31,7 +31,9 @@ public abstract class SkeletonKeys
     internal abstract void Apply(SkeletonPose pose, float time);
 }
 
-/// <summary>Moves a bone from its rest: by units, by degrees against the clock, and to a multiple of its size.</summary>
+/// <summary>
+/// Moves a bone from its rest pose: by units, by degrees counter-clockwise, and by a factor of its size.
+/// </summary>
 public sealed class BoneKeys : SkeletonKeys
 {
     int index;
@@ -66,7 +68,7 @@ public sealed class SlotKeys : SkeletonKeys
 
     [Authored] public Curve? Opacity { get; set; }
 
-    /// <summary>Times with the picture that shows from then on: "0 closed, 0.1 none".</summary>
+    /// <summary>The pictures of the slot, each with the time from which it is shown: "0 closed, 0.1 none".</summary>
     [Authored] public List<string> Shows { get; set; } = [];
 
     internal override void Link(SkeletonData skeleton)

@@ -7,22 +7,26 @@ namespace Nerith.Engine;
 [AuthoredAsset]
 public sealed class SkeletonData : IChecked
 {
-    /// <summary>Each after its parent.</summary>
+    /// <summary>The bones, each after its parent.</summary>
     [Authored] public List<SkeletonBone> Bones { get; set; } = [];
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The slots from back to front.</summary>
     [Authored] public List<SkeletonSlot> Slots { get; set; } = [];
 
     [Authored] public List<SkeletonAnimation> Animations { get; set; } = [];
 
-    public SkeletonAnimation this[string name] => Animations[Find(Animations, name, static animation => animation.Name, "animation")];
+    public SkeletonAnimation this[string name] =>
+        Animations[Find(Animations, name, static animation => animation.Name, "animation")];
 
-    /// <summary>Turns all names into places in the lists.</summary>
+    /// <summary>Resolves all names to indices of the lists.</summary>
     void IChecked.Check()
     {
         foreach (var (index, bone) in Bones.Index())
-            if ((bone.ParentIndex = bone.Parent == "" ? -1 : BoneOf(bone.Parent)) >= index)
+        {
+            bone.ParentIndex = bone.Parent == "" ? -1 : BoneOf(bone.Parent);
+            if (bone.ParentIndex >= index)
                 throw new FormatException($"the bone \"{bone.Name}\" must stand after its parent");
+        }
         foreach (var slot in Slots)
             slot.Link(this);
         foreach (var animation in Animations)
@@ -33,12 +37,16 @@ public sealed class SkeletonData : IChecked
 
     internal int SlotOf(string name) => Find(Slots, name, static slot => slot.Name, "slot");
 
-    internal static int Find<T>(List<T> things, string name, Func<T, string> nameOf, string kind) =>
-        things.FindIndex(thing => nameOf(thing) == name) is >= 0 and var index ? index
+    internal static int Find<T>(List<T> things, string name, Func<T, string> nameOf, string kind)
+    {
+        var index = things.FindIndex(thing => nameOf(thing) == name);
+        return index >= 0
+            ? index
             : throw new FormatException($"no {kind} is called \"{name}\"; there are {string.Join(", ", things.Select(nameOf))}");
+    }
 }
 
-/// <summary>A joint: what hangs on it turns and grows around its place.</summary>
+/// <summary>A joint. Whatever belongs to it turns and scales around its place.</summary>
 [AuthoredRecord]
 public sealed class SkeletonBone
 {

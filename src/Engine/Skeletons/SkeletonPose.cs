@@ -1,11 +1,11 @@
 namespace Nerith.Engine;
 
-/// <summary>How all bones stand and what all slots show, at one moment.</summary>
+/// <summary>The state of all bones and slots at one moment.</summary>
 sealed class SkeletonPose(SkeletonData skeleton)
 {
     public readonly record struct Bone(Vector2 Shift, float Turn, float Scale);
 
-    /// <param name="Picture">Its place among the slot's pictures; −1 for none.</param>
+    /// <param name="Picture">The index of the slot's picture; −1 for none.</param>
     public record struct Slot(int Picture, float Opacity);
 
     public Bone[] Bones { get; } = new Bone[skeleton.Bones.Count];
@@ -25,26 +25,30 @@ sealed class SkeletonPose(SkeletonData skeleton)
         Slots.CopyTo(other.Slots, 0);
     }
 
-    /// <summary>Goes a share of the way to another pose. Pictures change half-way.</summary>
+    /// <summary>Moves a share of the way to another pose. Pictures change half-way.</summary>
     public void Approach(SkeletonPose other, float share)
     {
         for (var i = 0; i < Bones.Length; i++)
         {
-            var (from, to) = (Bones[i], other.Bones[i]);
+            var from = Bones[i];
+            var to = other.Bones[i];
             Bones[i] = new(Vector2.Lerp(from.Shift, to.Shift, share), float.Lerp(from.Turn, to.Turn, share),
                 float.Lerp(from.Scale, to.Scale, share));
         }
         for (var i = 0; i < Slots.Length; i++)
-            Slots[i] = new((share < 0.5f ? this : other).Slots[i].Picture, float.Lerp(Slots[i].Opacity, other.Slots[i].Opacity, share));
+            Slots[i] = new((share < 0.5f ? this : other).Slots[i].Picture,
+                float.Lerp(Slots[i].Opacity, other.Slots[i].Opacity, share));
     }
 
-    /// <summary>Writes for each bone what leads from the rest pose to this one.</summary>
+    /// <summary>Writes for each bone the matrix from the rest pose to this one.</summary>
     public void Place(Matrix3x2[] places)
     {
         for (var i = 0; i < Bones.Length; i++)
         {
-            var (joint, bone) = (skeleton.Bones[i], Bones[i]);
-            var own = Matrix3x2.CreateScale(bone.Scale, joint.At) * Matrix3x2.CreateRotation(float.DegreesToRadians(bone.Turn), joint.At)
+            var joint = skeleton.Bones[i];
+            var bone = Bones[i];
+            var own = Matrix3x2.CreateScale(bone.Scale, joint.At)
+                * Matrix3x2.CreateRotation(float.DegreesToRadians(bone.Turn), joint.At)
                 * Matrix3x2.CreateTranslation(bone.Shift);
             places[i] = joint.ParentIndex < 0 ? own : own * places[joint.ParentIndex];
         }

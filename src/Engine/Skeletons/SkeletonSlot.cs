@@ -1,10 +1,12 @@
 namespace Nerith.Engine;
 
-/// <summary>A sheet of a skeletal picture. It shows one of its pictures or none, on a mesh that follows the bones.</summary>
+/// <summary>
+/// A layer of a skeletal picture. It shows one of its pictures or none, on a mesh that follows the bones.
+/// </summary>
 [AuthoredRecord]
 public sealed class SkeletonSlot
 {
-    /// <summary>What a slot is told to show when it is to be empty.</summary>
+    /// <summary>The name that stands for no picture.</summary>
     const string Nothing = "none";
 
     /// <summary>Rows and columns of a mesh that bends.</summary>
@@ -12,34 +14,39 @@ public sealed class SkeletonSlot
 
     int boneIndex, cells;
 
-    /// <summary>The rest of each vertex, and how much of it each bend takes.</summary>
+    /// <summary>
+    /// For each vertex its place at rest, its place in the texture, and how strongly each bend moves it.
+    /// </summary>
     (Vector2 Place, Vector2 Texture, float[] Shares)[] vertices = [];
 
     [Authored] public string Name { get; set; } = "";
 
     [Authored] public string Bone { get; set; } = "";
 
-    /// <summary>The middle of the sheet.</summary>
+    /// <summary>The centre of the layer.</summary>
     [Authored] public Vector2 At { get; set; }
 
     [Authored] public Vector2 Size { get; set; }
 
-    /// <summary>Called by the names of their files.</summary>
+    /// <summary>The pictures, which are known by the names of their files.</summary>
     [Authored] public List<Texture> Pictures { get; set; } = [];
 
-    /// <summary>The picture at rest: a name or "none". Unless it is said, the first.</summary>
+    /// <summary>The picture at rest: a name or "none". Empty takes the first.</summary>
     [Authored] public string Shows { get; set; } = "";
 
-    /// <summary>More than 1 looks like 1: of two sheets that change places between 0 and 2, one is always solid.</summary>
+    /// <summary>
+    /// The opacity. More than 1 looks like 1: of two layers that change places between 0 and 2, one is always opaque.
+    /// </summary>
     [Authored] public float Opacity { get; set; } = 1;
 
-    /// <summary>Further bones that have a hold on the sheet. Each takes its share from all before it.</summary>
+    /// <summary>Further bones that move the layer. Each takes its share from all before it.</summary>
     [Authored] public List<SkeletonBend> Bends { get; set; } = [];
 
     internal int RestPicture { get; private set; }
 
     internal int PictureOf(string name) => name == Nothing ? -1
-        : SkeletonData.Find(Pictures, name, static picture => Path.GetFileNameWithoutExtension(picture.Name), $"picture of {Name}");
+        : SkeletonData.Find(Pictures, name, static picture => Path.GetFileNameWithoutExtension(picture.Name),
+            $"picture of {Name}");
 
     internal void Link(SkeletonData skeleton)
     {
@@ -58,7 +65,7 @@ public sealed class SkeletonSlot
         ];
     }
 
-    /// <param name="bones">For each bone, from the rest pose to the present one.</param>
+    /// <param name="bones">For each bone the matrix from the rest pose to the present one.</param>
     internal void Build(GraphicMesh mesh, Matrix3x2[] bones, Color color)
     {
         foreach (var (rest, texture, shares) in vertices)
@@ -78,7 +85,10 @@ public sealed class SkeletonSlot
     }
 }
 
-/// <summary>A bone's hold on a sheet: none up to one point, whole from another on, and growing softly on the way between.</summary>
+/// <summary>
+/// How strongly a bone moves a layer: not at all up to one point, wholly from another one on, and smoothly growing in
+/// between.
+/// </summary>
 [AuthoredRecord]
 public sealed class SkeletonBend
 {

@@ -1,29 +1,33 @@
 namespace Nerith.Engine;
 
-/// <summary>One layer of a skeleton's movement: the animation that plays on it, and those that it is still taking over from.</summary>
+/// <summary>
+/// One track of a skeleton's movement: the animation that plays on it, and those that are still fading out below.
+/// </summary>
 sealed class SkeletonTrack(SkeletonData skeleton)
 {
-    /// <param name="Animation">None lets the tracks below show.</param>
+    /// <param name="Animation">Null lets the tracks below show.</param>
     record struct Entry(SkeletonAnimation? Animation, bool Loops, float Mix, float Age = 0)
     {
         public readonly float Weight => Age >= Mix ? 1 : Age / Mix;
 
-        public readonly float Time => Loops && Animation!.Duration > 0 ? Age % Animation.Duration : MathF.Min(Age, Animation!.Duration);
+        public readonly float Time =>
+            Loops && Animation!.Duration > 0 ? Age % Animation.Duration : MathF.Min(Age, Animation!.Duration);
 
         public readonly bool Moves => Age < Mix || Animation is not null && (Loops || Age < Animation.Duration);
     }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The animations, the oldest first.</summary>
     readonly List<Entry> entries = [];
     readonly SkeletonPose below = new(skeleton), own = new(skeleton);
 
     public SkeletonAnimation? Current => entries is [.., var newest] ? newest.Animation : null;
 
-    public bool IsEmpty => entries is [] or [{ Animation: null }];
+    /// <summary>Whether nothing plays, and nothing fades away any more.</summary>
+    public bool IsEmpty => entries.Count == 0 || entries.Count == 1 && entries[0].Animation is null;
 
     public void Begin(SkeletonAnimation? animation, bool loops, float mix) => entries.Add(new(animation, loops, mix));
 
-    /// <summary>Lets time pass; false when that changes nothing.</summary>
+    /// <summary>Advances the track; false when that changes nothing.</summary>
     public bool Advance(float seconds)
     {
         var moves = entries is [.., { Moves: true }];

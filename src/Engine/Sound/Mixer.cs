@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Mixes all that sounds. With <see cref="Speakers"/> open it runs at their pace; without them it goes along with the
-/// game's frames, so that sounds take their time and end as if they were heard.
+/// Mixes all sounds. With <see cref="Speakers"/> open it runs at their pace; without them it follows the game's frames,
+/// so that sounds take their time and end as if they were heard.
 /// </summary>
 public static class Mixer
 {
@@ -12,7 +12,7 @@ public static class Mixer
     /// <summary>A change of volume takes this many frames, too few to notice and enough not to click.</summary>
     internal const int Soft = 256;
 
-    /// <summary>Held while a block is mixed, and by whoever changes what sounds.</summary>
+    /// <summary>The lock that is held while a block is mixed, and by whoever changes sounds.</summary>
     internal static readonly Lock Gate = new();
 
     const int Block = 256;
@@ -22,10 +22,10 @@ public static class Mixer
     static readonly float[] silentOutput = new float[Block * 2];
     static double owed;
 
-    /// <summary>Sees the mixed frames, left and right in turn, on the thread that mixes them.</summary>
+    /// <summary>Receives the mixed frames, left and right in turn, on the thread that mixes them.</summary>
     public static Action<ReadOnlySpan<float>>? Tap { get; set; }
 
-    /// <summary>Seconds on the clock of what has been mixed.</summary>
+    /// <summary>Seconds of sound that have been mixed so far.</summary>
     public static double Now
     {
         get
@@ -37,20 +37,15 @@ public static class Mixer
 
     internal static long Clock { get; private set; }
 
-    /// <summary>Starts a clip. It loops as the clip itself says, unless told otherwise.</summary>
+    /// <summary>Starts a clip. Null loops it as the clip itself says.</summary>
     /// <param name="at">The time on the mixer's clock at which it starts; at once when that is past.</param>
-    public static PlayingSound Play(SoundClip clip, SoundBus bus = SoundBus.Effects, float volume = 1, bool? loop = null, double at = 0)
+    public static PlayingSound Play(SoundClip clip, SoundBus bus = SoundBus.Effects, float volume = 1,
+        bool? loop = null, double at = 0)
     {
         var sound = new PlayingSound(clip, bus, volume, loop ?? clip.IsLooping, (long)Math.Round(at * Rate));
         lock (Gate)
             sounds.Add(sound);
         return sound;
-    }
-
-    public static float GetVolume(SoundBus bus)
-    {
-        lock (Gate)
-            return buses[(int)bus].End;
     }
 
     public static void SetVolume(SoundBus bus, float volume)
@@ -59,14 +54,14 @@ public static class Mixer
             buses[(int)bus].To(volume, Clock, Soft);
     }
 
-    /// <summary>Makes several changes between the same two samples; the clock stands still meanwhile.</summary>
+    /// <summary>Makes several changes at the same moment: nothing is mixed meanwhile.</summary>
     public static void Together(Action changes)
     {
         lock (Gate)
             changes();
     }
 
-    /// <summary>Ends every sound without telling, and opens all buses.</summary>
+    /// <summary>Ends every sound without raising events, and resets the volumes of all buses.</summary>
     internal static void Reset()
     {
         lock (Gate)
@@ -106,7 +101,9 @@ public static class Mixer
         Tap?.Invoke(output);
     }
 
-    /// <summary>Without speakers, mixes as much as the last frame lasted; then tells who has ended.</summary>
+    /// <summary>
+    /// Without speakers, mixes as much as the last frame lasted. Then raises the events of sounds that have ended.
+    /// </summary>
     internal static void Step()
     {
         if (!Speakers.AreOpen)
@@ -135,15 +132,20 @@ public static class Mixer
         }
     }
 
-    /// <summary>Leaves what is not too loud exactly as it is, and bends the rest so that it never breaks off.</summary>
+    /// <summary>
+    /// Leaves samples as they are up to a limit, and compresses louder ones smoothly so that they never clip.
+    /// </summary>
     static void Limit(Span<float> output)
     {
         const float knee = 0.9f, room = 1 - knee;
         foreach (ref var value in output)
-            if (MathF.Abs(value) is > knee and var loud)
-                value = MathF.CopySign(knee + room * MathF.Tanh((loud - knee) / room), value);
+        {
+            var level = MathF.Abs(value);
+            if (level > knee)
+                value = MathF.CopySign(knee + room * MathF.Tanh((level - knee) / room), value);
+        }
     }
 }
 
-/// <summary>What a sound is to the player, who sets how loud each kind is.</summary>
+/// <summary>The kinds of sound, each with a volume of its own.</summary>
 public enum SoundBus { Effects, Music, Voices }

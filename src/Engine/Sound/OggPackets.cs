@@ -5,17 +5,19 @@ using NVorbis.Contracts;
 namespace Nerith.Engine;
 
 /// <summary>
-/// An Ogg file taken apart into its packets. A decoder that is given the headers and then the packets from any page's
-/// last one on begins to sound exactly where that page ends, which is how places in the middle are found.
+/// The packets of an Ogg file. A decoder that gets the headers and then the packets from the last one of a page on,
+/// begins to sound exactly where that page ends. That is how places in the middle are found.
 /// </summary>
 sealed class OggPackets
 {
     const int Headers = 3;
 
-    /// <summary>Bytes of a page before the sizes of its segments; the last of them says how many there are.</summary>
+    /// <summary>
+    /// The bytes of a page before the sizes of its segments. The last of them is the number of segments.
+    /// </summary>
     const int PageHeader = 27;
 
-    /// <param name="End">How many frames there are once it is decoded; -1 where the file does not tell.</param>
+    /// <param name="End">The number of frames up to the end of the packet; -1 where the file does not say.</param>
     readonly record struct Packet(ReadOnlyMemory<byte> Data, long End);
 
     readonly List<Packet> packets = [];
@@ -38,9 +40,10 @@ sealed class OggPackets
                     continue;
                 var data = file.AsMemory(start, at - start);
                 packets.Add(new Packet(begun.Length > 0 ? (byte[])[.. begun, .. data.Span] : data, -1));
-                (begun, start) = ([], at);
+                begun = [];
+                start = at;
             }
-            // Only the last packet that ends on a page is told its place.
+            // A page gives the position of the last packet that ends on it.
             if (end >= 0 && packets.Count > 0)
                 packets[^1] = packets[^1] with { End = end };
             begun = [.. begun, .. file.AsSpan(start, at - start)];
@@ -53,7 +56,7 @@ sealed class OggPackets
 
     public VorbisHeaders ReadHeaders() => new(packets[0].Data.Span, packets[1].Data.Span);
 
-    /// <summary>A decoder that begins at the frame or a little before it; tells by how many frames.</summary>
+    /// <summary>Makes a decoder that begins at a frame or a little before it, and says by how many frames.</summary>
     public StreamDecoder Open(int frame, out int early)
     {
         var first = packets.FindLastIndex(packet => packet.End >= 0 && packet.End <= frame);
@@ -91,7 +94,8 @@ sealed class OggPackets
 
         public Reader(Packet packet, bool isLast)
         {
-            (data, IsEndOfStream) = (packet.Data, isLast);
+            data = packet.Data;
+            IsEndOfStream = isLast;
             GranulePosition = packet.End >= 0 ? packet.End : null;
         }
 

@@ -1,6 +1,8 @@
 namespace Nerith.Engine;
 
-/// <summary>A clip that sounds, from <see cref="Mixer.Play"/> to its end. Whoever has started it may change or stop it.</summary>
+/// <summary>
+/// A clip that is playing, from <see cref="Mixer.Play"/> to its end. Whoever has started it may change or stop it.
+/// </summary>
 public sealed class PlayingSound
 {
     readonly long startAt;
@@ -28,17 +30,17 @@ public sealed class PlayingSound
 
     public SoundBus Bus { get; }
 
-    /// <summary>From the call that starts it until it has ended or was stopped. A paused sound is still playing.</summary>
+    /// <summary>Whether the sound has neither ended nor been stopped. A paused sound is still playing.</summary>
     public bool IsPlaying { get; private set; } = true;
 
-    /// <summary>The sound's own volume, or where it is fading to.</summary>
+    /// <summary>The sound's own volume; during a fade, the one at its end.</summary>
     public float Volume
     {
         get => level.End;
         set => FadeTo(value, 0);
     }
 
-    /// <summary>2 is an octave higher, and twice as fast.</summary>
+    /// <summary>The factor of the speed; 2 is an octave higher and twice as fast.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool IsPaused
@@ -56,7 +58,7 @@ public sealed class PlayingSound
         }
     }
 
-    /// <summary>Seconds into the clip, also after it has looped.</summary>
+    /// <summary>The position in the clip in seconds, also after it has looped.</summary>
     public double Position
     {
         get
@@ -77,7 +79,7 @@ public sealed class PlayingSound
         }
     }
 
-    /// <summary>Raised once, in the frame after it has ended or fallen silent; at once if that is past.</summary>
+    /// <summary>Raised once, in the frame after the sound has ended or faded out; at once if that is past.</summary>
     public event Action Stopped
     {
         add
@@ -108,7 +110,10 @@ public sealed class PlayingSound
         }
     }
 
-    /// <summary>Where it sounds between the left (-1) and the right (1), and how much of it arrives from its distance.</summary>
+    /// <summary>
+    /// Places the sound between the left (-1) and the right (1), and sets the share of it that arrives from its
+    /// distance.
+    /// </summary>
     public void Place(float side, float share)
     {
         lock (Mixer.Gate)
@@ -118,7 +123,7 @@ public sealed class PlayingSound
         }
     }
 
-    /// <summary>Adds its next frames to a block that begins at the given time; false once there are no more.</summary>
+    /// <summary>Adds the next frames to a block that begins at the given time; false once there are no more.</summary>
     internal bool Mix(Span<float> block, long clock, Ramp bus)
     {
         if (isStopping && open.At(clock) == 0)
@@ -166,6 +171,6 @@ public sealed class PlayingSound
         }
     }
 
-    /// <summary>The length of a change in frames: what is heard already never jumps.</summary>
+    /// <summary>The length of a change in frames. A sound that is already heard never jumps.</summary>
     long Softly(double seconds) => Math.Max((long)Math.Round(seconds * Mixer.Rate), hasBegun ? Mixer.Soft : 0);
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>A value on its straight way to another, read at any time of the mixer's clock.</summary>
+/// <summary>A value that changes evenly to another one, read at any time of the mixer's clock.</summary>
 struct Ramp(float value)
 {
     float from = value;
@@ -9,8 +9,12 @@ struct Ramp(float value)
 
     public float End { get; private set; } = value;
 
-    public readonly float At(long clock) =>
-        clock >= start + length ? End : clock <= start ? from : from + (End - from) * ((float)(clock - start) / length);
+    public readonly float At(long clock)
+    {
+        if (clock >= start + length)
+            return End;
+        return clock <= start ? from : from + (End - from) * ((float)(clock - start) / length);
+    }
 
     public void To(float value, long clock, long frames)
     {

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>Brings a clip of another frequency to the mixer's, along smooth curves through its frames.</summary>
+/// <summary>Converts a clip of another frequency to the mixer's, along smooth curves through its frames.</summary>
 sealed class Resampler(int frequency)
 {
     Vector2 a, b, c, d;
@@ -35,7 +35,8 @@ sealed class Resampler(int frequency)
 
     Vector2 Between(float t)
     {
-        var (in1, out1) = ((c - a) / 2, (d - b) / 2);
+        var in1 = (c - a) / 2;
+        var out1 = (d - b) / 2;
         var rise = c - b;
         return b + t * (in1 + t * (3 * rise - 2 * in1 - out1 + t * (in1 + out1 - 2 * rise)));
     }

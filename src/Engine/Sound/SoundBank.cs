@@ -2,7 +2,9 @@ using System.IO.Compression;
 
 namespace Nerith.Engine;
 
-/// <summary>A zip file of sounds that are loaded and unloaded together. Each is found by its file's name without the ending.</summary>
+/// <summary>
+/// A zip file of sounds that are loaded and unloaded together. Each is found by its file's name without the ending.
+/// </summary>
 public sealed class SoundBank
 {
     static readonly Dictionary<string, SoundBank> banks = [];
@@ -17,14 +19,16 @@ public sealed class SoundBank
 
     public IReadOnlyDictionary<string, SoundClip> Cues => cues;
 
-    /// <summary>Opens a bank in the background; a damaged file fails the operation. It takes the place of one with the same name.</summary>
+    /// <summary>
+    /// Opens a bank in the background, and replaces one with the same name. A damaged file fails the operation.
+    /// </summary>
     public static Operation<SoundBank> Load(string name, byte[] file)
     {
         var operation = Operation<SoundBank>.From(Task.Run<SoundBank?>(() => new SoundBank(name, Read(file))));
         loading[name] = operation;
         operation.Finished += done =>
         {
-            // It may have been unloaded, or asked for anew, in the meantime.
+            // The bank may have been unloaded, or loaded again, in the meantime.
             if (loading.GetValueOrDefault(name) != done)
                 return;
             loading.Remove(name);
@@ -34,7 +38,7 @@ public sealed class SoundBank
         return operation;
     }
 
-    /// <summary>What still sounds from the bank sounds on.</summary>
+    /// <summary>Removes a bank. Sounds from it that are playing go on.</summary>
     public static void Unload(string name)
     {
         loading.Remove(name);

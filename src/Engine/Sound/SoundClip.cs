@@ -3,14 +3,14 @@ using System.Text;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A piece of recorded sound. Clips from files are decoded while they play, or once and for all by <see cref="Load"/>;
-/// clips made in code are written by whoever made them.
+/// A recorded sound. Clips from files are decoded while they play, or as a whole by <see cref="Load"/>; clips made in
+/// code are written by the code.
 /// </summary>
 public sealed class SoundClip
 {
     public enum LoadState { Packed, Loading, Loaded, Failed }
 
-    /// <summary>Shorter clips stay decoded after they were first heard.</summary>
+    /// <summary>Clips shorter than this stay decoded after they were first heard.</summary>
     const float ShortSeconds = 8;
 
     readonly Func<IFrameReader>? open;
@@ -41,12 +41,12 @@ public sealed class SoundClip
     /// <summary>Frames a second.</summary>
     public int Frequency { get; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length => (float)Frames / Frequency;
 
     public LoadState State { get; private set; }
 
-    /// <summary>Whether it goes on from its loop's start each time it comes to the loop's end.</summary>
+    /// <summary>Whether the clip continues from the start of its loop each time it reaches the loop's end.</summary>
     public bool IsLooping { get; init; }
 
     /// <summary>The first frame of the loop.</summary>
@@ -97,9 +97,14 @@ public sealed class SoundClip
             {
                 var all = new float[Frames * Channels];
                 using var reader = open!();
-                for (int done = 0, got; done < Frames; done += got)
-                    if ((got = reader.Read(done, all.AsSpan(done * Channels))) == 0)
+                var done = 0;
+                while (done < Frames)
+                {
+                    var read = reader.Read(done, all.AsSpan(done * Channels));
+                    if (read == 0)
                         break;
+                    done += read;
+                }
                 samples = all;
                 State = LoadState.Loaded;
             }
@@ -112,7 +117,7 @@ public sealed class SoundClip
     }
 
     /// <summary>
-    /// Copies samples, all channels in turn, from the given frame on. Refused unless they are loaded and lie in the clip.
+    /// Copies samples, all channels in turn, from the given frame on. False unless they are loaded and lie in the clip.
     /// </summary>
     public bool Read(Span<float> into, int frame = 0)
     {
@@ -122,7 +127,7 @@ public sealed class SoundClip
         return true;
     }
 
-    /// <summary>Replaces samples from the given frame on. Refused unless the clip is loaded and holds that many.</summary>
+    /// <summary>Replaces samples from the given frame on. False unless the clip is loaded and holds that many.</summary>
     public bool Write(ReadOnlySpan<float> from, int frame = 0)
     {
         if (!Holds(from.Length, frame))

@@ -1,18 +1,18 @@
 namespace Nerith.Engine;
 
-/// <summary>Hands a clip's frames to the mixer in stereo, in the order in which they sound.</summary>
+/// <summary>Gives a clip's frames to the mixer in stereo, in the order in which they are heard.</summary>
 abstract class SoundFeed(PlaybackRange range) : IDisposable
 {
     long played;
 
-    /// <summary>Frames handed over so far.</summary>
+    /// <summary>The number of frames that have been read so far.</summary>
     protected long Played
     {
         get => Volatile.Read(ref played);
         set => Volatile.Write(ref played, value);
     }
 
-    /// <summary>The clip's frame that comes next.</summary>
+    /// <summary>The clip's frame that is read next.</summary>
     public int Position => range.At(Played);
 
     /// <summary>Whether enough is decoded to begin.</summary>
@@ -22,7 +22,7 @@ abstract class SoundFeed(PlaybackRange range) : IDisposable
 
     protected PlaybackRange PlaybackRange => range;
 
-    /// <summary>Gives whole frames, fewer than asked at the end or when decoding is late.</summary>
+    /// <summary>Reads whole frames: fewer than asked at the end, or when decoding is late.</summary>
     public abstract int Read(Span<float> stereo);
 
     public virtual void Dispose() { }
@@ -43,24 +43,26 @@ abstract class SoundFeed(PlaybackRange range) : IDisposable
     }
 }
 
-/// <summary>Gives decoded frames from any place of a recording; going on from the last place is cheap.</summary>
+/// <summary>Decodes frames from any place of a recording. Continuing from the last place is cheap.</summary>
 interface IFrameReader : IDisposable
 {
-    /// <summary>Fills in whole frames, all channels in turn, and tells how many; none at the end.</summary>
+    /// <summary>Reads whole frames, all channels in turn, and returns their number; 0 at the end.</summary>
     int Read(int frame, Span<float> samples);
 }
 
-/// <summary>The order in which a clip's frames sound: to the end, or round and round its loop.</summary>
+/// <summary>The order in which a clip's frames are heard: to the end, or round and round its loop.</summary>
 readonly record struct PlaybackRange(int Start, int LoopStart, int End, bool Loops)
 {
-    /// <summary>The frame that comes after so many played ones.</summary>
+    /// <summary>The frame that is heard after so many others.</summary>
     public int At(long played)
     {
         var frame = Start + played;
-        return frame < End ? (int)frame : Loops ? LoopStart + (int)((frame - LoopStart) % (End - LoopStart)) : End;
+        if (frame < End)
+            return (int)frame;
+        return Loops ? LoopStart + (int)((frame - LoopStart) % (End - LoopStart)) : End;
     }
 
-    /// <summary>How many of the wanted frames follow each other without a jump; none at the end.</summary>
+    /// <summary>How many of the wanted frames follow each other without a jump; 0 at the end.</summary>
     public int Run(long played, int wanted) => Math.Min(wanted, End - At(played));
 }
 
@@ -74,11 +76,14 @@ sealed class LoadedFeed(float[] samples, int channels, PlaybackRange range) : So
     public override int Read(Span<float> stereo)
     {
         var done = 0;
-        for (int run; (run = PlaybackRange.Run(Played, stereo.Length / 2 - done)) > 0; done += run)
+        while (true)
         {
+            var run = PlaybackRange.Run(Played, stereo.Length / 2 - done);
+            if (run <= 0)
+                return done;
             ToStereo(samples.AsSpan(Position * channels, run * channels), channels, stereo[(done * 2)..]);
             Played += run;
+            done += run;
         }
-        return done;
     }
 }

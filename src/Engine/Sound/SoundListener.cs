@@ -1,6 +1,8 @@
 namespace Nerith.Engine;
 
-/// <summary>The ears: sounds with a place are heard from here. Of several, the one that was switched on last counts.</summary>
+/// <summary>
+/// The ears: sounds with a place are heard from here. Of several, the one that was switched on last counts.
+/// </summary>
 public sealed class SoundListener : Component
 {
     static readonly List<SoundListener> active = [];

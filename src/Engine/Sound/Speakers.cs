@@ -5,14 +5,14 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine;
 
-/// <summary>The machine's sound output. Without it everything goes on as if it were heard.</summary>
+/// <summary>The machine's sound output. Without it, sounds go on as if they were heard.</summary>
 public static unsafe class Speakers
 {
     static SDL_AudioStream* stream;
 
     public static bool AreOpen => stream is not null;
 
-    /// <summary>Lets the mixer be heard; false on a machine that cannot play sound.</summary>
+    /// <summary>Opens the output; false on a machine that cannot play sound.</summary>
     public static bool Open()
     {
         if (AreOpen)

@@ -33,12 +33,16 @@ sealed class StreamedFeed : SoundFeed
         {
             feeds.Add(this);
             if (decoder is null)
-                (decoder = new Thread(Decode) { IsBackground = true, Name = "Sound decoder" }).Start();
+            {
+                decoder = new Thread(Decode) { IsBackground = true, Name = "Sound decoder" };
+                decoder.Start();
+            }
         }
         hungry.Set();
     }
 
-    public override bool IsReady => Catch(Math.Min(Chunk * 2, ring.Length / 2)) == Math.Min(Chunk * 2, ring.Length / 2) || isWritten;
+    public override bool IsReady =>
+        Catch(Math.Min(Chunk * 2, ring.Length / 2)) == Math.Min(Chunk * 2, ring.Length / 2) || isWritten;
 
     public override bool IsAtEnd => isWritten && Played == Volatile.Read(ref written);
 
@@ -64,7 +68,7 @@ sealed class StreamedFeed : SoundFeed
         hungry.Set();
     }
 
-    /// <summary>How many of the wanted frames are there.</summary>
+    /// <summary>The number of wanted frames that are decoded.</summary>
     int Catch(int wanted)
     {
         if (!Speakers.AreOpen && !isWritten && Volatile.Read(ref written) - Played < wanted)

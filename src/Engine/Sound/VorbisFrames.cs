@@ -37,8 +37,14 @@ sealed class VorbisFrames(OggPackets file) : IFrameReader
         decoder?.Dispose();
         decoder = file.Open(frame, out var early);
         position = frame;
-        for (int rest = early * decoder.Channels, got; rest > 0; rest -= got)
-            if ((got = decoder.Read(skipped, 0, Math.Min(rest, skipped.Length / decoder.Channels * decoder.Channels))) == 0)
+        var wholeFrames = skipped.Length / decoder.Channels * decoder.Channels;
+        var rest = early * decoder.Channels;
+        while (rest > 0)
+        {
+            var read = decoder.Read(skipped, 0, Math.Min(rest, wholeFrames));
+            if (read == 0)
                 break;
+            rest -= read;
+        }
     }
 }

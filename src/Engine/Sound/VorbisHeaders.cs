@@ -5,7 +5,7 @@ using System.Text;
 namespace Nerith.Engine;
 
 /// <summary>
-/// What the first two packets of an Ogg Vorbis file tell of it. The third holds a decoder's tables: building those leaves half a
+/// The first two packets of an Ogg Vorbis file. The third holds a decoder's tables: building those leaves half a
 /// megabyte of garbage, and a clip needs them only once it is heard.
 /// </summary>
 sealed class VorbisHeaders
@@ -19,7 +19,7 @@ sealed class VorbisHeaders
         Channels = form[11];
         Rate = BinaryPrimitives.ReadInt32LittleEndian(form[12..]);
         var rest = notes[7..];
-        // Before the comments stands the name of the program that made the file.
+        // The name of the program that made the file comes before the comments.
         _ = NextText(ref rest);
         for (var left = NextNumber(ref rest); left > 0; left--)
             if (NextText(ref rest).Split('=', 2) is [var key, var value])
@@ -33,7 +33,9 @@ sealed class VorbisHeaders
 
     /// <summary>A comment that is a whole number; null where there is none.</summary>
     public int? Number(string comment) =>
-        int.TryParse(comments.GetValueOrDefault(comment), NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : null;
+        int.TryParse(comments.GetValueOrDefault(comment), NumberStyles.None, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : null;
 
     static int NextNumber(ref ReadOnlySpan<byte> rest)
     {

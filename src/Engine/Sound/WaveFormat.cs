@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Nerith.Engine;
 
-/// <summary>How the samples of a WAV or AVI file are written.</summary>
+/// <summary>The format of the samples in a WAV or AVI file.</summary>
 readonly record struct WaveFormat(int Channels, int Frequency, int Bits, bool IsFloat)
 {
     const int pcm = 1, floats = 3, extensible = 0xFFFE;
@@ -16,8 +16,10 @@ readonly record struct WaveFormat(int Channels, int Frequency, int Bits, bool Is
         if (kind == extensible)
             kind = Short(header, 24);
         var format =
-            new WaveFormat(Short(header, 2), BinaryPrimitives.ReadInt32LittleEndian(header[4..]), Short(header, 14), kind == floats);
-        if (kind is not (pcm or floats) || format.Channels == 0 || format.Frequency <= 0 || format.IsFloat && format.Bits != 32
+            new WaveFormat(Short(header, 2), BinaryPrimitives.ReadInt32LittleEndian(header[4..]), Short(header, 14),
+                kind == floats);
+        if (kind is not (pcm or floats) || format.Channels == 0 || format.Frequency <= 0
+            || format.IsFloat && format.Bits != 32
             || format.Bits is not (8 or 16 or 24 or 32))
             throw new InvalidDataException($"its samples (kind {kind}, {format.Bits} bits) are not plain PCM");
         return format;

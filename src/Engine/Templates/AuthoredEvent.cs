@@ -13,7 +13,7 @@ public class AuthoredEvent<T> : Observable<T>
 
     [Authored] internal AuthoredCall[]? Calls;
 
-    /// <summary>Whether a template or code has asked to be told.</summary>
+    /// <summary>Whether a template has bound a method to the event, or code has subscribed to it.</summary>
     public bool IsHeard => subscribers is not null || Calls is { Length: > 0 };
 
     public void Invoke(T value)
@@ -23,16 +23,19 @@ public class AuthoredEvent<T> : Observable<T>
         subscribers?.OnNext(value);
     }
 
-    /// <summary>Drops everybody who subscribed from code; what a template bound stays.</summary>
+    /// <summary>Ends the subscriptions from code; what a template has bound stays.</summary>
     public void Clear() => subscribers = null;
 
-    /// <summary>Drops what a template bound.</summary>
+    /// <summary>Removes the methods that a template has bound.</summary>
     public void Unbind() => Calls = null;
 
-    protected override IDisposable SubscribeCore(Observer<T> observer) => (subscribers ??= new Subject<T>()).Subscribe(observer.Wrap());
+    protected override IDisposable SubscribeCore(Observer<T> observer) =>
+        (subscribers ??= new Subject<T>()).Subscribe(observer.Wrap());
 }
 
-/// <summary>Something that happens on a component, without a value: <c>clicked="Close"</c>, <c>clicked="CountUp(10)"</c>.</summary>
+/// <summary>
+/// Something that happens on a component, without a value: <c>clicked="Close"</c>, <c>clicked="CountUp(10)"</c>.
+/// </summary>
 [AuthoredRecord]
 public sealed class AuthoredEvent : AuthoredEvent<Unit>
 {
@@ -46,7 +49,9 @@ sealed class AuthoredCall
     [Authored] public IDestroyable Target = null!;
     [Authored] public MethodInfo Method = null!;
 
-    /// <summary>What the template says in brackets; without it a method with a parameter gets the event's own value.</summary>
+    /// <summary>
+    /// The argument in the template's brackets. Without it, a method with a parameter gets the event's own value.
+    /// </summary>
     [Authored] public object? Argument;
 
     public void Run(object? value)

@@ -1,11 +1,13 @@
 namespace Nerith.Engine;
 
-/// <summary>Authored XML files that describe something else than nodes: an animator's states, a timeline.</summary>
+/// <summary>Reads authored XML files that do not describe nodes, such as an animator's states or a timeline.</summary>
 static class AuthoredFile
 {
     public static T Read<T>(AssetFile file) where T : class => (T)Read(typeof(T), file);
 
-    /// <summary>Reads a file whose outermost element is named after the type. All that is wrong is told in one exception.</summary>
+    /// <summary>
+    /// Reads a file whose outermost element is named after the type. Throws one exception with all its faults.
+    /// </summary>
     public static object Read(Type type, AssetFile file)
     {
         using var stream = file.Open();

@@ -25,13 +25,18 @@ public static class AuthoredText
         Register(text => new Vector3(Numbers(text, 3, "three numbers")));
         Register(text => new Vector4(Numbers(text, 4, "four numbers")));
         Register(text => Angles.ToRotation(new Vector3(Numbers(text, 3, "three angles in degrees"))));
-        Register(text => Numbers(text, 4, "x, y, width and height") is [var x, var y, var width, var height]
-            ? new Rect(x, y, width, height)
-            : default);
+        Register(text =>
+        {
+            var numbers = Numbers(text, 4, "x, y, width and height");
+            return new Rect(numbers[0], numbers[1], numbers[2], numbers[3]);
+        });
         Register(text => Color.TryParse(text, out var color) ? color : throw Wrong(text, "a colour such as #129AA2"));
     }
 
-    /// <summary>Teaches how a type is written. A text that makes no sense is answered with a <see cref="FormatException"/>.</summary>
+    /// <summary>
+    /// Registers how a type is read. The function throws a <see cref="FormatException"/> for a text that makes no
+    /// sense.
+    /// </summary>
     public static void Register<T>(Func<string, T> read) where T : notnull => readers[typeof(T)] = text => read(text);
 
     public static bool CanRead(Type type) => ReaderOf(type) is not null;
@@ -42,14 +47,18 @@ public static class AuthoredText
     public static T Read<T>(string text) => (T)Read(typeof(T), text);
 
     /// <summary>The type of a list's entries; null for anything that is not a list.</summary>
-    internal static Type? EntryOf(Type type) =>
-        type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.IsAssignableTo(typeof(IList)) ? type.GetGenericArguments()[0]
-        : null;
+    internal static Type? EntryOf(Type type)
+    {
+        if (type.IsArray)
+            return type.GetElementType();
+        return type.IsGenericType && type.IsAssignableTo(typeof(IList)) ? type.GetGenericArguments()[0] : null;
+    }
 
     internal static IList MakeList(Type type, IReadOnlyCollection<object?> entries)
     {
-        var list = type.IsArray ? Array.CreateInstance(type.GetElementType()!, entries.Count) : (IList)Activator.CreateInstance(type)!;
+        var list = type.IsArray
+            ? Array.CreateInstance(type.GetElementType()!, entries.Count)
+            : (IList)Activator.CreateInstance(type)!;
         var i = 0;
         foreach (var entry in entries)
             if (type.IsArray)
@@ -59,7 +68,8 @@ public static class AuthoredText
         return list;
     }
 
-    internal static string[] Split(string list) => list.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+    internal static string[] Split(string list) =>
+        list.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
     internal static FormatException Wrong(string text, string expected) => new($"\"{text}\" is not {expected}");
 
@@ -83,11 +93,13 @@ public static class AuthoredText
     {
         var names = Enum.GetNames(type);
         long value = 0;
-        // Several names are for flags, which mean something together.
+        // Only flags can be combined.
         foreach (var word in type.IsDefined(typeof(FlagsAttribute), false) ? text.Split(' ') : [text])
-            value |= names.FirstOrDefault(name => name.Equals(word, StringComparison.OrdinalIgnoreCase)) is { } found
-                ? Convert.ToInt64(Enum.Parse(type, found), CultureInfo.InvariantCulture)
-                : throw new FormatException($"\"{word}\" is not a valid {type.Name}{Faults.DidYouMean(word, names)}");
+        {
+            var name = names.FirstOrDefault(name => name.Equals(word, StringComparison.OrdinalIgnoreCase))
+                ?? throw new FormatException($"\"{word}\" is not a valid {type.Name}{Faults.DidYouMean(word, names)}");
+            value |= Convert.ToInt64(Enum.Parse(type, name), CultureInfo.InvariantCulture);
+        }
         return Enum.ToObject(type, value);
     }
 
@@ -101,7 +113,8 @@ public static class AuthoredText
         if (words.Length != 1 && words.Length != count)
             throw Wrong(text, expected);
         for (var i = 0; i < count; i++)
-            if (!float.TryParse(words[words.Length == 1 ? 0 : i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
+            if (!float.TryParse(words[words.Length == 1 ? 0 : i], NumberStyles.Float, CultureInfo.InvariantCulture,
+                out numbers[i]))
                 throw Wrong(text, expected);
         return numbers;
     }

@@ -1,22 +1,24 @@
 namespace Nerith.Engine;
 
-/// <summary>Helps those who write content: finds what is wrong, and shows changes while the game runs.</summary>
+/// <summary>Helps authors of content: finds faults in it, and shows changes while the game runs.</summary>
 public static class Authors
 {
     static FileSystemWatcher? watcher;
     static int changes;
 
-    /// <summary>Authored files have changed, and what is loaded from now on is new. Whoever shows some of it can make it anew.</summary>
+    /// <summary>
+    /// Authored files have changed. Whatever is loaded from now on is new; what is already shown can be built anew.
+    /// </summary>
     public static event Action? ContentChanged;
 
-    /// <summary>Says that what is loaded from now on is new.</summary>
+    /// <summary>Raises <see cref="ContentChanged"/>.</summary>
     public static void Announce() => Guard.Raise(ContentChanged);
 
-    /// <summary>Reads every XML file of the content and tells what is wrong.</summary>
+    /// <summary>Reads every XML file of the content and returns its faults.</summary>
     public static IReadOnlyList<string> FindFaults() =>
         [.. Directory.EnumerateFiles(ContentFolder.Path, "*.xml", SearchOption.AllDirectories).Order().SelectMany(FindFaults)];
 
-    /// <summary>From now on takes over files of the content as they are saved.</summary>
+    /// <summary>Reloads files of the content from now on as soon as they are saved.</summary>
     public static void WatchContent()
     {
         watcher?.Dispose();
@@ -32,7 +34,7 @@ public static class Authors
 
     static async void TakeOver(string path)
     {
-        // An editor may save in several steps. The last one counts.
+        // An editor may save in several steps, of which only the last one counts.
         var change = Interlocked.Increment(ref changes);
         await Task.Delay(100).ConfigureAwait(false);
         if (change != changes)
@@ -53,7 +55,7 @@ public static class Authors
         try
         {
             using var stream = File.OpenRead(path);
-            if (AssetKinds.Written(Markup.Read(stream, name).Name) is { } type)
+            if (AssetKinds.TypeOfElement(Markup.Read(stream, name).Name) is { } type)
                 Assets.Load(type, name);
             return [];
         }

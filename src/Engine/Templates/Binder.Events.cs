@@ -23,12 +23,15 @@ sealed partial class Binder
         return made;
     }
 
-    /// <summary>"Close" on the nearest component around, "page.Show(3)" on one of the node called page.</summary>
+    /// <summary>
+    /// "Close" is a method of the nearest component around, "page.Show(3)" one of a component on the node called page.
+    /// </summary>
     AuthoredCall MakeCall(string text, Type value, Reference reference, Component? owner)
     {
         var bracket = text.IndexOf('(');
-        var argument = bracket < 0 ? null : text.EndsWith(')') ? text[(bracket + 1)..^1]
-            : throw AuthoredText.Wrong(text, "a method with one argument, such as Show(3)");
+        if (bracket >= 0 && !text.EndsWith(')'))
+            throw AuthoredText.Wrong(text, "a method with one argument, such as Show(3)");
+        var argument = bracket < 0 ? null : text[(bracket + 1)..^1];
         var name = bracket < 0 ? text : text[..bracket];
         var dot = name.LastIndexOf('.');
         var targets = dot < 0
@@ -43,14 +46,24 @@ sealed partial class Binder
                 if (PlainName(method) == name && TryCall(target, method, argument, value) is { } call)
                     return call;
             }
-        var given = argument is { Length: > 0 } ? $"\"{argument}\"" : value == typeof(Unit) ? "no argument" : $"a {value.Name}";
-        throw new FormatException(known.Contains(name)
-            ? $"{name} does not take {given}"
-            : $"no component {(dot < 0 ? "around" : "there")} has a method \"{name}\"{Faults.DidYouMean(name, known)}");
-    }
+        if (known.Contains(name))
+            throw new FormatException($"{name} does not take {DescribeArgument(argument, value)}");
+        var place = dot < 0 ? "around" : "there";
+        throw new FormatException($"no component {place} has a method \"{name}\"{Faults.DidYouMean(name, known)}");
+        }
 
-    /// <summary>The components of the node of a name, then its transform, then the node itself.</summary>
-    IEnumerable<IDestroyable> Named(string name, Reference reference) => Nearest(name, typeof(Scenode), reference) is { } node
+        static string DescribeArgument(string? argument, Type value)
+        {
+            if (!string.IsNullOrEmpty(argument))
+                return $"\"{argument}\"";
+            return value == typeof(Unit) ? "no argument" : $"a {value.Name}";
+        }
+
+    /// <summary>
+    /// What can have the method: the components of the node with this name, then its transform, then the node itself.
+    /// </summary>
+    IEnumerable<IDestroyable> Named(string name, Reference reference) =>
+        Nearest(name, typeof(Scenode), reference) is { } node
         ? node.Components.Skip(1).Append<IDestroyable>(node.Transform).Append(node)
         : throw new FormatException($"there is nothing called \"{name}\"{Faults.DidYouMean(name, nodes.Keys.Select(node => node.Name))}");
 
@@ -61,13 +74,16 @@ sealed partial class Binder
     }
 
     /// <summary>
-    /// Own methods and property setters; what every component has only when the target is named. The engine's components offer
-    /// only what is public, or one of their inner steps would silently take a call that is meant for a component further out.
+    /// The methods and property setters that a template may call. Those that every component has count only where the
+    /// target is named. Of the engine's components only public ones count: an inner step of theirs would otherwise
+    /// silently take a call that is meant for a component further out.
     /// </summary>
     static IEnumerable<MethodInfo> Methods(Type type, bool all)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (var level = type; level is not null && level != typeof(object) && (all || level != typeof(Component)); level = level.BaseType)
+        const BindingFlags own =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var top = all ? typeof(object) : typeof(Component);
+        for (var level = type; level is not null && level != typeof(object) && level != top; level = level.BaseType)
             foreach (var method in level.GetMethods(own))
                 if (!method.IsGenericMethod && method.GetParameters().Length <= 1 && !method.Name.StartsWith("get_")
                     && (method.IsPublic || level.Assembly != typeof(Component).Assembly))

@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Leads the references of a template to what they mean once all of its nodes stand: nodes and components by name,
-/// methods for events, and assets by path. What the template leaves open goes to the node below that has the field's name.
+/// Resolves the references of a template once all of its nodes exist: nodes and components by name, methods for events,
+/// and assets by path. A field that the template does not mention gets the node below that has its name.
 /// </summary>
 sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
 {
@@ -12,10 +12,10 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
     readonly List<(object Thing, object? Writing, Place Place)> things = [];
     readonly Dictionary<Scenode, (HashSet<object> Writings, Place Place)> nodes = [];
 
-    /// <summary>Every node of the template, once all of them stand.</summary>
+    /// <summary>All nodes of the template by name, once they exist.</summary>
     ILookup<string, Scenode> byName = null!;
 
-    public void Know(Scenode node, Scope scope, Place place)
+    public void Register(Scenode node, Scope scope, Place place)
     {
         if (nodes.TryGetValue(node, out var known))
             known.Writings.Add(scope.Writing);
@@ -23,14 +23,17 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
             nodes[node] = ([scope.Writing], place);
     }
 
-    public void Know(Component component, Scope scope, Place place) => things.Add((component, scope.Writing, place));
+    public void Register(Component component, Scope scope, Place place) => things.Add((component, scope.Writing, place));
 
-    public void Know(object record, Place place) => things.Add((record, null, place));
+    public void Register(object record, Place place) => things.Add((record, null, place));
 
-    /// <summary>Something that the template needs from another file; missing is a fault.</summary>
-    public object Load(Type type, string path) => assets(type, path) ?? throw new FormatException($"there is no {type.Name} at \"{path}\"");
+    /// <summary>An asset from another file. Throws if there is none.</summary>
+    public object Load(Type type, string path) =>
+        assets(type, path) ?? throw new FormatException($"there is no {type.Name} at \"{path}\"");
 
-    /// <summary>Remembers what the template says about a reference. What is said last counts.</summary>
+    /// <summary>
+    /// Remembers a reference that the template gives, to be resolved at the end. The last one for a member counts.
+    /// </summary>
     public void Write(object owner, AuthoredMember member, string text, Scope scope, Scenode node, Place place) =>
         written[(owner, member)] = new Reference(text, scope.Writing, node, place);
 
@@ -57,25 +60,31 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
         if (reference.Text.Length == 0)
             return null;
         return AuthoredText.EntryOf(type) is { } entry
-            ? AuthoredText.MakeList(type, [.. AuthoredText.Split(reference.Text).Select(text => ResolveOne(entry, reference with { Text = text }))])
+            ? AuthoredText.MakeList(type,
+                [.. AuthoredText.Split(reference.Text).Select(text => ResolveOne(entry, reference with { Text = text }))])
             : ResolveOne(type, reference);
     }
 
     object ResolveOne(Type type, Reference reference)
     {
-        if (!AuthoredMember.LeadsToThing(type))
+        if (!AuthoredMember.IsNodeOrComponent(type))
             return Load(type, reference.Text);
         if (Nearest(reference.Text, type, reference) is { } node)
             return As(node, type)!;
         if (assets(typeof(Scenode), reference.Text) is Scenode template)
             return As(template, type) ?? throw new FormatException($"the template \"{reference.Text}\" has no {type.Name}");
-        var hint = Faults.DidYouMean(reference.Text, nodes.Keys.Where(other => As(other, type) is not null).Select(other => other.Name));
+        var hint = Faults.DidYouMean(reference.Text,
+            nodes.Keys.Where(other => As(other, type) is not null).Select(other => other.Name));
         throw new FormatException($"there is no {type.Name} called \"{reference.Text}\", here or as a template{hint}");
     }
 
-    static object? As(Scenode node, Type type) => type == typeof(Scenode) ? node : node.Components.FirstOrDefault(type.IsInstanceOfType);
+    static object? As(Scenode node, Type type) =>
+        type == typeof(Scenode) ? node : node.Components.FirstOrDefault(type.IsInstanceOfType);
 
-    /// <summary>Looks below the node itself, then below each of its ancestors; first among nodes written in the same place.</summary>
+    /// <summary>
+    /// Finds the nearest node of a path: below the node itself, then below each of its ancestors. Nodes written in the
+    /// same file or part come first.
+    /// </summary>
     Scenode? Nearest(string path, Type type, Reference reference)
     {
         if (path == ".")
@@ -94,18 +103,24 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
             ? Fits(beside)
             : null;
 
-        Scenode? Fits(Scenode node) =>
-            (names.Length == 1 ? node : node.Find(names[1])) is { } end && As(end, type) is not null ? end : null;
+        Scenode? Fits(Scenode node)
+        {
+            var end = names.Length == 1 ? node : node.Find(names[1]);
+            return end is not null && As(end, type) is not null ? end : null;
+        }
     }
 
-    /// <summary>The least deep node of a name below another, or in the whole template; two at the same depth are a fault.</summary>
+    /// <summary>
+    /// The highest node with a name below another, or in the whole template. Throws if there are two at the same depth.
+    /// </summary>
     Scenode? Below(Scenode? top, string name, object? writing, Func<Scenode, bool> fits)
     {
         Scenode? found = null, other = null;
         var least = int.MaxValue;
         foreach (var node in byName[name])
         {
-            if (Depth(node, top) is not { } depth || depth > least || writing is not null && !Belongs(node, writing) || !fits(node))
+            if (Depth(node, top) is not { } depth || depth > least || writing is not null && !Belongs(node, writing)
+                || !fits(node))
                 continue;
             if (depth == least)
                 other ??= node;
@@ -121,9 +136,12 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
                 + $"or in line {nodes[other].Place.Line}; write a path or rename one");
     }
 
-    bool Belongs(Scenode node, object writing) => nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing);
+    bool Belongs(Scenode node, object writing) =>
+        nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing);
 
-    /// <summary>How far a node lies below another, or below none; null if it does not.</summary>
+    /// <summary>
+    /// How many levels a node lies below another, or below the root for null; null if it does not lie there.
+    /// </summary>
     static int? Depth(Scenode node, Scenode? top)
     {
         var depth = 0;

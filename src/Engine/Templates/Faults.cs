@@ -7,7 +7,7 @@ sealed class Faults
 
     public int Count => list.Count;
 
-    /// <summary>One fault in something that is used many times is told once.</summary>
+    /// <summary>Adds a fault, unless it is known: a part that is used many times has the same one each time.</summary>
     public void Add(string fault)
     {
         if (!list.Contains(fault))
@@ -22,7 +22,7 @@ sealed class Faults
             Add(fault);
     }
 
-    /// <summary>Notes what is wrong with its place, and goes on without a value.</summary>
+    /// <summary>Runs a function. If it fails, adds the fault with its place and returns the default value.</summary>
     public T? Try<T>(Place place, Func<T> read)
     {
         try
@@ -62,7 +62,10 @@ sealed class Faults
         return near is null ? "" : $" (did you mean {near}?)";
     }
 
-    /// <summary>How many letters must be put in, taken out, changed or swapped with the next to turn one word into the other.</summary>
+    /// <summary>
+    /// The number of letters that must be inserted, removed, changed or swapped with the next to turn one word into the
+    /// other.
+    /// </summary>
     static int Distance(string a, string b)
     {
         var table = new int[a.Length + 1, b.Length + 1];

@@ -1,11 +1,11 @@
 namespace Nerith.Engine;
 
-/// <summary>Something whose fields can be wrong although each can be read, such as a name that nobody knows.</summary>
+/// <summary>Something with fields that need a check after reading, such as a name that must exist in the theme.</summary>
 public interface IChecked
 {
     /// <summary>
-    /// Called when a template has set everything, on whoever holds others before those. Throws what is wrong as a
-    /// <see cref="FormatException"/>, which is told with file and line.
+    /// Called once the template has set everything, on an outer element before those inside it. Throws a <see
+    /// cref="FormatException"/> for a fault, which is reported with file and line.
     /// </summary>
     void Check();
 }

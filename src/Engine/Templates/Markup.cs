@@ -16,7 +16,9 @@ public sealed class Markup
     /// <summary>The text between the tags, without the indentation of its lines; empty when there is none.</summary>
     public string Text { get; private set; } = "";
 
-    /// <summary>Elements with a capital letter are things; those with a small one say something about the thing they stand in.</summary>
+    /// <summary>
+    /// Whether the element stands for an object. Those with a small letter are fields of the one that they stand in.
+    /// </summary>
     public bool IsThing => char.IsUpper(Name[0]);
 
     public string? this[string attribute]
@@ -33,7 +35,8 @@ public sealed class Markup
     public static Markup Read(Stream stream, string file)
     {
         // Names such as "Shadow.color" are plain names here, and nothing outside the file is ever read.
-        using var reader = new XmlTextReader(stream) { Namespaces = false, DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+        using var reader =
+            new XmlTextReader(stream) { Namespaces = false, DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
         var open = new Stack<Markup>();
         var texts = new Stack<string>();
         Markup? root = null;

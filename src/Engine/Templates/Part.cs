@@ -15,18 +15,22 @@ sealed class Part
             .ToDictionary(attribute => attribute.Name, attribute => (string?)attribute.Value);
         foreach (var needed in (markup["needs"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Parameters[needed] = null;
-        Root = markup.Children is [{ IsThing: true } root] ? root : throw Fault(markup, $"the part {Name} must hold exactly one element");
+        Root = markup.Children is [{ IsThing: true } root]
+            ? root
+            : throw Fault(markup, $"the part {Name} must hold exactly one element");
         Slots = SlotsIn(Root).ToHashSet();
     }
 
     public string Name { get; }
 
-    /// <summary>What each parameter is when it is not given; null where it must be.</summary>
+    /// <summary>The default value of each parameter; null if it must be given.</summary>
     public Dictionary<string, string?> Parameters { get; }
 
     public Markup Root { get; }
 
-    /// <summary>The names of the places for content; the one without a name takes all that is not put elsewhere.</summary>
+    /// <summary>
+    /// The names of the slots for content. The slot without a name takes whatever is not put into another.
+    /// </summary>
     public HashSet<string> Slots { get; }
 
     /// <summary>The parts that a file declares: one, or several in an element <c>parts</c>.</summary>

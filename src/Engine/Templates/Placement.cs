@@ -23,7 +23,8 @@ struct Placement()
     public static readonly string[] Names = ["at", "offset", "size", "fill", "pivot"];
 
     /// <summary>
-    /// Takes one of the attributes in <see cref="Names"/>; a text that makes no sense is a <see cref="FormatException"/>.
+    /// Reads one of the attributes in <see cref="Names"/>. Throws a <see cref="FormatException"/> for a text that makes
+    /// no sense.
     /// </summary>
     public void Read(string name, string text)
     {
@@ -72,7 +73,9 @@ struct Placement()
         offset = new((left - right) / 2, (bottom - top) / 2);
     }
 
-    /// <summary>A word for each direction, or the shares of width and height; one word leaves the other in the middle.</summary>
+    /// <summary>
+    /// A word for each direction, or the shares of width and height; one word leaves the other in the middle.
+    /// </summary>
     static Vector2 Point(string text)
     {
         if (text.Length > 0 && (char.IsDigit(text[0]) || text[0] is '-' or '.'))
@@ -88,7 +91,9 @@ struct Placement()
         return point;
     }
 
-    /// <summary>"300" is a length, "*" the parent's, "50%" a share of it; the last two may be followed by "+20" or "-20".</summary>
+    /// <summary>
+    /// "300" is a length, "*" the parent's, "50%" a share of it; the last two may be followed by "+20" or "-20".
+    /// </summary>
     static (float Share, float Length) Length(string text)
     {
         var end = text.IndexOfAny(['*', '%']);

@@ -1,21 +1,30 @@
 namespace Nerith.Engine;
 
-/// <summary>What names in a stretch of template mean: the parameters, and which nodes were written in the same place.</summary>
+/// <summary>
+/// What names mean in a piece of template: the values of its parameters, and the nodes that belong to the same file or
+/// part.
+/// </summary>
 sealed class Scope
 {
     readonly Dictionary<string, (string Text, Scope Origin)> values = [];
 
-    /// <summary>Stands for the file or part that was written as one; references prefer nodes of their own.</summary>
+    /// <summary>
+    /// An object that stands for the file or part in which the nodes are written. References prefer nodes of the same
+    /// one.
+    /// </summary>
     public object Writing { get; private init; } = new();
 
-    /// <summary>The part this is the inside of, and the element that uses it, with the names that count there.</summary>
+    /// <summary>
+    /// Inside a part: the part, the element that uses it, and the scope of that element. Null elsewhere.
+    /// </summary>
     public (Part Part, Markup Use, Scope Scope)? Used { get; private init; }
 
     public Dictionary<string, Part> Parts { get; private init; } = [];
 
-    public static Scope Inside(Part part, Markup use, Scope scope) => new() { Used = (part, use, scope), Parts = scope.Parts };
+    public static Scope Inside(Part part, Markup use, Scope scope) =>
+        new() { Used = (part, use, scope), Parts = scope.Parts };
 
-    /// <summary>The same place, with one more name.</summary>
+    /// <summary>A copy of the scope with one more name.</summary>
     public Scope With(string name, string value)
     {
         var scope = new Scope { Writing = Writing, Used = Used, Parts = Parts };
@@ -28,7 +37,8 @@ sealed class Scope
     public void Set(string name, string text, Scope origin) => values[name] = (text, origin);
 
     /// <summary>
-    /// Puts the values of "{name}" into a text. A text that is nothing but a parameter means what it meant where it was given.
+    /// Replaces each "{name}" in a text by its value. A text that is nothing but a parameter keeps the scope in which
+    /// its value was given.
     /// </summary>
     public (string Text, Scope Origin) Fill(string text)
     {
@@ -54,7 +64,7 @@ sealed class Scope
         return (filled.ToString(), this);
     }
 
-    /// <summary>Whether the place lies inside a part, where the part's own name means the component.</summary>
+    /// <summary>Whether the scope lies inside a part. There, the part's own name means the component.</summary>
     public bool IsInside(string part)
     {
         for (var used = Used; used is { } use; used = use.Scope.Used)

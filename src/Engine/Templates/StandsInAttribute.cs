@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Marks a component that templates get wherever they name the one it is built on, so that a game's own button is in
-/// every place that says <c>Button</c>. The plain one is still there by its whole name.
+/// Marks a component that replaces its base class in all templates, so that <c>Button</c> makes the game's own button.
+/// The base class can still be had by its full name.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class StandsInAttribute : Attribute;

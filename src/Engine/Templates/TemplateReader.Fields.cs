@@ -19,7 +19,8 @@ sealed partial class TemplateReader
                 });
         if (element.Text.Length > 0 && !parameters.Contains("text"))
             faults.Try(element.Place, () =>
-                SetOnNode(node, HasField(node, "text") ? "text" : "value", scope.Fill(element.Text).Text, scope, element.Place));
+                SetOnNode(node, HasField(node, "text") ? "text" : "value", scope.Fill(element.Text).Text, scope,
+                    element.Place));
         if (placements.TryGetValue(node, out var placement))
             placement.Apply((Quadnode)node.Transform);
         foreach (var child in element.Children)
@@ -70,7 +71,9 @@ sealed partial class TemplateReader
         Set(owner, member, text, origin, node, place);
     }
 
-    /// <summary>The field of a name: "count" on the first component that has one, "Shadow.count" on that very component.</summary>
+    /// <summary>
+    /// The field of a name: "count" on the first component that has one, "Shadow.count" on that very component.
+    /// </summary>
     (Component Owner, AuthoredMember Member) Member(Scenode node, string name, Scope scope, Place place)
     {
         if (name.Split('.') is [var typeName, var field])
@@ -84,9 +87,11 @@ sealed partial class TemplateReader
         foreach (var component in components)
             if (Find(AuthoredType.Of(component.GetType()), name) is { } member)
                 return (component, member);
-        var names = components.SelectMany(component => AuthoredType.Of(component.GetType()).Members).Select(member => Small(member.Name));
+        var names = components.SelectMany(component => AuthoredType.Of(component.GetType()).Members)
+            .Select(member => Small(member.Name));
         var types = components.Count == 1 ? components : components.SkipLast(1);
-        throw NoField(name, string.Join(", ", types.Select(component => component.GetType().Name)), names.Concat(nodeAttributes));
+        throw NoField(name, string.Join(", ", types.Select(component => component.GetType().Name)),
+            names.Concat(nodeAttributes));
     }
 
     static bool HasField(Scenode node, string name) =>
@@ -124,10 +129,14 @@ sealed partial class TemplateReader
                 [.. from child in WithSlotsFilled(element, scope)
                     from turn in Turns(child.Element, child.Scope)
                     select faults.Try(child.Element.Place, () => Record(entry, child.Element, turn, node))]));
-        else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWritten(member.Type) && element.Text.Length == 0)
-            member.Set(owner, element.Children is [{ IsThing: true } only] && TypeNames.Find(only.Name, member.Type) is not null
-                ? Record(member.Type, only, scope, node)
+        else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWrittenAsElement(member.Type)
+            && element.Text.Length == 0)
+        {
+            var isWhole = element.Children is [{ IsThing: true } only] && TypeNames.Find(only.Name, member.Type) is not null;
+            member.Set(owner, isWhole
+                ? Record(member.Type, element.Children[0], scope, node)
                 : Fill(member.Get(owner) ?? New(member.Type), element, scope, node));
+        }
         else
         {
             var (text, origin) = scope.Fill(element.Text);
@@ -135,7 +144,7 @@ sealed partial class TemplateReader
         }
     }
 
-    /// <summary>Something that is not a node, from the element that describes it.</summary>
+    /// <summary>Reads an object that is not a node from the element that describes it.</summary>
     public object Read(Type type, Markup element, Scenode node) => Fill(New(type), element, new Scope(), node);
 
     /// <summary>A record named by its element: the expected type itself or a kind of it.</summary>
@@ -149,7 +158,7 @@ sealed partial class TemplateReader
     object Fill(object record, Markup element, Scope scope, Scenode node)
     {
         if (record is not Component)
-            binder.Know(record, element.Place);
+            binder.Register(record, element.Place);
         foreach (var (name, value, place) in element.Attributes.Where(attribute => attribute.Name != "each"))
             faults.Try(place, () =>
             {
@@ -167,13 +176,15 @@ sealed partial class TemplateReader
         return record;
     }
 
-    /// <summary>What stands in a record or a list; for a slot, the records that the user of the part has put into it.</summary>
+    /// <summary>
+    /// The elements in a record or a list. A slot is replaced by the records that the user of the part has put into it.
+    /// </summary>
     static IEnumerable<(Markup Element, Scope Scope)> WithSlotsFilled(Markup element, Scope scope) =>
         element.Children.SelectMany(child => child.Name == "slot" && scope.Used is { } used
             ? (Given(child, used.Use) ?? []).Where(static given => given.IsThing).Select(given => (given, used.Scope))
             : [(child, scope)]);
 
-    /// <summary>Adds a record that stands in another one to the list there that takes its kind.</summary>
+    /// <summary>Adds a record to the list of its owner that takes its type.</summary>
     void Join(object owner, Markup element, Scope scope, Scenode node)
     {
         var lists = AuthoredType.Of(owner.GetType()).Members

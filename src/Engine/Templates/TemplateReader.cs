@@ -35,7 +35,8 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
 
     Scenode? BuildOne(Markup element, Scenode? parent, Scope scope)
     {
-        if (element["if"] is { } condition && faults.Try(element.Place, () => scope.Fill(condition).Text) is null or "" or "false")
+        if (element["if"] is { } condition
+            && faults.Try(element.Place, () => scope.Fill(condition).Text) is null or "" or "false")
             return null;
         var part = scope.IsInside(element.Name) ? null : scope.Parts.GetValueOrDefault(element.Name) ?? parts(element.Name);
         return part is null ? Make(element, parent, scope) : Expand(part, element, parent, scope);
@@ -51,15 +52,15 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
         var with = With(element, scope);
         var isElement = parent?.Transform is Quadnode || element["at"] is not null || element["fill"] is not null
             || NeedsQuad(type) || with.Any(entry => NeedsQuad(entry.Type));
-        var transform = type?.IsAssignableTo(typeof(Transform)) == true ? (Transform)New(type)
-            : isElement ? new Quadnode()
-            : new Transform();
+        var transform = isElement ? new Quadnode() : new Transform();
+        if (type?.IsAssignableTo(typeof(Transform)) == true)
+            transform = (Transform)New(type);
         var layer = parent?.Layer ?? (transform is Quadnode ? Layers.Interface : Layers.Default);
         var node = new Scenode(element.Name, transform) { Layer = layer };
         if (parent is not null)
             node.Attach(parent);
-        binder.Know(node, scope, element.Place);
-        binder.Know(transform, scope, element.Place);
+        binder.Register(node, scope, element.Place);
+        binder.Register(transform, scope, element.Place);
         if (type is not null && type != transform.GetType())
             Add(node, type, scope, element.Place);
         Describe(element, node, scope, [], with);
@@ -78,14 +79,16 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
             node.Attach(parent);
         var elsewhere = new Scope();
         foreach (var below in node.Tree())
-            binder.Know(below, elsewhere, element.Place);
-        binder.Know(node, scope, element.Place);
+            binder.Register(below, elsewhere, element.Place);
+        binder.Register(node, scope, element.Place);
         Describe(element, node, scope, ["of"], With(element, scope));
         BuildAll(element.Children, node, scope);
         return node;
     }
 
-    /// <summary>Builds what a part holds, then lets the element that uses it change and add to its outermost node.</summary>
+    /// <summary>
+    /// Builds what a part holds, then lets the element that uses it change and add to its outermost node.
+    /// </summary>
     Scenode? Expand(Part part, Markup use, Scenode? parent, Scope scope)
     {
         var inside = Scope.Inside(part, use, scope);
@@ -107,7 +110,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
             return null;
         if (part.Root["name"] is null)
             node.Name = use.Name;
-        binder.Know(node, scope, use.Place);
+        binder.Register(node, scope, use.Place);
         Describe(use, node, scope, part.Parameters.Keys, With(use, scope), part.Slots);
         if (!part.Slots.Contains(""))
             BuildAll(use.Children, node, scope);
@@ -126,7 +129,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     static List<Markup>? Given(Markup slot, Markup use) =>
         slot["name"] is { } name ? use.Children.Find(child => child.Name == name)?.Children : use.Children;
 
-    /// <summary>What the user of a part has put into it, or else what the slot itself holds.</summary>
+    /// <summary>Builds the content that the user of a part has put into a slot, or else the slot's own.</summary>
     void FillSlot(Markup slot, Scenode node, Scope scope)
     {
         if (scope.Used is not { } used)
@@ -142,7 +145,8 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     }
 
     /// <summary>
-    /// The components that an attribute such as <c>with="CanvasGroup {view}"</c> asks for, each with the place that named it.
+    /// The components that an attribute such as <c>with="CanvasGroup {view}"</c> asks for, each with the place that
+    /// named it.
     /// </summary>
     List<(Type Type, Scope Origin)> With(Markup element, Scope scope)
     {
@@ -167,7 +171,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     {
         var component = (Component)New(type);
         node.Attach(component);
-        binder.Know(component, scope, place);
+        binder.Register(component, scope, place);
         return component;
     }
 
@@ -184,8 +188,10 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     static int Layer(string text)
     {
         var names = typeof(Layers).GetFields().Where(field => field.FieldType == typeof(int)).ToList();
-        return names.Find(field => field.Name.Equals(text, StringComparison.OrdinalIgnoreCase)) is { } named ? (int)named.GetValue(null)!
-            : int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < 32 ? number
-            : throw new FormatException($"\"{text}\" is not a layer{Faults.DidYouMean(text, names.Select(field => Small(field.Name)))}");
+        if (names.Find(field => field.Name.Equals(text, StringComparison.OrdinalIgnoreCase)) is { } named)
+            return (int)named.GetValue(null)!;
+        if (int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < 32)
+            return number;
+        throw new FormatException($"\"{text}\" is not a layer{Faults.DidYouMean(text, names.Select(field => Small(field.Name)))}");
     }
 }

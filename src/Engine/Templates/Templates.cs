@@ -1,24 +1,28 @@
 namespace Nerith.Engine;
 
-/// <summary>Authored XML files as sleeping nodes, ready to be copied. <see cref="Assets"/> finds them by path.</summary>
+/// <summary>
+/// Reads authored XML files into sleeping nodes, ready to be copied. <see cref="Assets"/> finds them by path.
+/// </summary>
 public static class Templates
 {
-    /// <summary>Those that are being read; null until their nodes stand.</summary>
+    /// <summary>The templates that are being read, by path; null until their nodes exist.</summary>
     static readonly Dictionary<string, Scenode?> unfinished = [];
     static Dictionary<string, Part>? parts;
 
-    /// <summary>Held by the thread that reads one.</summary>
+    /// <summary>The lock of the thread that reads a template.</summary>
     internal static object Reading { get; } = new();
 
-    internal static bool Concerns(Type type) => type == typeof(Scenode) || type == typeof(SceneTemplate);
+    internal static bool CanRead(Type type) => type == typeof(Scenode) || type == typeof(SceneTemplate);
 
-    /// <summary>The node that a file describes. All that is wrong in the file is told in one <see cref="TemplateException"/>.</summary>
+    /// <summary>
+    /// The node that a file describes. Throws one <see cref="TemplateException"/> with all the file's faults.
+    /// </summary>
     public static Scenode Read(AssetFile file) => ReadRoots(file)[0];
 
     /// <summary>The objects of a scene file: one element <c>Scene</c> around them.</summary>
     public static SceneTemplate ReadScene(AssetFile file) => new(ReadRoots(file));
 
-    /// <summary>Reads the parts anew when one is needed next.</summary>
+    /// <summary>Has the parts read again when one is needed next.</summary>
     internal static void ForgetParts()
     {
         lock (Reading)
@@ -29,7 +33,9 @@ public static class Templates
     {
         // Two templates may refer to each other; the second gets the first as it stands.
         if (!unfinished.TryAdd(file.Path, null))
-            return unfinished[file.Path] is { } begun ? [begun] : throw new FormatException($"{file.Path} would be a part of itself");
+            return unfinished[file.Path] is { } begun
+                ? [begun]
+                : throw new FormatException($"{file.Path} would be a part of itself");
         try
         {
             return Build(file);

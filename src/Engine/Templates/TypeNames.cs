@@ -11,7 +11,7 @@ static class TypeNames
     static readonly Lock access = new();
     static ILookup<string, Type>? byName;
 
-    // Most of what is loaded later is the runtime's own, often while a menu opens, and looking at every type takes long.
+    // Looking at every type takes long, and most assemblies that are loaded later are the runtime's own.
     static TypeNames() => AppDomain.CurrentDomain.AssemblyLoad += (_, load) =>
     {
         if (!BuildsOnEngine(load.LoadedAssembly))
@@ -20,7 +20,9 @@ static class TypeNames
             byName = null;
     };
 
-    /// <summary>The type of a name that is a kind of another; null if there is none. Two of the same name are a fault.</summary>
+    /// <summary>
+    /// The type with this name that is or derives from another; null if there is none. Throws if there are two.
+    /// </summary>
     public static Type? Find(string name, Type kind)
     {
         var found = Names()[name].Where(type => type.IsAssignableTo(kind)).ToList();
@@ -34,8 +36,8 @@ static class TypeNames
     public static Type? FindAsset(string name) =>
         Names()[name].FirstOrDefault(static type => type.IsDefined(typeof(AuthoredAssetAttribute), false));
 
-    /// <summary>Whether elements describe things of the type, wherever they stand.</summary>
-    public static bool IsWritten(Type type) =>
+    /// <summary>Whether authored files describe objects of the type by elements.</summary>
+    public static bool IsWrittenAsElement(Type type) =>
         type.IsDefined(typeof(AuthoredRecordAttribute), true) || type.IsDefined(typeof(AuthoredAssetAttribute), true);
 
     public static IEnumerable<string> All(Type kind) =>
@@ -48,7 +50,7 @@ static class TypeNames
                 .Where(assembly => assembly == typeof(Component).Assembly || BuildsOnEngine(assembly))
                 .SelectMany(assembly => assembly.GetTypes())
                 .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }
-                    && (type.IsAssignableTo(typeof(Component)) || IsWritten(type)))
+                    && (type.IsAssignableTo(typeof(Component)) || IsWrittenAsElement(type)))
                 .SelectMany(NamesOf, (type, name) => (type, name))
                 .ToLookup(entry => entry.name, entry => entry.type);
     }
@@ -57,5 +59,7 @@ static class TypeNames
         assembly.GetReferencedAssemblies().Any(static other => other.Name == typeof(Component).Assembly.GetName().Name);
 
     static string[] NamesOf(Type type) =>
-        type.IsDefined(typeof(StandsInAttribute), false) ? [type.Name, type.FullName!, type.BaseType!.Name] : [type.Name, type.FullName!];
+        type.IsDefined(typeof(StandsInAttribute), false)
+            ? [type.Name, type.FullName!, type.BaseType!.Name]
+            : [type.Name, type.FullName!];
 }

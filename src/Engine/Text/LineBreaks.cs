@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>Where a text may go on in the next line by Japanese rules; words of letters and figures stay whole.</summary>
+/// <summary>The Japanese rules for where a line may end. Words of letters and digits stay whole.</summary>
 static class LineBreaks
 {
     const string NeverFirst = "、。，．・：；？！!?,.:;)]}）］｝〕〉》」』】〙〗〟’”»゛゜´｀ヽヾゝゞ々〻ー－ｰ～〜‐‑–"
@@ -8,7 +8,7 @@ static class LineBreaks
     const string NeverLast = "([{（［｛〔〈《「『【〘〖〝‘“«｢¥￥$＄£￡#＃№";
     const string Together = "…‥—―─";
 
-    /// <summary>Whether a line may end before the character at a place inside the text.</summary>
+    /// <summary>Whether a line may end before the character at this index.</summary>
     public static bool IsAllowed(string text, int place)
     {
         char before = text[place - 1], after = text[place];
@@ -25,5 +25,6 @@ static class LineBreaks
     }
 
     static bool IsWord(char character) =>
-        character < '\u2E80' && character is not ('…' or '‥' or '—' or '―' or '─' or '★' or '☆' or '●' or '○' or '■' or '□' or '→' or '←');
+        character < '\u2E80'
+            && character is not ('…' or '‥' or '—' or '―' or '─' or '★' or '☆' or '●' or '○' or '■' or '□' or '→' or '←');
 }

@@ -4,10 +4,13 @@ using System.Text;
 
 namespace Nerith.Engine;
 
-/// <summary>A text turned into signs of the system's fonts, not yet broken into lines. Cheap to lay out again and again.</summary>
+/// <summary>
+/// A text as glyphs of the system's fonts, not yet broken into lines. It can be laid out again and again at little
+/// cost.
+/// </summary>
 sealed class ShapedText
 {
-    /// <summary>Small signs above the glyphs from First up to, not including, End.</summary>
+    /// <summary>The reading of the glyphs from First up to, not including, End, in small characters above them.</summary>
     public sealed record Reading(int First, int End, List<Glyph> Glyphs, float Width);
 
     public const float ReadingScale = 0.5f;
@@ -40,12 +43,12 @@ sealed class ShapedText
 
     public ReadOnlySpan<Glyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
 
-    /// <summary>What the tags say about each glyph.</summary>
+    /// <summary>The effect of the tags on each glyph.</summary>
     public ReadOnlySpan<Mark> Marks => CollectionsMarshal.AsSpan(marks);
 
     public IReadOnlyList<Reading> Readings => readings;
 
-    /// <summary>The sign that stands for what has no room, in the font of a glyph.</summary>
+    /// <summary>The glyph "…" for text that has no room, in the font of another glyph.</summary>
     public Glyph Ellipsis(int glyph)
     {
         var sign = new List<Glyph>();
@@ -58,7 +61,8 @@ sealed class ShapedText
     {
         while (start < end)
         {
-            // A line feed is a glyph of its own without a sign. Others are shaped together as far as one font has them.
+            // A line feed is a glyph without a picture. Other characters are shaped together as long as they share a
+            // font.
             var current = face;
             var next = start;
             while (next < end && text[next] != '\n')
@@ -89,7 +93,7 @@ sealed class ShapedText
         var missing = width;
         foreach (var glyph in below)
             missing -= glyph.Advance;
-        // Where the reading is wider than what it explains, that is spread out.
+        // If the reading is wider than the characters below it, they are spread out.
         if (missing > 0)
             foreach (ref var glyph in below)
             {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A text whose tags have been taken out: "color" with a name or a number such as #129AA2, "size" with a number or a
-/// percentage, "b", and "ruby" with a reading. What is not a complete pair of these is text like any other.
+/// A text without its tags. Known tags are "color" with a name or a number such as #129AA2, "size" with a number or a
+/// percentage, "b", and "ruby" with a reading. Anything that is not a complete pair of these stays part of the text.
 /// </summary>
 sealed class TaggedText
 {
@@ -14,7 +14,7 @@ sealed class TaggedText
 
     TaggedText(string text) => Text = text;
 
-    /// <summary>Only what is shown.</summary>
+    /// <summary>The text without tags.</summary>
     public string Text { get; private set; }
 
     /// <summary>Where marks begin; each lasts until the next.</summary>
@@ -42,7 +42,8 @@ sealed class TaggedText
             if (content.Contains('<'))
                 continue;
             var parts = content.Split('=', 2);
-            var (name, value) = (parts[0].Trim().ToLowerInvariant(), parts.Length > 1 ? parts[1].Trim().Trim('"', '\'') : "");
+            var name = parts[0].Trim().ToLowerInvariant();
+            var value = parts.Length > 1 ? parts[1].Trim().Trim('"', '\'') : "";
             if (name.StartsWith('/'))
             {
                 var opening = tags.FindLastIndex(tag => tag.Name == name[1..] && tag.Partner < 0);
@@ -79,7 +80,7 @@ sealed class TaggedText
         Text = shown.Append(text, position, text.Length - position).ToString();
     }
 
-    /// <summary>The mark with what a tag adds; null for a tag that says nothing known.</summary>
+    /// <summary>The mark with the effect of a tag added; null for an unknown tag.</summary>
     static Mark? Apply(Mark mark, string name, string value) => name switch
     {
         "b" => mark with { IsBold = true },
@@ -95,9 +96,9 @@ sealed class TaggedText
 }
 
 /// <summary>How characters between two tags differ from the rest of their text.</summary>
-/// <param name="Size">Instead of the text's own size.</param>
+/// <param name="Size">The size in place of the text's own.</param>
 /// <param name="Scale">A share of the size.</param>
-/// <param name="Reading">Small signs above the characters that tell how they are read.</param>
+/// <param name="Reading">The reading in small characters above the text.</param>
 sealed record Mark(Color? Color = null, float? Size = null, float Scale = 1, bool IsBold = false, string? Reading = null)
 {
     public static readonly Mark None = new();

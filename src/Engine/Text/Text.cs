@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Shows a text in one of the theme's kinds. Tags in it change the colour, size or weight of a part or put a reading
-/// above it; <see cref="IsLiteral"/> shows texts from other people as they are.
+/// Shows a text in one of the theme's styles. Tags change the colour, size or weight of a part, or put a reading above
+/// it; <see cref="IsLiteral"/> turns them off for texts that players have written.
 /// </summary>
 public class Text : InkedGraphic, ILayoutElement, IChecked
 {
@@ -29,7 +29,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         set => Reshape(ref this.value, value ?? "");
     }
 
-    /// <summary>The theme's name for this kind of text.</summary>
+    /// <summary>The name of a text style in the theme.</summary>
     [Authored, DefaultValue("body")]
     public string Style
     {
@@ -37,7 +37,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         set => Reshape(ref style, value);
     }
 
-    /// <summary>The height of the characters; 0 takes that of the style.</summary>
+    /// <summary>The font size; 0 takes that of the style.</summary>
     [Authored, DefaultValue(0f)]
     public float Size
     {
@@ -45,7 +45,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         set => Reshape(ref size, value);
     }
 
-    /// <summary>From one line to the next; 0 takes that of the style.</summary>
+    /// <summary>The distance from one line to the next; 0 takes that of the style.</summary>
     [Authored, DefaultValue(0f)]
     public float LineHeight
     {
@@ -60,7 +60,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         set => Change(ref alignment, value);
     }
 
-    /// <summary>Whether the text goes on in another line where its element ends.</summary>
+    /// <summary>Whether the text continues in another line at the end of its element.</summary>
     [Authored, DefaultValue(true)]
     public bool Wraps
     {
@@ -75,7 +75,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         set => Reshape(ref overflow, value);
     }
 
-    /// <summary>How small a text may get that shrinks to fit.</summary>
+    /// <summary>The smallest font size of a text that shrinks to fit.</summary>
     [Authored, DefaultValue(10f)]
     public float LeastSize
     {
@@ -83,7 +83,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         set => Reshape(ref leastSize, value);
     }
 
-    /// <summary>Whether tags are shown as text. Whatever another player wrote is.</summary>
+    /// <summary>Whether tags are shown as text. To be set for whatever another player wrote.</summary>
     [Authored, DefaultValue(false)]
     public bool IsLiteral
     {
@@ -91,7 +91,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         set => Reshape(ref isLiteral, value);
     }
 
-    /// <summary>How many characters are shown from the first on; tags do not count.</summary>
+    /// <summary>The number of characters that are shown, counted from the first without tags.</summary>
     public int Shown
     {
         get => shown;
@@ -101,7 +101,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
     /// <summary>The number of characters without tags.</summary>
     public int Length => Shaped.Text.Length;
 
-    /// <summary>A line around the characters in place of the style's.</summary>
+    /// <summary>The colour of the outline, which replaces the style's if it has a width.</summary>
     [Authored]
     public Color Outline
     {
@@ -133,10 +133,11 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         return trial.Lines.Sum(line => trial.EndOf(line) - trial.StartOf(line));
     }
 
-    /// <summary>The gap before a character, as high as its line; the place counts without tags.</summary>
+    /// <summary>The caret's place before a character, as high as its line. The index counts without tags.</summary>
     public Rect CaretAt(int place)
     {
-        var (now, painter) = (Arrange(), Painter());
+        var now = Arrange();
+        var painter = Painter();
         var line = now.Lines.LastOrDefault(line => now.StartOf(line) <= place, now.Lines[0]);
         var x = painter.Origin(line).X;
         for (var i = line.Start; i < line.End && now.Text.Glyphs[i].Character < place; i++)
@@ -144,10 +145,11 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         return new Rect(x, -(painter.Top + line.Top + line.Height), 0, line.Height);
     }
 
-    /// <summary>The gap between characters that lies nearest to a point of the element.</summary>
+    /// <summary>The index of the gap between characters that lies nearest to a point of the element.</summary>
     public int PlaceAt(Vector2 point)
     {
-        var (now, painter) = (Arrange(), Painter());
+        var now = Arrange();
+        var painter = Painter();
         var line = now.Lines.FirstOrDefault(line => -point.Y < painter.Top + line.Top + line.Height, now.Lines[^1]);
         var x = painter.Origin(line).X;
         for (var i = line.Start; i < line.End; i++)
@@ -172,9 +174,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         var painter = Painter();
         var type = Theme.Current.Type(style);
         var color = Color;
-        var contour = outlineWidth > 0
-            ? new Edge(new Brush(outline), outlineWidth)
-            : type.Contour ?? (HasOwnColor ? null : Surface?.Contour);
+        var contour = Contour(type);
         if (type.Shadow is { Color.A: > 0 } shadow)
         {
             using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
@@ -185,6 +185,16 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         if (contour is not null)
             painter.Draw(canvas, contour.Brush.Faded(color.A), contour.Width);
         painter.Draw(canvas, HasOwnColor || type.Fill is null ? new Brush(color) : type.Fill);
+    }
+
+    /// <summary>
+    /// The edge around the letters: the text's own, that of its style, or that of the surface it stands on.
+    /// </summary>
+    Edge? Contour(TypeStyle type)
+    {
+        if (outlineWidth > 0)
+            return new Edge(new Brush(outline), outlineWidth);
+        return type.Contour ?? (HasOwnColor ? null : Surface?.Contour);
     }
 
     private protected override Color? OwnInk => Theme.Current.Type(style).Ink;

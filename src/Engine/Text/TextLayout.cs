@@ -3,8 +3,8 @@ namespace Nerith.Engine;
 /// <summary>The lines of a text in a given room.</summary>
 sealed class TextLayout
 {
-    /// <summary>Glyphs from Start up to, not including, End.</summary>
-    /// <param name="Top">From the top of the first line.</param>
+    /// <summary>A line of the glyphs from Start up to, not including, End.</summary>
+    /// <param name="Top">The distance from the top of the first line.</param>
     /// <param name="Size">The size of its largest characters.</param>
     public record struct Line(int Start, int End, float Width, float Top, float Height, float Size, bool HasDots = false);
 
@@ -24,7 +24,7 @@ sealed class TextLayout
     public float Height => lines[^1].Top + lines[^1].Height;
 
     /// <summary>Lays out a text without any limit to its height.</summary>
-    /// <param name="width">Where lines end; infinite leaves only the line feeds.</param>
+    /// <param name="width">The length of lines; infinite breaks them at line feeds only.</param>
     public static TextLayout Make(ShapedText text, float size, float width)
     {
         var layout = new TextLayout(text, size);
@@ -32,7 +32,7 @@ sealed class TextLayout
         return layout;
     }
 
-    /// <summary>Lays out a text for a room, by its rule for what is too large.</summary>
+    /// <summary>Lays out a text for an area, and applies the overflow rule if it is too large.</summary>
     public static TextLayout Make(ShapedText text, float size, Vector2 room, bool wraps, Overflow overflow, float leastSize)
     {
         var layout = Make(text, size, wraps ? room.X : float.PositiveInfinity);
@@ -40,8 +40,9 @@ sealed class TextLayout
             return layout;
         if (overflow == Overflow.Shrink)
         {
-            // Halves of a unit are fine enough that nobody sees the step.
-            var (small, large) = ((int)(leastSize * 2), (int)(size * 2));
+            // Steps of half a unit are too small to be seen.
+            var small = (int)(leastSize * 2);
+            var large = (int)(size * 2);
             while (small < large)
             {
                 var middle = (small + large + 1) / 2;
@@ -58,26 +59,27 @@ sealed class TextLayout
         return layout;
     }
 
-    /// <summary>How far the pen moves after a glyph.</summary>
-    public float Advance(int glyph) => Text.Glyphs[glyph] is { Id: 0, Advance: 0 } ? 0
+    /// <summary>The distance from a glyph to the next.</summary>
+    public float Advance(int glyph) => Text.Glyphs[glyph] is { Id: 0, Advance: 0 }
+        ? 0
         : (Text.Glyphs[glyph].Advance + Text.Style.Tracking) * SizeOf(glyph);
 
-    public float SizeOf(int glyph) => Text.Marks[glyph] is var mark ? (mark.Size ?? Size) * mark.Scale : Size;
+    public float SizeOf(int glyph) => (Text.Marks[glyph].Size ?? Size) * Text.Marks[glyph].Scale;
 
     /// <summary>The size of the "…" at the end of a line, which is that of what stands before it.</summary>
     public float SizeOfDots(Line line) => line.End > line.Start ? SizeOf(line.End - 1) : Size;
 
-    /// <summary>The place of a line's first character in the text.</summary>
+    /// <summary>The index of a line's first character in the text.</summary>
     public int StartOf(Line line) => PlaceOf(line.Start);
 
-    /// <summary>The place in the text after the last character of a line.</summary>
+    /// <summary>The index after a line's last character in the text.</summary>
     public int EndOf(Line line) => PlaceOf(line.End);
 
     int PlaceOf(int glyph) => glyph < Text.Glyphs.Length ? Text.Glyphs[glyph].Character : Text.Text.Length;
 
     bool Fits(Vector2 room)
     {
-        // The last line needs room for its signs only, not for the gap below them.
+        // The last line needs room for its characters only, not for the gap below them.
         var last = lines[^1];
         return Width <= room.X + 0.5f && (lines.Count == 1 || last.Top + (last.Height + last.Size) / 2 <= room.Y + 0.5f);
     }
@@ -85,7 +87,10 @@ sealed class TextLayout
     void Break(float width)
     {
         var glyphs = Text.Glyphs;
-        var (start, breakable, pen, atBreak) = (0, 0, 0f, 0f);
+        var start = 0;
+        var breakable = 0;
+        var pen = 0f;
+        var atBreak = 0f;
         for (var i = 0; i < glyphs.Length; i++)
         {
             var character = glyphs[i].Character;
@@ -104,7 +109,8 @@ sealed class TextLayout
                 atBreak = pen;
             }
             var advance = Advance(i);
-            if (pen + advance - Text.Style.Tracking * Size > width + 0.01f && i > start && !char.IsWhiteSpace(Text.Text[character]))
+            if (pen + advance - Text.Style.Tracking * Size > width + 0.01f && i > start
+                && !char.IsWhiteSpace(Text.Text[character]))
             {
                 // A word longer than a whole line is broken anywhere.
                 if (breakable <= start)
@@ -142,7 +148,7 @@ sealed class TextLayout
         return end > start ? width - Text.Style.Tracking * SizeOf(end - 1) : width;
     }
 
-    /// <summary>Drops what has no room below or to the right. Where something is missing, "…" can say so.</summary>
+    /// <summary>Removes what has no room below or on the right. "…" can show that something is missing.</summary>
     void Cut(Vector2 room, bool withDots)
     {
         var count = lines.Count;

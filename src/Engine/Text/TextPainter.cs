@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Draws laid out text, once for each of its looks: shadow, outline, and the signs themselves.</summary>
+/// <summary>Draws a laid out text, once for each of its parts: shadow, outline and characters.</summary>
 sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
 {
-    // From the baseline of characters to that of the signs above them.
+    // The distance from the baseline of characters to that of their readings, as a share of the font size.
     const float ReadingRise = 0.92f;
 
     const float CapitalHeight = 0.75f;
@@ -14,11 +14,11 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
     readonly List<ushort> ids = [];
     readonly List<SKPoint> places = [];
 
-    /// <summary>Characters from this place on stay hidden.</summary>
+    /// <summary>The index of the first hidden character.</summary>
     public int Shown { get; init; } = int.MaxValue;
 
-    /// <summary>Draws the lines with a brush, which gives way to the colours of tags.</summary>
-    /// <param name="width">How wide a line around the characters is; 0 fills them.</param>
+    /// <summary>Draws the lines with a brush. Characters whose tags name a colour take that instead.</summary>
+    /// <param name="width">The width of the outline; 0 fills the characters.</param>
     public void Draw(SKCanvas canvas, Brush brush, float width = 0, SKMaskFilter? blur = null)
     {
         using var paint = new SKPaint
@@ -31,7 +31,7 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         };
         foreach (var line in layout.Lines)
         {
-            // Colours run from the top of the capitals to the lowest parts.
+            // A gradient runs from the top of the capitals to the lowest parts of the characters.
             var baseline = Origin(line).Y;
             var body = new SKRect(area.Left, baseline - line.Size * CapitalHeight, area.Right, baseline + line.Size * 0.1f);
             DrawLine(canvas, line, mark =>
@@ -50,7 +50,7 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
     /// <summary>The upper edge of the first line.</summary>
     public float Top => area.Top + (area.Height - layout.Height) * alignment.Share().Y;
 
-    /// <summary>Where a line begins on its baseline.</summary>
+    /// <summary>The start of a line on its baseline.</summary>
     public SKPoint Origin(TextLayout.Line line)
     {
         var share = alignment.Share();
@@ -67,7 +67,8 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         for (var i = line.Start; i <= line.End; i++)
         {
             var isEnd = i == line.End || text.Glyphs[i].Character >= Shown;
-            if (isEnd || text.Glyphs[i].Face != text.Glyphs[start].Face || !ReferenceEquals(text.Marks[i], text.Marks[start]))
+            if (isEnd || text.Glyphs[i].Face != text.Glyphs[start].Face
+                || !ReferenceEquals(text.Marks[i], text.Marks[start]))
             {
                 if (i > start)
                     Flush(canvas, text.Glyphs[start].Face, layout.SizeOf(start), paint(text.Marks[start]));
@@ -80,7 +81,8 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         }
         if (line.HasDots && start == line.End && Shown >= layout.EndOf(line))
         {
-            var (sign, size) = (text.Ellipsis(line.End - 1), layout.SizeOfDots(line));
+            var sign = text.Ellipsis(line.End - 1);
+            var size = layout.SizeOfDots(line);
             Add(sign, pen, size);
             Flush(canvas, sign.Face, size, paint(line.End > line.Start ? text.Marks[line.End - 1] : Mark.None));
         }
@@ -90,7 +92,8 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
     {
         foreach (var reading in layout.Text.Readings)
         {
-            if (reading.First < line.Start || reading.First >= line.End || layout.Text.Glyphs[reading.First].Character >= Shown)
+            if (reading.First < line.Start || reading.First >= line.End
+                || layout.Text.Glyphs[reading.First].Character >= Shown)
                 continue;
             var size = layout.SizeOf(reading.First);
             var pen = Origin(line);

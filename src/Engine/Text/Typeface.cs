@@ -4,7 +4,9 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Nerith.Engine;
 
-/// <summary>A font in one weight, the system's or the game's own, which draws through Skia and is shaped by HarfBuzz.</summary>
+/// <summary>
+/// A font in one weight, from the system or from the game's content. Skia draws it and HarfBuzz shapes it.
+/// </summary>
 sealed class Typeface
 {
     // Chinese and Japanese share code points but not shapes, so only fonts with Japanese shapes are asked for by name.
@@ -25,10 +27,12 @@ sealed class Typeface
 
     Typeface(SKTypeface skia, int weight)
     {
-        (Skia, this.weight) = (skia, weight);
+        Skia = skia;
+        this.weight = weight;
         // A Japanese font has some 20 MB. Where Skia has mapped its file, only the pages that are read take memory.
         file = skia.OpenStream(out var index);
-        var blob = file.GetMemoryBase() is not 0 and var mapped ? new Blob(mapped, file.Length, MemoryMode.ReadOnly) : Copy(file);
+        var mapped = file.GetMemoryBase();
+        var blob = mapped != 0 ? new Blob(mapped, file.Length, MemoryMode.ReadOnly) : Copy(file);
         var face = new Face(blob, index) { UnitsPerEm = skia.UnitsPerEm };
         font = new Font(face);
         font.SetFunctionsOpenType();
@@ -37,7 +41,7 @@ sealed class Typeface
 
     public SKTypeface Skia { get; }
 
-    /// <summary>The Japanese "sans" or "serif" of this system.</summary>
+    /// <summary>The Japanese "sans" or "serif" font of this system.</summary>
     public static Typeface Find(string family, int weight)
     {
         if (known.TryGetValue((family, weight), out var face))
@@ -78,7 +82,9 @@ sealed class Typeface
         Embolden = weight >= 600 && Skia.FontWeight < 600
     };
 
-    /// <summary>Adds the glyphs of a piece of text in the order of its characters, measured in shares of the font's size.</summary>
+    /// <summary>
+    /// Adds the glyphs of a piece of text in the order of its characters, measured in shares of the font size.
+    /// </summary>
     public void Shape(string text, int start, int length, List<Glyph> glyphs)
     {
         buffer.ClearContents();
@@ -95,12 +101,13 @@ sealed class Typeface
                 positions[i].XAdvance * em, new Vector2(positions[i].XOffset, -positions[i].YOffset) * em));
     }
 
-    /// <summary>The game's own font, for systems without a Japanese one. It has fewer weights.</summary>
+    /// <summary>The game's own font, for systems without a Japanese one. It has only two weights.</summary>
     static SKTypeface? Shipped(string family, int weight)
     {
         const int regular = 400, bold = 700, boldFrom = 600;
         int[] wanted = weight < boldFrom ? [regular, bold] : [bold, regular];
-        var file = wanted.Select(own => ContentFolder.FileAt($"Fonts/{family}-{own}.otf")).FirstOrDefault(file => file is not null);
+        var file = wanted.Select(own => ContentFolder.FileAt($"Fonts/{family}-{own}.otf"))
+            .FirstOrDefault(file => file is not null);
         return file is null ? null : SKTypeface.FromFile(file);
     }
 
@@ -111,7 +118,7 @@ sealed class Typeface
     }
 }
 
-/// <summary>A drawn sign, measured in shares of the font's size.</summary>
-/// <param name="Character">The place in the text of the first character that it stands for.</param>
-/// <param name="Offset">From the pen, y down.</param>
+/// <summary>A glyph, measured in shares of the font size.</summary>
+/// <param name="Character">The index of the first character of the text that the glyph stands for.</param>
+/// <param name="Offset">Its place relative to the pen, y down.</param>
 record struct Glyph(Typeface Face, ushort Id, int Character, float Advance, Vector2 Offset);

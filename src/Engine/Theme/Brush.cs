@@ -2,11 +2,13 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>One colour, or several that run into each other.</summary>
-/// <param name="Angle">Where the colours run, clockwise in degrees: 0 is up, 90 right, 180 down. They end in the corners.</param>
+/// <summary>One colour, or a gradient of several.</summary>
+/// <param name="Angle">
+/// The direction of the gradient, clockwise in degrees: 0 is up, 90 right, 180 down. It ends in the corners.
+/// </param>
 sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
 {
-    /// <summary>Stands for the colour that a shape is given; its opacity counts.</summary>
+    /// <summary>A placeholder for the colour that a shape is given. Its opacity is kept.</summary>
     public static readonly Color Tint = new(-1, -1, -1);
 
     public Brush(Color color) : this([new Stop(color, 0)]) { }
@@ -19,7 +21,7 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
 
     public Brush Faded(float alpha) => alpha == 1 ? this : Each(stop => stop.Color with { A = stop.Color.A * alpha });
 
-    /// <summary>Colours the paint for an area.</summary>
+    /// <summary>Gives a paint the brush's colours for an area.</summary>
     public void Apply(SKPaint paint, SKRect area)
     {
         paint.Shader?.Dispose();
@@ -31,11 +33,14 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
         var (sin, cos) = MathF.SinCos(Angle * MathF.PI / 180);
         var half = (MathF.Abs(area.Width * sin) + MathF.Abs(area.Height * cos)) / 2;
         paint.Shader = SKShader.CreateLinearGradient(
-            new SKPoint(area.MidX - sin * half, area.MidY + cos * half), new SKPoint(area.MidX + sin * half, area.MidY - cos * half),
-            [.. Stops.Select(static stop => stop.Color.ToSkia())], [.. Stops.Select(static stop => stop.Place)], SKShaderTileMode.Clamp);
+            new SKPoint(area.MidX - sin * half, area.MidY + cos * half),
+            new SKPoint(area.MidX + sin * half, area.MidY - cos * half),
+            [.. Stops.Select(static stop => stop.Color.ToSkia())],
+            [.. Stops.Select(static stop => stop.Place)],
+            SKShaderTileMode.Clamp);
     }
 
-    /// <summary>Something between two brushes; where one is missing, the other fades.</summary>
+    /// <summary>A mixture of two brushes. If one is null, the other fades.</summary>
     public static Brush? Lerp(Brush? from, Brush? to, float share) => (from, to) switch
     {
         (null, null) => null,
@@ -47,7 +52,8 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
 
     static bool IsTint(Color color) => color.R == Tint.R;
 
-    Brush Each(Func<Stop, Color> color) => this with { Stops = [.. Stops.Select(stop => stop with { Color = color(stop) })] };
+    Brush Each(Func<Stop, Color> color) =>
+        this with { Stops = [.. Stops.Select(stop => stop with { Color = color(stop) })] };
 
     Color At(float place)
     {
@@ -56,10 +62,11 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
             next++;
         if (next == 0 || next == Stops.Count)
             return Stops[Math.Min(next, Stops.Count - 1)].Color;
-        var (before, after) = (Stops[next - 1], Stops[next]);
+        var before = Stops[next - 1];
+        var after = Stops[next];
         return Color.Lerp(before.Color, after.Color, (place - before.Place) / (after.Place - before.Place));
     }
 }
 
-/// <summary>A colour at a share of the way through a brush.</summary>
+/// <summary>A colour of a gradient, with its place from 0 to 1.</summary>
 readonly record struct Stop(Color Color, float Place);

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>The lines and areas of an icon on a square of 24 units.</summary>
+/// <summary>The lines and areas of an icon on a grid of 24 units.</summary>
 sealed record IconPaths(SKPath? Stroke, SKPath? Fill)
 {
     const float Grid = 24;
     const float StrokeWidth = 2;
 
-    /// <summary>Draws the icon as large as a place allows, with a line around it where it stands on a picture.</summary>
+    /// <summary>Draws the icon as large as a place allows, with an outline if it stands on a picture.</summary>
     public void Draw(SKCanvas canvas, SKRect place, Color color, Edge? contour = null)
     {
         var scale = MathF.Min(place.Width, place.Height) / Grid;
@@ -17,7 +17,8 @@ sealed record IconPaths(SKPath? Stroke, SKPath? Fill)
         canvas.Translate(place.MidX, place.MidY);
         canvas.Scale(scale);
         canvas.Translate(-Grid / 2, -Grid / 2);
-        using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var paint =
+            new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
         if (contour is not null)
             Draw(canvas, paint, contour.Brush.First, contour.Width * 2 / scale);
         Draw(canvas, paint, color, 0);

@@ -1,45 +1,46 @@
 namespace Nerith.Engine;
 
-/// <summary>How one style looks in one state: all that there is to draw, from back to front, and what it does to its content.</summary>
+/// <summary>What a style draws in one state, from back to front, and what it does to its content.</summary>
 sealed record Look
 {
     public Outline Outline { get; init; } = new(OutlineKind.Round, default);
     public Shadow Shadow { get; init; }
     public Brush? Fill { get; init; }
-    /// <summary>Over the fill.</summary>
+    /// <summary>A second fill over the first.</summary>
     public Brush? Veil { get; init; }
     public Planes? Planes { get; init; }
-    /// <summary>Light on the upper edge.</summary>
+    /// <summary>A line of light along the upper edge.</summary>
     public Edge? Shine { get; init; }
-    /// <summary>A line at the lower edge.</summary>
+    /// <summary>A line along the lower edge.</summary>
     public Edge? Foot { get; init; }
-    /// <summary>Just inside the form.</summary>
+    /// <summary>A line just inside the outline.</summary>
     public Edge? Edge { get; init; }
-    /// <summary>Inside the edge.</summary>
+    /// <summary>A second line inside the edge.</summary>
     public Edge? Lining { get; init; }
-    /// <summary>Along the form, half of it outside.</summary>
+    /// <summary>A line along the outline, half of it outside.</summary>
     public Edge? Line { get; init; }
-    /// <summary>Around the form, outside of it.</summary>
+    /// <summary>A line around the outline, outside of it.</summary>
     public Edge? Rim { get; init; }
     public IconPaths? Icon { get; init; }
     public IReadOnlyList<Ornament> Ornaments { get; init; } = [];
 
-    /// <summary>The size of the whole element, content included.</summary>
+    /// <summary>The factor by which the whole element is scaled, content included.</summary>
     public float Scale { get; init; } = 1;
     /// <summary>Moves the whole element, y down.</summary>
     public Vector2 Shift { get; init; }
-    /// <summary>The colour of a shape that is given none.</summary>
+    /// <summary>The colour of shapes that are given none.</summary>
     public Color Tint { get; init; } = Color.White;
-    /// <summary>The colour of texts and icons on it.</summary>
+    /// <summary>The colour of texts and icons on the element.</summary>
     public Color Ink { get; init; }
-    /// <summary>Around texts on it.</summary>
+    /// <summary>The outline of texts and icons on the element.</summary>
     public Edge? Contour { get; init; }
-    /// <summary>How strongly the content shows.</summary>
+    /// <summary>The opacity of the content.</summary>
     public float Content { get; init; } = 1;
 
     public static Look Lerp(Look from, Look to, float share) => to with
     {
-        Shadow = new Shadow(float.Lerp(from.Shadow.Y, to.Shadow.Y, share), float.Lerp(from.Shadow.Blur, to.Shadow.Blur, share),
+        Shadow = new Shadow(float.Lerp(from.Shadow.Y, to.Shadow.Y, share),
+            float.Lerp(from.Shadow.Blur, to.Shadow.Blur, share),
             Fade(from.Shadow.Color, to.Shadow.Color, share)),
         Line = Lerp(from.Line, to.Line, share),
         Rim = Lerp(from.Rim, to.Rim, share),
@@ -67,7 +68,7 @@ sealed record Look
         Content = float.Lerp(from.Content, to.Content, share)
     };
 
-    /// <summary>The look with a shape's own colour where the theme leaves it open.</summary>
+    /// <summary>The look with a shape's own colour in the places that the theme leaves open for it.</summary>
     public Look WithTint(Color? own)
     {
         var tint = own ?? Tint;
@@ -87,7 +88,7 @@ sealed record Look
         ? new Edge(brush, float.Lerp((from ?? to)!.Width, (to ?? from)!.Width, share))
         : null;
 
-    /// <summary>A colour that is clear on one side keeps the hue of the other.</summary>
+    /// <summary>Mixes two colours. If one is fully transparent, the hue of the other is kept.</summary>
     static Color Fade(Color old, Color next, float share) =>
         Color.Lerp(old.A == 0 ? next with { A = 0 } : old, next.A == 0 ? old with { A = 0 } : next, share);
 }
@@ -95,14 +96,14 @@ sealed record Look
 /// <summary>A soft shadow below a form. Its blur is twice the sigma.</summary>
 readonly record struct Shadow(float Y, float Blur, Color Color);
 
-/// <summary>A line along a form.</summary>
+/// <summary>A line along an outline.</summary>
 sealed record Edge(Brush Brush, float Width);
 
-/// <summary>The lit planes that make a form a cut gem.</summary>
+/// <summary>The lit planes that make an element look like a cut gem.</summary>
 /// <param name="IsStretched">Whether only the tips of a long facet are cut.</param>
 sealed record Planes(bool IsStretched, Color UpperLeft, Color Top, Color LowerRight);
 
-/// <summary>Another style's form that sits on this one.</summary>
+/// <summary>Another style's element that sits on this one, such as a badge on a button.</summary>
 /// <param name="At">Its centre, as shares of the width and height from the upper left corner.</param>
-/// <param name="Share">The share of this one's size that comes to its own.</param>
+/// <param name="Share">The share of this element's size that is added to its own.</param>
 sealed record Ornament(string Style, Vector2 At, Vector2 Offset, Vector2 Size, Vector2 Share, float Alpha = 1);

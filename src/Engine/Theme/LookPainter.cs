@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Draws the looks of styles into elements.</summary>
+/// <summary>Draws looks.</summary>
 static class LookPainter
 {
     public static void Draw(SKCanvas canvas, SKRect element, Look look, Theme theme)
@@ -56,11 +56,11 @@ static class LookPainter
         if (shadow.Blur > 0)
             paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
         canvas.Save();
-        // Under a form without a fill there would be nothing to hide the shadow.
+        // Without a fill, the shadow would be seen through the element.
         if (look.Fill is null)
             canvas.ClipPath(path, SKClipOperation.Difference, antialias: true);
         canvas.Translate(0, shadow.Y);
-        // Of a round rectangle that doesn't come as a path, Skia blurs only the corners.
+        // Given a rounded rectangle as a path, Skia blurs all of it; given as such, only its edges.
         using var round = look.Outline.Round(area, -(look.Rim?.Width ?? 0));
         if (round is not null)
             canvas.DrawRoundRect(round, paint);
@@ -88,11 +88,13 @@ static class LookPainter
 
     static void DrawPlanes(SKCanvas canvas, SKRect area, Planes planes, SKPaint paint)
     {
-        var (middle, tip) = (area.MidY, Outline.TipDepth(area.Height));
+        var middle = area.MidY;
+        var tip = Outline.TipDepth(area.Height);
         if (planes.IsStretched)
         {
             // The cut leans over the tip: it begins a little behind it and ends a little before it.
-            var (far, near) = (tip + 3 + area.Height / 14, tip * 0.907f);
+            var far = tip + 3 + area.Height / 14;
+            var near = tip * 0.907f;
             Draw(planes.UpperLeft, new(area.Left, area.Top), new(area.Left + far, area.Top),
                 new(area.Left + near, middle), new(area.Left, middle));
             Draw(planes.LowerRight, new(area.Right, area.Bottom), new(area.Right - far, area.Bottom),
@@ -118,7 +120,7 @@ static class LookPainter
 
     static void DrawIcon(SKCanvas canvas, SKRect area, IconPaths icon, Look look)
     {
-        // Icons on small forms fill three quarters of their height.
+        // An icon fills about three quarters of the element's height.
         const float Share = 0.73f;
         var size = area.Height * Share;
         icon.Draw(canvas, SKRect.Create(area.MidX - size / 2, area.MidY - size / 2, size, size), look.Ink, look.Contour);

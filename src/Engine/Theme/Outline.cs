@@ -2,26 +2,29 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>The form of a panel or control, for any size.</summary>
-/// <param name="Corners">Radii from the upper left corner on, clockwise. A hexagon's is a share of its own radius.</param>
+/// <summary>The outline of a panel or control, for any size.</summary>
+/// <param name="Corners">
+/// The radii of the corners, clockwise from the upper left. A hexagon's is a share of its own radius.
+/// </param>
 sealed record Outline(OutlineKind Kind, Vector4 Corners)
 {
-    // tan 30°: how far the tip of a hexagon reaches for half its height.
+    // tan 30°: how far the tip of a hexagon reaches, for half its height.
     const float Tip = 0.57735f;
 
-    /// <summary>How deep the tips at the sides are.</summary>
+    /// <summary>The width of the tips at the sides.</summary>
     public static float TipDepth(float height) => height / 2 * Tip;
 
-    /// <summary>The part of an element that the form takes.</summary>
+    /// <summary>The part of an element that the outline fills.</summary>
     public SKRect Area(SKRect element)
     {
         if (Kind is not (OutlineKind.Hexagon or OutlineKind.Marks))
             return element;
         var radius = MathF.Min(element.Width / 2, element.Height / MathF.Sqrt(3));
-        return SKRect.Inflate(new SKRect(element.MidX, element.MidY, element.MidX, element.MidY), radius, radius * MathF.Sqrt(3) / 2);
+        return SKRect.Inflate(new SKRect(element.MidX, element.MidY, element.MidX, element.MidY), radius,
+            radius * MathF.Sqrt(3) / 2);
     }
 
-    /// <summary>The form in its area, every edge moved inwards; below zero outwards.</summary>
+    /// <summary>The outline in its area, moved inwards by the inset, or outwards if that is negative.</summary>
     public SKPath Path(SKRect area, float inset = 0)
     {
         using var path = new SKPathBuilder();
@@ -36,11 +39,16 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
                 var hexagon = SKRect.Inflate(area, -inset * 2 * Tip, -inset);
                 var tip = MathF.Min(TipDepth(hexagon.Height), hexagon.Width / 2);
                 AddPolygon(path, corner - inset,
-                    new(hexagon.Left, hexagon.MidY), new(hexagon.Left + tip, hexagon.Top), new(hexagon.Right - tip, hexagon.Top),
-                    new(hexagon.Right, hexagon.MidY), new(hexagon.Right - tip, hexagon.Bottom), new(hexagon.Left + tip, hexagon.Bottom));
+                    new(hexagon.Left, hexagon.MidY),
+                    new(hexagon.Left + tip, hexagon.Top),
+                    new(hexagon.Right - tip, hexagon.Top),
+                    new(hexagon.Right, hexagon.MidY),
+                    new(hexagon.Right - tip, hexagon.Bottom),
+                    new(hexagon.Left + tip, hexagon.Bottom));
                 break;
             case OutlineKind.Plate:
-                var plate = new SKRect(area.Left + inset, area.Top + inset, area.Right - inset * 2 * Tip, area.Bottom - inset);
+                var plate = new SKRect(area.Left + inset, area.Top + inset, area.Right - inset * 2 * Tip,
+                    area.Bottom - inset);
                 var end = plate.Right - TipDepth(plate.Height);
                 AddPolygon(path, Corners.X - inset,
                     new(plate.Left, plate.Top), new(end, plate.Top), new(plate.Right, plate.MidY),
@@ -53,7 +61,10 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
                 var bar = SKRect.Inflate(area, -inset * Tip, -inset);
                 var lean = MathF.Min(bar.Height * Tip, bar.Width / 2);
                 AddPolygon(path, Corners.X - inset,
-                    new(bar.Left + lean, bar.Top), new(bar.Right, bar.Top), new(bar.Right - lean, bar.Bottom), new(bar.Left, bar.Bottom));
+                    new(bar.Left + lean, bar.Top),
+                    new(bar.Right, bar.Top),
+                    new(bar.Right - lean, bar.Bottom),
+                    new(bar.Left, bar.Bottom));
                 break;
         }
         return path.Detach();
@@ -72,7 +83,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         using var lines = new SKPathBuilder();
         for (var i = 0; i < corners.Length; i++)
         {
-            var (from, way) = (corners[i], corners[(i + 1) % corners.Length] - corners[i]);
+            var from = corners[i];
+            var way = corners[(i + 1) % corners.Length] - corners[i];
             lines.MoveTo(from.X + way.X * Start, from.Y + way.Y * Start);
             lines.LineTo(from.X + way.X * End, from.Y + way.Y * End);
         }
@@ -81,7 +93,7 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         return pen.GetFillPath(path)!;
     }
 
-    /// <summary>The same as a rectangle with round corners; null for a form that is none.</summary>
+    /// <summary>The same as a rounded rectangle; null for other kinds.</summary>
     public SKRoundRect? Round(SKRect area, float inset = 0)
     {
         if (Kind is not (OutlineKind.Round or OutlineKind.Pill))
@@ -89,7 +101,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         var full = MathF.Min(area.Width, area.Height) / 2;
         var corners = Kind == OutlineKind.Pill ? new Vector4(full) : Vector4.Min(Corners, new Vector4(full));
         // A sharp corner stays sharp however far it is moved.
-        SKPoint Radius(float corner) => corner == 0 ? default : new(MathF.Max(0, corner - inset), MathF.Max(0, corner - inset));
+        SKPoint Radius(float corner) =>
+            corner == 0 ? default : new(MathF.Max(0, corner - inset), MathF.Max(0, corner - inset));
         var round = new SKRoundRect();
         round.SetRectRadii(SKRect.Inflate(area, -inset, -inset),
             [Radius(corners.X), Radius(corners.Y), Radius(corners.Z), Radius(corners.W)]);

@@ -1,4 +1,4 @@
 namespace Nerith.Engine;
 
-/// <summary>What a control is going through, as its look tells it.</summary>
+/// <summary>The state of a control, which decides how it looks.</summary>
 public enum ShapeState { Normal, Hovered, Pressed, Disabled, Selected }

@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The styles of panels and controls. A style names what differs from the one it is like, and in elements named after
-/// the states, what differs there.
+/// The styles of panels and controls. A style can name another with "like" and lists only what differs from that;
+/// elements named after states list what differs in them.
 /// </summary>
 sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths> icons)
 {
@@ -17,7 +17,8 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
     {
         var name = markup["name"] ?? throw new TemplateException(markup.Place, "a style needs a name");
         var model = markup["like"] is not { } like ? null : styles.GetValueOrDefault(like)
-            ?? throw new TemplateException(markup.Place, $"no style above is called {like}{Faults.DidYouMean(like, styles.Keys)}");
+            ?? throw new TemplateException(markup.Place,
+                $"no style above is called {like}{Faults.DidYouMean(like, styles.Keys)}");
         var style = new Style(
             [.. states.Select((_, i) => model is null ? [] : new Dictionary<string, (string, Place)>(model.States[i]))],
             [.. states.Select((_, i) => model is null ? [] : new List<Ornament>(model.Ornaments[i]))], markup.Place);
@@ -26,7 +27,7 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
             if (child.Name != "part")
                 Read(child, style, StateOf(child));
         styles[name] = style;
-        // Each look is made once now, so that mistakes show when the theme is read.
+        // Making each look now shows mistakes as soon as the theme is read.
         foreach (var state in Enum.GetValues<ShapeState>())
             looks[(name, state)] = Make(style, state);
     }
@@ -46,9 +47,12 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
 
     Look Make(Style style, ShapeState state)
     {
-        var ornaments = state == ShapeState.Normal ? style.Ornaments[0] : [.. style.Ornaments[0], .. style.Ornaments[(int)state]];
+        var ornaments = state == ShapeState.Normal
+            ? style.Ornaments[0]
+            : [.. style.Ornaments[0], .. style.Ornaments[(int)state]];
         var look = new Look { Ink = words.Color("text"), Ornaments = ornaments };
-        var (usual, own) = (style.States[0], style.States[(int)state]);
+        var usual = style.States[0];
+        var own = style.States[(int)state];
         foreach (var (name, (value, place)) in usual.Where(entry => !own.ContainsKey(entry.Key)).Concat(own))
             try
             {
@@ -85,11 +89,17 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
     };
 
     IconPaths IconOf(string name) =>
-        icons.GetValueOrDefault(name) ?? throw new FormatException($"there is no icon \"{name}\"{Faults.DidYouMean(name, icons.Keys)}");
+        icons.GetValueOrDefault(name)
+            ?? throw new FormatException($"there is no icon \"{name}\"{Faults.DidYouMean(name, icons.Keys)}");
 
-    static int StateOf(Markup markup) => Array.IndexOf(states, markup.Name) is >= 0 and var state
-        ? state
-        : throw new TemplateException(markup.Place, $"{markup.Name} is not a state{Faults.DidYouMean(markup.Name, states)}");
+    static int StateOf(Markup markup)
+    {
+        var state = Array.IndexOf(states, markup.Name);
+        if (state < 0)
+            throw new TemplateException(markup.Place,
+                $"{markup.Name} is not a state{Faults.DidYouMean(markup.Name, states)}");
+        return state;
+    }
 
     static Ornament ReadOrnament(Markup markup)
     {

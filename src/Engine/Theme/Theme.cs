@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith.Engine;
 
 /// <summary>
-/// How the interface looks: colours, kinds of text, styles of panels and controls. All of it comes from
-/// content/Theme: theme.xml, then the files of single areas and the icons beside it, and is asked for by name.
+/// How the interface looks: colours, text styles, and styles of panels and controls, all of them found by name. They
+/// come from content/Theme: first theme.xml, then the other files beside it, and the icons.
 /// </summary>
 public sealed class Theme
 {
@@ -59,7 +59,7 @@ public sealed class Theme
 
     public TypeStyle Type(string name) => Find(types, name, "kind of text");
 
-    /// <summary>How many seconds a kind of movement takes.</summary>
+    /// <summary>The seconds that a kind of movement takes.</summary>
     public float Time(string name) => Find(times, name, "time");
 
     internal Look Look(string style, ShapeState state) => styles[style, state];
@@ -68,8 +68,10 @@ public sealed class Theme
 
     static Theme Read()
     {
-        var areas = Directory.EnumerateFiles(ContentFolder.At("Theme"), "*.xml").Select(static path => Path.GetFileName(path)).Order();
-        return new Theme(areas.Prepend("theme.xml").Distinct().Select(ReadFile), IconPaths.ReadAll(ContentFolder.At("Theme/icons.json")));
+        var areas = Directory.EnumerateFiles(ContentFolder.At("Theme"), "*.xml")
+            .Select(static path => Path.GetFileName(path)).Order();
+        return new Theme(areas.Prepend("theme.xml").Distinct().Select(ReadFile),
+            IconPaths.ReadAll(ContentFolder.At("Theme/icons.json")));
     }
 
     static Markup ReadFile(string name)
@@ -78,7 +80,7 @@ public sealed class Theme
         return Markup.Read(stream, $"Theme/{name}");
     }
 
-    /// <summary>Shows a theme that was saved while the game runs; one with mistakes leaves the former.</summary>
+    /// <summary>Shows a theme that was saved while the game runs. If it has mistakes, the former one stays.</summary>
     static void Reload()
     {
         try

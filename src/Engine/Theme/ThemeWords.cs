@@ -3,22 +3,31 @@ using System.Globalization;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Reads the short texts in which the theme writes brushes, shadows and forms. What is wrong is a <see cref="FormatException"/>.
+/// Reads the short texts by which the theme describes brushes, shadows and outlines. Throws a <see
+/// cref="FormatException"/> for mistakes.
 /// </summary>
 sealed class ThemeWords(
-    IReadOnlyDictionary<string, Color> colors, IReadOnlyDictionary<string, Brush> fills, IReadOnlyDictionary<string, Shadow> shadows)
+    IReadOnlyDictionary<string, Color> colors,
+    IReadOnlyDictionary<string, Brush> fills,
+    IReadOnlyDictionary<string, Shadow> shadows)
 {
     /// <summary>
-    /// "vale", "#129AA2 40%", "night 80%", "#FFFFFF #E9F0F6" from top to bottom, "90deg gold goldLight @30% gold".
-    /// A percentage makes what stands before it see-through; one after "@" is the place of the colour before it.
+    /// Reads a brush: "vale", "#129AA2 40%", "night 80%", "#FFFFFF #E9F0F6" from top to bottom, "90deg gold goldLight
+    /// @30% gold". A percentage is the opacity of what stands before it; one after "@" is the place of the colour
+    /// before it.
     /// </summary>
     public Brush? Brush(string text) => Brush(Split(text));
 
-    /// <summary>A brush and a width.</summary>
-    public Edge? Edge(string text) =>
-        text != "none" && Split(text) is var words && Brush(words.AsSpan()[..^1]) is { } brush ? new Edge(brush, Number(words[^1])) : null;
+    /// <summary>Reads a line: a brush and a width.</summary>
+    public Edge? Edge(string text)
+    {
+        if (text == "none")
+            return null;
+        var words = Split(text);
+        return Brush(words.AsSpan()[..^1]) is { } brush ? new Edge(brush, Number(words[^1])) : null;
+    }
 
-    /// <summary>The name of a shadow, or offset, blur and opacity, with a colour when it is not that of ink.</summary>
+    /// <summary>Reads a shadow: its name, or its offset, blur and opacity, with a colour if that is not ink.</summary>
     public Shadow Shadow(string text)
     {
         if (text == "none")
@@ -28,39 +37,58 @@ sealed class ThemeWords(
         var words = Split(text);
         if (words.Length is not (3 or 4))
             throw new FormatException($"\"{text}\" is not a shadow such as \"lift1\" or \"2 6 14%\"{Faults.DidYouMean(text, shadows.Keys)}");
-        return new Shadow(Number(words[0]), Number(words[1]), Color(words.Length > 3 ? words[3] : "ink").WithAlpha(Number(words[2])));
+        return new Shadow(Number(words[0]), Number(words[1]),
+            Color(words.Length > 3 ? words[3] : "ink").WithAlpha(Number(words[2])));
     }
 
-    /// <summary>A kind of form and the radius of its corners, or all four.</summary>
+    /// <summary>Reads an outline: its kind and the radius of its corners, or all four.</summary>
     public Outline Outline(string text)
     {
         var words = Split(text);
         if (!Enum.TryParse<OutlineKind>(words[0], true, out var kind) || words.Length is not (1 or 2 or 5))
             throw new FormatException(
                 $"\"{text}\" is not a form such as \"round 12\"{Faults.DidYouMean(words[0], Enum.GetNames<OutlineKind>())}");
-        float Corner(int i) => words.Length == 1 ? 0 : Number(words[words.Length == 2 ? 1 : i]);
-        return new Outline(kind, new Vector4(Corner(1), Corner(2), Corner(3), Corner(4)));
+        return new Outline(kind, words.Length switch
+        {
+            1 => Vector4.Zero,
+            2 => new Vector4(Number(words[1])),
+            _ => new Vector4(Number(words[1]), Number(words[2]), Number(words[3]), Number(words[4]))
+        });
     }
 
-    /// <summary>"tips" of a long facet or a whole "gem", then the colours of the upper left, the top and the lower right plane.</summary>
+    /// <summary>
+    /// Reads the planes of a gem: "tips" for a long facet or "gem" for a whole one, then the colours of the upper left,
+    /// the top and the lower right plane.
+    /// </summary>
     public Planes? Planes(string text)
     {
         if (text == "none")
             return null;
         var words = Split(text);
-        if (words[0] is not ("tips" or "gem") || Brush(words.AsSpan()[1..]) is not { Stops: [var left, var top, var right] })
+        if (words[0] is not ("tips" or "gem")
+            || Brush(words.AsSpan()[1..]) is not { Stops: [var left, var top, var right] })
             throw new FormatException($"\"{text}\" is not \"tips\" or \"gem\" with three colours");
         return new Planes(words[0] == "tips", left.Color, top.Color, right.Color);
     }
 
-    public Color Color(string word) => word == "tint" ? Engine.Brush.Tint
-        : word.StartsWith('#') && Engine.Color.TryParse(word, out var number) ? number
-        : colors.TryGetValue(word, out var color) ? color
-        : throw new FormatException($"\"{word}\" is not a colour{Faults.DidYouMean(word, colors.Keys)}");
+    public Color Color(string word)
+    {
+        if (word == "tint")
+            return Engine.Brush.Tint;
+        if (word.StartsWith('#') && Engine.Color.TryParse(word, out var number))
+            return number;
+        return colors.TryGetValue(word, out var color)
+            ? color
+            : throw new FormatException($"\"{word}\" is not a colour{Faults.DidYouMean(word, colors.Keys)}");
+    }
 
-    public static float Number(string word) =>
-        float.TryParse(word.TrimEnd('%'), CultureInfo.InvariantCulture, out var number) ? word.EndsWith('%') ? number / 100 : number
-        : throw new FormatException($"\"{word}\" is not a number");
+    /// <summary>Reads a number, or a percentage as a share.</summary>
+    public static float Number(string word)
+    {
+        if (!float.TryParse(word.TrimEnd('%'), CultureInfo.InvariantCulture, out var number))
+            throw new FormatException($"\"{word}\" is not a number");
+        return word.EndsWith('%') ? number / 100 : number;
+    }
 
     static string[] Split(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 

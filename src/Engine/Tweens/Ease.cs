@@ -1,6 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>How a change spreads over its time: "in" starts gently, "out" ends gently. The numbers are stored in content.</summary>
+/// <summary>
+/// How a change is spread over its time: "in" starts gently, "out" ends gently. Content stores the numbers, so their
+/// order must stay.
+/// </summary>
 public enum Ease
 {
     Linear,
@@ -19,7 +22,7 @@ public enum Ease
 /// <summary>The eases as functions. Each leads from 0 to 1; some leave that range on the way.</summary>
 public static class Eases
 {
-    /// <summary>Of every tween that names no other.</summary>
+    /// <summary>The ease of tweens that name no other.</summary>
     public const Ease Default = Ease.QuadOut;
 
     static readonly Func<float, float>[] table =
@@ -29,7 +32,7 @@ public static class Eases
         static t => (float)Math.Sin(t * Math.PI / 2),
         static t => (1 - (float)Math.Cos(t * Math.PI)) / 2,
         .. Power(2), .. Power(3), .. Power(4), .. Power(5),
-        .. Family(static t => t == 0 ? 0 : t == 1 ? 1 : (float)Math.Pow(2, 10 * (t - 1))),
+        .. Family(static t => t is 0 or 1 ? t : (float)Math.Pow(2, 10 * (t - 1))),
         .. Family(static t => 1 - MathF.Sqrt(1 - t * t)),
         .. Family(static t => Back(t, 1.70158f), static t => Back(t, 1.70158f * 1.525f)),
         .. Family(static t => Elastic(t, 0.3), static t => Elastic(t, 0.45)),
@@ -39,8 +42,11 @@ public static class Eases
     /// <summary>The share of the change that is done at a share of the time.</summary>
     public static float At(this Ease ease, float share) => table[(int)ease](share);
 
-    /// <summary>The value at a step of a run that adds the change to the start. A run without length gives no number.</summary>
-    public static float At(this Ease ease, float step, float total, float start, float change) => start + change * ease.At(step / total);
+    /// <summary>
+    /// The value at a step of a run that adds a change to a start. A run whose total is 0 gives no number.
+    /// </summary>
+    public static float At(this Ease ease, float step, float total, float start, float change) =>
+        start + change * ease.At(step / total);
 
     static Func<float, float>[] Power(int power) => Family(t =>
     {
@@ -50,7 +56,10 @@ public static class Eases
         return result;
     });
 
-    /// <summary>"Out" is "in" run backwards; "in-out" is one after the other at half the size, for some with its own "in".</summary>
+    /// <summary>
+    /// The three eases of a family. "Out" is "in" reversed; "in-out" is one after the other at half the size, for some
+    /// families with an "in" of its own.
+    /// </summary>
     static Func<float, float>[] Family(Func<float, float> start, Func<float, float>? half = null)
     {
         half ??= start;

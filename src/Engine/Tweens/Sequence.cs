@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Several tweens on one clock: one after the other, side by side, or at a given time. Their own delays, loops and
-/// events count; they must be set before the tween is added. It ends with the owner of its first tween.
+/// Several tweens that run one after the other, side by side, or from a given time. Their own delays, loops and events
+/// work, but must be set before they are added. The sequence ends with the owner of its first tween.
 /// </summary>
 public sealed class Sequence : Tween
 {
@@ -13,10 +13,10 @@ public sealed class Sequence : Tween
 
     public Sequence() : base(0, Engine.Ease.Linear, null) { }
 
-    /// <summary>Begins when everything added so far has ended.</summary>
+    /// <summary>Adds a tween that begins when everything added so far has ended.</summary>
     public Sequence Append(Tween tween) => Insert(Length, tween);
 
-    /// <summary>Begins together with the tween added before.</summary>
+    /// <summary>Adds a tween that begins together with the last one added.</summary>
     public Sequence Join(Tween tween) => Insert(lastStart, tween);
 
     public Sequence Insert(double start, Tween tween)
@@ -34,7 +34,7 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    /// <summary>Waits before what is appended next.</summary>
+    /// <summary>Adds a pause before what is appended next.</summary>
     public Sequence Wait(float seconds)
     {
         Length += seconds;
@@ -72,7 +72,7 @@ public sealed class Sequence : Tween
     {
         var isBack = to < time;
         time = to;
-        // On the way back the earliest part has the last word.
+        // When running back, the earliest tween must have the last word.
         for (var i = 0; i < parts.Count; i++)
         {
             var (tween, start) = parts[isBack ? parts.Count - 1 - i : i];

@@ -1,12 +1,13 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// A change that goes on by itself until it is done, such as <c>group.FadeTo(1, 0.4f).Ease(Ease.SineOut)</c>. It starts
-/// from where its target stands when its delay is over. Tweens step, and so complete, in the order in which they were made.
+/// A change that runs by itself until it is done, such as <c>group.FadeTo(1, 0.4f).Ease(Ease.SineOut)</c>. It starts
+/// from the value that its target has when the delay is over. Tweens step, and so complete, in the order in which they
+/// were made.
 /// </summary>
 public abstract class Tween
 {
-    /// <summary>Rounding must never cost a frame.</summary>
+    /// <summary>Seconds by which a tween may end early, so that rounding never costs a frame.</summary>
     const double Tolerance = 1e-5;
 
     static readonly List<Tween> all = [];
@@ -22,14 +23,16 @@ public abstract class Tween
 
     private protected Tween(double seconds, Ease ease, IDestroyable? owner)
     {
-        (Length, this.ease, Owner) = (Math.Max(seconds, 0), ease, owner);
+        Length = Math.Max(seconds, 0);
+        this.ease = ease;
+        Owner = owner;
         all.Add(this);
     }
 
-    /// <summary>It has reached its end, by itself or because it was told to.</summary>
+    /// <summary>Raised when the tween has reached its end, by itself or because it was told to.</summary>
     public event Action? Completed;
 
-    /// <summary>It is over, however that came about; follows <see cref="Completed"/>.</summary>
+    /// <summary>Raised when the tween is over, whether it has completed or not; after <see cref="Completed"/>.</summary>
     public event Action? Killed;
 
     /// <summary>The object or component with which the tween ends.</summary>
@@ -51,7 +54,7 @@ public abstract class Tween
     public static Tween Value(float from, float to, float seconds, Action<float> set) =>
         new ValueTween<float>(() => from, set, to, seconds, float.Lerp, null);
 
-    /// <summary>Runs through whole numbers.</summary>
+    /// <summary>A tween that runs through whole numbers.</summary>
     public static Tween Count(int from, int to, float seconds, Action<int> set) =>
         new ValueTween<int>(() => from, set, to, seconds,
             static (from, to, share) => (int)Math.Round(from + ((double)to - from) * share), null);
@@ -91,14 +94,14 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Lets a tween of free values end with an object, and outlive scene changes if that does.</summary>
+    /// <summary>Ties the tween to an object: it ends with that, and outlives scene changes if that does.</summary>
     public Tween For(IDestroyable owner)
     {
         Owner = owner;
         return this;
     }
 
-    /// <summary>Shows no more than one state in so many seconds, where every new one costs much.</summary>
+    /// <summary>Changes the target at most once in so many seconds, where every new picture is slow to draw.</summary>
     public Tween Coarsely(float seconds)
     {
         pause = seconds;
@@ -121,7 +124,7 @@ public abstract class Tween
 
     public void Pause() => isPaused = true;
 
-    /// <summary>Ends the tween where it stands, or takes it to its end first. An endless one has no end to go to.</summary>
+    /// <summary>Ends the tween where it stands, or first moves it to its end. An endless one has no end.</summary>
     public void Kill(bool complete = false)
     {
         if (complete && IsAlive && passes >= 0 && Owner is not { IsAlive: false })
@@ -137,7 +140,7 @@ public abstract class Tween
                 tween.Kill(complete);
     }
 
-    /// <summary>One value when the tween completes, then the end; only the end when it is killed before that.</summary>
+    /// <summary>A stream that gives one value when the tween completes, and ends when it is over.</summary>
     public Observable<Unit> AsObservable() => Observable.Create<Unit, Tween>(this, static (observer, tween) =>
     {
         void Complete() => observer.OnNext(Unit.Default);
@@ -170,10 +173,10 @@ public abstract class Tween
 
     internal static void Reset() => all.Clear();
 
-    /// <summary>Remembers what the target looks like before the first change.</summary>
+    /// <summary>Called before the first change, to remember the target's value.</summary>
     private protected abstract void Begin();
 
-    /// <summary>Shows a pass at an eased share of its length.</summary>
+    /// <summary>Applies a pass at an eased share of its length.</summary>
     private protected abstract void Show(int pass, double share);
 
     private protected virtual void End()
@@ -184,13 +187,17 @@ public abstract class Tween
         Guard.Raise(Killed, Owner);
     }
 
-    /// <summary>Gives the tween's clock to a sequence.</summary>
+    /// <summary>Lets a sequence step the tween.</summary>
     private protected void Nest(Tween child) => child.isNested = true;
 
-    /// <summary>Moves to a time since the start, forwards or backwards; below zero lies the state before it.</summary>
+    /// <summary>
+    /// Moves to a time since the start, forwards or backwards. Below zero lies the state before the start.
+    /// </summary>
     internal void GoTo(double time)
     {
-        if (time < 0 ? position < 0 : isAtEnd && time >= Duration)
+        var staysBefore = time < 0 && position < 0;
+        var staysAtEnd = time >= 0 && isAtEnd && time >= Duration;
+        if (staysBefore || staysAtEnd)
             return;
         position = time;
         var inPasses = time - delay;
@@ -232,8 +239,8 @@ public abstract class Tween
         try
         {
             // The frame in which a tween is made shows its start.
-            var passed = born == Time.Frame ? 0 : isUnscaled ? Time.UnscaledDelta : Time.Delta;
-            passedUnseen += passed;
+            if (born != Time.Frame)
+                passedUnseen += isUnscaled ? Time.UnscaledDelta : Time.Delta;
             if (passedUnseen < pause - Tolerance && position >= 0)
                 return;
             GoTo(Math.Max(position, 0) + passedUnseen);
@@ -251,5 +258,5 @@ public abstract class Tween
     bool IsKept => (Owner as Scenode ?? (Owner as Component)?.Node)?.Scene == Scenes.Kept;
 }
 
-/// <summary>What a repeated tween does at the end of a pass: start anew, run back, or go on by as much again.</summary>
+/// <summary>What a repeated tween does after a pass: start again, run back, or go on by the same change.</summary>
 public enum LoopKind { Restart, PingPong, Incremental }

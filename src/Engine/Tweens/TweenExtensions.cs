@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>What can be tweened on nodes and what they show.</summary>
+/// <summary>Starts tweens of nodes, graphics and groups.</summary>
 public static class TweenExtensions
 {
     public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
@@ -15,23 +15,26 @@ public static class TweenExtensions
     public static Tween ScaleTo(this Transform place, Vector3 scale, float seconds) =>
         Lead(place, () => place.LocalScale, value => place.LocalScale = value, scale, seconds);
 
-    public static Tween ScaleTo(this Transform place, float scale, float seconds) => place.ScaleTo(new Vector3(scale), seconds);
+    public static Tween ScaleTo(this Transform place, float scale, float seconds) =>
+        place.ScaleTo(new Vector3(scale), seconds);
 
     /// <summary>Moves in the parent's space.</summary>
     public static Tween MoveTo(this Transform place, Vector3 position, float seconds) =>
         Lead(place, () => place.LocalPosition, value => place.LocalPosition = value, position, seconds);
 
     public static Tween MoveXTo(this Transform place, float x, float seconds) =>
-        Lead(place, () => place.LocalPosition.X, value => place.LocalPosition = place.LocalPosition with { X = value }, x, seconds);
+        Lead(place, () => place.LocalPosition.X,
+            value => place.LocalPosition = place.LocalPosition with { X = value }, x, seconds);
 
     public static Tween MoveYTo(this Transform place, float y, float seconds) =>
-        Lead(place, () => place.LocalPosition.Y, value => place.LocalPosition = place.LocalPosition with { Y = value }, y, seconds);
+        Lead(place, () => place.LocalPosition.Y,
+            value => place.LocalPosition = place.LocalPosition with { Y = value }, y, seconds);
 
     /// <summary>Turns the shortest way to angles in the parent's space.</summary>
     public static Tween TurnTo(this Transform place, Vector3 angles, float seconds) =>
         Lead(place, () => place.LocalRotation, value => place.LocalRotation = value, Angles.ToRotation(angles), seconds);
 
-    /// <summary>Turns around its own axes, as many times as the angles say.</summary>
+    /// <summary>Turns around the node's own axes, as many times as the angles say.</summary>
     public static Tween TurnBy(this Transform place, Vector3 angles, float seconds) =>
         new ValueTween<Quaternion>(() => place.LocalRotation, value => place.LocalRotation = value, default, seconds,
             (from, _, share) => from * Angles.ToRotation(angles * share), place);
@@ -41,11 +44,13 @@ public static class TweenExtensions
         Lead(quad, () => quad.AnchoredPosition, value => quad.AnchoredPosition = value, position, seconds);
 
     public static Tween SlideXTo(this Quadnode quad, float x, float seconds) =>
-        Lead(quad, () => quad.AnchoredPosition.X, value => quad.AnchoredPosition = quad.AnchoredPosition with { X = value }, x, seconds);
+        Lead(quad, () => quad.AnchoredPosition.X,
+            value => quad.AnchoredPosition = quad.AnchoredPosition with { X = value }, x, seconds);
 
     /// <summary>Moves the anchored position in arcs.</summary>
     public static Tween JumpTo(this Quadnode quad, Vector2 position, float height, int jumps, float seconds) =>
-        new ValueTween<Vector2>(() => quad.AnchoredPosition, value => quad.AnchoredPosition = value, position, seconds, (from, to, share) =>
+        new ValueTween<Vector2>(() => quad.AnchoredPosition, value => quad.AnchoredPosition = value, position, seconds,
+            (from, to, share) =>
         {
             var arc = share * jumps;
             arc -= MathF.Floor(arc);

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>Leads one value from where it stands to another.</summary>
+/// <summary>Changes one value from what it is to another.</summary>
 sealed class ValueTween<T>(Func<T> get, Action<T> set, T to, double seconds, Func<T, T, float, T> mix, IDestroyable? owner)
     : Tween(seconds, Eases.Default, owner)
 {

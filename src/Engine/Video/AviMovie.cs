@@ -5,7 +5,7 @@ using static System.Buffers.Binary.BinaryPrimitives;
 
 namespace Nerith.Engine;
 
-/// <summary>A film with a JPEG for each frame and, if it has sound, 16-bit samples.</summary>
+/// <summary>A movie with a JPEG for each frame and, if it has sound, 16-bit samples.</summary>
 sealed class AviMovie : MovieClip
 {
     const int MostDepth = 4;
@@ -29,7 +29,7 @@ sealed class AviMovie : MovieClip
     {
         using var data = SKData.CreateCopy(frames[frame].Span);
         using var codec = SKCodec.Create(data);
-        // The size is checked before anything is unpacked: a few bytes can claim gigabytes.
+        // The size is checked before anything is decoded: a few bytes can claim gigabytes.
         Require(codec is { EncodedFormat: SKEncodedImageFormat.Jpeg } && codec.Info.Size == new SKSizeI(Width, Height),
             $"frame {frame} is not a JPEG of its size");
         return codec!.GetPixels(pixels.Info, pixels.GetPixels());
@@ -37,7 +37,7 @@ sealed class AviMovie : MovieClip
 
     static string Tag(ReadOnlySpan<byte> bytes) => Encoding.ASCII.GetString(bytes[..4]);
 
-    /// <summary>What a chunk holds after its name and length.</summary>
+    /// <summary>The content of a chunk after its name and length.</summary>
     ReadOnlyMemory<byte> Body(ReadOnlyMemory<byte> chunk)
     {
         var size = chunk.Length >= 8 ? ReadUInt32LittleEndian(chunk.Span[4..]) : uint.MaxValue;

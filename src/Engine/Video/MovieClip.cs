@@ -3,8 +3,9 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A movie in memory: a film in an AVI file, which may have sound, or a loop in a WebP file. Files come from outside, so that nothing in
-/// them is believed: what is cut, too large or of another kind is an <see cref="InvalidDataException"/>.
+/// A movie in memory: a film in an AVI file, which may have sound, or a loop in a WebP file. Files may come from
+/// outside, so everything in them is checked: one that is cut off, too large or of another kind is an <see
+/// cref="InvalidDataException"/>.
 /// </summary>
 public abstract class MovieClip(string name)
 {
@@ -20,15 +21,15 @@ public abstract class MovieClip(string name)
 
     public double FramesPerSecond { get; private protected set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public double Length => Frames / FramesPerSecond;
 
     public SoundClip? Sound { get; private protected set; }
 
     public static MovieClip Open(byte[] file, string name) =>
-        WebpMovie.Suits(file) ? new WebpMovie(file, name) : new AviMovie(file, name);
+        WebpMovie.IsWebp(file) ? new WebpMovie(file, name) : new AviMovie(file, name);
 
-    /// <summary>Unpacks one frame, on whatever thread.</summary>
+    /// <summary>Decodes one frame. It may be called on any thread.</summary>
     internal SKImage Decode(int frame)
     {
         using var pixels = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);

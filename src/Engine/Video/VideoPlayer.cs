@@ -3,13 +3,13 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Plays a movie into a texture, with its sound. The next frame is unpacked beside the game while one is shown; frames that
-/// would come too late are left out, so that picture and sound stay together. Its events come in a frame, never inside a call.
-/// While it is disabled it rests, and then goes on from there.
+/// Plays a movie into a texture, with its sound. The next frame is decoded in the background while one is shown; frames
+/// that would come too late are left out, so that picture and sound stay together. Its events are raised in a frame,
+/// never inside a call. While the component is disabled the movie stands still.
 /// </summary>
 public sealed class VideoPlayer : Component, IUpdate
 {
-    const double Patience = 60;
+    const double LoadSeconds = 60;
 
     readonly MovieTexture texture = new();
     Func<Task<MovieClip>>? source;
@@ -19,26 +19,26 @@ public sealed class VideoPlayer : Component, IUpdate
     PlayingSound? sound;
     bool isWanted, isRunning;
 
-    /// <summary>The first frame stands in the texture.</summary>
+    /// <summary>Raised when the first frame is in the texture.</summary>
     public event Action? Prepared;
 
-    /// <summary>The last frame has had its time; a looping movie goes on.</summary>
+    /// <summary>Raised when the last frame has been shown for its time; a looping movie goes on.</summary>
     public event Action? Ended;
 
-    /// <summary>It has stopped for the reason given; playing it again fetches it anew.</summary>
+    /// <summary>Raised with the reason when the movie cannot be played. Playing it again loads it again.</summary>
     public event Action<string>? Failed;
 
-    /// <summary>Black until it is prepared; it keeps its last picture when the movie stops.</summary>
+    /// <summary>The present picture: black until the movie is prepared, and the last one after it has stopped.</summary>
     public Texture Texture => texture;
 
-    /// <summary>The first frame follows the last as any other does.</summary>
+    /// <summary>Whether the movie starts again after its last frame.</summary>
     public bool IsLooping { get; set; }
 
     public float Volume { get; set; } = 1;
 
     public bool IsPrepared { get; private set; }
 
-    /// <summary>Also while it only waits to be prepared.</summary>
+    /// <summary>Whether the movie plays, or will as soon as it is prepared.</summary>
     public bool IsPlaying => isWanted && !IsPaused;
 
     public bool IsPaused { get; private set; }
@@ -46,11 +46,12 @@ public sealed class VideoPlayer : Component, IUpdate
     /// <summary>Seconds from the beginning.</summary>
     public double Position { get; private set; }
 
-    /// <summary>The frame in the texture; −1 before the first.</summary>
+    /// <summary>The index of the frame in the texture; −1 before the first.</summary>
     public int Frame { get; private set; } = -1;
 
-    /// <summary>Takes a web address, or the path of a file, in place of the former movie.</summary>
-    public VideoPlayer Open(string address) => Open(async () => MovieClip.Open(await Fetch(address).ConfigureAwait(false), address));
+    /// <summary>Chooses a movie by its web address or the path of its file.</summary>
+    public VideoPlayer Open(string address) =>
+        Open(async () => MovieClip.Open(await Fetch(address).ConfigureAwait(false), address));
 
     public VideoPlayer Open(MovieClip movie) => Open(() => Task.FromResult(movie));
 
@@ -60,7 +61,7 @@ public sealed class VideoPlayer : Component, IUpdate
             loading ??= Operation<MovieClip>.From(Task.Run(source)!);
     }
 
-    /// <summary>Goes on after a pause; else starts from the beginning as soon as it is prepared.</summary>
+    /// <summary>Continues after a pause, or else starts from the beginning as soon as the movie is prepared.</summary>
     public void Play()
     {
         Prepare();
@@ -93,7 +94,9 @@ public sealed class VideoPlayer : Component, IUpdate
         }
         if (clip is null || IsPrepared && !IsPlaying)
             return;
-        var hasEnded = isRunning && (Position += Time.UnscaledDelta) >= clip.Length;
+        if (isRunning)
+            Position += Time.UnscaledDelta;
+        var hasEnded = isRunning && Position >= clip.Length;
         if (hasEnded)
             End(clip);
         if (!hasEnded || IsLooping)
@@ -116,7 +119,7 @@ public sealed class VideoPlayer : Component, IUpdate
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.IsFile)
             return await File.ReadAllBytesAsync(uri?.LocalPath ?? address).ConfigureAwait(false);
-        var result = await new WebExchange("GET", address) { TimeLimit = Patience }.SendAsync().ConfigureAwait(false);
+        var result = await new WebExchange("GET", address) { TimeLimit = LoadSeconds }.SendAsync().ConfigureAwait(false);
         return result.Error is null ? result.Body : throw new IOException($"{address}: {result.Error}");
     }
 
@@ -142,7 +145,7 @@ public sealed class VideoPlayer : Component, IUpdate
             Frame = frame;
         }
         var wanted = Math.Max(Frame + 1, due);
-        // Beyond the last frame lies the next round.
+        // Frames after the last one belong to the next round.
         if (next is null && (wanted < movie.Frames || IsLooping))
             next = (wanted, Operation<SKImage>.From(Task.Run(SKImage? () => movie.Decode(wanted % movie.Frames))));
         if (Frame < 0)

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>A picture that moves. Frames that tell only what changes take longer, for those before them are unpacked as well.</summary>
+/// <summary>
+/// An animated picture. Frames that hold only the changes take longer to decode, because those before them are decoded
+/// as well.
+/// </summary>
 sealed class WebpMovie : MovieClip
 {
     readonly byte[] file;
@@ -11,7 +14,7 @@ sealed class WebpMovie : MovieClip
     public WebpMovie(byte[] file, string name) : base(name)
     {
         this.file = file;
-        // Of a shorter file, the frames that are there would be played.
+        // The decoder would accept a file that is cut off, and play what is there.
         Require(BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(4)) <= file.Length - 8L, "it is cut off");
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
@@ -28,7 +31,7 @@ sealed class WebpMovie : MovieClip
 
     public override int Frames { get; }
 
-    public static bool Suits(ReadOnlySpan<byte> file) =>
+    public static bool IsWebp(ReadOnlySpan<byte> file) =>
         file.Length >= 12 && file[..4].SequenceEqual("RIFF"u8) && file[8..12].SequenceEqual("WEBP"u8);
 
     private protected override unsafe SKCodecResult Decode(int frame, SKBitmap pixels)
@@ -37,7 +40,8 @@ sealed class WebpMovie : MovieClip
         {
             using var data = SKData.Create((nint)bytes, file.Length);
             using var codec = SKCodec.Create(data);
-            return codec.GetPixels(pixels.Info.WithAlphaType(SKAlphaType.Premul), pixels.GetPixels(), new SKCodecOptions(frame));
+            return codec.GetPixels(pixels.Info.WithAlphaType(SKAlphaType.Premul), pixels.GetPixels(),
+                new SKCodecOptions(frame));
         }
     }
 }

@@ -5,16 +5,17 @@ using System.Net.Sockets;
 namespace Nerith.Engine;
 
 /// <summary>
-/// One request over HTTP and its answer. The transfer runs beside the game; its end is told in a frame.
-/// The headers go out in the order in which they were added.
+/// One HTTP request and its answer. The transfer runs in the background, and its end is reported in a frame. Headers
+/// are sent in the order in which they were added.
 /// </summary>
 public sealed class WebExchange(string method, string url)
 {
     const int chunk = 1 << 16;
     const int mostInMemory = 64 << 20;
 
-    // The headers prove who the player is; a redirection would hand them to somebody else.
-    static readonly HttpClient client = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = false })
+    // The headers prove who the player is, and must not follow a redirection to another server.
+    static readonly HttpClient client =
+        new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = false })
     {
         Timeout = Timeout.InfiniteTimeSpan
     };
@@ -31,21 +32,34 @@ public sealed class WebExchange(string method, string url)
     public string ContentType { get; init; } = "application/octet-stream";
 
     /// <summary>
-    /// Seconds for the whole exchange. A transfer into a file may take longer, as long as it never stands still for this time.
+    /// The seconds that the whole exchange may take. A transfer into a file may take longer, as long as it never stands
+    /// still for this time.
     /// </summary>
     public double TimeLimit { get; init; } = 30;
 
-    /// <summary>Where the answer's body goes instead of memory. A file that is there already is taken for its beginning.</summary>
+    /// <summary>
+    /// The file for the answer's body, which otherwise stays in memory. If the file exists, it is taken for the
+    /// beginning, and only the rest is requested.
+    /// </summary>
     public string? File { get; init; }
 
     /// <summary>The length that the file should have. An answer that goes on beyond it fails.</summary>
     public long MostInFile { get; init; } = long.MaxValue;
 
-    /// <summary>Bytes of the body so far, with those that were in the file before.</summary>
+    /// <summary>The bytes of the body so far, including those that were in the file before.</summary>
     public long Received => Interlocked.Read(ref received);
 
-    /// <summary>The share of the body that is here, from 0 to 1; 0 where the server does not tell how long it is.</summary>
-    public float Progress => Interlocked.Read(ref expected) is var whole and > 0 ? Math.Min(1, (float)Received / whole) : 0;
+    /// <summary>
+    /// The share of the body that has arrived, from 0 to 1; 0 where the server does not say how long it is.
+    /// </summary>
+    public float Progress
+    {
+        get
+        {
+            var whole = Interlocked.Read(ref expected);
+            return whole > 0 ? Math.Min(1, (float)Received / whole) : 0;
+        }
+    }
 
     public Operation<WebResult> Send()
     {
@@ -54,7 +68,7 @@ public sealed class WebExchange(string method, string url)
         return operation;
     }
 
-    /// <summary>Ends the exchange; what a file holds by then stays for a later one to go on with.</summary>
+    /// <summary>Cancels the exchange. What is in the file by then stays, so that a later one can continue.</summary>
     public void Abort() => abort.Cancel();
 
     public async Task<WebResult> SendAsync()
@@ -99,7 +113,8 @@ public sealed class WebExchange(string method, string url)
             return Failed(error.Message);
         }
 
-        WebResult Answered(byte[] body, string? error = null) => new(status, headers, body, error, IsConnectionError: false);
+        WebResult Answered(byte[] body, string? error = null) =>
+            new(status, headers, body, error, IsConnectionError: false);
         WebResult Failed(string error, bool onTheWay = false) => new(status, headers, [], error, onTheWay);
     }
 
@@ -134,7 +149,8 @@ public sealed class WebExchange(string method, string url)
     {
         var isRest = response.StatusCode == HttpStatusCode.PartialContent;
         using var file =
-            Storage(() => new FileStream(File!, isRest ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.None, 0));
+            Storage(() => new FileStream(File!, isRest ? FileMode.Append : FileMode.Create, FileAccess.Write,
+                FileShare.None, 0));
         received = isRest ? file.Length : 0;
         await Copy(source, received + response.Content.Headers.ContentLength, limit.Token, piece =>
         {
@@ -153,14 +169,20 @@ public sealed class WebExchange(string method, string url)
     {
         Interlocked.Exchange(ref expected, length ?? 0);
         var buffer = new byte[chunk];
-        for (int read; (read = await source.ReadAsync(buffer, canceled).ConfigureAwait(false)) > 0;)
+        while (true)
         {
+            var read = await source.ReadAsync(buffer, canceled).ConfigureAwait(false);
+            if (read == 0)
+                return;
             write(buffer.AsMemory(0, read));
             Interlocked.Add(ref received, read);
         }
     }
 
-    /// <summary>Tells a failing disk from a failing connection: both are input and output to the system.</summary>
+    /// <summary>
+    /// Runs an action on the file. Its errors become a <see cref="StorageException"/>, because those of the connection
+    /// have the same types.
+    /// </summary>
     static T Storage<T>(Func<T> use)
     {
         try
@@ -173,15 +195,17 @@ public sealed class WebExchange(string method, string url)
         }
     }
 
-    string Describe(Exception error) =>
-        !new Uri(Url).IsLoopback && !NetworkInterface.GetIsNetworkAvailable() ? WebResult.NoNetwork
-        : NeverBegan(error) ? WebResult.CannotConnect
-        : $"The connection broke: {error.GetBaseException().Message}";
+    string Describe(Exception error)
+    {
+        if (!new Uri(Url).IsLoopback && !NetworkInterface.GetIsNetworkAvailable())
+            return WebResult.NoNetwork;
+        return NeverBegan(error) ? WebResult.CannotConnect : $"The connection broke: {error.GetBaseException().Message}";
+    }
 
     static bool NeverBegan(Exception error) =>
         error.GetBaseException() is SocketException { SocketErrorCode: not (SocketError.ConnectionReset or SocketError.ConnectionAborted) };
 
-    /// <summary>Every header by its name, whatever the size of the letters; repeated ones are joined.</summary>
+    /// <summary>The headers by their names, regardless of case. Repeated ones are joined.</summary>
     static Dictionary<string, string> Map(HttpResponseMessage response) =>
         response.Headers.Concat(response.Content.Headers)
             .GroupBy(header => header.Key, StringComparer.OrdinalIgnoreCase)

@@ -4,19 +4,23 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Engine;
 
-/// <summary>What a web page says, without how it looks: headings, paragraphs, list items, links and pictures in their order.</summary>
+/// <summary>
+/// Reads the content of a web page without its layout: headings, paragraphs, list items, links and pictures in their
+/// order.
+/// </summary>
 static partial class WebPage
 {
     public static List<(PageBlock Kind, string Text, string? Address)> Read(string html)
     {
         var blocks = new List<(PageBlock, string, string?)>();
         var text = new StringBuilder();
-        var (kind, address) = (PageBlock.Paragraph, (string?)null);
+        var kind = PageBlock.Paragraph;
+        var address = (string?)null;
         foreach (Match piece in Pieces().Matches(Unseen().Replace(html, "")))
         {
             if (!piece.Groups["tag"].Success)
             {
-                // Line breaks and indentation of the file mean nothing.
+                // Line breaks and indentation in the file have no meaning.
                 text.Append(Blanks().Replace(WebUtility.HtmlDecode(piece.Value), " "));
                 continue;
             }
@@ -58,7 +62,10 @@ static partial class WebPage
         }
     }
 
-    /// <summary>What is never closed goes on to the page's end, as in a browser. So nothing is searched through more than once.</summary>
+    /// <summary>
+    /// The parts of a page that are not shown. One that is never closed reaches to the page's end, as in a browser, so
+    /// that nothing is searched more than once.
+    /// </summary>
     [GeneratedRegex("<!--.*?(?:-->|\\z)|<(script|style)\\b.*?(?:</\\1\\s*>|\\z)|<head\\b.*?(?:</head\\s*>|(?=<body\\b)|\\z)|<!doctype[^<>]*>",
         RegexOptions.Singleline | RegexOptions.IgnoreCase)]
     private static partial Regex Unseen();

@@ -1,10 +1,13 @@
 namespace Nerith.Engine;
 
-/// <summary>How an exchange ended. Also a failure is a result: the error says what went wrong, in words that callers know.</summary>
+/// <summary>
+/// The result of an exchange. A failure is a result too: its error is one of the texts below or says more.
+/// </summary>
 /// <param name="Status">The server's status; 0 when no answer came.</param>
-/// <param name="Error">None when all went well.</param>
-/// <param name="IsConnectionError">Whether the way to the server failed, not the server.</param>
-public sealed record WebResult(int Status, IReadOnlyDictionary<string, string> Headers, byte[] Body, string? Error, bool IsConnectionError)
+/// <param name="Error">Null when the exchange has succeeded.</param>
+/// <param name="IsConnectionError">Whether the connection failed, not the server.</param>
+public sealed record WebResult(int Status, IReadOnlyDictionary<string, string> Headers, byte[] Body, string? Error,
+    bool IsConnectionError)
 {
     public const string CannotWrite = "Unable to write data";
     public const string CannotConnect = "Cannot connect to destination host";

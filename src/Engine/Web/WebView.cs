@@ -3,8 +3,8 @@ using System.Text;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Shows what a web page says, in the looks of the game. Its links open in the browser. What it shows is made from
-/// copies of the originals, which are switched off themselves.
+/// Shows the content of a web page in the style of the game. Its links open in the browser. The page is built from
+/// copies of the original nodes, which are switched off themselves.
 /// </summary>
 [OnQuad]
 public class WebView : Component
@@ -16,26 +16,29 @@ public class WebView : Component
 
     [Authored] public Text Paragraph { get; set; } = null!;
 
-    /// <summary>The first text in it shows the words of the link.</summary>
+    /// <summary>The original of a link. The first text in it shows the link's words.</summary>
     [Authored] public Button Link { get; set; } = null!;
 
-    /// <summary>The first image in it shows a picture, at its own size or as wide as the page.</summary>
+    /// <summary>
+    /// The original of a picture. The first image in it shows the picture, at its own size or as wide as the page.
+    /// </summary>
     [Authored] public Scenode Picture { get; set; } = null!;
 
-    /// <summary>Takes the heading with which a page begins, which then doesn't stand in the page.</summary>
+    /// <summary>A text outside the page that shows the page's first heading instead.</summary>
     [Authored] public Text? Title { get; set; }
 
-    /// <summary>Shown instead of a page that cannot be had.</summary>
+    /// <summary>The text that is shown when a page cannot be loaded.</summary>
     [Authored] public string Failure { get; set; } = "";
 
-    /// <summary>A page, or what stands for it, can be seen.</summary>
+    /// <summary>Raised when a page, or the text in its place, is shown.</summary>
     [Authored] public AuthoredEvent Loaded { get; private set; } = new();
 
-    /// <summary>Shows the page at an address; the present one stays until then.</summary>
+    /// <summary>Loads and shows the page at an address. The present one stays until then.</summary>
     public void Load(string address)
     {
         exchange?.Abort();
-        var current = exchange = new WebExchange("GET", address);
+        var current = new WebExchange("GET", address);
+        exchange = current;
         exchange.Send().Finished += answer =>
         {
             if (!IsAlive || exchange != current)
@@ -74,10 +77,16 @@ public class WebView : Component
                     shown.Add(Fetch(source, Picture.Clone()));
                 continue;
             }
-            var node = (kind switch { PageBlock.Heading => Heading.Node, PageBlock.Link => Link.Node, _ => Paragraph.Node }).Clone();
+            var original = kind switch
+        {
+            PageBlock.Heading => Heading.Node,
+            PageBlock.Link => Link.Node,
+            _ => Paragraph.Node
+        };
+        var node = original.Clone();
             node.ActiveSelf = true;
             shown.Add(node);
-            // The page comes from outside: its words are shown as they are.
+            // The page comes from outside, so tags in its words are not read.
             var words = node.Below<Text>()!;
             words.IsLiteral = true;
             words.Value = kind == PageBlock.Item ? $"・{text}" : text;
@@ -86,7 +95,7 @@ public class WebView : Component
         }
     }
 
-    /// <summary>What cannot be had, or is not a picture, takes no room.</summary>
+    /// <summary>Loads a picture of the page. It stays hidden if it cannot be loaded or is not a picture.</summary>
     static Scenode Fetch(Uri source, Scenode frame)
     {
         var exchange = new WebExchange("GET", source.AbsoluteUri);
@@ -110,13 +119,15 @@ public class WebView : Component
     static void Fit(Scenode frame, Texture picture)
     {
         frame.WhenDestroyed(picture.Dispose);
-        var (room, image) = ((Quadnode)frame.Transform, frame.Below<RawImage>(inactive: true)!);
+        var room = (Quadnode)frame.Transform;
+        var image = frame.Below<RawImage>(inactive: true)!;
         frame.ActiveSelf = true;
-        // Only now the page gives it its width.
+        // The page sets the width only once the picture is active.
         ((Quadnode)room.Parent!).LayOutNow();
         var scale = MathF.Min(1, room.Width / picture.Width);
         image.Texture = picture;
-        (image.Quad.Width, image.Quad.Height) = (picture.Width * scale, picture.Height * scale);
+        image.Quad.Width = picture.Width * scale;
+        image.Quad.Height = picture.Height * scale;
         room.Height = image.Quad.Height;
     }
 }

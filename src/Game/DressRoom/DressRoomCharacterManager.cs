@@ -13,10 +13,7 @@ public sealed class DressRoomCharacterManager : Component
     /// <summary>The controller's places for a costume's own bearing and face.</summary>
     const string BaseMotionClipName = "PCF_00030", BaseFacialClipName = "PCF_00130";
 
-    const float ReactionSeconds = 0.5f, VoiceStartSeconds = 0.5f, LingerSeconds = 1, UsualNeckHeight = 1.2f;
-
-    /// <summary>Voices are short; a line stays at least for so many seconds a character.</summary>
-    const float ReadingSeconds = 0.1f;
+    const float ReactionSeconds = 0.5f, LingerSeconds = 1, UsualNeckHeight = 1.2f;
 
     /// <summary>The reactions to choose from, without the upper ends; the last is for costumes with words of their own.</summary>
     [Authored] readonly int randomLower = 1, randomNoUnique = 3, randomExistUnique = 4;
@@ -87,11 +84,7 @@ public sealed class DressRoomCharacterManager : Component
 
         // What is loaded for a model is given back with it.
         Wait Load<T>(string address, Action<T> take) where T : class =>
-            Wait.For(ResourceLoader.AssetBundleLoadAsync<T>(address).WhereNotNull().Do(loaded =>
-            {
-                animator.WhenDestroyed(() => ResourceLoader.Release(loaded));
-                take(loaded);
-            }));
+            Wait.For(ResourceLoader.LoadFor<T>(animator, address).Do(onNext: take));
     }
 
     IEnumerator<Wait> SetReaction()
@@ -104,12 +97,10 @@ public sealed class DressRoomCharacterManager : Component
 
     IEnumerator<Wait> ShowTextBox(MDressroomVoice line)
     {
-        var read = Time.Now + line.Text.Length * ReadingSeconds;
+        var read = Time.Now + SoundUtility.ReadingSeconds(line.Text);
         View?.ShowTextBox(line.Name, line.Text);
-        yield return Wait.Seconds(VoiceStartSeconds);
-        while (Auralis.SoundManager.Instance.VoicePlayer.IsPlaying() || Time.Now < read)
-            yield return Wait.Frame;
-        yield return Wait.Seconds(LingerSeconds);
+        yield return Wait.For(SoundUtility.UntilVoiceEnds());
+        yield return Wait.Seconds(Math.Max(read - Time.Now, 0) + LingerSeconds);
         View?.HideTextBox();
     }
 }

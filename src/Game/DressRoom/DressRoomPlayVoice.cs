@@ -9,9 +9,6 @@ public sealed class DressRoomPlayVoice : StateBehaviour
 {
     const string LipsyncKey = "IsLipSyncing";
 
-    /// <summary>Seconds in which a voice has begun to sound.</summary>
-    const float VoiceStartSeconds = 0.5f;
-
     float lipDeltaTime, lipAnimationTime;
 
     public enum VoiceTag { NONE = -1, COMMON_VOICE, COSTUME_UNIQUE_VOICE }
@@ -44,7 +41,7 @@ public sealed class DressRoomPlayVoice : StateBehaviour
     protected override void OnUpdate(Animator animator, StateInfo state, int layer)
     {
         lipDeltaTime += Time.Delta;
-        if (lipDeltaTime >= VoiceStartSeconds && (lipDeltaTime >= lipAnimationTime || !SoundManager.Instance.VoicePlayer.IsPlaying()))
+        if (lipDeltaTime >= SoundUtility.VoiceStartSeconds && (lipDeltaTime >= lipAnimationTime || !SoundManager.Instance.VoicePlayer.IsPlaying()))
             animator.SetBool(LipsyncKey, false);
     }
 

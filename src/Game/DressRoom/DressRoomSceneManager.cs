@@ -52,7 +52,7 @@ public sealed class DressRoomSceneManager : SceneManagerBase
             Leave();
         else
             Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
-                    "衣装が変更されています。\n変更を破棄して交流に戻りますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                    "衣装が変更されています。\n変更を破棄して交流に戻りますか？")
                 .Where(static isYes => isYes).Subscribe(_ => Leave()).AddTo(this);
     }
 

@@ -61,20 +61,22 @@ public sealed class LiveFigure : Component, IUpdate
     public Transform? LooksAt { get; set; }
 
     public static string AddressOf(MCharacter character) =>
-        AssetPath.ToAssetBundlePath($"Graphics/Prefabs/{character.PrefabName}.prefab");
+        ADV.AssetPath.ToCharacterModelPath(character.PrefabName);
 
     /// <summary>Downloads a character if need be, and puts her, unarmed, below a node. Destroying hers gives the model back.</summary>
-    public static Observable<LiveFigure> Load(int characterId, Scenode? parent = null)
+    public static Observable<LiveFigure> Load(int characterId, Scenode? parent = null) =>
+        LoadModel(characterId, parent).Do(static figure =>
+        {
+            figure.IsAttentive = true;
+            figure.Breathe();
+        });
+
+    /// <summary>The same for a scene that leads her with a controller or a timeline of its own: she does nothing unasked.</summary>
+    public static Observable<LiveFigure> LoadModel(int characterId, Scenode? parent = null)
     {
         var character = MasterData.GetMCharacter(characterId)
             ?? throw new ArgumentOutOfRangeException(nameof(characterId), characterId, "There is no such character.");
-        return Instantiate(AddressOf(character), parent).Select(node =>
-        {
-            var figure = node.Get<LiveFigure>()!;
-            figure.IsAttentive = true;
-            figure.Breathe();
-            return figure;
-        });
+        return ResourceLoader.Instantiate(AddressOf(character), parent).Select(static node => node.Get<LiveFigure>()!);
     }
 
     /// <summary>Fades into a clip. After one that does not loop she comes to rest, unless she stays in its last pose.</summary>
@@ -89,7 +91,7 @@ public sealed class LiveFigure : Component, IUpdate
     public Observable<Unit> Arm(MWeapon row)
     {
         var hand = Animator.Node.FindBelow("SK_R_Weapon")!;
-        return Instantiate(AssetPath.ToWeaponModelPath(row.PrefabName), hand).Select(node =>
+        return ResourceLoader.Instantiate(AssetPath.ToWeaponModelPath(row.PrefabName), hand).Select(node =>
         {
             Disarm();
             weapon = node;
@@ -122,14 +124,6 @@ public sealed class LiveFigure : Component, IUpdate
         if (motion is not null && Animator.Controller == motion.AnimatorOverride)
             Breathe();
     }
-
-    static Observable<Scenode> Instantiate(string address, Scenode? parent) =>
-        ResourceLoader.AssetBundleLoadAsync<Scenode>(address).WhereNotNull().Select(template =>
-        {
-            var node = template.Instantiate(parent);
-            node.WhenDestroyed(() => ResourceLoader.Release(template));
-            return node;
-        });
 
     // Those who come together must not breathe in step.
     void Breathe() => Motion.PlayBase(Random.Shared.NextSingle());

@@ -52,7 +52,7 @@ public class SimpleAnimatorController : Component, IUpdate
     public IEnumerator<Wait> LoadAnimatorController()
     {
         if (Node.Above<LiveFigure>() is null && simpleController is null)
-            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<AnimatorController>(SharedAddress)
+            yield return Wait.For(ResourceLoader.LoadFor<AnimatorController>(this, SharedAddress)
                 .Do(loaded => simpleController = loaded));
     }
 
@@ -132,8 +132,6 @@ public class SimpleAnimatorController : Component, IUpdate
             if (returns[layer] is { } seconds && Playing(layer).NormalizedTime >= 1 - seconds)
                 CrossFade(layer, null, seconds);
     }
-
-    protected override void OnDestroy() => ResourceLoader.Release(simpleController);
 
     /// <summary>A figure has one face and one mouth, however many controllers take turns in leading her.</summary>
     protected void AddFace(Animator target, FacialControllerSimple.BaseAnimationClips? clips)

@@ -52,8 +52,7 @@ public sealed partial class GachaData
 
         public bool IsValidCloseAt => offer.CloseUnixTime > 0;
 
-        /// <summary>By the server's clock.</summary>
-        public TimeSpan Remaining => TimeSpan.FromSeconds(offer.CloseUnixTime - TimeEx.NowUnixTime);
+        public TimeSpan Remaining => TimeSpan.FromSeconds(TimeEx.SecondsUntil(offer.CloseUnixTime));
 
         /// <summary>The button that offers it, from 1; −1 without a master row.</summary>
         public int GroupNo => MasterData.GetMGachaSell(GachaSellId)?.GroupNo ?? -1;

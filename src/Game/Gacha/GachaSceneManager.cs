@@ -51,6 +51,7 @@ public sealed class GachaSceneManager : SceneManagerBase
     /// <summary>Stands behind the result.</summary>
     [Authored] readonly Scenode background = null!;
 
+    readonly AssetScope assets = new();
     TopPresenter? uiTopPresenter;
     ResultPresenter? uiResultPresenter;
 
@@ -130,6 +131,7 @@ public sealed class GachaSceneManager : SceneManagerBase
     protected override void OnDestroy()
     {
         Functor.CleanUp();
+        assets.Dispose();
         base.OnDestroy();
         if (SoundManager.IsExist)
             Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
@@ -223,8 +225,7 @@ public sealed class GachaSceneManager : SceneManagerBase
     }
 
     /// <summary>The result opens without it if it cannot be had.</summary>
-    static Observable<Scenode?> MaterialGachaPerformer() =>
-        ResourceLoader.AssetBundleLoadAsync<Scenode>(AssetPath.MATERIAL_GACHA_PERFORMER).Catch(Observable.Return<Scenode?>(null));
+    Observable<Scenode> MaterialGachaPerformer() => assets.Load<Scenode>(AssetPath.MATERIAL_GACHA_PERFORMER);
 
     /// <summary>The player may have bought crystals.</summary>
     void Refresh()

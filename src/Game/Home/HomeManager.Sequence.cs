@@ -25,7 +25,7 @@ public sealed partial class HomeManager
 
     static bool HasQuestReward => LocalUser.Instance.GetQuestReward().Count > 0;
 
-    public static int GetLoginDayCount() => (Time.Clock.GetLocalNow().DateTime.AddHours(-NoticeHour) - DateTime.UnixEpoch).Days;
+    public static int GetLoginDayCount() => (DeviceClock.Now.AddHours(-NoticeHour) - DateTime.UnixEpoch).Days;
 
     /// <summary>The news open at the very first arrival, and then at the first after the title on each further day.</summary>
     public static bool IsShowNotice()

@@ -5,9 +5,6 @@ namespace Nerith.Home;
 // The way onto the stage, the heroine whom the home is about, and her words.
 public sealed partial class HomeManager
 {
-    /// <summary>Seconds in which a voice has begun to sound.</summary>
-    const float VoiceStartSeconds = 0.5f;
-
     Routine? lipSync;
 
     /// <summary>The current character: at first the one at the first place, then who was focused last.</summary>
@@ -145,9 +142,7 @@ public sealed partial class HomeManager
     {
         try
         {
-            yield return Wait.Seconds(VoiceStartSeconds);
-            while (Auralis.SoundManager.Instance.VoicePlayer.IsPlaying())
-                yield return Wait.Frame;
+            yield return Wait.For(SoundUtility.UntilVoiceEnds());
         }
         finally
         {

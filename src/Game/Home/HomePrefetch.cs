@@ -10,7 +10,8 @@ public sealed class HomePrefetch
 {
     static readonly PerGame<HomePrefetch> instance = new(static () => new HomePrefetch());
 
-    readonly Dictionary<string, IDisposable> loads = [];
+    readonly AssetScope assets = new();
+    readonly HashSet<string> begun = [];
 
     public static HomePrefetch Instance => instance.Value;
 
@@ -44,21 +45,13 @@ public sealed class HomePrefetch
     /// <summary>Gives everything back, also what is still on its way.</summary>
     public void End()
     {
-        foreach (var load in loads.Values)
-            load.Dispose();
-        loads.Clear();
+        assets.Clear();
+        begun.Clear();
     }
 
     void Load<T>(string address) where T : class
     {
-        if (loads.ContainsKey(address))
-            return;
-        T? loaded = null;
-        var load = ResourceLoader.AssetBundleLoadAsync<T>(address).Subscribe(asset => loaded = asset);
-        loads[address] = Disposable.Create(() =>
-        {
-            load.Dispose();
-            ResourceLoader.Release(loaded);
-        });
+        if (begun.Add(address))
+            assets.Load<T>(address).Subscribe();
     }
 }

@@ -44,30 +44,17 @@ public sealed partial class MasterData
         [.. GetMItemAll().Where(static row => row.Type is ENERGY_MATERIAL_TYPE or BOOST_MATERIAL_TYPE or CRYSTAL_MATERIAL_TYPE)
             .OrderBy(static row => row.EffectValue)];
 
-    public static Date.DatingData GetDatingData(int id) => new(GetMDating(id));
-    public static IEnumerable<Date.DatingData> GetDatingDataAll() => GetMDatingAll().Select(static row => new Date.DatingData(row));
-
     public static int CalcDeckPower(int deckNo) => LocalUser.Instance.GetDeckTotalPower(deckNo);
 
     public static int GetMItemCardPieaceDedicated(int cardId) => IdOfItem(21, cardId);
     public static int GetMItemCardPieaceCommon(int rarity) => IdOfItem(22, rarity);
     public static int GetMItemArmorPieaceDedicated(int armorId) => IdOfItem(30, armorId);
 
-    public static int GetMGachaBonusRewardType(int bonusId, int target) => (GetMGachaBonus(bonusId), target) switch
-    {
-        ({ } row, 1) => row.RewardType1,
-        ({ } row, 2) => row.RewardType2,
-        ({ } row, 3) => row.RewardType3,
-        _ => 0
-    };
+    public static int GetMGachaBonusRewardType(int bonusId, int target) =>
+        GetMGachaBonus(bonusId)?.Slots().ElementAtOrDefault(target - 1)?.RewardType ?? 0;
 
-    public static int GetMGachaBonusRewardId(int bonusId, int target) => (GetMGachaBonus(bonusId), target) switch
-    {
-        ({ } row, 1) => row.RewardId1,
-        ({ } row, 2) => row.RewardId2,
-        ({ } row, 3) => row.RewardId3,
-        _ => 0
-    };
+    public static int GetMGachaBonusRewardId(int bonusId, int target) =>
+        GetMGachaBonus(bonusId)?.Slots().ElementAtOrDefault(target - 1)?.RewardId ?? 0;
 
     static MGrowthExp? StageOf(eExpType type, int level) => Tables.Curve(type).Stage(level);
 

@@ -61,7 +61,7 @@ public sealed partial class MasterData
     /// since the login.
     /// </summary>
     public static Observable<Unit> CatchUp(IEnumerable<int> runningEvents) =>
-        runningEvents.Select(GetMEvent).OfType<MEvent>().All(static row => TimeEx.NowDateTime.IsWithin(row.StartAt, row.EndAt))
+        runningEvents.Select(GetMEvent).OfType<MEvent>().All(static row => TimeEx.IsWithInPeriod(row.StartAt, row.EndAt))
             ? Observable.Return(Unit.Default)
             : Environment.GetURL().SelectMany(static environment => Download(environment)).SelectMany(static _ => Read());
 

@@ -12,7 +12,7 @@ public static class MasterDataUtil
     public static (int Index, T Row)? BinarySearchToIndex<T>(IReadOnlyList<T> array, int key, Func<T, int> selector) where T : class =>
         IndexOf(array, key, selector) is var index and >= 0 ? (index, array[index]) : null;
 
-    /// <summary>A wall-clock time of the game's zone; none for an empty or a zero date.</summary>
+    /// <summary>Another name for <see cref="GameCalendar.Parse"/>.</summary>
     public static DateTime? StringToDateTime(string? str) => GameCalendar.Parse(str);
 
     public static int[] CommaSeparatedStringToIntArray(string? str) =>

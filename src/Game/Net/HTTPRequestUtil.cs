@@ -41,27 +41,26 @@ public static class HTTPRequestUtil
     public static string SigToSHA256(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     /// <summary>Posts a body. When no answer comes, tries again a little later and each time waits longer.</summary>
-    internal static async Task<Answer<T>> Post<T>(string url, IReadOnlyList<(string Name, string Value)> headers, byte[] body,
+    internal static Task<Answer<T>> Post<T>(string url, IReadOnlyList<(string Name, string Value)> headers, byte[] body,
         MessageParser<T> parser, double timeoutSec, int attempts, CancellationToken canceled) where T : IMessage<T>
     {
-        for (var attempt = 1; ; attempt++)
+        var attempt = 0;
+        return Observable.FromAsync(Try)
+            .OnErrorRetry(static error => error is TimeoutException or CanNotReachableException, attempts, TimeSpan.FromSeconds(RetrySpanSec))
+            .FirstAsync(canceled);
+
+        async ValueTask<Answer<T>> Try(CancellationToken stopped)
         {
-            try
+            attempt++;
+            var exchange = new WebExchange("POST", url)
             {
-                var exchange = new WebExchange("POST", url)
-                {
-                    Body = body, ContentType = "application/x-google-protobuf", TimeLimit = timeoutSec * attempt
-                };
-                exchange.Headers.AddRange(headers);
-                var answer = await PendingWork.Await(Ask(exchange, parser, canceled));
-                LatestUnixTimestamp = answer.Header.Timestamp;
-                deviceTimeLag.Value = LatestUnixTimestamp - Time.Clock.GetUtcNow().ToUnixTimeSeconds();
-                return answer;
-            }
-            catch (Exception error) when (error is TimeoutException or CanNotReachableException && attempt < attempts)
-            {
-                await Task.Delay(TimeSpan.FromSeconds(RetrySpanSec), GameClock.Unscaled, canceled);
-            }
+                Body = body, ContentType = "application/x-google-protobuf", TimeLimit = timeoutSec * attempt
+            };
+            exchange.Headers.AddRange(headers);
+            var answer = await PendingWork.Await(Ask(exchange, parser, stopped));
+            LatestUnixTimestamp = answer.Header.Timestamp;
+            deviceTimeLag.Value = LatestUnixTimestamp - DeviceClock.UnixTime;
+            return answer;
         }
     }
 

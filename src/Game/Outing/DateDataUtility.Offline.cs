@@ -44,11 +44,10 @@ public static partial class DateDataUtility
                 select (row, given.Value);
             var day = new OutingDay(MasterData.Tables, MasterData.GetMDating(outing.Id)!, [.. presents]);
             var rank = DrawRank(day.Evaluation);
-            var thanks = outing.GetDatingReturnMemorabiliaData((int)rank);
-            var memento = SoundUtility.GetRandom(thanks?.ReturnMemorabiliaDatas);
+            var (memento, thanks) = day.ReturnFor(rank, GameRandom.Instance);
             List<Reward> rewards = [.. day.Rewards];
-            if (thanks?.DatingReturnRewardData?.GetReward() is { } present)
-                rewards.Add(present);
+            if (thanks is not null)
+                rewards.Add(thanks);
 
             var spot = SpotOf(outing.Id);
             spot.IsPlaying = 0;

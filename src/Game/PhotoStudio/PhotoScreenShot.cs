@@ -30,7 +30,7 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
 
     /// <summary>Named after the moment, in the device's own time.</summary>
     public static string ScreenShotFilePath() =>
-        $"ScreenShot{Time.Clock.GetLocalNow().ToString("yyyy_MM_dd_HH_mm_ss", CultureInfo.InvariantCulture)}.png";
+        $"ScreenShot{DeviceClock.Now.ToString("yyyy_MM_dd_HH_mm_ss", CultureInfo.InvariantCulture)}.png";
 
     public void Update()
     {

@@ -86,19 +86,13 @@ public static partial class QuestUtility
     public static bool IsEnableReceiveTarskGrellReward(Api.DataRaid.RaidData raid) =>
         raid.State == (int)eRaidState.Defeated && raid.IsParticipated && !raid.IsRewardReceived;
 
-    /// <summary>
-    /// Plays the movie of the event's kind for whoever subscribes, who releases it; none where the kind has no movie.
-    /// </summary>
+    /// <summary>Has the player play the movie of the event's kind; null where the kind has no movie.</summary>
     public static Observable<MovieClip?> SetEventBackgroundMovie(VideoPlayer player, MEvent row)
     {
         var address = string.Format(System.Globalization.CultureInfo.InvariantCulture, EventMovie, row.Type);
         if (!ResourceLoader.IsExistAddress<MovieClip>(address))
             return Observable.Return<MovieClip?>(null);
-        return ResourceLoader.AssetBundleLoadAsync<MovieClip>(address).Do(clip =>
-        {
-            if (clip is not null)
-                player.Open(clip).Play();
-        });
+        return ResourceLoader.LoadFor<MovieClip>(player, address).Do(clip => player.Open(clip).Play())!;
     }
 
     /// <summary>Tells why the quests can't go on, and leads home as soon as the scene may change.</summary>

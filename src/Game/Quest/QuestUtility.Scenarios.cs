@@ -74,16 +74,7 @@ public static partial class QuestUtility
     }
 
     /// <summary>Always three; those that the quest doesn't give have the type 0.</summary>
-    public static List<Reward> CreateRewardList(int rewardId)
-    {
-        var row = MasterData.GetMQuestReward(rewardId) ?? new();
-        return
-        [
-            new() { RewardType = row.RewardType1, RewardId = row.RewardId1, Quantity = row.RewardQuantity1 },
-            new() { RewardType = row.RewardType2, RewardId = row.RewardId2, Quantity = row.RewardQuantity2 },
-            new() { RewardType = row.RewardType3, RewardId = row.RewardId3, Quantity = row.RewardQuantity3 }
-        ];
-    }
+    public static List<Reward> CreateRewardList(int rewardId) => [.. MasterData.GetMQuestReward(rewardId).Slots()];
 
     /// <summary>
     /// What the popup offers before an episode of a heroine or a card: her own costumes only the second time.

@@ -56,7 +56,7 @@ public static partial class QuestUtility
         if (MasterData.GetMMainStoryQuest(questId) is not { } quest)
             return Error;
         var chapter = quest.MainStoryChapterId.ToInt(0);
-        var episode = 1 + MasterData.GetMMainStoryQuestAll().Where(row => row.MainStoryChapterId == quest.MainStoryChapterId)
+        var episode = 1 + MasterData.Tables.Story().Quests.Where(row => row.MainStoryChapterId == quest.MainStoryChapterId)
             .TakeWhile(row => row.QuestNo != quest.QuestNo).Count(row => row.ScenarioId != 0);
         var scenario = MasterData.GetMScenario(quest.ScenarioId);
         var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersMainQuest()),

@@ -28,7 +28,7 @@ public static partial class QuestUtility
     public static void AutoQuestTouchGuardAction()
     {
         UI.UIManager.Instance.SetActiveTouchGuard(false);
-        Dialog.Instance.AddYesNoDialog("オート周回", "オート周回を終了しますか", "はい", "いいえ").Subscribe(static isEnd =>
+        Dialog.Instance.AddYesNoDialog("オート周回", "オート周回を終了しますか").Subscribe(static isEnd =>
         {
             if (isEnd)
                 EndAutoQuest();

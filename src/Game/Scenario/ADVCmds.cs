@@ -34,7 +34,7 @@ public sealed partial class ADVCmds : Component, IUpdate
     public EffectManager EffectManager { get; private set; } = null!;
 
     /// <summary>Assets that are given back when the scene ends.</summary>
-    public List<object> LoadObjects { get; } = [];
+    public AssetScope LoadObjects { get; } = new();
 
     public bool IsPause { get; private set; }
 
@@ -144,8 +144,7 @@ public sealed partial class ADVCmds : Component, IUpdate
         DestroyStage();
         DeleteSounds();
         ShowSystemUI(true);
-        LoadObjects.ForEach(ResourceLoader.Release);
-        LoadObjects.Clear();
+        LoadObjects.Dispose();
         if (Auralis.SoundManager.IsExist)
             Auralis.SoundManager.Instance.AudioPlayer.SetStandbyMode(false);
     }

@@ -10,9 +10,9 @@ public static class ADVResourceLoader
     public static string GetEventMacroPath(int scenario) =>
         AssetPath.ToAssetBundlePath(FormattableString.Invariant($"Scenario/EventMacro/scenario{scenario:00000}.bytes"));
 
-    /// <summary>The script's text, to be released by its receiver. A load that fails ends without one.</summary>
-    public static Observable<string> LoadScenarioData(int scenario) =>
-        ResourceLoader.AssetBundleLoadAsync<string>(GetEventMacroPath(scenario)).WhereNotNull();
+    /// <summary>The script's text, which is kept as long as its owner lives. A load that fails ends without one.</summary>
+    public static Observable<string> LoadScenarioData(int scenario, Component owner) =>
+        ResourceLoader.LoadFor<string>(owner, GetEventMacroPath(scenario));
 
     /// <summary>Tells the player, once however many loads fail, and goes back to the title.</summary>
     public static void AddressablesLoadError(Exception error)

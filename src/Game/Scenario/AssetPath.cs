@@ -24,6 +24,10 @@ public static class AssetPath
     public static string ToWeaponModelPath(string name) => Address(WEAPON_MODEL, name);
     public static string ToAnimationPath(string name) => Address(ANIMATION_PATH, name);
     public static string ToSkydomePath(string name) => Address(SKYDOME_MODEL, name);
+
+    /// <summary>The sky of a time of day, such as "MORNING".</summary>
+    public static string ToSkyPath(string time) => ToSkydomePath($"map_00_skydome_{time}");
+
     public static string ToMoviePath(string name) => Address(MOVIE_PATH, name);
     public static string ToFontPath(string name) => Address(FONT_PATH, name);
 

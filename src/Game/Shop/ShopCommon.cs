@@ -72,15 +72,8 @@ public static class ShopCommon
     /// <summary>The filled ones of the six places for rewards. Gold and the growth pass need no id.</summary>
     public static List<BuyItem> GetValidRewardDataList(Goods? goods) => goods is null ? [] :
     [
-        .. new BuyItem[]
-        {
-            new((eRewardTypes)goods.RewardType1, goods.RewardId1, goods.RewardQuantity1),
-            new((eRewardTypes)goods.RewardType2, goods.RewardId2, goods.RewardQuantity2),
-            new((eRewardTypes)goods.RewardType3, goods.RewardId3, goods.RewardQuantity3),
-            new((eRewardTypes)goods.RewardType4, goods.RewardId4, goods.RewardQuantity4),
-            new((eRewardTypes)goods.RewardType5, goods.RewardId5, goods.RewardQuantity5),
-            new((eRewardTypes)goods.RewardType6, goods.RewardId6, goods.RewardQuantity6),
-        }.Where(static item => item.id > 0 || item.type is eRewardTypes.Money or eRewardTypes.SubScription)
+        .. goods.Slots().Select(static slot => new BuyItem((eRewardTypes)slot.RewardType, slot.RewardId, slot.Quantity))
+            .Where(static item => item.id > 0 || item.type is eRewardTypes.Money or eRewardTypes.SubScription)
     ];
 
     public static void PlayShopBGM() => SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0017_ev_21, SoundUtility.FADE);

@@ -102,7 +102,7 @@ public sealed partial class TitlePresenter
     }
 
     static Observable<bool> Ask(string title, string question) =>
-        Dialog.Instance.AddYesNoDialog(title, question, Word.DIALOG_OK, Word.DIALOG_CANCEL);
+        Dialog.Instance.AddYesNoDialog(title, question);
 
     /// <summary>A smaller run that is still going would be taken for this one.</summary>
     static void DownloadAll()

@@ -11,7 +11,7 @@ public sealed class TitleSceneManager : SceneManagerBase
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
-        Chance.Game.Seed(DateTime.Now.Millisecond);
+        Chance.Game.Seed(DeviceClock.Now.Millisecond);
         ResourceLoader.IsFeatureLoad = true;
         HomeManager.FromTitle = true;
         PyrelleUtilities.Initialize();

@@ -6,7 +6,7 @@ namespace Nerith.UI;
 public static partial class CharaMenuUtility
 {
     /// <summary>The combat power of a party.</summary>
-    public static int DeckPower(int deckNo) => LocalUser.Instance.Units.Power(LocalUser.Instance.GetDeckCharactersByNumber(deckNo));
+    public static int DeckPower(int deckNo) => LocalUser.Instance.GetDeckTotalPower(deckNo);
 
     /// <summary>The bonus in percent that the members of a row bring to an event.</summary>
     public static int GetDeckUnitSpecialRate(Deck? row, int eventId) => row is null ? 0 : MasterData.Tables.BonusOf(row, eventId);

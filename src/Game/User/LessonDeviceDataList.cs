@@ -44,5 +44,5 @@ public sealed class LessonDeviceDataList
 /// <param name="FinihAt">Unix seconds of the server; 0 for no lesson.</param>
 public sealed record LessonDeviceData(int No, int CharacterID, long FinihAt)
 {
-    public bool IsComplete() => FinihAt != 0 && FinihAt <= TimeEx.NowUnixTime;
+    public bool IsComplete() => FinihAt != 0 && !TimeEx.IsRunningUntil(FinihAt);
 }

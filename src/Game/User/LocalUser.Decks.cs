@@ -59,7 +59,8 @@ public sealed partial class LocalUser
     public void UpdateSubChara(int number, int slot, int place, int characterId) =>
         Exchange(number, slot, place, characterId, DeckSlot.Subs);
 
-    public int GetDeckTotalPower(int number) => UI.CharaMenuUtility.DeckPower(number);
+    /// <summary>The combat power of a deck.</summary>
+    public int GetDeckTotalPower(int number) => Units.Power(GetDeckCharactersByNumber(number));
 
     public List<int> GetDeckEquipMainCharacterId(int number) =>
         [.. GetDeckCharactersByNumber(number).Select(static row => row.CharacterId)];

@@ -40,14 +40,14 @@ public sealed partial class LocalUser
     public void UpdateLimitedShopCloseAt(long unixSeconds)
     {
         closeAtLimitedShop.Value = unixSeconds;
-        isOpenLimitedShop.Value = TimeEx.NowUnixTime < unixSeconds;
+        isOpenLimitedShop.Value = TimeEx.IsRunningUntil(unixSeconds);
     }
 
     /// <param name="end">Universal time, not that of the game's calendar.</param>
     public void UpdateLimitedShopCloseAt(DateTime end) => UpdateLimitedShopCloseAt((long)(end - TimeEx.UnixEpoch).TotalSeconds);
 
     /// <summary>Whether the paid season pass runs.</summary>
-    public bool IsBattlePass() => tierAt.Value > TimeEx.NowUnixTime;
+    public bool IsBattlePass() => TimeEx.IsRunningUntil(tierAt.Value);
 
     public void UpdateEventList(IEnumerable<int> events) => Refill(EventList, events);
 

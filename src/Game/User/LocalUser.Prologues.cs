@@ -58,7 +58,7 @@ public sealed partial class LocalUser
     /// <summary>A scenario has been played to its end on this device.</summary>
     public void SetExecutedScenario(int scenarioId) => GamePlayerPrefs.Instance.SetInt($"Scenario{scenarioId}", 1);
 
-    static DateTime Sort(MEvent row) => TimeUtility.GetDateTimeFromString(row.StartAt);
+    static DateTime Sort(MEvent row) => GameCalendar.Parse(row.StartAt) ?? default;
 
     static string KeyOf(int eventId) =>
         GamePlayerPrefs.Instance.GetKey(GamePlayerPrefs.ePlayerPrefsType.Prologue, eventId.ToString(CultureInfo.InvariantCulture));

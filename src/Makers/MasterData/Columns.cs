@@ -3,6 +3,7 @@ using System.Globalization;
 using System.IO.Enumeration;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
+using Nerith.Battle;
 using Nerith.Makers.MasterData.Text;
 
 namespace Nerith.Makers.MasterData;
@@ -86,12 +87,16 @@ sealed class Columns(Workbook book)
         _ => string.Join(',', text.Words().Select(word => Number(word, meaning)))
     };
 
+    /// <summary>Those of the protocol and of the battle's rules go by their names alone.</summary>
+    static Type? EnumerationOf(string name) => new[] { typeof(eRewardTypes), typeof(StateType) }
+        .Select(known => known.Assembly.GetType($"{known.Namespace}.{name}")).FirstOrDefault(found => found is not null);
+
     int Number(string word, string meaning)
     {
         var isNumber = int.TryParse(word, CultureInfo.InvariantCulture, out var number);
         if (meaning == "" || word == "0")
             return isNumber ? number : throw new FormatException($"\"{word}\" is not a whole number");
-        if (typeof(eRewardTypes).Assembly.GetType($"{typeof(eRewardTypes).Namespace}.{meaning}") is not { } names)
+        if (EnumerationOf(meaning) is not { } names)
             return Number(book.Row(meaning, word)["id"], "");
         // Rows may carry codes that the enumeration has no name for.
         return isNumber ? number

@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Nerith.Master;
+using Nerith.Rules;
 using Breach = (Google.Protobuf.IMessage Row, string Message);
 
 namespace Nerith.Makers.MasterData;
@@ -32,12 +33,37 @@ static partial class Invariants
         .. Each(set.Rows<MNgWord>(), word => word.Word != "", "an empty word would forbid every name"),
         .. Once(set.Rows<MHeroineScenario>(), episode => episode.ScenarioNo, "another episode has this scenario"),
         .. Once(set.Rows<MScenarioCharacter>(), character => character.Name, "another character has this name"),
+        .. StoryChain(set),
         .. Curves(set),
         .. Boards(set),
         .. Panels(set),
         .. Prizes(set),
         .. BattleVoices(set)
     ];
+
+    /// <summary>
+    /// The main story is one chain: each quest but the first is opened by exactly one other, which can be reached before it.
+    /// </summary>
+    static IEnumerable<Breach> StoryChain(MasterSet set)
+    {
+        const string Remedy = "each line of [story] in Quests/story.txt opens the next one";
+        var story = new StoryOrder(set.Rows<MMainStoryQuest>());
+        var reached = new HashSet<int>();
+        foreach (var quest in story.Quests)
+        {
+            var openers = story.OpenersOf(quest).Select(opener => opener.Id).ToList();
+            if (quest.IsHard == 0 && quest.Id % 100 is 0 or > 49)
+                yield return new(quest, $"the id {quest.Id} belongs to a hard quest; those of the story end in 01 to 49");
+            else if (openers.Count == 0 && reached.Count > 0)
+                yield return new(quest, $"no quest opens {quest.Id}, so nobody can reach it; {Remedy}");
+            else if (openers.Count > 1)
+                yield return new(quest, $"{string.Join(" and ", openers)} both open {quest.Id}, so one leaps over quests; {Remedy}");
+            else if (openers.Count == 1 && !reached.Contains(openers[0]))
+                yield return new(quest, $"{quest.Id} is opened by {openers[0]}, which nobody can reach before it; "
+                    + "a line belongs among those of its chapter, which its id begins with");
+            reached.Add(quest.Id);
+        }
+    }
 
     static IEnumerable<Breach> Curves(MasterSet set) =>
         set.Rows<MGrowthExp>().OrderBy(step => step.Level).GroupBy(step => step.Type).SelectMany(curve => (IEnumerable<Breach>)

@@ -44,7 +44,7 @@ public static class MasterPacker
                 if (id < 1)
                     throw row.Fault($"ids begin at 1; nobody could find {id}", "id");
                 if (!sorted.TryAdd(id, (message, row)))
-                    throw row.Fault($"{table.Name} has the id {id} twice", "id");
+                    throw row.Fault($"{table.Name} has the id {id} twice");
             }
             catch (MasterDataException fault)
             {

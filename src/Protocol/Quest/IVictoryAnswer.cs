@@ -1,20 +1,31 @@
+using Google.Protobuf;
 using Google.Protobuf.Collections;
+using Nerith.Api.DataResult;
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserBattlepass;
+using Nerith.Api.DataUserFriend;
 using Nerith.Api.DataUserInventory;
+using Nerith.Api.DataUserMission;
 using Reward = Nerith.Api.DataReward.Reward;
 
 namespace Nerith.Api
 {
     /// <summary>What the ends and the skips of quests all tell.</summary>
-    public interface IVictoryAnswer
+    public interface IVictoryAnswer : IMessage
     {
+        User.UserData UserData { get; }
         BattleResult BattleResult { get; set; }
+        Result EventResultList { get; }
         RepeatedField<Reward> FirstResultList { get; }
         RepeatedField<TierReward> TierRewardList { get; }
         RepeatedField<Reward> HeroineRewardList { get; }
         RepeatedField<int> EventList { get; }
+        RepeatedField<MissionData> MissionList { get; }
         RepeatedField<TUserCharacterInventory> TUserCharacterInventory { get; }
+        RepeatedField<TUserHeroineInventory> TUserHeroineInventory { get; }
+
+        /// <summary>What the helper's owner gets. Dungeons tell nothing of it.</summary>
+        FriendResult? FriendReward => null;
     }
 }
 

@@ -23,17 +23,7 @@ public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes,
     public string NameOf(int rarity) =>
         Kind switch { GachaItemType.Character => $"★{rarity}", GachaItemType.Card => $"{(eCardRarity)rarity}", _ => "" };
 
-    public GachaPrize Draw(IRandom random)
-    {
-        var rest = random.Range(0, weight);
-        foreach (var prize in Prizes)
-        {
-            rest -= prize.Weight;
-            if (rest < 0)
-                return prize;
-        }
-        throw new InvalidDataException($"The pool {LotGroupNo} of the gachas holds nothing.");
-    }
+    public GachaPrize Draw(IRandom random) => random.Pick(Prizes, static prize => prize.Weight);
 
     /// <summary>The chance of drawing any of these, as players read it.</summary>
     public string RateOf(params IEnumerable<GachaPrize> prizes) =>

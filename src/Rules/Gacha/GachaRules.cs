@@ -34,12 +34,9 @@ public static class GachaRules
     {
         if (master.Find<MGachaBonus>(master.Find<MGacha>(gachaId)?.GachaBonusId ?? 0) is not { } row)
             return [];
-        GachaBonusData[] slots =
-        [
-            new(1, (eRewardTypes)row.RewardType1, row.RewardId1, row.RewardQuantity1, row.SoulPoint1),
-            new(2, (eRewardTypes)row.RewardType2, row.RewardId2, row.RewardQuantity2, row.SoulPoint2),
-            new(3, (eRewardTypes)row.RewardType3, row.RewardId3, row.RewardQuantity3, row.SoulPoint3)
-        ];
+        int[] prices = [row.SoulPoint1, row.SoulPoint2, row.SoulPoint3];
+        var slots = row.Slots().Select((slot, place) =>
+            new GachaBonusData(place + 1, (eRewardTypes)slot.RewardType, slot.RewardId, slot.Quantity, prices[place]));
         return [.. slots.Where(static slot => IsEnableTradeType(slot.RewardType))];
     }
 

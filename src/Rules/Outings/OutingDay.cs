@@ -19,9 +19,9 @@ public sealed class OutingDay(MasterTables master, MDating outing, IReadOnlyList
     public IEnumerable<Reward> Rewards =>
     [
         .. spot.Money > 0 ? [new Reward { RewardType = (int)eRewardTypes.Money, Quantity = spot.Money }] : (Reward[])[],
-        .. spot.RewardSlots().OfType<Reward>(),
+        .. spot.Slots().Named(),
         .. presents.SelectMany(given => Enumerable.Repeat(given.Item, given.Count))
-            .SelectMany(static item => item.RewardSlots().OfType<Reward>())
+            .SelectMany(static item => item.Slots().Named())
     ];
 
     /// <summary>What she gives in return: a memento, which may be none, and something useful.</summary>
@@ -32,7 +32,7 @@ public sealed class OutingDay(MasterTables master, MDating outing, IReadOnlyList
             return (null, null);
         var memento = row.ReturnMemorabiliaIdArray.Count > 0
             ? master.Find<MHeroineMemorabilia>(random.Pick(row.ReturnMemorabiliaIdArray)) : null;
-        return (memento, master.Find<MDatingReturnReward>(row.DatingReturnRewardId)?.Lots() is { Count: > 0 } lots ? random.Pick(lots) : null);
+        return (memento, master.Find<MDatingReturnReward>(row.DatingReturnRewardId)?.Draw(random));
     }
 
     bool IsFavorite(MDatingItem item) => OutingRules.IsFavorite(item.Favorite, outing.HeroineId);

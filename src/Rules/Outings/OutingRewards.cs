@@ -2,30 +2,18 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.Rules;
 
-/// <summary>The rewards that the rows of outings name. Each row has fixed places for them; a place without an id is empty.</summary>
+/// <summary>Which of the rewards in the outings' rows count: those with an id.</summary>
 public static class OutingRewards
 {
-    public static Reward?[] RewardSlots(this MDatingSpot row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
-        Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2),
-        Slot(row.RewardType3, row.RewardId3, row.RewardQuantity3)
-    ];
+    public static IEnumerable<Reward> Named(this IEnumerable<Reward> slots) => slots.Where(static slot => slot.RewardId > 0);
 
-    public static Reward?[] RewardSlots(this MDatingItem row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1), Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2)
-    ];
-
-    public static Reward?[] RewardSlots(this MDatingReturnReward row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1), Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2)
-    ];
-
-    /// <summary>What to draw a return present from.</summary>
-    public static List<Reward?> Lots(this MDatingReturnReward row) =>
-        OutingRules.Lots(row.RewardSlots().Zip([row.RewardWeight1, row.RewardWeight2]));
-
-    static Reward? Slot(int type, int id, int quantity) =>
-        id > 0 ? new Reward { RewardType = type, RewardId = id, Quantity = quantity } : null;
+    /// <summary>One of the row's rewards by their weights. Null if none has any weight, or if an empty place was drawn.</summary>
+    public static Reward? Draw(this MDatingReturnReward row, IRandom random)
+    {
+        (Reward Reward, int Weight)[] lots = [.. row.Slots().Zip([row.RewardWeight1, row.RewardWeight2])];
+        if (lots.All(static lot => lot.Weight == 0))
+            return null;
+        var drawn = random.Pick(lots, static lot => lot.Weight).Reward;
+        return drawn.RewardId > 0 ? drawn : null;
+    }
 }

@@ -37,11 +37,8 @@ public static class OutingRules
     public static List<int> ToIDList(string? text) =>
         text?.Replace("[", "").Replace("]", "") is { Length: > 0 } ids ? [.. ids.Split(',').Select(int.Parse)] : [];
 
-    /// <summary>Each item as often as it weighs, to draw one of them.</summary>
-    public static List<T> Lots<T>(params IEnumerable<(T Item, int Weight)> items) =>
-        [.. items.SelectMany(static item => Enumerable.Repeat(item.Item, Math.Max(0, item.Weight)))];
-
-    /// <summary>Lots for the ranks from D to S, by their weights.</summary>
-    public static List<DateResultRank> RankLots(string weights) =>
-        Lots(ToIDList(weights).Select(static (weight, place) => (DateResultRank.D + place, weight)));
+    /// <summary>One of the ranks from D to S, by a list of their weights.</summary>
+    public static DateResultRank DrawRank(string weights, IRandom random) => random.Pick(
+        [.. ToIDList(weights).Select(static (weight, place) => (Rank: DateResultRank.D + place, Weight: weight))],
+        static chance => chance.Weight).Rank;
 }

@@ -10,7 +10,9 @@ public static class Calculator
     /// <param name="threshold">The experience at which a level begins, from the rarity and the level.</param>
     public static (int Level, int Floor, int Next) CalcExp(int rarity, int total, int maxLevel, Func<int, int, int> threshold)
     {
-        var (level, floor, next) = (1, 0, maxLevel < 2 ? NoLevel : threshold(rarity, 2));
+        var level = 1;
+        var floor = 0;
+        var next = maxLevel < 2 ? NoLevel : threshold(rarity, 2);
         if (next == NoLevel)
             return (1, 0, 0);
         while (total >= next)

@@ -6,7 +6,7 @@ using Nerith.Api.Regist;
 
 namespace Nerith.Server;
 
-/// <summary>Everything before there is a player, and the payment account beside the player.</summary>
+/// <summary>What a device asks for before it has a player: addresses, registration and the payment account.</summary>
 static class Account
 {
     [Operation("api/env/get_url")]
@@ -18,7 +18,10 @@ static class Account
         AssetbundleEndpoint = visitor.Root + "files/catalog"
     };
 
-    /// <summary>A device that never heard the answer registers again after its next start, and gets the account that it has.</summary>
+    /// <summary>
+    /// A device that did not get the answer registers again at its next start, and gets the account that was made for
+    /// it.
+    /// </summary>
     [Operation("api/regist/create_smartphone")]
     static ResponseCreateSmartphone Create(Visitor visitor, RequestCreateSmartphone request)
     {
@@ -33,7 +36,8 @@ static class Account
 
     public static (Player Player, string UserCode) Register(Realm realm, string name, bool isTaught)
     {
-        string code = string.Join('-', NewCode(4), NewCode(4), NewCode(4), NewCode(4)), followCode = NewCode(9);
+        var code = string.Join('-', NewCode(4), NewCode(4), NewCode(4), NewCode(4));
+        var followCode = NewCode(9);
         var player = realm.Create(code, followCode);
         Newcomer.Equip(player, name, isTaught);
         player.User.FollowCode = followCode;
@@ -61,6 +65,6 @@ static class Account
         return new() { PaxoraAccessToken = token, PaxoraTokenId = Realm.NewSecret(), PaxoraApplicationUserId = $"{player.Id}" };
     }
 
-    /// <summary>A number that players read out to each other.</summary>
+    /// <summary>Random digits for a code, which players may read out to each other.</summary>
     static string NewCode(int digits) => RandomNumberGenerator.GetString("0123456789", digits);
 }

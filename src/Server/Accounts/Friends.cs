@@ -3,7 +3,7 @@ using Nerith.Api.Friend;
 
 namespace Nerith.Server;
 
-/// <summary>Who follows whom. Both players keep each tie, so that neither list needs a search.</summary>
+/// <summary>Who follows whom. Each tie is stored with both players, so that neither list needs a search.</summary>
 static class Friends
 {
     public const int MostFollows = 50, MostFollowers = 100;
@@ -24,13 +24,15 @@ static class Friends
         public Dictionary<string, long> Replies { get; init; } = [];
     }
 
-    /// <summary>What others are told of a player beside the record.</summary>
+    /// <summary>What other players see of a player beyond the player's own record.</summary>
     [State("presence")]
     public sealed class Presence
     {
         public long LoginAt { get; set; }
 
-        /// <summary>Counts as logging in every day, at the time of day of <see cref="LoginAt"/>.</summary>
+        /// <summary>
+        /// Whether the player counts as logging in every day, at the time of day of <see cref="LoginAt"/>.
+        /// </summary>
         public bool IsRegular { get; set; }
 
         /// <summary>The power of the party that the player last took into a battle.</summary>
@@ -42,12 +44,18 @@ static class Friends
     public static bool Follows(this Player player, Player other) => player.State<Ties>().Follows.Contains(other.User.FollowCode);
 
     /// <summary>Why the player cannot follow the other; null if nothing is in the way.</summary>
-    public static GameError? Hindrance(this Player player, Player other) =>
-        other == player ? new(ErrorCode.FriendErrorMyself, "自分自身をフォローすることはできません")
-        : player.Follows(other) ? new(ErrorCode.FriendErrorAlready, "既にフォローしているプレイヤーです")
-        : player.State<Ties>().Follows.Count >= MostFollows ? new(ErrorCode.FriendErrorFollowMax, "フォロー数が上限に達しています")
-        : other.State<Ties>().Followers.Count >= MostFollowers ? new(ErrorCode.FriendErrorFollowerMax, "相手のフォロワー数が上限に達しています")
-        : null;
+    public static GameError? Hindrance(this Player player, Player other)
+    {
+        if (other == player)
+            return new(ErrorCode.FriendErrorMyself, "自分自身をフォローすることはできません");
+        if (player.Follows(other))
+            return new(ErrorCode.FriendErrorAlready, "既にフォローしているプレイヤーです");
+        if (player.State<Ties>().Follows.Count >= MostFollows)
+            return new(ErrorCode.FriendErrorFollowMax, "フォロー数が上限に達しています");
+        if (other.State<Ties>().Followers.Count >= MostFollowers)
+            return new(ErrorCode.FriendErrorFollowerMax, "相手のフォロワー数が上限に達しています");
+        return null;
+    }
 
     /// <summary>The players who are recommended: the newest people, then the residents nearest to the player's level.</summary>
     public static IEnumerable<string> Strangers(this Player player)
@@ -57,7 +65,7 @@ static class Friends
             .Except([player.User.FollowCode, .. player.State<Ties>().Follows]).Take(Recommended);
     }
 
-    /// <param name="strangers">Whom it recommends, if not all of <see cref="Strangers"/>.</param>
+    /// <param name="strangers">The players to recommend. Without it, all of <see cref="Strangers"/>.</param>
     public static FriendData FriendData(this Player player, IEnumerable<string>? strangers = null)
     {
         player.TakeReplies();
@@ -108,7 +116,10 @@ static class Friends
     [Listener]
     static void ShowPower(Player player, BattleStarted news) => player.State<Presence>().DeckScore = news.DeckPower;
 
-    /// <summary>Lets the residents follow whose time has come. Only the player could tell, so it waits until the player looks.</summary>
+    /// <summary>
+    /// Lets the residents follow back whose time has come. Only the player could notice, so it waits until the player
+    /// looks.
+    /// </summary>
     static void TakeReplies(this Player player)
     {
         var replies = player.State<Ties>().Replies;
@@ -137,6 +148,7 @@ static class Friends
     static Player Named(Player player, string followCode) =>
         player.Realm.ByFollowCode(followCode) ?? throw new GameError(ErrorCode.FriendErrorUserBAN, "プレイヤーが見つかりません");
 
+    /// <summary>Another player as the player's lists show them.</summary>
     public static Friend Sees(this Player player, Player other) => new()
     {
         FollowCode = other.User.FollowCode,

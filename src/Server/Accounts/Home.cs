@@ -10,13 +10,13 @@ public sealed record CameHome(ResponseGet Answer) : Announcement;
 [State("home")]
 sealed class HomeLayout
 {
-    /// <summary>Null until the player has chosen.</summary>
+    /// <summary>Empty until the player has chosen.</summary>
     public List<int> Characters { get; set; } = [];
 
     public List<int> Cards { get; set; } = [];
 }
 
-/// <summary>What a player is told when coming home, and how the home is arranged.</summary>
+/// <summary>What a player is told when coming home, and who stands there.</summary>
 static class Home
 {
     const int Slots = GameDefine.HOME_MEMBER_FRAME;
@@ -41,7 +41,8 @@ static class Home
     [Operation("api/myhome/set_member")]
     static ResponseSetMember SetMember(Player player, RequestSetMember request)
     {
-        var (characters, cards) = (request.CharacterIdList.ToList(), request.CardIdList.Where(static id => id > 0).ToList());
+        var characters = request.CharacterIdList.ToList();
+        var cards = request.CardIdList.Where(static id => id > 0).ToList();
         if (characters.Count != Slots || request.CardIdList.Count != Slots || characters.Exists(static id => id < 1))
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "キャラ設定は全ての枠を埋めてください");
         if (characters.Distinct().Count() < Slots || cards.Distinct().Count() < cards.Count)
@@ -77,6 +78,7 @@ static class Home
         static int[] Padded(IEnumerable<int> ids) => [.. ids.Concat(new int[Slots]).Take(Slots)];
     }
 
+    /// <summary>Names the battle that broke off, so that the game can offer to go on with it.</summary>
     static void OfferAgain(ResponseGet answer, OpenBattle battle, MasterTables master)
     {
         answer.PlayingBattleCategory = (int)battle.Category;

@@ -3,7 +3,9 @@ using Nerith.Api.User;
 
 namespace Nerith.Server;
 
-/// <summary>An account opens on a further device with its user code and a password that its owner has chosen.</summary>
+/// <summary>
+/// Opens an account on a further device, with its user code and a password that its owner has chosen.
+/// </summary>
 static class Linking
 {
     [Operation("api/user/set_alignment_password")]
@@ -17,8 +19,8 @@ static class Linking
     }
 
     /// <summary>
-    /// Gives this device an identity of its own for the account, so that the other device keeps working. Neither the answer nor
-    /// its time tells whether a user code exists.
+    /// Gives this device an identity of its own for the account, so that the other device keeps working. Neither the
+    /// answer nor the time that it takes tells whether a user code exists.
     /// </summary>
     [Operation("api/alignment/connect_user")]
     static ResponseConnectUser Connect(Visitor visitor, RequestConnectUser request)
@@ -28,7 +30,8 @@ static class Linking
         if (!visitor.InBackground(kept, () => realm.Guesses.Try(request.UserCode, () => Passwords.Fits(request.Password, kept))))
             throw new GameError(ErrorCode.UserAuthenticationError, "IDまたはパスワードが違います");
         var player = realm.ByUserCode(request.UserCode)!;
-        var (device, payment) = (Guid.NewGuid().ToString(), Realm.NewSecret());
+        var device = Guid.NewGuid().ToString();
+        var payment = Realm.NewSecret();
         realm.AddCredential(player, Credential.Device, device);
         realm.AddCredential(player, Credential.Payment, payment);
         return new() { HuidToken = Cipher.Seal(device, Deployment.Current.ApiHeaderHuidKey, visitor.Iv), PaxoraPassword = payment };

@@ -12,7 +12,8 @@ static class Newcomer
     /// <param name="isTaught">Whether the player knows the game already and skips the first lessons.</param>
     public static void Equip(Player player, string name, bool isTaught)
     {
-        var (account, things) = (Read(ResponseGet.Parser, "account"), Read(ResponseGetInventories.Parser, "inventories"));
+        var account = Read(ResponseGet.Parser, "account");
+        var things = Read(ResponseGetInventories.Parser, "inventories");
         player.User.MergeFrom(account.UserData);
         player.User.Name = string.IsNullOrWhiteSpace(name) ? "リーダー" : name;
         if (isTaught)

@@ -4,12 +4,17 @@ using Nerith.Api.User;
 
 namespace Nerith.Server;
 
-/// <summary>Introduces a player to the outside page of a campaign, by nothing with which the account could be opened.</summary>
+/// <summary>
+/// Tokens by which a campaign page outside the game recognises a player. They cannot open the account.
+/// </summary>
 static class Partners
 {
     const int TokenSeconds = 5 * 60;
 
-    /// <summary>"follow code.last second.signature"; the partner, who has the key, checks the last two.</summary>
+    /// <summary>
+    /// Answers "follow code.expiry in Unix seconds.signature". The partner, who has the key, checks expiry and
+    /// signature.
+    /// </summary>
     [Operation("api/user/get_kilnet_info")]
     static ResponseGetKilnetInfo Introduce(Player player, RequestGetKilnetInfo request)
     {

@@ -2,12 +2,16 @@ using System.Security.Cryptography;
 
 namespace Nerith.Server;
 
-/// <summary>Passwords that people choose are kept so that nobody can read them back.</summary>
+/// <summary>
+/// Salted hashes of the passwords that players choose. They take long to compute, so that nobody can guess them back.
+/// </summary>
 static class Passwords
 {
     const int Rounds = 100_000;
 
-    /// <summary>Takes as long to check as any other, and no password fits it.</summary>
+    /// <summary>
+    /// Stands for the hash of an account that does not exist: checking it takes as long, and no password fits it.
+    /// </summary>
     public static string Decoy { get; } = new('0', 96);
 
     public static string Hash(string password)

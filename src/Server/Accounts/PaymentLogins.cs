@@ -16,7 +16,7 @@ sealed class PaymentLogins
         return token;
     }
 
-    /// <summary>By this text the game knows that it must log in again.</summary>
+    /// <summary>Fails for an unknown token, with a text by which the game knows that it must log in again.</summary>
     public void Check(string token)
     {
         if (!Hashes.Contains(Realm.Hash(token)))

@@ -4,14 +4,17 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Server;
 
-/// <summary>What players write and others will read.</summary>
+/// <summary>Checks of the texts that players write and others read.</summary>
 static partial class ProfileTexts
 {
     /// <summary>A name or a nickname; the call fails if it is longer than the game lets anybody type.</summary>
     public static string Short(string text) => text.EnumerateRunes().Count() <= GameDefine.MAX_USERNAME_NUM ? text
         : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "文字数が多すぎます");
 
-    /// <summary>Free of forbidden words in any case or width, and of all that would steer a text instead of showing in it.</summary>
+    /// <summary>
+    /// Whether a text has no forbidden word, in any case or width, and nothing that would change the layout instead of
+    /// being shown.
+    /// </summary>
     public static bool IsDecent(this MasterTables master, string text)
     {
         if (Steering().IsMatch(text))
@@ -20,7 +23,7 @@ static partial class ProfileTexts
         return !master.Rows<MNgWord>().Any(row => row.Word != "" && plain.Contains(row.Word, StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>Month and day without leading zeros, such as "2/29".</summary>
+    /// <summary>Whether a text is a month and a day without leading zeros, such as "2/29".</summary>
     public static bool IsBirthday(string text) =>
         DateOnly.TryParseExact("2000/" + text, "yyyy/M/d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)
         && text == $"{day.Month}/{day.Day}";

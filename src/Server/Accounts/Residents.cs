@@ -1,35 +1,44 @@
 namespace Nerith.Server;
 
-/// <summary>Players who are not people, made once so that a lone player has company. They are the same on every server.</summary>
+/// <summary>
+/// Players whom the server makes once, so that a lone player has company. Nobody plays them, and they are the same on
+/// every server.
+/// </summary>
 static class Residents
 {
     const int Seed = 7;
 
-    /// <summary>Above 1, more of them are weak than strong, as early levels pass faster than late ones.</summary>
+    /// <summary>
+    /// The exponent of their progress. Above 1, more residents are weak than strong, as early levels pass faster than
+    /// late ones.
+    /// </summary>
     const double Skew = 1.7;
 
     [State("residents")]
     sealed class Register
     {
-        /// <summary>Their levels by their follow codes.</summary>
+        /// <summary>The residents' levels, by their follow codes.</summary>
         public Dictionary<string, int> Levels { get; init; } = [];
 
-        /// <summary>Whether they have scores with the heroines, which the first ones lacked.</summary>
+        /// <summary>
+        /// Whether the residents have scores with the heroines. Older versions of the server made them without.
+        /// </summary>
         public bool HaveGoneOut { get; set; }
     }
 
-    /// <summary>The follow codes of all of them, the nearest in level first.</summary>
+    /// <summary>The follow codes of all residents, the nearest in level first.</summary>
     public static List<string> ResidentsNear(this Realm realm, int level) =>
         [.. realm.States.Get<Register>("").Levels.OrderBy(one => Math.Abs(one.Value - level)).Select(static one => one.Key)];
 
     public static bool IsResident(this Realm realm, Player player) =>
         realm.States.Get<Register>("").Levels.ContainsKey(player.User.FollowCode);
 
+    /// <summary>Makes the residents of a new server, and adds what those of an older one lack.</summary>
     public static void Settle(Realm realm)
     {
         var levels = realm.States.Get<Register>("").Levels;
         if (levels.Count == 0)
-            Found(realm, levels);
+            MakeAll(realm, levels);
         if (realm.Defences().Top(1).Count == 0)
             foreach (var resident in levels.Keys.Select(code => realm.ByFollowCode(code)!))
                 resident.JoinArena();
@@ -40,14 +49,16 @@ static class Residents
         register.HaveGoneOut = true;
     }
 
-    /// <summary>Each is closer to some heroines than to others, and has a place in their rankings for it.</summary>
+    /// <summary>
+    /// Gives a resident scores with the heroines, higher with some than with others, and so a place in their rankings.
+    /// </summary>
     static void GoOut(Player resident)
     {
         foreach (var heroine in resident.Heroines)
             heroine.DatingScore = GameDefine.POINT_DATING_COUNT * (resident.User.Level * (resident.Id * heroine.HeroineId % 7 + 1) / 20);
     }
 
-    static void Found(Realm realm, Dictionary<string, int> levels)
+    static void MakeAll(Realm realm, Dictionary<string, int> levels)
     {
         var luck = new SystemRandom(new Random(Seed));
         var names = File.ReadLines(ContentFolder.At("Server/residents.txt")).Where(static line => !line.StartsWith('#'))
@@ -55,18 +66,19 @@ static class Residents
         foreach (var (place, name) in names.Index())
         {
             var resident = Account.Register(realm, name, isTaught: true).Player;
-            new Career(resident, Math.Pow((place + 1.0) / names.Count, Skew), luck).Live();
+            new Career(resident, Math.Pow((place + 1.0) / names.Count, Skew), luck).Apply();
             levels[resident.User.FollowCode] = resident.User.Level;
         }
     }
 
-    /// <summary>Gives a new player what somebody has after some time of playing.</summary>
-    /// <param name="progress">From 0 for a newcomer to 1 for one who has grown all as far as it goes.</param>
+    /// <summary>Gives a new player the belongings of somebody who has played for some time.</summary>
+    /// <param name="progress">From 0 for a newcomer to 1 for a player who has grown everything as far as
+    /// possible.</param>
     sealed class Career(Player player, double progress, IRandom luck)
     {
         MasterTables Master => player.Realm.Master;
 
-        public void Live()
+        public void Apply()
         {
             (player.User.Level, player.User.Exp) = Reach(eExpType.Player, Between(2, Master.Curve(eExpType.Player).Rows.Count));
             GatherCharacters();
@@ -129,7 +141,7 @@ static class Residents
 
         void ClearQuests(int power)
         {
-            var story = Master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 0)
+            var story = Master.Story().Quests.Where(static row => row.IsHard == 0)
                 .TakeWhile(row => row.RecommendParam <= power).Select(row => new MainStoryQuest(Master, row));
             var floors = Master.Rows<MTowerHierarchy>()
                 .TakeWhile(row => row.RecommendParam <= power).Select(row => new TowerFloor(Master, row));
@@ -141,14 +153,15 @@ static class Residents
         {
             var user = player.User;
             var party = player.Party(1);
-            // Her strongest is most others' strongest as well; whom one likes is another matter.
+            // The strongest character is the same for most residents, so the favourite is spread by the resident's
+            // number.
             user.FavoriteCharacterId = player.Characters.ElementAt((int)(player.Id * 7 % player.Characters.Count)).CharacterId;
             user.FriendCharacterId = party[luck.Range(0, party.Count)].CharacterId;
             user.CommentId = luck.Range(0, ProfileComments.Templates.Count) + 1;
             (_, user.WordId1, user.WordId2) = ProfileComments.Templates[user.CommentId - 1];
             user.LoginDays = Between(1, 600);
             // The first titles are for being new, for a hundred days and for level 100; the next seven take about as long.
-            var earned = user.Level >= 100 ? 10 : user.LoginDays >= 100 ? 2 : 1;
+            var earned = user switch { { Level: >= 100 } => 10, { LoginDays: >= 100 } => 2, _ => 1 };
             user.TitleId = Master.Rows<MTitle>().Take(earned).Draw(1, luck)[0].Id;
             player.Give(eRewardTypes.Title, user.TitleId, 1);
 

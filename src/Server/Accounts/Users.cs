@@ -42,7 +42,7 @@ static class Users
         return player.Answer<ResponseSetTutorialFlag>();
     }
 
-    /// <summary>An answer without a record says that nobody has this code.</summary>
+    /// <summary>The answer has no record if nobody has the code.</summary>
     [Operation("api/user/info")]
     static ResponseInfo Info(Player player, RequestInfo request) =>
         player.Realm.ByFollowCode(request.FollowCode) is not { } other ? new() : new()
@@ -95,7 +95,9 @@ static class Users
         bool MayShow(int characterId, int shown) => characterId == shown || player.Joined(characterId) is not null;
     }
 
-    /// <summary>The game sends all of them with every change; what the player has already passes as it is.</summary>
+    /// <summary>
+    /// The game sends all texts with every change. Those that have not changed are not checked again.
+    /// </summary>
     static void UpdateTexts(Player player, RequestUpdate request)
     {
         var user = player.User;
@@ -117,7 +119,7 @@ static class Users
                 : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "誕生日が正しくありません");
     }
 
-    /// <summary>What of a record is for anybody to see: nothing of purse, purchases or age.</summary>
+    /// <summary>The part of a player's record that anybody may see: nothing of currencies, purchases or age.</summary>
     static UserData Profile(UserData user) => new()
     {
         Name = user.Name, Nickname = user.Nickname, Birthday = user.Birthday, FollowCode = user.FollowCode, TitleId = user.TitleId,
@@ -128,7 +130,7 @@ static class Users
         FavoriteCharacterId = user.FavoriteCharacterId, FriendCharacterId = user.FriendCharacterId
     };
 
-    /// <summary>Who leads the units of the first party.</summary>
+    /// <summary>The main characters of the player's first party.</summary>
     static IEnumerable<TUserCharacterInventory> Members(Player player) =>
         from unit in player.Party(1)
         let character = player.Character(unit.CharacterId)

@@ -5,31 +5,37 @@ using Nerith.Api.Quest;
 
 namespace Nerith.Server;
 
-/// <summary>Other players lend one character each to a battle.</summary>
+/// <summary>Characters that other players lend to a battle, one for each battle.</summary>
 static class Assists
 {
-    /// <summary>For the day's first victory with somebody whom the player follows.</summary>
+    /// <summary>Friend points for the day's first victory with a helper whom the player follows.</summary>
     public const int FriendPoints = 10;
 
-    /// <summary>Strangers in one answer, and over the last ones: a choice holds while the player asks for others.</summary>
+    /// <summary>
+    /// How many strangers one answer offers, and how many of those offered before can still be chosen.
+    /// </summary>
     const int OfferedAtOnce = 10, Remembered = 60;
 
     [State("assists")]
     sealed class AssistLog
     {
-        /// <summary>The strangers who were lately offered; others may be recommended by the time the battle starts.</summary>
+        /// <summary>
+        /// The strangers who were lately offered. By the time the battle starts, others may be recommended.
+        /// </summary>
         public List<string> Offered { get; set; } = [];
 
         public int Day { get; set; }
 
-        /// <summary>That day's victories by the follow code of the helper.</summary>
+        /// <summary>The victories of that day, by the follow code of the helper.</summary>
         public Dictionary<string, int> Victories { get; set; } = [];
     }
 
-    public static int AssistsToday(this Player player, Player helper) =>
-        player.State<AssistLog>() is var log && log.Day == player.Realm.Today
-            ? log.Victories.GetValueOrDefault(helper.User.FollowCode)
-            : 0;
+    /// <summary>How often the player has won with a helper today.</summary>
+    public static int AssistsToday(this Player player, Player helper)
+    {
+        var log = player.State<AssistLog>();
+        return log.Day == player.Realm.Today ? log.Victories.GetValueOrDefault(helper.User.FollowCode) : 0;
+    }
 
     /// <summary>The character that another player lends: with its own growth, but without cards and weapon.</summary>
     public static BattleCharacter Borrow(this Player player, string followCode)

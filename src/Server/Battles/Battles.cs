@@ -4,16 +4,20 @@ using Nerith.Battle;
 
 namespace Nerith.Server;
 
-/// <summary>A party has gone into a battle. One that begins again after it broke off is not announced twice.</summary>
+/// <summary>
+/// A party has gone into a battle. It is not announced again when a battle that broke off is resumed.
+/// </summary>
 public sealed record BattleStarted(BattleCategory Category, int DeckPower) : Announcement;
 
 /// <summary>What the starts and ends of all kinds of battle share.</summary>
 static class Battles
 {
-    /// <summary>After a start with this code the game leads home; after most others, to the title.</summary>
+    /// <summary>
+    /// When a start fails with this code, the game goes home; with most others, it goes to the title.
+    /// </summary>
     public const ErrorCode Refused = ErrorCode.InvalidBattleStart;
 
-    /// <summary>What the game sends in place of a follow code, where it doesn't leave that empty.</summary>
+    /// <summary>What the game sends instead of a follow code in some calls, where others leave it empty.</summary>
     public const string Nobody = "0";
 
     [State("battle")]
@@ -31,13 +35,13 @@ static class Battles
         }
     }
 
-    /// <summary>The rows of one of the player's decks that somebody leads, in the order of their places.</summary>
+    /// <summary>The rows of a deck that have a main character, in the order of their places.</summary>
     public static List<Deck> Party(this Player player, int deckNo) =>
         [.. player.Decks.Where(row => row.DeckNo == deckNo && row.CharacterId > 0)];
 
     /// <summary>
-    /// Opens the battle that <paramref name="prepare"/> checks, pays for and makes. A retry gets the open one instead; where there
-    /// is none, the first start never arrived, and this one is it.
+    /// Opens the battle that <paramref name="prepare"/> checks, pays for and makes. A retry gets the battle that is
+    /// open; if there is none, the first start never arrived, and the retry counts as the start.
     /// </summary>
     public static OpenBattle Begin(
         this Player player, BattleCategory category, int questId, bool isRetry, Func<OpenBattle> prepare)
@@ -51,7 +55,7 @@ static class Battles
         return battle;
     }
 
-    /// <summary>The battle with the player's party in it, as it is now, and a seed.</summary>
+    /// <summary>The same battle with the player's party, as it is now, and with a new seed.</summary>
     public static OpenBattle WithParty(this OpenBattle battle, Player player, int deckNo)
     {
         var party = player.Party(deckNo);
@@ -66,8 +70,8 @@ static class Battles
     }
 
     /// <summary>
-    /// Closes the open battle and returns it, unless it is only broken off. The game breaks off after every start that fails, so that
-    /// succeeds always, and leaves a battle of another kind as it is.
+    /// Closes the open battle and returns it; null if the player has broken it off. The game reports a break-off after
+    /// every start that fails, so that always succeeds, and leaves a battle of another kind open.
     /// </summary>
     public static OpenBattle? End(this Visitor visitor, BattleCategory category, int endType, MissionResult? missions)
     {
@@ -89,22 +93,28 @@ static class Battles
         return battle;
     }
 
-    /// <summary>Leaves a battle of another kind as it is.</summary>
+    /// <summary>Closes the open battle if it is of this kind.</summary>
     public static void CloseBattle(this Player player, BattleCategory category)
     {
         if (player.OpenBattle?.Category == category)
             player.OpenBattle = null;
     }
 
-    /// <summary>The game signs the party's power as it last knew it; another device may have changed that meanwhile.</summary>
+    /// <summary>
+    /// Whether the game has signed this end of the battle. It signs the party's power as it last knew it, which another
+    /// device may have changed since.
+    /// </summary>
     /// <param name="result">How the battle ended; in a raid, the damage.</param>
     public static bool HasSignedEnd(this Visitor visitor, OpenBattle battle, int result, MissionResult? missions = null)
     {
         var player = visitor.Player;
-        // A game that has just found a raid names nobody as its finder.
-        string[] others = battle.OtherPlayer == "" ? ["", Nobody]
-            : battle.OtherPlayer == player.User.FollowCode ? [battle.OtherPlayer, ""]
-            : [battle.OtherPlayer];
+        string[] others = battle.OtherPlayer switch
+        {
+            "" => ["", Nobody],
+            // A game that has just found a raid signs without the finder's code.
+            var code when code == player.User.FollowCode => [code, ""],
+            var code => [code]
+        };
         var signatures =
             from other in others
             from power in (int[])[battle.DeckPower, player.Units.Power(player.Party(battle.DeckNo))]

@@ -3,11 +3,15 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Server;
 
-/// <summary>What waves leave behind. It is drawn at the start, because the battle shows the boxes before their contents.</summary>
+/// <summary>
+/// The rewards in the treasure boxes of a battle's waves. They are drawn at the start, because the battle shows the
+/// boxes before their contents.
+/// </summary>
 static class Drops
 {
     /// <summary>Draws the drops of a battle and puts a box for each into its wave.</summary>
-    /// <param name="percent">Of the usual amounts; a part of a piece is the chance of a whole one.</param>
+    /// <param name="percent">The share of the usual amounts. A fraction of a piece becomes the chance of a whole
+    /// one.</param>
     public static List<DisplayData> Draw(Realm realm, MBattle battle, IEnumerable<Wave> waves, int percent)
     {
         List<DisplayData> drops = [];
@@ -29,7 +33,7 @@ static class Drops
         return drops;
     }
 
-    /// <summary>The rarer the drop, the finer its box.</summary>
+    /// <summary>Puts a box into the wave. The rarer the drop, the finer its box.</summary>
     static eQuestRewardReason AddBox(Wave wave, int dropRate)
     {
         switch (dropRate)

@@ -4,12 +4,16 @@ using Nerith.Api.DataUserBattle;
 namespace Nerith.Server;
 
 /// <summary>
-/// A battle from its start to its end. Ends name neither quest nor party, so a player has only one, and all that its start has fixed
-/// is here: a battle that broke off begins again as it was. It is kept as part of a state.
+/// A battle from its start to its end. A player has only one, because the calls that end a battle name neither quest
+/// nor party. All that the start has fixed is here, so that a battle that broke off begins again as it was. It is
+/// stored as part of a state.
 /// </summary>
 sealed record OpenBattle(BattleCategory Category, int QuestId)
 {
-    /// <summary>A story or a test: nothing is lost with it, so it is not offered again and gives way to any other start.</summary>
+    /// <summary>
+    /// Whether it is a story or a test. Nothing is lost with such a battle, so it is not offered again and gives way to
+    /// any other start.
+    /// </summary>
     public bool IsCasual { get; init; }
 
     public int DeckNo { get; init; }
@@ -19,19 +23,19 @@ sealed record OpenBattle(BattleCategory Category, int QuestId)
     /// <summary>The follow code of the helper or the rival; empty for nobody.</summary>
     public string OtherPlayer { get; init; } = "";
 
-    /// <summary>Whom a ranked match is against; null in other battles.</summary>
+    /// <summary>The opponent of a ranked match; null in other battles.</summary>
     public MatchTerms? Match { get; init; }
 
-    /// <summary>In percent.</summary>
+    /// <summary>What the party adds to the points of its event, in percent.</summary>
     public int EventBonus { get; init; }
 
     public BattleDeck? Deck { get; init; }
     public BattleCharacter? Helper { get; init; }
     public List<Wave> Waves { get; init; } = [];
 
-    /// <summary>What lies in the waves' boxes.</summary>
+    /// <summary>The rewards in the waves' boxes.</summary>
     public List<DisplayData> Drops { get; init; } = [];
 }
 
-/// <summary>The numbers by which the home's answer tells a running battle; a test has none.</summary>
+/// <summary>The kinds of battle, numbered as in the home's answer. A test is never named there.</summary>
 public enum BattleCategory { Test, MainQuest, EventQuest, Dungeon, Raid, PvP, Mock, Tower, EventPvP }

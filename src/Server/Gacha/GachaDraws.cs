@@ -8,13 +8,15 @@ using ResponseDraw = Nerith.Api.Gacha.ResponseDraw;
 namespace Nerith.Server;
 
 /// <summary>
-/// Draws, and the trade of the points that they bring. The prizes are the player's before the game shows any.
+/// Draws from gachas, and the exchange of the points that draws bring. The player owns the prizes before the game shows
+/// them.
 /// </summary>
 static class GachaDraws
 {
     public static List<DisplayData> Draw(this Player player, MGachaSell sell)
     {
-        var (realm, ledger) = (player.Realm, player.State<GachaLedger>());
+        var realm = player.Realm;
+        var ledger = player.State<GachaLedger>();
         var gacha = player.OpenGacha(sell.GachaId);
         if (!ledger.Allows(sell, realm.Today))
             throw new GameError(ErrorCode.InvalidInventoryOperation, "引ける回数がオーバーしています");
@@ -44,7 +46,8 @@ static class GachaDraws
     [Operation("api/soul/trade")]
     static ResponseTrade Trade(Player player, RequestTrade request)
     {
-        var (gachaId, points) = (player.OpenGacha(request.GachaId).Id, player.State<GachaLedger>().Points);
+        var gachaId = player.OpenGacha(request.GachaId).Id;
+        var points = player.State<GachaLedger>().Points;
         var bonuses = player.Realm.Master.BonusesOf(gachaId);
         foreach (var targetNo in request.TargetNo.DefaultIfEmpty())
         {
@@ -61,12 +64,16 @@ static class GachaDraws
         return answer;
     }
 
-    static MGacha OpenGacha(this Player player, int id) =>
-        player.Realm.Master.Row<MGacha>(id) is var gacha && player.IsOpen(gacha)
+    /// <summary>A gacha that the player may draw from now; the call fails if it is closed.</summary>
+    static MGacha OpenGacha(this Player player, int id)
+    {
+        var gacha = player.Realm.Master.Row<MGacha>(id);
+        return player.IsOpen(gacha)
             ? gacha
             : throw new GameError(ErrorCode.InvalidInventoryOperation, "未開催のガチャです");
+    }
 
-    /// <summary>Whatever is short, the game knows it by one code.</summary>
+    /// <summary>Takes the price of a draw. Whichever currency is short, the game expects the same error code.</summary>
     static void Pay(this Player player, MGachaSell sell, MGacha gacha)
     {
         var (kind, id) = (CostType)sell.CostType switch

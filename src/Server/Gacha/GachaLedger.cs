@@ -1,16 +1,19 @@
 namespace Nerith.Server;
 
-/// <summary>How often a player has drawn, and the points that it has brought.</summary>
+/// <summary>How often a player has drawn from each gacha, and the exchange points that it has brought.</summary>
 [State("gacha")]
 sealed class GachaLedger
 {
-    /// <summary>When the player was first offered a gacha, in Unix seconds; those for beginners count from then.</summary>
+    /// <summary>
+    /// When the player was first shown a gacha for beginners, in Unix seconds. Such a gacha is open for a fixed time
+    /// from then on.
+    /// </summary>
     public long Since { get; set; }
 
-    /// <summary>By gacha. They are kept while it rests.</summary>
+    /// <summary>Exchange points by the id of the gacha. They are kept while it is closed.</summary>
     public Dictionary<int, int> Points { get; set; } = [];
 
-    /// <summary>By sell.</summary>
+    /// <summary>Draws by the id of the sell, which is one way to draw: so many prizes for such a price.</summary>
     public Dictionary<int, Tally> Draws { get; set; } = [];
 
     /// <param name="Day">The last day on which the player has drawn.</param>

@@ -16,11 +16,11 @@ static class GachaOffers
         && (eGachaConditionType)gacha.ConditionType switch
         {
             eGachaConditionType.Quest => player.HasCleared(BattleCategory.MainQuest, gacha.ConditionValue),
-            eGachaConditionType.Limited => player.Realm.Now < player.CloseOf(gacha),
+            eGachaConditionType.Limited => player.Realm.IsRunningUntil(player.CloseOf(gacha)),
             _ => true
         };
 
-    /// <summary>A sell that has reached its limit is not among them.</summary>
+    /// <summary>Each way to draw from an open gacha, but for those of which the player has reached the limit.</summary>
     public static IEnumerable<Offer> OfferedGachas(this Player player) =>
         from gacha in player.Realm.Master.Rows<MGacha>()
         where player.IsOpen(gacha)
@@ -53,7 +53,7 @@ static class GachaOffers
         };
     }
 
-    /// <summary>In Unix seconds; 0 for one that never closes.</summary>
+    /// <summary>When the gacha closes for the player, in Unix seconds; 0 if it never does.</summary>
     static long CloseOf(this Player player, MGacha gacha)
     {
         var realm = player.Realm;

@@ -4,11 +4,12 @@ using Nerith.Gacha;
 namespace Nerith.Server;
 
 /// <summary>
-/// The web page of a gacha: its prices, its points and every rate, written from the rows that it is drawn by.
+/// The web page of a gacha, with its prices, its points and every rate. It is written from the same rows by which
+/// prizes are drawn.
 /// </summary>
 static class GachaPage
 {
-    /// <summary>None for a gacha that does not exist.</summary>
+    /// <summary>Null for a gacha that does not exist.</summary>
     public static string? Of(MasterTables master, int gachaId) => master.SellsOf(gachaId).ToList() is [_, ..] sells
         ? $"""
           <!doctype html>
@@ -16,7 +17,7 @@ static class GachaPage
           <head><meta charset="utf-8"><title>ガチャ詳細</title><link rel="stylesheet" href="../style.css"></head>
           <h1>ガチャ詳細</h1>
           {Section("引き方", sells.Select(sell => $"{master.DrawTimesOf(sell)}回：{PriceOf(master, sell)}{LimitOf(sell)}"))}
-          {Section("交換ポイント", Exchange(master, gachaId))}
+          {Section("交換ポイント", ExchangePoints(master, gachaId))}
           {string.Concat(sells.SelectMany(master.PoolsOf).DistinctBy(static pool => pool.LotGroupNo).Select(pool => Rates(master, gachaId, pool)))}
           </html>
           """
@@ -29,14 +30,19 @@ static class GachaPage
         _ => $"Varcite{(sell.PaidFlag == 1 ? "（有償）" : "")} {sell.Cost}個"
     };
 
-    static string LimitOf(MGachaSell sell) =>
-        sell.LimitDay > 0 ? $"（1日{sell.LimitDay}回まで）" : sell.LimitAll > 0 ? $"（{sell.LimitAll}回限り）" : "";
+    static string LimitOf(MGachaSell sell) => sell switch
+    {
+        { LimitDay: > 0 } => $"（1日{sell.LimitDay}回まで）",
+        { LimitAll: > 0 } => $"（{sell.LimitAll}回限り）",
+        _ => ""
+    };
 
-    static IEnumerable<string> Exchange(MasterTables master, int gachaId) => master.BonusesOf(gachaId) is []
+    static IEnumerable<string> ExchangePoints(MasterTables master, int gachaId) => master.BonusesOf(gachaId).Count == 0
         ? ["このガチャでは、交換ポイントはたまりません。"]
         : ["1回引くごとに1pt.たまり、このガチャの交換所で使えます。", $"{GameDefine.EXCHANGE_GACHA_MAX}pt.を超える分はたまりません。"];
 
-    static string Rates(MasterTables master, int gachaId, GachaPool pool) => Section(pool.Guarantee is { } sure ? $"提供割合（{sure}確定枠）" : "提供割合",
+    static string Rates(MasterTables master, int gachaId, GachaPool pool) => Section(
+        pool.Guarantee is { } sure ? $"提供割合（{sure}確定枠）" : "提供割合",
         from rarity in pool.ByRarity
         from prize in rarity.OrderByDescending(prize => master.IsFeatured(gachaId, prize))
         let mark = master.IsFeatured(gachaId, prize) ? "　PICK UP" : ""

@@ -2,13 +2,17 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Server;
 
-/// <summary>Every weapon that comes to a player has options of its own.</summary>
+/// <summary>Gives players weapons, each with options that are drawn for it.</summary>
 static class NewWeapons
 {
-    /// <summary>A battle counts one main status fewer than there are options, so it gets one more than its row has statuses.</summary>
+    /// <summary>
+    /// Gives a weapon with one option more than its row has main statuses, because a battle counts one main status
+    /// fewer than there are options.
+    /// </summary>
     public static TUserWeaponInventory GiveWeapon(this Player player, int id, IRandom? luck = null)
     {
-        var (realm, row) = (player.Realm, player.Realm.Master.Row<MWeapon>(id));
+        var realm = player.Realm;
+        var row = player.Realm.Master.Row<MWeapon>(id);
         var lots = realm.Master.Rows<MWeaponOptionLot>().Select(static lot => lot.Id).ToList();
         var weapon = new TUserWeaponInventory { WeaponId = id, Level = 1, GetAt = realm.NowText };
         (weapon.WeaponOptionLotId1, weapon.WeaponOptionRank1) = Draw();

@@ -3,10 +3,12 @@ using Nerith.Api.Sphereboard;
 
 namespace Nerith.Server;
 
-/// <summary>The growth boards in an older form of the protocol: with all their nodes, for a game that has no table of them.</summary>
+/// <summary>
+/// The growth boards in an older form of the protocol, with all their nodes, for a game that has no table of them.
+/// </summary>
 static class SphereBoards
 {
-    /// <summary>By the character whose board it is.</summary>
+    /// <summary>Answers each board under the id of its character.</summary>
     [Operation("api/sphereboard/get")]
     static ResponseGet Get(Player player, RequestGet request)
     {

@@ -47,7 +47,10 @@ static class Strengthening
         return answer;
     }
 
-    /// <summary>This one names its materials by their items, the others by the player's records of them.</summary>
+    /// <summary>
+    /// Unlike the other calls, this one names its materials by the ids of the items, not by those of the player's
+    /// records.
+    /// </summary>
     [Operation("api/card/upgrade_skill")]
     static Api.Card.ResponseUpgradeSkill GrowSkill(Player player, Api.Card.RequestUpgradeSkill request)
     {
@@ -72,8 +75,8 @@ static class Strengthening
         return player.Answer<Api.Weapon.ResponseGrow>();
     }
 
-    /// <summary>Takes the materials and their price, and tells the experience that they give.</summary>
-    /// <param name="shownPrice">The player is never charged another price than the one that was agreed to.</param>
+    /// <summary>Takes the materials and their price, and returns the experience that they give.</summary>
+    /// <param name="shownPrice">The price that the player has agreed to. The call fails if another is due.</param>
     static int Spend(this Player player, GrowthTarget target, IList<int> itemIds, IList<int> counts, int shownPrice)
     {
         if (target.IsLevelMax)
@@ -94,7 +97,9 @@ static class Strengthening
         return target.CalcGetExp(selection);
     }
 
-    /// <summary>All of a weapon's options are open before the first of them grows.</summary>
+    /// <summary>
+    /// Raises one of the weapon's options, by chance. All of them are open before the first can grow.
+    /// </summary>
     static void RaiseAnOption(TUserWeaponInventory weapon, IRandom luck)
     {
         switch (luck.Range(0, weapon.WeaponOptionLotId3 > 0 ? 3 : 2))

@@ -4,7 +4,7 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Server;
 
-/// <summary>Making weapons, keeping them, and parting with them.</summary>
+/// <summary>Making, locking and selling weapons.</summary>
 static class Weapons
 {
     [Operation("api/weapon/lock")]
@@ -13,7 +13,7 @@ static class Weapons
         var weapon = player.Weapons[request.UserWeaponInventoryId];
         weapon.IsLock = request.IsLock == 0 ? 0 : 1;
         var answer = player.Answer<ResponseLock>();
-        // Also when it was so already.
+        // The answer has the weapon also if its lock has not changed.
         answer.TUserWeaponInventoryList = weapon;
         return answer;
     }

@@ -4,7 +4,7 @@ using Nerith.Api.Profile;
 
 namespace Nerith.Server;
 
-/// <summary>What the heroines' notebooks show.</summary>
+/// <summary>Answers what the heroines' notebooks show.</summary>
 static class HeroineProfiles
 {
     [Operation("api/profile/get")]

@@ -11,7 +11,7 @@ sealed class LessonBook
 {
     public TrainingData Lessons { get; init; } = new() { AvarableFrame = LessonRules.FreeFrames };
 
-    /// <summary>Frames of characters who have left them with a reward that is still to be handed out.</summary>
+    /// <summary>Frames whose character has left them with a reward that is still to be handed out.</summary>
     public List<TrainingFrameData> Owed { get; init; } = [];
 }
 
@@ -31,10 +31,11 @@ static class Lessons
     static ResponseCharge Charge(Player player, RequestCharge request)
     {
         var lessons = player.Train();
-        var (ids, counts) = (request.ItemIdList, request.ItemQuantityList);
+        var ids = request.ItemIdList;
+        var counts = request.ItemQuantityList;
         if (ids.Count != counts.Count || ids.Distinct().Count() < ids.Count || counts.All(static count => count == 0))
             throw GameError.WrongCount();
-        var isBoosted = player.User.AccelerationLimitAt > player.Realm.Now;
+        var isBoosted = player.Realm.IsRunningUntil(player.User.AccelerationLimitAt);
         var most = LessonRules.MaxCharge(isBoosted);
         if (lessons.ChargedTime >= most)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上チャージできません");
@@ -52,7 +53,10 @@ static class Lessons
         return player.Report<ResponseCharge>();
     }
 
-    /// <summary>The game takes nothing but the frames from this answer, so rewards wait for the next one.</summary>
+    /// <summary>
+    /// Seats characters in the frames. The game reads nothing but the frames from this answer, so rewards wait for the
+    /// next one.
+    /// </summary>
     [Operation("api/training/set_member")]
     static ResponseSetMember SetMember(Player player, RequestSetMember request)
     {
@@ -77,7 +81,7 @@ static class Lessons
         news.Answer.LastEnergyUpdateAt = lessons.StartTime;
     }
 
-    /// <summary>The lessons at this moment. Each ticket that the player holds opens a frame.</summary>
+    /// <summary>The lessons as they stand now. Each ticket that the player holds opens a frame.</summary>
     static LessonBook OpenLessons(this Player player)
     {
         if (!player.HasUnlocked(eTutorialIds.LESSON_PREPARATION_14))
@@ -90,7 +94,7 @@ static class Lessons
         return book;
     }
 
-    /// <summary>The same, after what has been earned is handed out.</summary>
+    /// <summary>The lessons as they stand now, after the rewards that are due have been handed out.</summary>
     static TrainingData Train(this Player player)
     {
         var book = player.OpenLessons();

@@ -4,7 +4,10 @@ using Nerith.Api.Profile;
 
 namespace Nerith.Server;
 
-/// <summary>Every heroine writes once to a player whom she has met. A letter has her id. No screen shows them yet.</summary>
+/// <summary>
+/// Letters from heroines to the player: one from each whom the player has met, under the heroine's id. No screen shows
+/// them yet.
+/// </summary>
 static class Letters
 {
     const int PageSize = 10;

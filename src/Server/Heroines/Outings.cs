@@ -5,7 +5,9 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Server;
 
-/// <summary>A player goes on one outing at a time. It costs its tickets at the start, and brings what it brings at the end.</summary>
+/// <summary>
+/// Outings with heroines. A player is on one at a time, pays its tickets at the start, and gets its rewards at the end.
+/// </summary>
 static class Outings
 {
     [Operation("api/dating/get")]
@@ -77,7 +79,10 @@ static class Outings
     static DateSpot UnderWay(this Player player, int outingId) =>
         player.All<DateSpot>().Find(outingId) is { IsPlaying: 1 } spot ? spot : throw Refusal("このおでかけは行われていません");
 
-    /// <summary>A heroine's first place is open to all who know her, each other from a level of the one before it.</summary>
+    /// <summary>
+    /// Whether the player may go on an outing. A heroine's first place is open to all who know her, each other place
+    /// from a level of the one before it.
+    /// </summary>
     static bool IsOpen(this Player player, MDating outing)
     {
         var master = player.Realm.Master;
@@ -95,10 +100,11 @@ static class Outings
         spot.LotResult = "";
     }
 
-    /// <summary>Takes the presents from the player.</summary>
+    /// <summary>Takes the presents that a request names from the player, and returns them.</summary>
     static List<(MDatingItem Item, int Count)> HandOver(this Player player, RequestEnd request)
     {
-        var (items, counts) = (request.ItemIdList, request.ItemQuantityList);
+        var items = request.ItemIdList;
+        var counts = request.ItemQuantityList;
         if (items.Count != counts.Count || items.Distinct().Count() != items.Count || counts.Any(static count => count < 1)
             || counts.Sum(static count => (long)count) > OutingRules.MostPresents)
             throw GameError.WrongCount();
@@ -116,9 +122,8 @@ static class Outings
 
     static DateResultRank DrawRank(this Player player, int evaluation)
     {
-        var lots = OutingRules.RankLots(player.Realm.Master.Rows<MDatingEvaluation>()
-            .Last(row => row.EvaluationThreshold <= evaluation).DateResultRate);
-        return player.Realm.Random.Pick(lots);
+        var chances = player.Realm.Master.Rows<MDatingEvaluation>().Last(row => row.EvaluationThreshold <= evaluation);
+        return OutingRules.DrawRank(chances.DateResultRate, player.Realm.Random);
     }
 
     static GameError Refusal(string why) => new(ErrorCode.InvalidInventoryOperation, why);

@@ -7,7 +7,7 @@ sealed class Dispatcher : IDisposable
 {
     readonly SemaphoreSlim gate = new(1);
     readonly CancellationTokenSource closing = new();
-    // However many ask for slow work, most cores stay free for the others.
+    // Slow work gets a quarter of the cores, however many callers ask for it.
     readonly SemaphoreSlim workers = new(Math.Max(1, Environment.ProcessorCount / 4));
     readonly Database database;
     readonly Idempotency idempotency;
@@ -36,7 +36,9 @@ sealed class Dispatcher : IDisposable
         return Realm;
     }));
 
-    /// <summary>Lets the present call end. Those that wait for their turn are cancelled, and so is whatever comes later.</summary>
+    /// <summary>
+    /// Lets the running call end. Those that wait for their turn are cancelled, and so are all later ones.
+    /// </summary>
     public void Dispose()
     {
         if (closing.IsCancellationRequested)
@@ -47,8 +49,8 @@ sealed class Dispatcher : IDisposable
     }
 
     /// <summary>
-    /// Waits without holding a thread. A caller who has hung up is still served: the game may have sent its last call and ended, and a
-    /// retry finds the answer.
+    /// Runs a call when its turn comes, without holding a thread while it waits. A caller who has hung up is still
+    /// served: the game may have sent its last call and ended, and a retry finds the answer.
     /// </summary>
     internal async Task<T> Run<T>(Func<T> call)
     {
@@ -64,11 +66,11 @@ sealed class Dispatcher : IDisposable
             {
                 work = postponed.Work;
             }
-            catch (GameError refusal) when (refusal.Remains is { } remains)
+            catch (GameError refusal) when (refusal.KeptChange is { } keptChange)
             {
                 database.InTransaction(() => Saved(() =>
                 {
-                    remains(Realm);
+                    keptChange(Realm);
                     return Realm;
                 }));
                 throw;

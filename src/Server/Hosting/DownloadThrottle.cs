@@ -12,7 +12,7 @@ public class DownloadThrottle(long bytesPerSecond)
     readonly Lock gate = new();
     TimeSpan busyUntil;
 
-    /// <summary>The whole game in a few seconds.</summary>
+    /// <summary>Ten megabytes in a second, at which the whole game takes a few seconds.</summary>
     public static DownloadThrottle Broadband => new(10_000_000);
 
     internal async Task Carry(HttpContext context, RequestDelegate next)
@@ -30,7 +30,7 @@ public class DownloadThrottle(long bytesPerSecond)
         }
     }
 
-    /// <summary>Ends when a piece of a file may go out.</summary>
+    /// <summary>Waits until a piece of a file may go out.</summary>
     protected virtual Task Pass(HttpContext context, Memory<byte> piece)
     {
         lock (gate)

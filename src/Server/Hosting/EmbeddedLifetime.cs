@@ -2,7 +2,7 @@ using Microsoft.Extensions.Hosting;
 
 namespace Nerith.Server;
 
-/// <summary>Left to itself, the web host would catch the signals that are meant for the program around it.</summary>
+/// <summary>Keeps the web host from catching the signals that are meant for the program around it.</summary>
 sealed class EmbeddedLifetime : IHostLifetime
 {
     public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

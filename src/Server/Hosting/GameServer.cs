@@ -13,10 +13,10 @@ using Microsoft.Extensions.Logging;
 
 namespace Nerith.Server;
 
-/// <summary>The game server. Calls come in as enciphered messages; plain files lie beside them.</summary>
+/// <summary>The game server: enciphered calls, and the plain files that players download.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    /// <summary>The longest call, a purchase with its receipt, has a few thousand.</summary>
+    /// <summary>The limit for one call. The longest, a purchase with its receipt, has a few thousand bytes.</summary>
     const int MostBytesInCall = 1 << 18;
 
     static readonly Lazy<ILoggerFactory> faultsOnly = new(static () => LoggerFactory.Create(static logging => logging
@@ -53,7 +53,8 @@ public sealed class GameServer : IAsyncDisposable
         }
         Serve(options.Files, "/files");
         Serve(ContentFolder.At("Webview"), "/webview");
-        if (Path.Combine(options.Files, "sound") is var sounds && Directory.Exists(sounds))
+        var sounds = Path.Combine(options.Files, "sound");
+        if (Directory.Exists(sounds))
             Serve(sounds, "/sound");
         app.UseRouting();
         app.MapGet("/movie/{name}", context => SendMovie(context, Path.Combine(options.Files, "movie")));
@@ -61,7 +62,7 @@ public sealed class GameServer : IAsyncDisposable
         app.MapPost("/api/{area}/{operation}", Answer);
     }
 
-    /// <summary>Ends with a "/".</summary>
+    /// <summary>Where the server listens, with a "/" at the end.</summary>
     public string Address => app.Urls.First().TrimEnd('/') + "/";
 
     /// <exception cref="IOException">The players' file cannot be used, or the address is taken; the message tells what to do.</exception>
@@ -105,7 +106,8 @@ public sealed class GameServer : IAsyncDisposable
     {
         var files = new PhysicalFileProvider(Path.GetFullPath(folder));
         app.UseDefaultFiles(new DefaultFilesOptions { FileProvider = files, RequestPath = path });
-        // What still ends in a slash has no index page. A file of that name would be found, but could not be opened.
+        // A path that still ends in a slash has no index page. A file of that name would be found, but could not be
+        // opened.
         app.UseWhen(static context => !context.Request.Path.Value!.EndsWith('/'), pages => pages.UseStaticFiles(
             new StaticFileOptions { FileProvider = files, RequestPath = path, ServeUnknownFileTypes = true }));
     }
@@ -125,7 +127,9 @@ public sealed class GameServer : IAsyncDisposable
         return context.Response.WriteAsync(page ?? "", context.RequestAborted);
     }
 
-    /// <summary>As with every asset, the ending that is asked for has no say in the format.</summary>
+    /// <summary>
+    /// Sends the movie of that name. The ending in the address does not matter: all movies are AVI files.
+    /// </summary>
     static Task SendMovie(HttpContext context, string folder)
     {
         var file = Path.Combine(folder, Path.GetFileNameWithoutExtension((string)context.Request.RouteValues["name"]!) + ".avi");
@@ -220,15 +224,15 @@ public sealed class GameServer : IAsyncDisposable
 
 /// <param name="Files">The folder with game data, bundles and pages; players can read all that lies in it.</param>
 /// <param name="Database">The file that keeps the players; without one they live as long as the server.</param>
-/// <param name="Urls">Where it listens, with ";" between several; port 0 is any free one.</param>
+/// <param name="Urls">The addresses on which it listens, with ";" between several. Port 0 is any free one.</param>
 /// <param name="Throttle">Slows the download of bundles; without one they go as fast as the machine can.</param>
 /// <param name="Logs">Without them, faults go to the standard error.</param>
 /// <param name="HasResidents">Makes the <see cref="Residents"/>, unless the database has them already.</param>
 /// <param name="IsForDevelopment">Answers the call that grants crystals.</param>
-/// <param name="Luck">What draws and battles depend on; without it, on what no player can work out.</param>
+/// <param name="Luck">The random numbers of draws and battles. Without it, numbers that no player can work out.</param>
 public sealed record ServerOptions(string Files, string Database = ":memory:", string Urls = "http://127.0.0.1:0",
     TimeProvider? Clock = null, DownloadThrottle? Throttle = null, ILoggerFactory? Logs = null, bool HasResidents = false,
     bool IsForDevelopment = false, IRandom? Luck = null);
 
-/// <summary>What goes back: a message, or why there is none.</summary>
+/// <summary>The answer to a call: a message, or the reason why there is none.</summary>
 readonly record struct Reply(ResStatusCode Status, byte[] Body, ErrorCode Code = ErrorCode.None, string Text = "");

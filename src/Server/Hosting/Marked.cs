@@ -2,12 +2,12 @@ using System.Reflection;
 
 namespace Nerith.Server;
 
-/// <summary>Finds what the features declare in their own files, so that no list has to name them all.</summary>
+/// <summary>Finds the methods that features mark with an attribute, so that no list has to name them all.</summary>
 static class Marked
 {
     public const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>In the same order on every run.</summary>
+    /// <summary>All methods with the attribute, in the same order on every run.</summary>
     public static IEnumerable<(MethodInfo Method, T Mark)> Methods<T>() where T : Attribute =>
         from type in typeof(Marked).Assembly.GetTypes().OrderBy(static type => type.FullName, StringComparer.Ordinal)
         from method in type.GetMethods(AnyStatic).OrderBy(static method => method.MetadataToken)

@@ -12,7 +12,9 @@ sealed class OperationAttribute(string path) : Attribute
 {
     public string Path { get; } = path;
 
-    /// <summary>It deals with real money: the caller must also be logged in at the payment service.</summary>
+    /// <summary>
+    /// Whether it deals with real money. Then the caller must also be logged in at the payment service.
+    /// </summary>
     public bool IsPayment { get; init; }
 }
 
@@ -35,7 +37,8 @@ static class Operations
 
     static Handler Bind(MethodInfo method)
     {
-        var (caller, request) = (method.GetParameters()[0].ParameterType, method.GetParameters()[1].ParameterType);
+        var caller = method.GetParameters()[0].ParameterType;
+        var request = method.GetParameters()[1].ParameterType;
         return typeof(Operations).GetMethod(nameof(Typed), Marked.AnyStatic)!.MakeGenericMethod(caller, request, method.ReturnType)
             .CreateDelegate<Func<MethodInfo, Handler>>()(method);
     }

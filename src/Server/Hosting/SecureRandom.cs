@@ -2,10 +2,10 @@ using System.Security.Cryptography;
 
 namespace Nerith.Server;
 
-/// <summary>Luck that no player can work out from what has been drawn so far.</summary>
+/// <summary>Random numbers that no player can work out from those drawn so far.</summary>
 sealed class SecureRandom : IRandom
 {
-    /// <summary>A float tells this many values between 0 and 1 apart.</summary>
+    /// <summary>How many values between 0 and 1 a float can tell apart.</summary>
     const int Steps = 1 << 24;
 
     public int Range(int least, int limit) => least == limit ? least : RandomNumberGenerator.GetInt32(least, limit);

@@ -1,9 +1,9 @@
 namespace Nerith.Server;
 
-/// <summary>The device that makes a call, whether it is a player's or not.</summary>
+/// <summary>The device that makes a call. It may have no player yet.</summary>
 /// <param name="Device">The secret by which the device is known.</param>
 /// <param name="Iv">The vector of the request, for secrets that go back to the device.</param>
-/// <param name="SentAt">When it made the call, in seconds of its own clock.</param>
+/// <param name="SentAt">When the call was made, in Unix seconds by the device's own clock.</param>
 public sealed record Visitor(Realm Realm, string Device, string Iv, long SentAt)
 {
     readonly Dictionary<string, object?> results = [];
@@ -11,7 +11,7 @@ public sealed record Visitor(Realm Realm, string Device, string Iv, long SentAt)
     /// <summary>The address under which the device reaches the server; ends with "/".</summary>
     public string Root { get; init; } = "";
 
-    /// <summary>What it claims to have got from the payment service.</summary>
+    /// <summary>The token with which the device claims to be logged in at the payment service.</summary>
     public string PaymentToken { get; init; } = "";
 
     public string Signature { get; init; } = "";
@@ -23,15 +23,17 @@ public sealed record Visitor(Realm Realm, string Device, string Iv, long SentAt)
     internal bool HasSigned(string text) => Signature == Realm.Hash(FormattableString.Invariant($"{text}-{SentAt}"));
 
     /// <summary>
-    /// The result of work that is too slow to keep all other calls waiting. The call is undone, the work runs beside the others, and
-    /// the call starts over and finds the result. So the work must touch neither players nor the database.
+    /// The result of work that is too slow to keep all other calls waiting. The call is undone, the work runs beside
+    /// other calls, and then the call starts over and finds the result. So the work must touch neither players nor the
+    /// database.
     /// </summary>
-    /// <param name="name">Says all that the result depends on and that another call could change meanwhile.</param>
+    /// <param name="name">Names the result. It must hold all that the result depends on and that another call could
+    /// change meanwhile.</param>
     internal T InBackground<T>(string name, Func<T> work) =>
         results.TryGetValue(name, out var result) ? (T)result! : throw new Postponement(() => results[name] = work());
 }
 
-/// <summary>The call needs something done before it can go on.</summary>
+/// <summary>Undoes a call until some work is done; see <see cref="Visitor.InBackground"/>.</summary>
 sealed class Postponement(Action work) : Exception
 {
     public Action Work => work;

@@ -2,37 +2,46 @@ using Nerith.Battle;
 
 namespace Nerith.Server;
 
-/// <summary>Residents challenge an absent player's defence, in real battles without pictures.</summary>
+/// <summary>Lets residents challenge an absent player's defence, in real battles without pictures.</summary>
 static class Challengers
 {
     const int SoonestSeconds = 2 * 60 * 60, LatestSeconds = 8 * 60 * 60;
 
-    /// <summary>After a longer absence only the latest are told.</summary>
+    /// <summary>The most challenges that one visit plays. After a longer absence, only the latest are played.</summary>
     const int MostAtOnce = 4;
 
-    /// <summary>Between these shares of the defence's strength, a challenger wins about every other match.</summary>
+    /// <summary>
+    /// The range of a challenger's strength, as a share of the defence's. In it, a challenger wins about every other
+    /// match.
+    /// </summary>
     const float Weakest = 0.65f, Strongest = 0.95f;
 
+    /// <summary>From how many residents of that strength a challenger is drawn.</summary>
     const int Choice = 8;
 
     /// <summary>One in so many challenges belongs to the event, once the player has fought in its present round.</summary>
     const int EventShare = 3;
 
-    /// <summary>Gives a resident the rank of its level, so that there are rivals from the first day on.</summary>
+    /// <summary>
+    /// Gives a resident the rank that suits its level, so that there are rivals from the first day on.
+    /// </summary>
     public static void JoinArena(this Player resident)
     {
-        var (user, ranks) = (resident.User, resident.Realm.Master.Rows<MMatchRank>());
+        var user = resident.User;
+        var ranks = resident.Realm.Master.Rows<MMatchRank>();
         var levels = resident.Realm.Master.Curve(eExpType.Player).Rows.Count;
-        user.Rank = user.HighestRank = Math.Clamp(user.Level * ranks.Count / levels, 1, ranks.Count);
+        user.Rank = Math.Clamp(user.Level * ranks.Count / levels, 1, ranks.Count);
+        user.HighestRank = user.Rank;
         user.TotalWins = ranks[user.Rank - 1].TotalWins;
         user.ContinuityWins = ranks[user.Rank - 1].ContinuityWins;
         resident.ShowStrength();
     }
 
-    /// <summary>Fights what has fallen due since the player's last visit.</summary>
+    /// <summary>Plays the challenges that have fallen due since the player's last visit.</summary>
     public static void MeetChallengers(this Player player)
     {
-        var (log, realm) = (player.State<MatchLog>(), player.Realm);
+        var log = player.State<MatchLog>();
+        var realm = player.Realm;
         if (log.NextChallengeAt == 0 || log.NextChallengeAt > realm.Now && realm.IsDue(log.NextChallengeAt, LatestSeconds))
             log.NextChallengeAt = realm.Now + Pause(realm);
         log.NextChallengeAt = Math.Max(log.NextChallengeAt, realm.Now - MostAtOnce * SoonestSeconds);
@@ -46,7 +55,7 @@ static class Challengers
             }
     }
 
-    /// <summary>Every other time, one resident's cheer for a player.</summary>
+    /// <summary>Lets a resident cheer the player, every other time.</summary>
     public static void CheerNowAndThen(this Player resident, Player player, long? at = null)
     {
         var luck = player.Realm.Random;
@@ -66,7 +75,8 @@ static class Challengers
 
     static bool Holds(Player defender, Player attacker)
     {
-        var (master, seed) = (defender.Realm.Master, defender.Realm.Random.Range(1, int.MaxValue));
+        var master = defender.Realm.Master;
+        var seed = defender.Realm.Random.Range(1, int.MaxValue);
         var builder = new BattleBuilder(master, seed);
         var battle = new BattleData
         {

@@ -4,14 +4,14 @@ using Nerith.Api.Pvp;
 namespace Nerith.Server;
 
 /// <summary>
-/// The event of ranked matches. Its matches take no tickets and bring points; who has most of them at the end of a round wins most.
-/// In the player's record, the field for the event's medals holds the place.
+/// The event of ranked matches. Its matches take no tickets and bring points; the players with the most points at the
+/// end of a round get the best prizes. The event has no medals, so the field for them holds the player's place.
 /// </summary>
 static class MatchEvent
 {
     const int SecondsBetweenVisits = 60 * 60;
 
-    /// <summary>What the keenest resident comes to in a whole round.</summary>
+    /// <summary>The points that the keenest resident gathers in a whole round.</summary>
     const int KeenestPoints = 6000;
 
     [State("match event")]
@@ -34,12 +34,12 @@ static class MatchEvent
         return status;
     }
 
-    /// <summary>A rival's place in the event; 0 for none.</summary>
+    /// <summary>The player's place in the running event; 0 for none.</summary>
     public static int EventPlace(this Player player) => player.Realm.Running(eEventTypes.PvP) is { } running
         ? player.Realm.EventScores(running.Id).Of(player)?.Rank ?? 0
         : 0;
 
-    /// <summary>Counts a match of the event, and sends the rewards of the points that are passed with it.</summary>
+    /// <summary>Counts a match of the event, and sends the rewards for the points that are passed with it.</summary>
     public static int GainMatchPoints(this Player player, MatchTerms match, bool hasWon)
     {
         var points = MatchRules.EventPoints(match.Rank, hasWon);
@@ -56,6 +56,7 @@ static class MatchEvent
         return points;
     }
 
+    /// <summary>Writes the player's points and place into the answer to a match of the event.</summary>
     public static void TellEvent(this Player player, ResponseEnd answer, int points)
     {
         if (player.Realm.Running(eEventTypes.PvP) is not { } running)
@@ -68,7 +69,10 @@ static class MatchEvent
         answer.NextBonusEventPoint = next is null ? 0 : next.EventPoint - status.EventPoint;
     }
 
-    /// <summary>Prizes wait in the present box, also for who doesn't look into the arena again.</summary>
+    /// <summary>
+    /// Takes part in the event at every homecoming. So the prizes of a round that has ended arrive without another
+    /// visit to the arena.
+    /// </summary>
     [Listener]
     static void Visit(Player player, CameHome news)
     {
@@ -83,10 +87,13 @@ static class MatchEvent
             return;
         if (player.Realm.EventScores(news.EventId, news.StartAt).Of(player) is { } last)
             SendPrizes(player, news.EventId, last.Rank);
-        player.User.LimitedTotalWins = player.User.LimitedPvpChallenge = 0;
+        player.User.LimitedTotalWins = 0;
+        player.User.LimitedPvpChallenge = 0;
     }
 
-    /// <summary>Those of every line in which the place lies, as the ranking's result shows them.</summary>
+    /// <summary>
+    /// Sends the prizes of every line of the table whose range holds the place, as the ranking's result shows them.
+    /// </summary>
     static void SendPrizes(Player player, int eventId, int place)
     {
         foreach (var row in player.Realm.Master.Rows<MRankingReward>())
@@ -104,14 +111,18 @@ static class MatchEvent
         }
     }
 
-    /// <summary>Each resident gathers points at a pace of its own, more in the higher ranks. Nobody fights for them.</summary>
+    /// <summary>
+    /// Gives the residents points as the round goes on, each at a pace of its own and more in the higher ranks. They
+    /// play no matches for them.
+    /// </summary>
     static void LetResidentsPlay(Realm realm, MEvent running)
     {
         var attendance = realm.States.Get<Attendance>("");
         if (!realm.IsDue(attendance.CountedAt + SecondsBetweenVisits, SecondsBetweenVisits))
             return;
         attendance.CountedAt = realm.Now;
-        var (start, end) = (GameCalendar.Parse(running.StartAt), GameCalendar.Parse(running.EndAt));
+        var start = GameCalendar.Parse(running.StartAt);
+        var end = GameCalendar.Parse(running.EndAt);
         var past = Math.Clamp((GameCalendar.DateOf(realm.Now) - start) / (end - start) ?? 0, 0, 1);
         foreach (var resident in realm.ResidentsNear(0).Select(code => realm.ByFollowCode(code)!))
         {

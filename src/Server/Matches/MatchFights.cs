@@ -5,15 +5,15 @@ using Nerith.Battle;
 
 namespace Nerith.Server;
 
-/// <summary>The rival of a running match as at its start.</summary>
+/// <summary>The rival of a running match, as at its start.</summary>
 sealed record MatchTerms(PvPType Kind, string Name, int Rank, int Bounty, RivalDeck Deck);
 
-/// <summary>A match from its start to what it brings.</summary>
+/// <summary>Ranked matches, from their start to what they bring.</summary>
 static class MatchFights
 {
     public static int MatchesToHighBounty(this Player player) => MatchRules.HighBountyRound - player.User.PvpChallenge;
 
-    /// <summary>Then the next match is for many times the usual bounty and takes no ticket.</summary>
+    /// <summary>Whether the next match is for many times the usual bounty and takes no ticket.</summary>
     public static bool IsHighBountyDue(this Player player) => player.MatchesToHighBounty() <= 0;
 
     /// <summary>Notes for a player how a match with another has ended.</summary>
@@ -38,13 +38,20 @@ static class MatchFights
             player.State<MatchLog>().NewDefences++;
     }
 
-    /// <summary>Without a rival it is practice against one's own defence, which costs and brings nothing.</summary>
+    /// <summary>
+    /// Starts a match. Without a rival it is practice against the player's own defence, which costs and brings nothing.
+    /// </summary>
     [Operation("api/pvp/start")]
     static ResponseStart Start(Player player, RequestStart request)
     {
         var log = player.EnterArena();
         var isPractice = request.TargetFollowCode == "";
-        var category = isPractice ? BattleCategory.Mock : request.IsLimited ? BattleCategory.EventPvP : BattleCategory.PvP;
+        var category = (isPractice, request.IsLimited) switch
+        {
+            (true, _) => BattleCategory.Mock,
+            (_, true) => BattleCategory.EventPvP,
+            _ => BattleCategory.PvP
+        };
         var battle = player.Begin(category, questId: 0, isRetry: request.RetryFlag == 1, () =>
             new OpenBattle(category, QuestId: 0)
             {
@@ -65,7 +72,8 @@ static class MatchFights
     {
         var player = visitor.Player;
         var battle = player.OpenBattle is { Match: not null } open ? open : null;
-        // A defeat needs no proof: nobody gains by it, and who gives up after a restart can't sign any more.
+        // A defeat needs no signature: nobody gains by it, and a game that gives up after a restart can't sign any
+        // more.
         var isLost = battle is not null && request.EndType == (int)BattleEndType.Lose;
         var endType = isLost ? (int)BattleEndType.ForceQuit : request.EndType;
         visitor.End(battle?.Category ?? BattleCategory.PvP, endType, missions: null);
@@ -84,12 +92,15 @@ static class MatchFights
         if (!log.Rivals.Contains(request.TargetFollowCode)
             || player.Realm.ByFollowCode(request.TargetFollowCode) is not { } rival)
             throw new GameError(Battles.Refused, "この相手には現在挑戦できません");
-        var kind = request.IsLimited ? PvPType.EventRank
-            : player.IsHighBountyDue() ? PvPType.BountyChallenge
-            : PvPType.NormalRank;
-        if (kind == PvPType.EventRank)
+        var kind = PvPType.NormalRank;
+        if (request.IsLimited)
+        {
+            kind = PvPType.EventRank;
             player.EnterMatchEvent();
-        else if (kind == PvPType.NormalRank)
+        }
+        else if (player.IsHighBountyDue())
+            kind = PvPType.BountyChallenge;
+        else
             player.SpendMatchTicket();
         return new(kind, rival.User.Name, rival.User.Rank, player.BountyOn(rival), rival.ToRivalDeck(rival.Defence()));
     }
@@ -103,7 +114,8 @@ static class MatchFights
             player.State<MatchLog>().Cheerable = battle.OtherPlayer;
             player.State<MatchLog>().CheerMedals = match.Kind == PvPType.EventRank ? 0 : MatchRules.MedalsPerCheer;
         }
-        var (rewards, points) = (new List<Reward>(), 0);
+        var rewards = new List<Reward>();
+        var points = 0;
         if (match.Kind == PvPType.EventRank)
             points = player.GainMatchPoints(match, hasWon);
         else
@@ -147,7 +159,8 @@ static class MatchFights
     static List<Reward> RankUp(Player player)
     {
         var user = player.User;
-        if (++user.Rank <= user.HighestRank)
+        user.Rank++;
+        if (user.Rank <= user.HighestRank)
             return [];
         user.HighestRank = user.Rank;
         List<Reward> rewards =

@@ -17,16 +17,18 @@ sealed class MatchLog
     /// <summary>The cheers that the player has got, the newest first.</summary>
     public List<Yell> Cheers { get; set; } = [];
 
-    /// <summary>What the player hasn't been told yet: cheers, and defences won in ranked matches and in those of the event.</summary>
+    /// <summary>
+    /// News that the player hasn't been told yet: cheers, and defences won in ranked matches and in those of the event.
+    /// </summary>
     public int NewCheers { get; set; }
 
     public int NewDefences { get; set; }
     public int NewEventDefences { get; set; }
 
-    /// <summary>Whether the player looks at the event's matches. A call for rivals doesn't say so.</summary>
+    /// <summary>Whether the player was last at the event's matches. A call for rivals doesn't say so.</summary>
     public bool IsAtEvent { get; set; }
 
-    /// <summary>The follow codes of those whom the player may challenge.</summary>
+    /// <summary>The follow codes of the players who may be challenged.</summary>
     public List<string> Rivals { get; set; } = [];
 
     /// <summary>Follow code of the last opponent, whom the player may still cheer. Empty after the cheer.</summary>

@@ -2,7 +2,7 @@ using Nerith.Api.DataUserPvpChallenge;
 
 namespace Nerith.Server;
 
-/// <summary>Each ranked match takes a ticket. They come back one by one.</summary>
+/// <summary>The tickets that ranked matches take. They come back one by one.</summary>
 static class MatchTickets
 {
     const int SecondsATicket = 2 * 60 * 60;
@@ -10,10 +10,11 @@ static class MatchTickets
     [State("ticket clock")]
     sealed class TicketClock : RefillClock;
 
-    /// <summary>Brings the player's record up to the present.</summary>
+    /// <summary>Adds the tickets that have come back by now to the player's record.</summary>
     public static void RecoverMatchTickets(this Player player)
     {
-        var (clock, now) = (player.State<TicketClock>(), player.Realm.Now);
+        var clock = player.State<TicketClock>();
+        var now = player.Realm.Now;
         var tickets = player.User.PvpChallengeTicket ??= new Ticket();
         tickets.Num += clock.Refill(now, tickets.Max - tickets.Num, SecondsATicket);
         tickets.RecoveryTime = tickets.RecoverySpecifiedTime = SecondsATicket;
@@ -28,7 +29,7 @@ static class MatchTickets
         player.RecoverMatchTickets();
     }
 
-    /// <summary>Tickets that are paid for by the portion. They never stand above the maximum.</summary>
+    /// <summary>Adds tickets that are sold in portions. They never stand above the maximum.</summary>
     public static void BuyMatchTickets(this Player player, int portions, int each)
     {
         var tickets = player.User.PvpChallengeTicket;

@@ -10,12 +10,12 @@ static class Matches
     /// <summary>The party that other players fight.</summary>
     public static List<Api.DataUserDeck.Deck> Defence(this Player player) => player.Party(player.State<MatchLog>().DefenceDeck);
 
-    /// <summary>The player's record of ranked matches; null until they are unlocked.</summary>
+    /// <summary>The player's record of ranked matches; the call fails until they are unlocked.</summary>
     public static MatchLog EnterArena(this Player player) => player.HasUnlocked(eTutorialIds.RANKMATCH_PREPARATION_32)
         ? player.State<MatchLog>()
-        : throw new GameError(Battles.Refused, "ランクマッチはまだ開放されていません");
+        : throw new GameError(Battles.Refused, "ランクマッチはまだ解放されていません");
 
-    /// <summary>Pays for what has happened in the player's absence and tells it, once.</summary>
+    /// <summary>Pays for the cheers and won defences since the last visit, and reports them once.</summary>
     [Operation("api/pvp/top")]
     static ResponseTop Top(Player player, RequestTop request)
     {
@@ -49,7 +49,7 @@ static class Matches
     static ResponseHistory History(Player player, RequestHistory request) =>
         new() { RankHistoryList = { player.EnterArena().History } };
 
-    /// <summary>Saves the deck and lets it defend the player.</summary>
+    /// <summary>Saves a deck and makes it the player's defence.</summary>
     [Operation("api/pvp/set_deck")]
     static ResponseSetDeck SetDeck(Player player, RequestSetDeck request)
     {
@@ -59,7 +59,7 @@ static class Matches
         return player.Answer<ResponseSetDeck>();
     }
 
-    /// <summary>One cheer a match, for the latest rival.</summary>
+    /// <summary>Sends a cheer to the latest rival, one for each match.</summary>
     [Operation("api/pvp/yell_send")]
     static ResponseYellSend Cheer(Player player, RequestYellSend request)
     {

@@ -4,25 +4,28 @@ using Nerith.Api.Pvp;
 
 namespace Nerith.Server;
 
-/// <summary>Whom a player may challenge: others whose defence is about as strong as the player's best party.</summary>
+/// <summary>
+/// Finds the players whom one may challenge: those whose defence is about as strong as the player's best party.
+/// </summary>
 static class Rivals
 {
     /// <summary>
-    /// One rival is drawn around each share of the player's strength, the weakest first. Who attacks has the advantage: left to itself,
-    /// a party beats its equals nearly always, and those who are stronger by a third every third time.
+    /// Shares of the player's strength, around each of which one rival is drawn, the weakest first. The attacker has
+    /// the advantage: left to itself, a party nearly always beats its equals, and beats those who are stronger by a
+    /// third every third time.
     /// </summary>
     static readonly float[] strengths = [0.85f, 1, 1.15f, 1.3f];
 
-    /// <summary>Those with a high bounty are stronger.</summary>
+    /// <summary>How much stronger the rivals are in matches for a high bounty.</summary>
     const float HighBountyStrength = 1.1f;
 
-    /// <summary>From how many of equal strength each is drawn.</summary>
+    /// <summary>From how many players of like strength each rival is drawn.</summary>
     const int Choice = 6;
 
-    /// <summary>Those with a defence, by its power.</summary>
+    /// <summary>All players with a defence, ordered by its power.</summary>
     public static Scoreboard Defences(this Realm realm) => realm.Scores("defences");
 
-    /// <summary>Lets others find the player, at the present strength.</summary>
+    /// <summary>Enters the player's present strength, by which others find the player.</summary>
     public static void ShowStrength(this Player player)
     {
         player.User.Bounty = MatchRules.Bounty(player.User.Rank, player.User.ContinuityWins);
@@ -32,14 +35,16 @@ static class Rivals
     public static RivalDeck ToRivalDeck(this Player player, IEnumerable<Deck> party) =>
         new() { RivalBattleCharacterList = { player.Units.ToBattleDeck(party).BattleCharacterList } };
 
-    /// <summary>What the winner gets for a rival.</summary>
+    /// <summary>The money that the player gets for beating a rival.</summary>
     public static int BountyOn(this Player player, Player rival) =>
         rival.User.Bounty * (player.IsHighBountyDue() ? MatchRules.HighBountyTimes : 1);
 
     [Operation("api/pvp/get_list")]
     static ResponseGetList List(Player player, RequestGetList request)
     {
-        var (log, realm, answer) = (player.EnterArena(), player.Realm, new ResponseGetList());
+        var log = player.EnterArena();
+        var realm = player.Realm;
+        var answer = new ResponseGetList();
         var best = player.Decks.GroupBy(static row => row.DeckNo).Max(player.Units.Power);
         var challenge = player.IsHighBountyDue() && !log.IsAtEvent ? HighBountyStrength : 1;
         log.Rivals.Clear();

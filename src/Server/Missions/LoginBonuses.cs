@@ -2,10 +2,15 @@ using Nerith.Api.Myhome;
 
 namespace Nerith.Server;
 
-/// <summary>The first homecoming of a day brings a stamp on every running card. Days without a visit cost nothing.</summary>
+/// <summary>
+/// Login bonuses: the day's first homecoming brings a stamp on every running card. Days without a visit cost nothing.
+/// </summary>
 static class LoginBonuses
 {
-    /// <summary>This card begins again when it is full; the others have the number of their event, and are filled once a round.</summary>
+    /// <summary>
+    /// The card that begins again when it is full. The others have the number of their event, and are filled once a
+    /// round.
+    /// </summary>
     const int RegularCard = 1;
 
     const int RegularType = 1, EventType = 2;

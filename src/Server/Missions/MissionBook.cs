@@ -6,7 +6,7 @@ using static Nerith.General.eMissionCategory;
 
 namespace Nerith.Server;
 
-/// <summary>A round of an event is over for the player, perhaps long ago. It is told by its start.</summary>
+/// <summary>A round of an event is over for the player, perhaps long ago. The start names the round.</summary>
 public sealed record EventRoundEnded(int EventId, string StartAt) : Announcement;
 
 /// <summary>
@@ -20,7 +20,10 @@ sealed class MissionBook
     readonly Records<MissionData> records;
     readonly List<MMission> running;
 
-    /// <summary>Opens the book on today's page: a day on which the player does anything is a day of login.</summary>
+    /// <summary>
+    /// Brings the missions up to today: ends the rounds of events that are over, begins the new day's and week's
+    /// chains, and counts the login.
+    /// </summary>
     public MissionBook(Player player)
     {
         this.player = player;
@@ -91,7 +94,9 @@ sealed class MissionBook
     static void Enter(MissionData record, int step)
     {
         record.MissionId = step;
-        record.Value = record.IsClear = record.IsReceipt = 0;
+        record.Value = 0;
+        record.IsClear = 0;
+        record.IsReceipt = 0;
         record.CompleteAt = "";
     }
 
@@ -102,7 +107,10 @@ sealed class MissionBook
         Enter(records.Find(chain) ?? records.Add(new() { UserMissionId = chain, MissionGroupNo = chain }), first.Id);
     }
 
-    /// <summary>Sends the player what was earned and not taken, and readies the event's missions for its next round.</summary>
+    /// <summary>
+    /// Sends the rewards that were earned and not taken as presents, and readies the event's missions for its next
+    /// round.
+    /// </summary>
     void EndRound(int eventId, string startAt)
     {
         var rows = player.Realm.Master.Rows<MMission>().Where(row => row.EventId == eventId).ToList();
@@ -136,12 +144,12 @@ sealed class MissionBook
         _ => log.Counts.GetValueOrDefault(row.GroupNo)
     };
 
-    /// <summary>A mission about missions means the others of its own tab or panel.</summary>
+    /// <summary>Whether a mission about missions counts another one: those of its own tab or panel.</summary>
     static bool IsAskedForBy(MMission row, MMission other) =>
         (other.Type, other.EventId, other.PanelNo) == (row.Type, row.EventId, row.PanelNo)
             && other.Task is not (ClearMission or PanelComplete);
 
-    /// <summary>Also a later step of a chain, whose turn has not come.</summary>
+    /// <summary>Whether a mission is achieved. It may be a later step of its chain, whose turn has not come.</summary>
     bool IsAchieved(MMission row) =>
         records[row.GroupNo] is { IsClear: 1 } record && record.MissionId == row.Id || Progress(row) >= row.Aim;
 }
@@ -157,7 +165,4 @@ sealed class MissionLog
 
     /// <summary>The events that ran when the player last played, each with the start of that round.</summary>
     public Dictionary<int, string> Rounds { get; set; } = [];
-
-    /// <summary>The event whose missions were asked for last; receiving a whole panel does not name it.</summary>
-    public int ShownEvent { get; set; }
 }

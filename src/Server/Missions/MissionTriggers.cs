@@ -1,7 +1,8 @@
 namespace Nerith.Server;
 
-// What missions ask for beside quests and parties. Raise each after the change and before the answer is made, which then lists
-// the missions that it has cleared. Levels, ranks and collections need no word of their own: they are measured at every deed.
+// Events that missions count, beside quests and parties. Raise each after the change and before the answer is made,
+// which then lists the missions that it has cleared. Levels, ranks and collections need no announcement of their own:
+// they are measured whenever one is raised.
 
 public sealed record GachaDrawn(int GachaId, int Draws) : Announcement;
 
@@ -28,7 +29,7 @@ public sealed record LessonsCompleted(int Count) : Announcement;
 /// <summary>A boss that the player has fought is defeated, and has paid.</summary>
 public sealed record RaidWon(int EventId) : Announcement;
 
-/// <summary>Won or lost; the rank is the new one.</summary>
+/// <summary>A ranked match is over, won or lost. The player's rank is the new one already.</summary>
 public sealed record MatchPlayed : Announcement;
 
 /// <summary>Which deed counts for which kind of mission.</summary>

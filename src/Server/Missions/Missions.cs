@@ -6,12 +6,15 @@ namespace Nerith.Server;
 /// <summary>The lists of missions, and their rewards.</summary>
 static class Missions
 {
-    /// <summary>Ends the rounds of events that have passed since the player last played.</summary>
+    /// <summary>
+    /// Ends the rounds of events that have passed since the player last played, which opening the book does.
+    /// </summary>
     public static void TurnRounds(this Player player) => _ = new MissionBook(player);
 
     public static MissionBook ReviewMissions(this Player player) => new MissionBook(player).Review();
 
-    /// <param name="subject">What it was done with, for missions that ask for one in particular.</param>
+    /// <param name="subject">The quest, character or the like with which it was done. Some missions count only one of
+    /// them.</param>
     public static void CountDeed(this Player player, eMissionCategory task, int times = 1, int subject = 0)
     {
         var book = new MissionBook(player);
@@ -20,12 +23,8 @@ static class Missions
     }
 
     [Operation("api/mission/get")]
-    static ResponseGet Get(Player player, RequestGet request)
-    {
-        if (request.EventId != 0)
-            player.State<MissionLog>().ShownEvent = request.EventId;
-        return new() { MissionList = { player.ReviewMissions().OfScreen(request.IsBeginner, request.EventId) } };
-    }
+    static ResponseGet Get(Player player, RequestGet request) =>
+        new() { MissionList = { player.ReviewMissions().OfScreen(request.IsBeginner, request.EventId) } };
 
     [Operation("api/mission/receive")]
     static ResponseReceive Receive(Player player, RequestReceive request)
@@ -33,27 +32,30 @@ static class Missions
         var book = player.ReviewMissions();
         var row = book.Receivable().FirstOrDefault(row => row.GroupNo == request.UserMissionId) ?? throw NothingToReceive();
         book.Receive(row);
-        return player.Receipt(book, row);
+        return player.Receipt<ResponseReceive>(book, row);
     }
 
-    /// <summary>Goes on until nothing is left: also through the later steps of a chain, and what its rewards have cleared.</summary>
+    /// <summary>
+    /// Hands out all rewards of a tab or panel, also those of a chain's later steps and of missions that the rewards
+    /// themselves clear. The request does not name the event of a panel: it is the one that runs.
+    /// </summary>
     [Operation("api/mission/all_receive")]
     static ResponseAllReceive ReceiveAll(Player player, RequestAllReceive request)
     {
         var book = player.ReviewMissions();
-        var eventId = request.TabType >= (int)eMissionType.low ? player.State<MissionLog>().ShownEvent : 0;
-        var due = book.Receivable().Where(row => (row.Type, row.PanelNo, row.EventId) == (request.TabType, request.PanelNo, eventId));
+        var due = book.Receivable().Where(row => (row.Type, row.PanelNo) == (request.TabType, request.PanelNo));
         var first = due.FirstOrDefault() ?? throw NothingToReceive();
+        due = due.Where(row => row.EventId == first.EventId);
         while (due.FirstOrDefault() is { } row)
             book.Receive(row);
-        // The two answers have the same fields.
-        return ResponseAllReceive.Parser.ParseFrom(Google.Protobuf.MessageExtensions.ToByteArray(player.Receipt(book, first)));
+        return player.Receipt<ResponseAllReceive>(book, first);
     }
 
     [Listener]
     static void Report(Player player, CameHome news)
     {
-        var (book, home) = (player.ReviewMissions(), news.Answer);
+        var book = player.ReviewMissions();
+        var home = news.Answer;
         var due = book.Receivable().ToList();
         home.ReceiveBeginnerMissionCount = due.Count(static row => row.Set == eMissionType.Beginer);
         home.ReceiveLimitedMissionCount = due.Count(static row => row.EventId != 0);
@@ -70,9 +72,10 @@ static class Missions
         select step.Record;
 
     /// <summary>Lists all missions of the screen on which one was received.</summary>
-    static ResponseReceive Receipt(this Player player, MissionBook book, MMission received)
+    static T Receipt<T>(this Player player, MissionBook book, MMission received)
+        where T : Google.Protobuf.IMessage<T>, IMissionReceipt, new()
     {
-        var answer = player.Answer<ResponseReceive>();
+        var answer = player.Answer<T>();
         answer.MissionList.Clear();
         answer.MissionList.Add(book.OfScreen(received.Set == eMissionType.Beginer, received.EventId));
         answer.TierRewardList.Add(player.TierRewards());

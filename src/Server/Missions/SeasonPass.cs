@@ -22,7 +22,7 @@ static class SeasonPass
         public int Number { get; set; }
     }
 
-    /// <summary>Everybody begins a new season at tier 0.</summary>
+    /// <summary>Begins a new season for the player, at tier 0.</summary>
     public static void TurnSeason(this Player player)
     {
         if (player.User.Xp == 0 || player.Realm.Running(eEventTypes.Season) is not { } season)
@@ -33,7 +33,7 @@ static class SeasonPass
         membership.Number = season.Value;
     }
 
-    /// <summary>What the tiers that were reached in this call have brought, for its answer.</summary>
+    /// <summary>The rewards of the tiers that were reached in this call, for its answer.</summary>
     public static IEnumerable<TierReward> TierRewards(this Player player) =>
         player.Announced<TierReached>().Select(static news => news.Rewards);
 
@@ -42,7 +42,8 @@ static class SeasonPass
         if (gain == 0 || player.Realm.Running(eEventTypes.Season) is not { } season)
             return;
         player.State<Membership>().Number = season.Value;
-        var (user, tiers) = (player.User, player.Realm.Tiers());
+        var user = player.User;
+        var tiers = player.Realm.Tiers();
         user.Xp = Math.Max(user.Xp, Math.Min(user.Xp + gain, tiers.Select(static tier => tier.NeedXp).Append(0).Max()));
         foreach (var tier in tiers.Where(tier => tier.Tier > user.Tier && tier.NeedXp <= user.Xp))
         {
@@ -78,7 +79,7 @@ static class SeasonPass
             : null;
     }
 
-    /// <summary>Brings the gold rewards of the tiers that were reached already.</summary>
+    /// <summary>Sells the gold pass. It brings the gold rewards of the tiers that were reached already, too.</summary>
     [Operation("api/battlepass/buy_pass")]
     static ResponseBuyPass Buy(Player player, RequestBuyPass request)
     {
@@ -103,7 +104,7 @@ static class SeasonPass
         if (player.Realm.Running(eEventTypes.Season) is null)
             throw NoSeason();
         if (count > GameDefine.BATTLEPASS_RANK_MAX - player.User.Tier)
-            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上ティアを購入できません");
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上パスLvを購入できません");
         player.Take(eRewardTypes.Crystal, Inventory.AnyCrystal, player.Times(count, GameDefine.BATTLEPASS_GEM_PURCHASE));
         player.GainTierXp(player.Times(count, GameDefine.BATTLEPASS_RANK_UP_NEED_XP));
 
@@ -119,7 +120,7 @@ static class SeasonPass
     static IEnumerable<MBattlepassTierXpStage> Tiers(this Realm realm) =>
         realm.Master.Rows<MBattlepassTierXpStage>().OrderBy(static tier => tier.Tier);
 
-    static bool HasGoldPass(this Player player) => player.User.BattleLimitAt > player.Realm.Now;
+    static bool HasGoldPass(this Player player) => player.Realm.IsRunningUntil(player.User.BattleLimitAt);
 
     static GameError NoSeason() => new(ErrorCode.RequestParameterIsIncomplete, "シーズンが開催されていません");
 

@@ -20,11 +20,11 @@ static class Dungeons
         public int Recoveries { get; set; }
     }
 
-    /// <summary>What the player has used today, to be changed.</summary>
+    /// <summary>The player's tries and recoveries of today, to be changed.</summary>
     public static DungeonDay DungeonToday(this Player player, int type) =>
         player.State<DungeonLog>().Days[type] = player.UsedToday(type);
 
-    /// <summary>The same, only to be read.</summary>
+    /// <summary>The player's tries and recoveries of today, only to be read.</summary>
     public static DungeonDay UsedToday(this Player player, int type) =>
         player.State<DungeonLog>().Days.GetValueOrDefault(type) is { } day && !player.Realm.IsNewDay(day.Day) ? day
         : new() { Day = player.Realm.Today };
@@ -119,7 +119,10 @@ static class Dungeons
 
 public sealed class DungeonFloor(MasterTables master, MDungeonQuest row) : Quest(master, BattleCategory.Dungeon, row.Id)
 {
-    /// <summary>As much as the story's battles bring; a dungeon's row has no column for it.</summary>
+    /// <summary>
+    /// What a dungeon brings towards the season's tiers, for each point of its stamina. It is as much as in the story;
+    /// a dungeon's row has no column for it.
+    /// </summary>
     const int TierXpOfStamina = 10;
 
     public MDungeonQuest Row => row;

@@ -3,13 +3,14 @@ using Nerith.Api.Scenario;
 
 namespace Nerith.Server;
 
+/// <summary>Counts how often a player has watched each episode of a heroine or a card.</summary>
 static class Episodes
 {
     [Operation("api/scenario/complete")]
     static ResponseComplete Complete(Player player, RequestComplete request)
     {
         var episode = player.All<TUserScenarioInventory>().FirstOrDefault(owned => owned.ScenarioId == request.HeroineScenarioId)
-            ?? throw new GameError(ErrorCode.Error, "このエピソードはまだ解放されていません");
+            ?? throw new GameError(ErrorCode.Error, "このシナリオはまだ解放されていません");
         episode.WatchCnt++;
         player.Raise(new EpisodeWatched(episode, IsFirst: episode.WatchCnt == 1));
         var answer = player.Answer<ResponseComplete>();

@@ -20,7 +20,7 @@ public sealed class EventCalendar(MasterTables authored)
 
     sealed record Edition((int, int) Number, MasterTables Tables);
 
-    /// <summary>The tables as they are at a time of the game's calendar.</summary>
+    /// <summary>The tables with the dates that hold at a time of the game's calendar.</summary>
     public MasterTables At(DateTime now)
     {
         var held = latest;
@@ -32,17 +32,19 @@ public sealed class EventCalendar(MasterTables authored)
     /// <summary>The round and the season, on which all dates depend.</summary>
     public static (int Round, int Season) NumberAt(DateTime now) => (RoundOf(now), SeasonOf(now));
 
-    /// <summary>Writes the dates into the tables that it is given.</summary>
+    /// <summary>Writes the dates that hold at a time into the tables, and returns them.</summary>
     public static MasterData2 Dated(MasterData2 tables, DateTime now)
     {
         var standing = tables.MEvent.Where(static row => IsEndless(row.StartAt, row.EndAt)).ToList();
         var stories = standing.FindAll(static row => (eEventTypes)row.Type is eEventTypes.MarathonA or eEventTypes.MarathonB);
         foreach (var row in standing)
         {
-            // A story event whose turn it is not has the dates of its last one.
-            var roundsAgo = stories.IndexOf(LeaderOf(row, tables)) is >= 0 and var turn ? Modulo(RoundOf(now) - turn, stories.Count) : 0;
+            // A story event whose turn it is not keeps the dates of its last round.
+            var turn = stories.IndexOf(LeaderOf(row, tables));
+            var roundsAgo = turn < 0 ? 0 : Modulo(RoundOf(now) - turn, stories.Count);
             var begin = firstRound + round * (RoundOf(now) - roundsAgo);
-            var (start, end) = (GameCalendar.Text(begin), GameCalendar.Text(begin + round));
+            var start = GameCalendar.Text(begin);
+            var end = GameCalendar.Text(begin + round);
             if (row.Type == (int)eEventTypes.Season)
             {
                 start = StartOfSeason(SeasonOf(now));
@@ -83,7 +85,10 @@ public sealed class EventCalendar(MasterTables authored)
         return new(ranking) { Id = ranking.Id - 1, LimitAt = round.Start };
     }
 
-    /// <summary>The banner of a gacha that belongs to an event comes and goes with that event.</summary>
+    /// <summary>
+    /// The event whose dates an event follows. The banner of an event's gacha comes and goes with that event; all
+    /// others go by themselves.
+    /// </summary>
     static MEvent LeaderOf(MEvent row, MasterData2 tables) =>
         row.Type == GachaBanner && tables.MGacha.FirstOrDefault(gacha => gacha.Id == row.Value) is { } gacha
             ? tables.MEvent.FirstOrDefault(leader => leader.Id == gacha.EventId) ?? row

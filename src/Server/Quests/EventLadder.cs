@@ -2,18 +2,22 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.Server;
 
-/// <summary>The points of an event bring rewards on their way up; its medals are spent in its shop.</summary>
+/// <summary>
+/// The points of events, which bring rewards on their way up, and the medals, which are spent in the event's shop.
+/// </summary>
 static class EventLadder
 {
     public static int EventPoints(this Player player, int eventId) =>
         player.User.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventPoint ?? 0;
 
-    /// <summary>Each round of an event has a board of its own.</summary>
-    /// <param name="start">Of the round, if it is not the present one.</param>
+    /// <summary>The ranking by points. Each round of an event has one of its own.</summary>
+    /// <param name="start">The start of the round, if it is not the present one.</param>
     public static Scoreboard EventScores(this Realm realm, int eventId, string? start = null) =>
         realm.Scores($"event {eventId} of {start ?? realm.Master.Row<MEvent>(eventId).StartAt}");
 
-    /// <summary>Returns the rewards that the player has passed, for the caller to hand out.</summary>
+    /// <summary>
+    /// Adds points and medals. Returns the rewards that the player has passed, for the caller to hand out.
+    /// </summary>
     public static List<Reward> GainEventPoints(this Player player, int eventId, int points, int medals)
     {
         player.TurnRounds();
@@ -36,7 +40,7 @@ static class EventLadder
     static void End(Player player, EventRoundEnded news) =>
         player.User.EventStatusList.FirstOrDefault(status => status.EventId == news.EventId)?.EventPoint = 0;
 
-    /// <summary>The rungs stand in a table of their own for each kind of event.</summary>
+    /// <summary>The rewards of an event by their points. Each kind of event has a table of its own.</summary>
     static IEnumerable<(int Points, Reward Reward)> LadderOf(MasterTables master, int eventId)
     {
         return

@@ -17,14 +17,18 @@ sealed class Loot(Player player)
     readonly List<DisplayData> shown = [];
     List<TUserCharacterInventory> fighters = [];
 
-    /// <summary>Lists what comes several times from the same kind of box once, with its sum.</summary>
+    /// <summary>
+    /// Whether rewards of the same kind and from the same kind of box are listed as one, with their sum.
+    /// </summary>
     public bool SumsUp { get; init; }
 
     public List<Reward> FirstRewards { get; } = [];
 
     public FriendResult? Helper { get; private set; }
 
-    /// <summary>The battle's own money is not listed: the screens find it in the player's purse.</summary>
+    /// <summary>
+    /// What the result screens show. The battle's own money is not listed: the screens find it in the player's record.
+    /// </summary>
     BattleResult Result => new()
     {
         ResultList = new() { DisplayList = { shown } },
@@ -36,7 +40,7 @@ sealed class Loot(Player player)
         }
     };
 
-    /// <summary>An answer with what the ends and the skips of story and dungeons all tell.</summary>
+    /// <summary>An answer with all that the ends and the skips of story and dungeons have in common.</summary>
     public T Answer<T>() where T : IMessage<T>, IVictoryAnswer, new()
     {
         var answer = player.Answer<T>();
@@ -45,7 +49,7 @@ sealed class Loot(Player player)
         answer.TierRewardList.Add(player.TierRewards());
         answer.HeroineRewardList.Add(player.HeroineRewards());
         answer.EventList.Add(player.Realm.EventIds);
-        // The screens want the fighters first and in the order of the party, also those who had nothing left to learn.
+        // The screens need the fighters first, in the order of the party, also those who have reached their level cap.
         var listed = fighters.Union(answer.TUserCharacterInventory).ToList();
         answer.TUserCharacterInventory.Clear();
         answer.TUserCharacterInventory.Add(listed);
@@ -61,7 +65,7 @@ sealed class Loot(Player player)
         foreach (var drop in battle.Drops)
             Show(drop.ResultData, (eQuestRewardReason)drop.ReasonType);
         if (quest.MissionsFor(player) is { } missions)
-            LightStars(missions, met ?? new(), progress.Stars);
+            AddStars(missions, met ?? new(), progress.Stars);
         if (quest is { EventId: > 0, Battle: { } row })
             foreach (var reward in player.GainEventPoints(quest.EventId, Raised(row.EventPoint), Raised(row.EventCurrency)))
                 Show(reward, eQuestRewardReason.QuestClear);
@@ -88,8 +92,11 @@ sealed class Loot(Player player)
             player.GainExp(heroine, earnings.HeroineExp);
     }
 
-    /// <summary>Stars add up over the player's battles. Each pays once, and so does having them all.</summary>
-    void LightStars(BattleMission missions, MissionResult met, SortedSet<int> stars)
+    /// <summary>
+    /// Notes the missions that the battle has met. They add up over the player's battles; each pays once, and so does
+    /// having met them all.
+    /// </summary>
+    void AddStars(BattleMission missions, MissionResult met, SortedSet<int> stars)
     {
         var starsBefore = stars.Count;
         foreach (var (index, (mission, flag)) in missions.MissionList.Zip(met.IsMissionClearList).Index())

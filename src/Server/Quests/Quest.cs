@@ -8,12 +8,15 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
 {
     public BattleCategory Category => category;
 
-    /// <summary>Of its row in the table of its kind.</summary>
+    /// <summary>The id of its row in the table of its kind.</summary>
     public int Id => id;
 
     public abstract int Stamina { get; }
 
-    /// <summary>None for a quest that only tells its story, and in the tower, whose floors have their own enemies.</summary>
+    /// <summary>
+    /// The row of its battle. Null for a quest that only tells its story, and in the tower, whose floors have their own
+    /// enemies.
+    /// </summary>
     public virtual MBattle? Battle => null;
 
     public virtual bool IsStory => Battle is null;
@@ -21,9 +24,10 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
     /// <summary>What a victory brings every time.</summary>
     public virtual Earnings Earnings => Battle is { } row ? new(row.PlayerExp, row.HeroineExp, row.CharacterExp, row.Money) : default;
 
+    /// <summary>Experience towards the tiers of the season.</summary>
     public virtual int TierXp => 0;
 
-    /// <summary>The event whose points it brings.</summary>
+    /// <summary>The event whose points it brings; 0 for none.</summary>
     public virtual int EventId => 0;
 
     /// <summary>The kind of campaign that raises its drops.</summary>
@@ -35,10 +39,10 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
 
     protected abstract int FirstRewardId { get; }
 
-    /// <summary>All quests of a kind, in ascending id.</summary>
+    /// <summary>All quests of a kind, in the order in which they are played.</summary>
     public static IEnumerable<Quest> All(MasterTables master, BattleCategory category) => category switch
     {
-        BattleCategory.MainQuest => master.Rows<MMainStoryQuest>().Select(row => new MainStoryQuest(master, row)),
+        BattleCategory.MainQuest => master.Story().Quests.Select(row => new MainStoryQuest(master, row)),
         BattleCategory.EventQuest => master.Rows<MEventStoryQuest>().Select(row => new EventStoryQuest(master, row)),
         BattleCategory.Dungeon => master.Rows<MDungeonQuest>().Select(row => new DungeonFloor(master, row)),
         BattleCategory.Tower => master.Rows<MTowerHierarchy>().Select(row => new TowerFloor(master, row)),
@@ -59,7 +63,9 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
 
     public virtual List<Wave> Waves() => Battle is { } row ? master.WavesOf(row) : [];
 
-    /// <summary>Its missions, with those marked that the player has met before.</summary>
+    /// <summary>
+    /// The missions of its battle, with those marked that the player has met before; null for a quest without them.
+    /// </summary>
     public BattleMission? MissionsFor(Player player)
     {
         if (Battle is not { } row)

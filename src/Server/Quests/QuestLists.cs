@@ -2,7 +2,7 @@ using Nerith.Api.Quest;
 
 namespace Nerith.Server;
 
-/// <summary>All that the quest screens show.</summary>
+/// <summary>Answers all that the quest screens show.</summary>
 static class QuestLists
 {
     [Operation("api/quest/get")]

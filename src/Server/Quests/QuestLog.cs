@@ -7,22 +7,24 @@ static class QuestLog
     {
         public int Clears { get; set; }
 
-        /// <summary>The places of the missions that have been met, from 0.</summary>
+        /// <summary>The missions that have been met, by their places from 0.</summary>
         public SortedSet<int> Stars { get; init; } = [];
     }
 
     [State("quests")]
     sealed class Log
     {
-        /// <summary>By the number of the category and the id of the quest.</summary>
+        /// <summary>Progress by the number of the category and the id of the quest.</summary>
         public Dictionary<int, Dictionary<int, Progress>> Started { get; init; } = [];
     }
 
-    /// <summary>Null while the quest is new to the player.</summary>
+    /// <summary>The player's progress in a quest; null while it is new to the player.</summary>
     public static Progress? ProgressIn(this Player player, Quest quest) => player.ProgressIn(quest.Category, quest.Id);
 
     public static bool HasCleared(this Player player, BattleCategory category, int id) =>
         player.ProgressIn(category, id) is { Clears: > 0 };
+
+    public static bool HasStarted(this Player player, BattleCategory category, int id) => player.ProgressIn(category, id) is not null;
 
     public static bool HasCleared(this Player player, Quest quest) => player.HasCleared(quest.Category, quest.Id);
 
@@ -36,26 +38,39 @@ static class QuestLog
     }
 
     /// <summary>
-    /// Opens a quest for a test: all of its kind with a smaller id count as cleared, and the one that unlocks the kind, without
+    /// Opens a quest for a test: all that come before it in its kind count as cleared, and the one that unlocks the kind, without
     /// their rewards.
     /// </summary>
     public static void ClearAllBefore(this Player player, BattleCategory category, int id)
     {
         var master = player.Realm.Master;
-        var earlier = Quest.All(master, category).Where(quest => quest.Id < id);
+        var target = Quest.Of(master, category, id);
         if (Unlocks.StepOf(category) is { } step)
-            earlier = earlier.Append(Quest.Of(master, BattleCategory.MainQuest, StoryUnlocks.Quests[step]));
-        foreach (var quest in earlier.Where(quest => !player.HasCleared(quest)))
-            player.Enter(quest).Clears = 1;
+            player.CountAsCleared(Quest.Of(master, BattleCategory.MainQuest, StoryUnlocks.Quests[step]));
+        foreach (var quest in Quest.All(master, category).TakeWhile(quest => quest.Id != target.Id))
+            player.CountAsCleared(quest);
+    }
+
+    /// <summary>The same with the quest itself, so that a test finds open what it opens.</summary>
+    public static void ClearUpTo(this Player player, BattleCategory category, int id)
+    {
+        player.ClearAllBefore(category, id);
+        player.CountAsCleared(Quest.Of(player.Realm.Master, category, id));
     }
 
     /// <summary>Lets a test skip a quest: it counts as won with all its stars, and skipping as unlocked.</summary>
-    public static void Master(this Player player, BattleCategory category, int id)
+    public static void MakeSkippable(this Player player, BattleCategory category, int id)
     {
         var quest = Quest.Of(player.Realm.Master, category, id);
-        player.ClearAllBefore(BattleCategory.MainQuest, StoryUnlocks.Quests[TutorialDefine.eTutorialIds.COMMUNICATION_13] + 1);
-        player.ClearAllBefore(category, id + 1);
+        player.ClearUpTo(BattleCategory.MainQuest, StoryUnlocks.Quests[TutorialDefine.eTutorialIds.COMMUNICATION_13]);
+        player.ClearUpTo(category, id);
         player.Enter(quest).Stars.UnionWith(Enumerable.Range(0, quest.MissionsFor(player)?.MissionList.Count ?? 0));
+    }
+
+    static void CountAsCleared(this Player player, Quest quest)
+    {
+        if (!player.HasCleared(quest))
+            player.Enter(quest).Clears = 1;
     }
 
     static Progress? ProgressIn(this Player player, BattleCategory category, int id) =>

@@ -3,10 +3,12 @@ using Nerith.Battle;
 
 namespace Nerith.Server;
 
-/// <summary>The way into a quest and out of it, which story, dungeons and tower share.</summary>
+/// <summary>Starts, ends and skips quests, for story, dungeons and tower alike.</summary>
 static class QuestRuns
 {
-    /// <summary>Checks the player's rights, takes the stamina and opens the battle. The power that the request claims is ignored.</summary>
+    /// <summary>
+    /// Checks the player's rights, takes the stamina and opens the battle. The party's power in the request is ignored.
+    /// </summary>
     public static OpenBattle Start(this Player player, Quest quest, int deckNo, string helper, int retryFlag) =>
         player.Begin(quest.Category, quest.Id, isRetry: retryFlag == 1, () =>
         {
@@ -17,11 +19,11 @@ static class QuestRuns
                 : Prepare(player, quest, deckNo, helper == Battles.Nobody ? "" : helper);
         });
 
-    /// <summary>The quest, if the battle that the request names beside it is its own.</summary>
+    /// <summary>The same quest. The call fails unless the battle that the request names is the quest's own.</summary>
     public static Quest WithBattle(this Quest quest, int battleId) => battleId == (quest.Battle?.Id ?? 0) ? quest
         : throw new GameError(ErrorCode.BattleDataNotFound, "バトルデータがありません");
 
-    /// <summary>Closes the open quest. Only a victory brings anything.</summary>
+    /// <summary>Closes the open battle, and hands out its rewards if it was won.</summary>
     public static Loot Finish(this Visitor visitor, BattleCategory category, int endType, MissionResult? missions = null)
     {
         var loot = new Loot(visitor.Player);
@@ -30,20 +32,23 @@ static class QuestRuns
         return loot;
     }
 
-    /// <summary>Wins a quest so many times without a battle. Each run costs a ticket beside its stamina and its try.</summary>
+    /// <summary>
+    /// Wins a quest a number of times without a battle. Each run costs a ticket beside its stamina and its try.
+    /// </summary>
     public static Loot Skip(this Player player, Quest quest, int deckNo, int runs)
     {
         if (runs is < 1 or > GameDefine.MAX_SKIP_LIMIT_NUM)
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "スキップ回数が正しくありません");
-        // The battle that is open has been promised a try.
+        // The open battle may still need the try.
         if (player.OpenBattle is { IsCasual: false })
             throw new GameError(ErrorCode.QuestAlreadyStarted, "進行中のバトルがあります");
         if (!player.HasUnlocked(TutorialDefine.eTutorialIds.COMMUNICATION_13))
-            throw new GameError(Battles.Refused, "スキップはまだ開放されていません");
+            throw new GameError(Battles.Refused, "スキップはまだ解放されていません");
         var hasAllStars = quest.MissionsFor(player)?.MissionList.All(static mission => mission.IsCleared == 1) == true;
         if (!player.HasCleared(quest) || !hasAllStars)
             throw new GameError(Battles.Refused, "ミッションをコンプリートしているクエストのみスキップ可能です");
-        // A new level on the way gives more, but that is not for the same skip.
+        // The player must have the stamina of all runs at the start. What a new level refills on the way does not
+        // count.
         player.RequireStamina(runs * quest.Stamina);
         player.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, runs);
         var loot = new Loot(player) { SumsUp = true };
@@ -77,7 +82,7 @@ static class QuestRuns
             OtherPlayer = helper,
             Helper = borrowed,
             EventBonus = quest.EventId == 0 ? 0 : player.Party(deckNo).Sum(member => realm.Master.BonusOf(member, quest.EventId))
-                // A borrowed character counts like one's own, as the party's screen says.
+                // A borrowed character counts like the player's own, as the party's screen says.
                 + Rules.EventBonus.Of(realm.Master.Find<MCharacter>(borrowed?.CharacterId ?? 0), quest.EventId)
         }.WithParty(player, deckNo);
     }

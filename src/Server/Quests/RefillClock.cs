@@ -1,16 +1,18 @@
 namespace Nerith.Server;
 
-/// <summary>Counts what comes back one by one up to a maximum, such as stamina.</summary>
+/// <summary>Counts things that come back one by one up to a maximum, such as stamina.</summary>
 abstract class RefillClock
 {
     /// <summary>Unix time up to which the stored amount is correct.</summary>
     public long CountedAt { get; set; }
 
-    /// <summary>How many have come back since. Seconds that are not yet worth one stay on the clock.</summary>
+    /// <summary>
+    /// How many have come back since the last count. Seconds that are not yet enough for another one stay on the clock.
+    /// </summary>
     public int Refill(long now, int missing, int secondsEach)
     {
         var come = (int)Math.Clamp((now - CountedAt) / secondsEach, 0, Math.Max(missing, 0));
-        // A clock that was set back counts on from there.
+        // After the machine's clock was set back, counting goes on from the new time.
         CountedAt = come >= missing ? now : Math.Min(CountedAt + (long)come * secondsEach, now);
         return come;
     }

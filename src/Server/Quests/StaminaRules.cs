@@ -2,7 +2,9 @@ using Nerith.Api.DataUserStamina;
 
 namespace Nerith.Server;
 
-/// <summary>Stamina comes back point by point up to its maximum. What is bought or given may stand above that.</summary>
+/// <summary>
+/// A player's stamina. It comes back point by point up to its maximum; what is bought or given may stand above that.
+/// </summary>
 static class StaminaRules
 {
     const int SecondsAPoint = 300, Most = GameDefine.STAMINA_UPPER_LIMIT;
@@ -10,10 +12,11 @@ static class StaminaRules
     [State("stamina clock")]
     sealed class StaminaClock : RefillClock;
 
-    /// <summary>Brings the player's record up to the present.</summary>
+    /// <summary>Adds the stamina that has come back by now to the player's record.</summary>
     public static void RecoverStamina(this Player player)
     {
-        var (clock, now) = (player.State<StaminaClock>(), player.Realm.Now);
+        var clock = player.State<StaminaClock>();
+        var now = player.Realm.Now;
         var stamina = player.User.Stamina ??= new Stamina();
         stamina.Stamina_ += clock.Refill(now, stamina.StaminaMax - stamina.Stamina_, SecondsAPoint);
         stamina.StaminaRecoverySpecifiedTime = SecondsAPoint;
@@ -29,7 +32,7 @@ static class StaminaRules
         player.RecoverStamina();
     }
 
-    /// <summary>A new level fills it up. While levels come quickly, nobody has to wait.</summary>
+    /// <summary>Fills the stamina up at a new level. While levels come quickly, nobody has to wait.</summary>
     [Listener]
     static void Refresh(Player player, PlayerLevelReached news) =>
         player.AddStamina(Math.Max(0, player.User.Stamina.StaminaMax - player.User.Stamina.Stamina_));
@@ -47,7 +50,10 @@ static class StaminaRules
         player.RecoverStamina();
     }
 
-    /// <summary>Stamina that is paid for by the portion. The last may spill over; the call fails if one would bring nothing.</summary>
+    /// <summary>
+    /// Adds stamina that is sold in portions. The last portion may go beyond the limit; the call fails if one would
+    /// bring nothing.
+    /// </summary>
     public static void BuyStamina(this Player player, int portions, int each)
     {
         var points = player.Times(portions, each);

@@ -8,17 +8,17 @@ static class Story
     [State("hard tries")]
     sealed class HardTries
     {
-        /// <summary>The day for which the player's record counts them.</summary>
+        /// <summary>The day for which the player's record counts the tries.</summary>
         public int Day { get; set; }
     }
 
-    /// <summary>Brings the player's record up to the present: every day has its tries, and more while the growth pass lasts.</summary>
+    /// <summary>Gives the player the day's tries for hard quests, and more while the growth pass lasts.</summary>
     public static void RecoverHardTries(this Player player)
     {
         var user = player.User;
         var tries = player.State<HardTries>();
         var isNewDay = player.Realm.IsNewDay(tries.Day);
-        var most = user.AccelerationLimitAt > player.Realm.Now
+        var most = player.Realm.IsRunningUntil(user.AccelerationLimitAt)
             ? GameDefine.HARD_QUEST_CHALLENGE_RIGHTS_BOOST
             : GameDefine.HARD_QUEST_CHALLENGE_RIGHTS;
         user.HardQuestRights = isNewDay ? most : Math.Max(0, user.HardQuestRights + most - user.HardQuestRightsMax);

@@ -3,7 +3,7 @@ namespace Nerith.Server;
 /// <summary>A place on the map of a chapter or an event.</summary>
 public abstract class StoryQuest(MasterTables master, BattleCategory category, int id) : Quest(master, category, id)
 {
-    /// <summary>The last one that is out.</summary>
+    /// <summary>Whether it is the last quest that has been released.</summary>
     public abstract bool IsLast { get; }
 }
 
@@ -17,10 +17,18 @@ public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : S
     public override eEventTypes DropCampaign => eEventTypes.MainQuestDropBonus;
     protected override int FirstRewardId => row.MainStoryRewardId;
 
-    /// <summary>The story begins with the quest that no other opens.</summary>
-    public override bool IsOpenTo(Player player) =>
-        Master.Rows<MMainStoryQuest>().Where(other => other.NextOpenQuestIdsArray.Contains(Id)).ToList() is var openers
-        && (openers.Count == 0 || openers.Any(opener => player.HasCleared(Category, opener.Id)));
+    /// <summary>
+    /// The first quest is open, and every other after one that opens it. Whoever has started a later quest keeps the way there open,
+    /// also when quests have been inserted into it since.
+    /// </summary>
+    public override bool IsOpenTo(Player player)
+    {
+        var story = Master.Story();
+        var openers = story.OpenersOf(row).ToList();
+        return openers.Count == 0
+            || openers.Exists(opener => player.HasCleared(Category, opener.Id))
+            || story.Behind(row).Prepend(row).Any(later => player.HasStarted(Category, later.Id));
+    }
 
     public override bool HasTryLeft(Player player) => !IsHard || player.User.HardQuestRights > 0;
 

@@ -4,7 +4,7 @@ using Nerith.Api.Tower;
 
 namespace Nerith.Server;
 
-/// <summary>Towers are climbed floor by floor, one after the other. No floor is fought again once it is won.</summary>
+/// <summary>The towers. Their floors are fought one after the other, and never again once they are won.</summary>
 static class Towers
 {
     /// <summary>The floor that comes next; null when all that are open have been climbed.</summary>

@@ -2,21 +2,30 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Server;
 
-/// <summary>What a player's victories have opened. The game learns of it by the player's tutorial steps.</summary>
+/// <summary>
+/// The parts of the game that a player's victories have opened. The game learns of them by the player's tutorial steps.
+/// </summary>
 static class Unlocks
 {
-    /// <summary>Banners and campaigns of the outings and the lessons, which are no events of a kind.</summary>
+    /// <summary>
+    /// Types of banners and campaigns that lead to the outings and the lessons. No event has these types.
+    /// </summary>
     const int OutingBanner = 10, LessonBanner = 11;
 
     public static void Pass(this Player player, eTutorialIds step) => player.User.TutorialFlags |= BitOf(step);
 
     public static bool HasPassed(this Player player, eTutorialIds step) => (player.User.TutorialFlags & BitOf(step)) != 0;
 
-    /// <summary>Asks the quests and not the steps, which a game may set by itself.</summary>
+    /// <summary>
+    /// Whether a part of the game is open. This goes by the quests that the player has cleared, because a game may set
+    /// the steps by itself.
+    /// </summary>
     public static bool HasUnlocked(this Player player, eTutorialIds step) =>
         player.HasCleared(BattleCategory.MainQuest, StoryUnlocks.Quests[step]);
 
-    /// <summary>What must be unlocked before any quest of a kind can be started.</summary>
+    /// <summary>
+    /// The step that must be unlocked before any quest of a kind can be started; null for kinds that are always open.
+    /// </summary>
     public static eTutorialIds? StepOf(BattleCategory category) => category switch
     {
         BattleCategory.Dungeon => eTutorialIds.DUNGEON_QUEST_PREPARATION_10,
@@ -34,8 +43,8 @@ static class Unlocks
     }
 
     /// <summary>
-    /// What must be unlocked before a banner's way is open. Campaigns number the raid and the ranked match the other way round than events
-    /// do; one step opens both.
+    /// The step that must be unlocked before a banner leads anywhere. Campaigns number the raid and the ranked match
+    /// the other way round than events do, but one step opens both.
     /// </summary>
     static eTutorialIds? StepOfBanner(int type) => type switch
     {

@@ -7,12 +7,9 @@ namespace Nerith.Server;
 [State("raid")]
 sealed class Raid
 {
-    /// <summary>From its discovery on.</summary>
-    public const int Seconds = 3597;
-
     public int Id { get; init; }
 
-    /// <summary>The row of its boss.</summary>
+    /// <summary>The id of the boss's row.</summary>
     public int BattleId { get; init; }
 
     public string Discoverer { get; init; } = "";
@@ -20,16 +17,16 @@ sealed class Raid
     public int Hp { get; init; }
     public int Seats { get; init; }
 
-    /// <summary>Whom the discoverer has asked for help.</summary>
+    /// <summary>Whether the discoverer has asked for help, and whom.</summary>
     public eRaidState Call { get; set; }
 
-    /// <summary>The first to come is the first.</summary>
+    /// <summary>In the order in which they joined.</summary>
     public List<Fighter> Fighters { get; init; } = [];
 
-    /// <summary>Who has dealt the last blow.</summary>
+    /// <summary>The follow code of the player who has dealt the last blow.</summary>
     public string Victor { get; set; } = "";
 
-    /// <summary>Residents on their way.</summary>
+    /// <summary>Residents who will join later.</summary>
     public List<Helper> Helpers { get; init; } = [];
 
     public sealed class Fighter
@@ -47,15 +44,22 @@ sealed class Raid
 
     public int TotalDamage() => Fighters.Sum(static fighter => fighter.Damage);
 
-    /// <summary>Its time is also up when the clock was set back to long before its discovery: its finder could find no other.</summary>
-    public eRaidState StateAt(long now) =>
-        TotalDamage() >= Hp ? eRaidState.Defeated : Math.Abs(now - FoundAt) >= Seconds ? eRaidState.TimeUp : Call;
+    /// <summary>
+    /// The raid's state. Its time is also up if the clock was set back to long before its discovery; otherwise the
+    /// discoverer could find no other raid.
+    /// </summary>
+    public eRaidState StateAt(long now)
+    {
+        if (TotalDamage() >= Hp)
+            return eRaidState.Defeated;
+        return Math.Abs(now - FoundAt) >= RaidRules.Seconds ? eRaidState.TimeUp : Call;
+    }
 
     public bool IsRunning(long now) => StateAt(now) < eRaidState.Defeated;
 
     public Fighter? Of(string followCode) => Fighters.Find(fighter => fighter.FollowCode == followCode);
 
-    /// <summary>Finding the boss counts as much as hitting it; only looking on does not.</summary>
+    /// <summary>Whether a player has found the boss or hit it. Joining alone does not count.</summary>
     public bool HasTakenPart(string followCode) => followCode == Discoverer || Of(followCode) is { Damage: > 0 };
 
     public bool IsOwed(string followCode, long now) =>
@@ -75,8 +79,8 @@ sealed class Raid
     }
 
     /// <summary>
-    /// What goes beyond the boss's last HP does not count. So neither does damage that a game reports once more at the end of its
-    /// battle, because its report of the last turn has found the boss defeated.
+    /// Adds damage, up to the HP that the boss has left. So damage does not count twice if a game reports its last turn
+    /// again at the end of the battle, because the first report has found the boss defeated.
     /// </summary>
     public void Strike(Fighter fighter, int damage, long now)
     {
@@ -87,7 +91,7 @@ sealed class Raid
             Victor = fighter.FollowCode;
     }
 
-    /// <summary>Lets the residents fight whose time has come.</summary>
+    /// <summary>Lets those residents join and strike whose time has come.</summary>
     public void Advance(long now)
     {
         foreach (var helper in Helpers.Where(helper => helper.At <= now).OrderBy(static helper => helper.At).ToList())

@@ -4,12 +4,15 @@ using Nerith.Battle;
 namespace Nerith.Server;
 
 /// <summary>
-/// Every player fights a raid's boss in a separate battle, and reports the damage after each of its turns. A battle may be lost
-/// and still have served its purpose.
+/// Battles against the bosses of raids. Every player fights in a separate battle, and reports the damage after each of
+/// its turns, so that a battle which is lost still helps.
 /// </summary>
 static class RaidBattles
 {
-    /// <summary>Finds a boss. Until it is defeated and paid for, or its time is up, the player finds no other.</summary>
+    /// <summary>
+    /// Starts a raid by finding its boss. The player can find no other until it is defeated and paid for, or its time
+    /// is up.
+    /// </summary>
     [Operation("api/raid/encounter")]
     static ResponseEncounter Encounter(Player player, RequestEncounter request)
     {
@@ -21,7 +24,7 @@ static class RaidBattles
                 .FirstOrDefault(row => row.EventId == held && row.Difficulty == request.Difficulty)
                 ?? throw new GameError(Battles.Refused, "このバトルには挑戦できません");
             if (row.Difficulty > player.State<Raids.RaidLog>().MaxDifficulty)
-                throw new GameError(Battles.Refused, "この難易度はまだ開放されていません");
+                throw new GameError(Battles.Refused, "この難易度はまだ解放されていません");
             if (player.OwnRaid() is { } own && (own.IsRunning(realm.Now) || own.IsOwed(player.User.FollowCode, realm.Now)))
                 throw new GameError(Battles.Refused, "挑戦中のバトルがあります");
             player.SpendStamina(row.NeedStamina);
@@ -34,7 +37,9 @@ static class RaidBattles
         };
     }
 
-    /// <summary>Whoever comes to help pays no stamina for the first battle.</summary>
+    /// <summary>
+    /// Starts a battle against a boss that has been found before. A helper pays no stamina for the first one.
+    /// </summary>
     [Operation("api/raid/start_battle")]
     static ResponseStartBattle Start(Player player, RequestStartBattle request)
     {
@@ -90,7 +95,8 @@ static class RaidBattles
 
     public static Raid FindBoss(this Player player, MRaidBattle row)
     {
-        var (realm, finder) = (player.Realm, player.User.FollowCode);
+        var realm = player.Realm;
+        var finder = player.User.FollowCode;
         realm.ForgetOldRaids();
         var id = ++realm.Board().LastId;
         realm.LatestFind(finder).Id = id;
@@ -101,7 +107,7 @@ static class RaidBattles
         });
     }
 
-    /// <summary>A battle whose raid has ended in the player's absence is over as well.</summary>
+    /// <summary>Closes the open battle if its raid has ended in the player's absence.</summary>
     public static void LeaveEndedRaid(this Player player)
     {
         if (player.OpenBattle is { Category: BattleCategory.Raid } battle
@@ -111,7 +117,8 @@ static class RaidBattles
 
     static OpenBattle Prepare(Player player, Raid raid, int deckNo)
     {
-        var (master, code) = (player.Realm.Master, player.User.FollowCode);
+        var master = player.Realm.Master;
+        var code = player.User.FollowCode;
         var row = master.Row<MRaidBattle>(raid.BattleId);
         var battle = new OpenBattle(BattleCategory.Raid, raid.Id)
         {

@@ -3,18 +3,18 @@ using Nerith.Api.Raid;
 namespace Nerith.Server;
 
 /// <summary>
-/// Calls for help. Residents answer those of players, and send some of their own, so that a lone player can fell what is too strong
-/// for one, and has somebody to help.
+/// Calls for help with raids. Residents answer players' calls and send some of their own, so that a lone player can
+/// defeat a boss that is too strong for one, and has somebody to help.
 /// </summary>
 static class RaidCalls
 {
-    /// <summary>The latest calls to everybody; later ones push out the earlier.</summary>
+    /// <summary>How many calls to everybody are kept. New ones push out the oldest.</summary>
     const int PublicCalls = 30;
 
     /// <summary>Seconds between the calls of residents.</summary>
     const int SoonestCall = 30 * 60, LatestCall = 90 * 60;
 
-    /// <summary>Whether the player has been asked for help, be it in time or not.</summary>
+    /// <summary>Whether the player has been asked for help. The raid may be over, or have no seat left.</summary>
     public static bool HasBeenCalledTo(this Player player, Raid raid) => raid.Call switch
     {
         eRaidState.HelpRequestForAll => true,
@@ -22,7 +22,7 @@ static class RaidCalls
         _ => false
     };
 
-    /// <summary>Whether the player may join: has been asked, and there is a seat.</summary>
+    /// <summary>Whether the player may join: the raid is running and has a seat, and the player was asked.</summary>
     public static bool IsCalledTo(this Player player, Raid raid) =>
         raid.IsRunning(player.Realm.Now) && raid.Fighters.Count < raid.Seats && player.HasBeenCalledTo(raid);
 
@@ -65,7 +65,7 @@ static class RaidCalls
         calls.RemoveRange(0, Math.Max(0, calls.Count - PublicCalls));
     }
 
-    /// <summary>Those whom the player follows, and the player's followers.</summary>
+    /// <summary>The players whom the player follows, and the player's followers.</summary>
     static IEnumerable<string> Tied(Player player)
     {
         var ties = player.State<Friends.Ties>();
@@ -73,13 +73,14 @@ static class RaidCalls
     }
 
     /// <summary>
-    /// They come one after another. Those come whose level suits the boss, and together they can bring it down.
+    /// Lets residents answer a call, one after another. Those come whose level suits the boss, and together they can
+    /// defeat it.
     /// </summary>
     static void SendResidents(Player finder, Raid raid)
     {
         const int Soonest = 2 * 60;
         var realm = finder.Realm;
-        var latest = Math.Max(Soonest, (int)(raid.FoundAt + Raid.Seconds - realm.Now) * 3 / 4);
+        var latest = Math.Max(Soonest, (int)(raid.FoundAt + RaidRules.Seconds - realm.Now) * 3 / 4);
         var level = realm.Master.Row<MRaidBattle>(raid.BattleId).RaidBattleEnemyLevelsArray[0];
         var free = realm.ResidentsNear(level).Except(raid.Fighters.Select(static fighter => fighter.FollowCode))
             .Except(raid.Helpers.Select(static helper => helper.FollowCode));
@@ -92,7 +93,7 @@ static class RaidCalls
         }
     }
 
-    /// <summary>Now and then one of them finds a boss of the player's strength, and calls everybody.</summary>
+    /// <summary>Now and then lets a resident find a boss that suits the resident's level, and call everybody.</summary>
     static void LetResidentsSeek(Realm realm)
     {
         var board = realm.Board();

@@ -4,7 +4,7 @@ using Reward = Nerith.Api.DataReward.Reward;
 
 namespace Nerith.Server;
 
-/// <summary>What a defeated boss brings to each who has fought it.</summary>
+/// <summary>The rewards for a defeated boss, for each player who has fought it.</summary>
 static class RaidRewards
 {
     const int RareChance = 25, PointsPerStamina = 25;
@@ -12,10 +12,13 @@ static class RaidRewards
     [Operation("api/raid/receive_reward")]
     static ResponseReceiveReward Receive(Player player, RequestReceiveReward request)
     {
-        var (realm, code) = (player.Realm, player.User.FollowCode);
+        var realm = player.Realm;
+        var code = player.User.FollowCode;
         if (realm.FindRaid(request.UserRaidBattleId) is not { } raid || !raid.IsOwed(code, realm.Now))
             throw new GameError(ErrorCode.InvalidInventoryOperation, "受け取れる報酬がありません");
-        var (row, fighter, log) = (realm.Master.Row<MRaidBattle>(raid.BattleId), raid.Of(code)!, player.State<Raids.RaidLog>());
+        var row = realm.Master.Row<MRaidBattle>(raid.BattleId);
+        var fighter = raid.Of(code)!;
+        var log = player.State<Raids.RaidLog>();
         fighter.IsPaid = true;
         player.User.RaidSubjugation++;
         if (row.Difficulty == log.MaxDifficulty
@@ -24,7 +27,7 @@ static class RaidRewards
 
         var points = row.NeedStamina * PointsPerStamina * (100 + fighter.EventBonus) / 100;
         var medals = new Reward { RewardType = (int)eRewardTypes.EventPoint, RewardId = row.EventId, Quantity = points };
-        // The answer has no room for all that the ladder may bring.
+        // The answer has no field for the rewards of the event's points.
         foreach (var step in player.GainEventPoints(row.EventId, points, medals: 0))
             player.SendPresent((eRewardTypes)step.RewardType, step.RewardId, step.Quantity,
                 ePresentReasonType.EventPoint, row.EventId);
@@ -52,12 +55,8 @@ static class RaidRewards
     /// <summary>One of the three things in a row, by their weights.</summary>
     static Reward Draw(MRaidBattleReward row, IRandom luck)
     {
-        var lot = luck.Range(0, row.RewardWeight1 + row.RewardWeight2 + row.RewardWeight3);
-        return lot < row.RewardWeight1 ? Of(row.RewardType1, row.RewardId1, row.RewardQuantity1)
-            : lot < row.RewardWeight1 + row.RewardWeight2 ? Of(row.RewardType2, row.RewardId2, row.RewardQuantity2)
-            : Of(row.RewardType3, row.RewardId3, row.RewardQuantity3);
-
-        static Reward Of(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };
+        (Reward Reward, int Weight)[] lots = [.. row.Slots().Zip([row.RewardWeight1, row.RewardWeight2, row.RewardWeight3])];
+        return luck.Pick(lots, static lot => lot.Weight).Reward;
     }
 
     static Result Hand(Player player, params IEnumerable<Reward?> rewards)

@@ -17,7 +17,10 @@ static class Raids
         public bool HasSeenOpening { get; set; }
     }
 
-    /// <summary>The latest raid that a player has found. Its key is the follow code, by which friends look for it.</summary>
+    /// <summary>
+    /// The latest raid that a player has found. It is kept under the player's follow code, so that friends can look it
+    /// up.
+    /// </summary>
     [State("found raid")]
     public sealed class FoundRaid
     {
@@ -27,7 +30,7 @@ static class Raids
     [State("raid board")]
     public sealed class RaidBoard
     {
-        /// <summary>The oldest that is still kept.</summary>
+        /// <summary>The id of the oldest raid that is still kept.</summary>
         public int FirstId { get; set; } = 1;
 
         public int LastId { get; set; }
@@ -35,13 +38,13 @@ static class Raids
         /// <summary>The raids to which everybody is called, the newest last.</summary>
         public List<int> Calls { get; init; } = [];
 
-        /// <summary>When the next resident finds one.</summary>
+        /// <summary>When the next resident finds a raid.</summary>
         public long NextCallAt { get; set; }
     }
 
     public static RaidBoard Board(this Realm realm) => realm.States.Get<RaidBoard>("");
 
-    /// <summary>As it is now; null if there never was one.</summary>
+    /// <summary>A raid as it is now; null if there is none with this id, or none any more.</summary>
     public static Raid? FindRaid(this Realm realm, int id)
     {
         if (id < realm.Board().FirstId || id > realm.Board().LastId)
@@ -51,7 +54,7 @@ static class Raids
         return raid;
     }
 
-    /// <summary>Forgets those whose rewards have waited for a month.</summary>
+    /// <summary>Forgets the raids that are older than a month, with rewards that nobody has taken.</summary>
     public static void ForgetOldRaids(this Realm realm)
     {
         const int Month = 30 * GameDefine.SECOND_OF_DAY;
@@ -59,15 +62,16 @@ static class Raids
             realm.States.Remove<Raid>($"{board.FirstId}");
     }
 
-    /// <summary>The latest one that the player has found.</summary>
+    /// <summary>The latest raid that the player has found.</summary>
     public static Raid? OwnRaid(this Player player) =>
         player.Realm.FindRaid(player.Realm.LatestFind(player.User.FollowCode).Id);
 
     /// <summary>The player's own raid first, then those being fought, then calls for help.</summary>
     public static IEnumerable<RaidData> RaidList(this Player player)
     {
-        var (realm, code) = (player.Realm, player.User.FollowCode);
-        // First: a resident may find a new one just now, and then the oldest are forgotten.
+        var realm = player.Realm;
+        var code = player.User.FollowCode;
+        // This comes first: a resident may find a new raid now, and then the oldest are forgotten.
         var calls = player.RaidCallsTo();
         var log = player.State<RaidLog>();
         log.Joined.RemoveAll(id =>

@@ -5,7 +5,7 @@ namespace Nerith.Server;
 /// <summary>The rankings that players look at: one for each heroine, and that of the ranked event.</summary>
 static class Rankings
 {
-    /// <summary>Ranks before a player's own that are shown with it, and how many are shown in all.</summary>
+    /// <summary>How many ranks before the player's own are shown with it, and the most that one page shows.</summary>
     const int Before = 50, Most = 101;
 
     [Operation("api/ranking/get")]
@@ -37,11 +37,13 @@ static class Rankings
         }
     }
 
-    /// <summary>Without lines of its own the answer means those of the master data, which tell several rewards for a line.</summary>
+    /// <summary>
+    /// Answers with no lines. The game then shows the rewards in the master data, which can hold several for a line.
+    /// </summary>
     [Operation("api/ranking/get_reward_list")]
     static ResponseGetRewardList GetRewardList(Player player, RequestGetRewardList request) => new();
 
-    /// <summary>Null while no ranked event runs.</summary>
+    /// <summary>The ranking that a request asks for; null if it is the event's and none runs.</summary>
     static Scoreboard? BoardOf(Player player, RequestGet request)
     {
         var realm = player.Realm;
@@ -49,7 +51,7 @@ static class Rankings
         {
             case RankingType.Heroine:
                 realm.Master.Row<MHeroine>(request.HeroineId);
-                // A player who has not met the heroine since there are rankings is entered now.
+                // A player whose scores have not changed since there are rankings is entered now.
                 player.RankFor(request.HeroineId);
                 return realm.HeroineBoard(request.HeroineId);
             case RankingType.PvPEvent:

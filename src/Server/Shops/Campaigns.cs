@@ -3,7 +3,10 @@ using Nerith.Api.DataCampaign;
 
 namespace Nerith.Server;
 
-/// <summary>What is advertised to a player now. What leads to a part of the game that is still locked waits until it is open.</summary>
+/// <summary>
+/// The campaigns that are advertised to a player now. One that leads to a locked part of the game waits until that is
+/// open.
+/// </summary>
 static class Campaigns
 {
     [Operation("api/campaign/get")]

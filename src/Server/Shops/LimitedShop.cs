@@ -3,8 +3,8 @@ using Nerith.Api.Shop;
 namespace Nerith.Server;
 
 /// <summary>
-/// A pedlar who comes for an hour when enough stamina has gone into victories, three times a day at most.
-/// His groups of goods take turns.
+/// The limited shop: a pedlar who comes for an hour when the player's victories have cost enough stamina, three times a
+/// day at most. His groups of goods take turns.
 /// </summary>
 static class LimitedShop
 {
@@ -15,10 +15,10 @@ static class LimitedShop
     [State("limited shop")]
     sealed class Visits
     {
-        /// <summary>Since the last one.</summary>
+        /// <summary>Stamina that victories have cost since the last visit.</summary>
         public int Stamina { get; set; }
 
-        /// <summary>The day of the last one.</summary>
+        /// <summary>The day of the last visit.</summary>
         public int Day { get; set; }
 
         public int Group { get; set; }
@@ -26,18 +26,18 @@ static class LimitedShop
 
     public static bool Sells(Player player, MShop row) => IsOpen(player) && row.Group == player.State<Visits>().Group;
 
-    /// <summary>The count of openings begins anew each day; one that runs into the new day ends first.</summary>
+    /// <summary>Begins the day's count of visits anew. A visit that runs into the new day ends first.</summary>
     public static void RenewLimitedShop(this Player player)
     {
-        // After the clock was set back, the game would still see him there.
+        // If the clock was set back, the game would still show the shop as open.
         if (!IsOpen(player))
             player.User.CloseLimitedAt = Math.Min(player.User.CloseLimitedAt, player.Realm.Now);
         if (player.User.OpenLimitedCount > 0 && !IsOpen(player) && player.State<Visits>().Day != player.Realm.Today)
             player.User.OpenLimitedCount = 0;
     }
 
-    /// <summary>Opens the shop if that makes enough.</summary>
-    public static void DrawPedlar(this Player player, int stamina)
+    /// <summary>Counts the stamina of a victory, and opens the shop once there is enough.</summary>
+    public static void CountForPedlar(this Player player, int stamina)
     {
         if (IsOpen(player) || player.User.OpenLimitedCount >= GameDefine.MAX_OPEN_LIMITED_SHOP)
             return;
@@ -54,7 +54,7 @@ static class LimitedShop
     }
 
     [Listener]
-    static void Count(Player player, QuestCleared news) => player.DrawPedlar(news.Quest.Stamina);
+    static void Count(Player player, QuestCleared news) => player.CountForPedlar(news.Quest.Stamina);
 
     [Operation("api/shop/close")]
     static ResponseClose Close(Player player, RequestClose request)

@@ -6,18 +6,23 @@ static class Offers
     [State("offers")]
     sealed class Opened
     {
-        /// <summary>Unix seconds, by the id of the condition.</summary>
+        /// <summary>When each offer ends, in Unix seconds, by the id of its condition.</summary>
         public Dictionary<int, long> Ends { get; init; } = [];
     }
 
-    /// <summary>0 while the condition is not met.</summary>
+    /// <summary>
+    /// When the player's offer for a condition ends, in Unix seconds; 0 while the condition is not met.
+    /// </summary>
     public static long EndOfOffer(this Player player, int conditionId) => player.State<Opened>().Ends.GetValueOrDefault(conditionId);
 
     [Listener]
     static void Welcome(Player player, CameHome news) => Open(player,
         static row => (eShopConditionType)row.ConditionType is eShopConditionType.StartGame or eShopConditionType.CampaignOffer);
 
-    /// <summary>The player's record lists these, so that the game tells of them on the way back from the quest.</summary>
+    /// <summary>
+    /// Opens the offers for a cleared quest or a level. They are listed in the player's record, so that the game tells
+    /// of them on the way back from the quest.
+    /// </summary>
     [Listener]
     static void Congratulate(Player player, QuestCleared news)
     {
@@ -27,16 +32,22 @@ static class Offers
             eShopConditionType.PlayerLevel => player.User.Level >= row.ConditionValue,
             _ => false
         });
-        var running = player.User.OfferLimitAtList.Where(end => end > player.Realm.Now).Concat(ends).ToList();
+        var running = player.User.OfferLimitAtList.Where(player.Realm.IsRunningUntil).Concat(ends).ToList();
         player.User.OfferLimitAtList.Clear();
         player.User.OfferLimitAtList.Add(running);
     }
 
-    /// <returns>The ends of those that are new.</returns>
+    /// <returns>The ends of the offers that have opened now, in Unix seconds.</returns>
     static List<long> Open(Player player, Func<MShopCondition, bool> isMet)
     {
         var ends = player.State<Opened>().Ends;
-        var met = player.Realm.Master.Rows<MShopCondition>().Where(row => !ends.ContainsKey(row.Id) && isMet(row)).ToList();
-        return met.ConvertAll(row => ends[row.Id] = player.Realm.Now + row.AvailableSec);
+        List<long> opened = [];
+        foreach (var row in player.Realm.Master.Rows<MShopCondition>().Where(row => !ends.ContainsKey(row.Id) && isMet(row)))
+        {
+            var end = player.Realm.Now + row.AvailableSec;
+            ends[row.Id] = end;
+            opened.Add(end);
+        }
+        return opened;
     }
 }

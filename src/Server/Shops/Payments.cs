@@ -5,25 +5,27 @@ using Nerith.Api.Product;
 namespace Nerith.Server;
 
 /// <summary>
-/// A purchase for money is begun, paid at the store, and committed with the store's receipt. Every limit is checked before the player pays;
-/// a true receipt is never refused, and never booked twice.
+/// Purchases for money. Each is begun, paid at the store, and committed with the store's receipt. Every limit is
+/// checked before the player pays; a true receipt is never refused, and never booked twice.
 /// </summary>
 static class Payments
 {
     const string None = "none", Started = "start", Complete = "complete";
 
-    /// <summary>A player has one at most. It stays until the game deletes it or begins another.</summary>
+    /// <summary>The player's running purchase. It stays until the game deletes it or begins another.</summary>
     [State("payment")]
     public sealed class Payment
     {
         public string Id { get; set; } = "";
         public string Status { get; set; } = None;
 
-        /// <summary>The month for which the player has told an age.</summary>
+        /// <summary>The month in which the player last told an age.</summary>
         public int AgeToldIn { get; set; }
     }
 
-    /// <summary>Kept by the realm under the store's id of the order, so that no second account can use it.</summary>
+    /// <summary>
+    /// An order at the store, kept by the realm under the store's id, so that no second account can use it.
+    /// </summary>
     [State("store order")]
     sealed class Order
     {
@@ -59,7 +61,9 @@ static class Payments
         return new();
     }
 
-    /// <summary>This server is tied to no platform that keeps points, so nobody has any.</summary>
+    /// <summary>
+    /// Refuses to pay with a platform's points: this server is tied to no platform, so nobody has any.
+    /// </summary>
     [Operation("api/product/pay_purchase_orvex", IsPayment = true)]
     static ResponsePayPurchaseOrvex PayWithPoints(Player player, RequestPayPurchaseOrvex request) =>
         throw new GameError(ErrorCode.InsufficientFundsOrvexPoints, "Orvexポイントの残高が不足しています");
@@ -87,7 +91,7 @@ static class Payments
     static void Admit(Player player, RequestBeginPurchase request)
     {
         var user = player.User;
-        // The receipt would not be believed, and the game would give it up after the player has paid.
+        // Without the store's key no receipt can be checked, and the player would pay for nothing.
         if (StoreSignature.Key is null)
             throw new GameError(ErrorCode.PaxoraInputFailed, "現在ストアはご利用いただけません");
         if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row || !player.Realm.IsWithin(row.StartAt, row.EndAt)
@@ -98,15 +102,19 @@ static class Payments
         if (!BracketOf(player, request.AgeRange).MaySpend((long)user.PurchaseMonth + row.Price))
             throw new GameError(ErrorCode.PaxoraInputFailed, "月の購入額の上限を超えるため、購入できません")
             {
-                // Else another age could be told at the next try.
-                Remains = realm => BracketOf(realm.ByFollowCode(user.FollowCode)!, request.AgeRange)
+                // Otherwise the player could tell another age at the next try.
+                KeptChange = realm => BracketOf(realm.ByFollowCode(user.FollowCode)!, request.AgeRange)
             };
     }
 
-    /// <summary>The first age that is told in a month holds for all of it. A player who tells none counts as the youngest.</summary>
+    /// <summary>
+    /// The age bracket that limits the player's spending. The first age that is told in a month holds for all of it; a
+    /// player who tells none counts as the youngest.
+    /// </summary>
     static MProductAge BracketOf(Player player, int told)
     {
-        var (master, payment) = (player.Realm.Master, player.State<Payment>());
+        var master = player.Realm.Master;
+        var payment = player.State<Payment>();
         if (payment.AgeToldIn != player.Realm.Month() && master.Find<MProductAge>(told) is not null)
         {
             payment.AgeToldIn = player.Realm.Month();
@@ -115,7 +123,7 @@ static class Payments
         return master.Find<MProductAge>(player.User.AgeRange) ?? master.Rows<MProductAge>().MinBy(static row => row.LowAge)!;
     }
 
-    /// <summary>What is delivered is what the receipt names, whatever was begun.</summary>
+    /// <summary>Books a receipt and delivers what it names, whatever purchase was begun.</summary>
     static void Settle(Player player, string paymentId, string receipt, string signature)
     {
         var payment = player.State<Payment>();
@@ -128,7 +136,9 @@ static class Payments
         payment.Status = Complete;
     }
 
-    /// <summary>After this refusal the game gives the receipt up.</summary>
+    /// <summary>
+    /// Checks a receipt and finds its order and its product. If this refuses it, the game gives the receipt up.
+    /// </summary>
     static (Order Order, MProduct Product) Verify(Player player, string receipt, string signature)
     {
         if (StoreSignature.Key is { } key && StoreSignature.Fits(receipt, signature, key)

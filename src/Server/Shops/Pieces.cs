@@ -2,7 +2,10 @@ using Nerith.Api.Piece;
 
 namespace Nerith.Server;
 
-/// <summary>General pieces for those of a character whom the player has. The more are taken, the dearer they get.</summary>
+/// <summary>
+/// Exchanges general pieces for pieces of a character whom the player has. The more of them are taken, the dearer they
+/// get.
+/// </summary>
 static class Pieces
 {
     [State("pieces taken")]
@@ -17,7 +20,8 @@ static class Pieces
     [Operation("api/piece/exchange")]
     static ResponseExchange Exchange(Player player, RequestExchange request)
     {
-        var (id, count) = (request.CharacterId, request.GetFragmentNum);
+        var id = request.CharacterId;
+        var count = request.GetFragmentNum;
         var row = RowsOf(player).FirstOrDefault(row => row.CharacterId == id)
             ?? throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していないキャラクターのピースは交換できません");
         if (count > (row.Stock == ShopRules.Unlimited ? GameDefine.MAX_EXCHANGE_LIMIT_NUM : row.Stock))

@@ -20,18 +20,21 @@ static class Products
         public List<Booking> Bookings { get; init; } = [];
     }
 
-    /// <summary>The platform's id tells them: varcite_{paid}_{free on top}.</summary>
+    /// <summary>The crystals in a pack, as its id at the platform tells them: varcite_{paid}_{free on top}.</summary>
     public static (int Paid, int Free) Crystals(this MProduct row)
     {
         var words = row.ProductIdForPlatform.Split('_');
         return (int.Parse(words[1], CultureInfo.InvariantCulture), int.Parse(words[2], CultureInfo.InvariantCulture));
     }
 
+    /// <summary>The month in which money is counted now; see <see cref="ShopRules.MonthOf"/>.</summary>
     public static int Month(this Realm realm) => MonthOf(realm.Now);
 
+    /// <summary>How often the player may still buy a pack.</summary>
     public static int Left(this Player player, MProduct row) => row.LimitCount <= 0 ? ShopRules.Unlimited
         : Math.Max(row.LimitCount - player.State<History>().Bookings.Count(booking => booking.ProductId == row.Id), 0);
 
+    /// <summary>Begins the month's spending anew when a new month has begun.</summary>
     public static void RenewSpending(this Player player)
     {
         if (player.User.PurchaseMonth > 0 && player.State<History>().Bookings is [.., var last]
@@ -72,7 +75,10 @@ static class Products
         }
     };
 
-    /// <summary>Newest first. The oldest crystals are spent first, and none expire.</summary>
+    /// <summary>
+    /// The player's purchases, newest first, with the crystals that are left of each. The oldest are spent first, and
+    /// none expire.
+    /// </summary>
     [Operation("api/product/get_history", IsPayment = true)]
     static ResponseGetHistory ListHistory(Player player, RequestGetHistory request)
     {

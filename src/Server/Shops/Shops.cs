@@ -7,7 +7,7 @@ static class Shops
 {
     enum Replenishment { Never, Daily, Weekly, Monthly }
 
-    /// <param name="Delivery">Which filling of the shelf the count belongs to.</param>
+    /// <param name="Delivery">Names the stock that the count belongs to, such as a day's or an opening's.</param>
     sealed record Tally(string Delivery, int Count);
 
     [State("goods bought")]
@@ -47,7 +47,7 @@ static class Shops
         return answer;
     }
 
-    /// <summary>A reward without room waits in the present box; what is bought is not sold then.</summary>
+    /// <summary>Fails if some of what was bought went to the present box for lack of room: that is not sold.</summary>
     public static void RefuseOverflow(this Player player)
     {
         if (player.Announced<PresentSent>().Any())
@@ -55,7 +55,7 @@ static class Shops
     }
 
     static bool IsOnSale(Player player, MShop row) => player.Realm.IsWithin(row.StartAt, row.EndAt)
-        && (row.ConditionId == 0 || player.Realm.Now < player.EndOfOffer(row.ConditionId))
+        && (row.ConditionId == 0 || player.Realm.IsRunningUntil(player.EndOfOffer(row.ConditionId)))
         && (row.CategoryId != LimitedShop.Category || LimitedShop.Sells(player, row));
 
     static int Left(Player player, MShop row) =>
@@ -63,7 +63,10 @@ static class Shops
             ? Math.Max(row.LimitCount - tally.Count, 0)
             : row.LimitCount;
 
-    /// <summary>Goods that are never replenished still come anew with each round of their event.</summary>
+    /// <summary>
+    /// The name of the stock that is on sale now. Goods that are never replenished still come anew with each round of
+    /// their event.
+    /// </summary>
     static string DeliveryOf(Player player, MShop row) => (Replenishment)row.Replenishment switch
     {
         _ when row.CategoryId == LimitedShop.Category => $"opening {player.User.OpenLimitedCount} until {player.User.CloseLimitedAt}",
@@ -73,14 +76,12 @@ static class Shops
         _ => row.EventId == 0 ? "" : row.StartAt
     };
 
-    public static IEnumerable<(int Kind, int Id, int Quantity)> RewardsOf(MShop row) => new (int Kind, int, int)[]
-    {
-        (row.RewardType1, row.RewardId1, row.RewardQuantity1), (row.RewardType2, row.RewardId2, row.RewardQuantity2),
-        (row.RewardType3, row.RewardId3, row.RewardQuantity3), (row.RewardType4, row.RewardId4, row.RewardQuantity4),
-        (row.RewardType5, row.RewardId5, row.RewardQuantity5), (row.RewardType6, row.RewardId6, row.RewardQuantity6)
-    }.Where(static reward => reward.Kind != (int)eRewardTypes.None);
+    public static IEnumerable<(int Kind, int Id, int Quantity)> RewardsOf(MShop row) =>
+        from reward in row.Slots()
+        where reward.RewardType != (int)eRewardTypes.None
+        select (reward.RewardType, reward.RewardId, reward.Quantity);
 
-    /// <summary>Rewards and price have the same names in both.</summary>
+    /// <summary>A row as the list shows it. Rewards and price have the same field names in both.</summary>
     static Goods Describe(Player player, MShop row)
     {
         var goods = new Goods();

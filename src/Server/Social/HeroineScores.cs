@@ -4,19 +4,22 @@ using Score = Nerith.Api.DataUserProfile.Score;
 
 namespace Nerith.Server;
 
-/// <summary>How far a player has come with each heroine, as her profile tells it and the heroine's ranking compares it.</summary>
+/// <summary>A player's scores with each heroine, which her profile shows and her ranking compares.</summary>
 static class HeroineScores
 {
     public static Scoreboard HeroineBoard(this Realm realm, int heroineId) => realm.Scores($"heroine {heroineId}");
 
-    /// <summary>Enters the player's score with a heroine into the ranking. Who has none does not take part.</summary>
+    /// <summary>
+    /// Enters the player's score with a heroine into her ranking. A player without any takes no part.
+    /// </summary>
     public static void RankFor(this Player player, int heroineId)
     {
-        if (ScoresOf(player, heroineId).ScoreList.Sum(static score => score.Value) is > 0 and var score)
-            player.Realm.HeroineBoard(heroineId).Set(player, score);
+        var total = ScoresOf(player, heroineId).ScoreList.Sum(static score => score.Value);
+        if (total > 0)
+            player.Realm.HeroineBoard(heroineId).Set(player, total);
     }
 
-    /// <summary>Does so for all heroines with whom something has changed in this call.</summary>
+    /// <summary>Updates the rankings of all heroines with whom something has changed in this call.</summary>
     public static void RankForHeroines(this Player player)
     {
         var changed = player.Changed<TUserHeroineInventory>().Select(static heroine => heroine.HeroineId)

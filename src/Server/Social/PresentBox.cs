@@ -2,14 +2,16 @@ using Nerith.Api.Presentbox;
 
 namespace Nerith.Server;
 
-/// <summary>What waits for a player to take it. It waits for ever.</summary>
+/// <summary>A player's presents. They never expire.</summary>
 [State("presents")]
 sealed class PresentBox
 {
     /// <summary>The oldest first.</summary>
     public List<Present> Waiting { get; set; } = [];
 
-    /// <summary>What the player has taken lately, the newest first, each with the time of its taking.</summary>
+    /// <summary>
+    /// The presents that the player has taken lately, newest first, each with the time of its taking.
+    /// </summary>
     public List<Present> History { get; set; } = [];
 
     public int LastId { get; set; }
@@ -23,7 +25,7 @@ static class Presents
 {
     const int PageSize = 20, Remembered = 100;
 
-    /// <param name="reasonId">The row that the reason names, such as the mission.</param>
+    /// <param name="reasonId">The id of the row that the reason names, such as a mission's.</param>
     public static void SendPresent(this Player player, eRewardTypes kind, int id, int quantity,
         ePresentReasonType reason, int reasonId = 0)
     {
@@ -51,7 +53,9 @@ static class Presents
         return new() { PresentList = { Page(history, request.Page) }, HistoryCnt = history.Count };
     }
 
-    /// <summary>No ids mean all. An id that is not in the box, or no longer, brings nothing.</summary>
+    /// <summary>
+    /// Receives the presents with these ids, or all if there are none. An id that is not in the box brings nothing.
+    /// </summary>
     [Operation("api/presentbox/receive")]
     static ResponseReceive Receive(Player player, RequestReceive request)
     {
@@ -65,9 +69,12 @@ static class Presents
         var answer = player.Answer<ResponseReceive>();
         answer.PresentReceivedList.Add(received);
         answer.NotReceiveCnt = wanted.Count(static present => present.RewardList.Quantity > 0);
-        answer.NotReceiveType = (int)(received.Count == 0 ? eNotReceiveType.AllNotReceived
-            : answer.NotReceiveCnt > 0 ? eNotReceiveType.PartNotReceived
-            : eNotReceiveType.AllReceived);
+        answer.NotReceiveType = (received.Count, answer.NotReceiveCnt) switch
+        {
+            (0, _) => (int)eNotReceiveType.AllNotReceived,
+            (_, > 0) => (int)eNotReceiveType.PartNotReceived,
+            _ => (int)eNotReceiveType.AllReceived
+        };
         answer.PresentList.Add(box.Page(request.Page));
         answer.PresentFirstPageList.Add(box.Page(1));
         answer.PresentCnt = box.Waiting.Count;
@@ -91,7 +98,10 @@ static class Presents
 
     static Present[] Page(this PresentBox box, int page) => Page(Enumerable.Reverse(box.Waiting), page);
 
-    /// <summary>Pages count from 1; beyond the ends stands the nearest, as the last may just have been emptied.</summary>
+    /// <summary>
+    /// A page of presents, counted from 1. Beyond either end it is the nearest page, as the last may just have been
+    /// emptied.
+    /// </summary>
     static Present[] Page(IEnumerable<Present> presents, int page) =>
         presents.Chunk(PageSize).Take(Math.Max(page, 1)).LastOrDefault([]);
 }

@@ -2,7 +2,7 @@ using Nerith.Api.Exchange;
 
 namespace Nerith.Server;
 
-/// <summary>Things for things, at the rates of the master data.</summary>
+/// <summary>Exchanges of items and currencies for others, at the rates of the master data.</summary>
 static class Trades
 {
     /// <summary>An offer that ends later than this is shown without a countdown.</summary>

@@ -11,8 +11,8 @@ sealed class Database : IDisposable
 {
     const string InMemory = ":memory:";
 
-    /// <summary>SQLite's errors.</summary>
-    const int IsDamaged = 11, IsFull = 13, IsOther = 26;
+    /// <summary>SQLite's error codes for a damaged file, a full disk, and a file that is no database.</summary>
+    const int Damaged = 11, Full = 13, NotADatabase = 26;
 
     readonly SqliteConnection connection;
     readonly IDisposable? hold;
@@ -40,14 +40,14 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>What can be done about an error that SQLite names only in its own words.</summary>
+    /// <summary>An error that tells what to do, for one that SQLite names only in its own words.</summary>
     public static Exception Explain(string file, SqliteException error)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
-        // Where the disk is full, some steps fail with other errors.
-        if (error.SqliteErrorCode == IsFull || file != InMemory && Disk.IsFullAt(folder))
+        // On a full disk, some steps fail with other codes.
+        if (error.SqliteErrorCode == Full || file != InMemory && Disk.IsFullAt(folder))
             return new IOException($"The disk is full. Make room where {folder} lies: nothing is lost.", error);
-        return error.SqliteErrorCode is IsDamaged or IsOther
+        return error.SqliteErrorCode is Damaged or NotADatabase
             ? new InvalidDataException($"{file} is damaged. Put a copy in its place, or move it away to begin with new players.", error)
             : new IOException($"{file} cannot be used. Make sure that it can be read and written. ({error.Message})", error);
     }
@@ -58,14 +58,17 @@ sealed class Database : IDisposable
     /// <summary>How many rows have been written since the start.</summary>
     public long Changes => Value<long>($"SELECT total_changes()");
 
-    /// <summary>Opens a file, or makes it, and brings it up to date. A migration that fails leaves it as the one before did.</summary>
+    /// <summary>
+    /// Opens a file, or makes it, and brings it up to date. If a migration fails, the file stays as the one before has
+    /// left it.
+    /// </summary>
     /// <param name="file">":memory:" for players who live as long as the server.</param>
     public static Database Open(string file, IReadOnlyList<Action<Database>> migrations, ILogger log)
     {
         var database = new Database(file);
         try
         {
-            // Files without a version name characters and cards by ids that mean others now.
+            // Files without a version name characters and cards by ids that belong to others now.
             if (database.Version == 0 && database.Value<bool>($"SELECT 1 FROM sqlite_schema WHERE name = 'players'"))
             {
                 database.Dispose();
@@ -85,7 +88,7 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Does all of it or nothing: what fails in between leaves no trace.</summary>
+    /// <summary>Runs work as one transaction: if it fails, nothing of it is kept.</summary>
     public T InTransaction<T>(Func<T> work)
     {
         Execute($"BEGIN IMMEDIATE");
@@ -105,7 +108,7 @@ sealed class Database : IDisposable
 
     public void Execute(FormattableString statement) => Prepare(statement).ExecuteNonQuery();
 
-    /// <summary>Statements that take no values.</summary>
+    /// <summary>Runs statements that take no values.</summary>
     public void RunScript(string script)
     {
         using var command = connection.CreateCommand();
@@ -133,7 +136,9 @@ sealed class Database : IDisposable
         hold?.Dispose();
     }
 
-    /// <summary>SQLite gives the files that it adds the same rights as this one.</summary>
+    /// <summary>
+    /// Makes a new file that only its owner can read. SQLite gives the files that it adds the same rights.
+    /// </summary>
     static void KeepPrivate(string file)
     {
         if (OperatingSystem.IsWindows() || File.Exists(file))

@@ -31,7 +31,7 @@ static class Migrations
             CREATE TABLE receipts (device TEXT PRIMARY KEY, call BLOB NOT NULL, body BLOB NOT NULL, at INTEGER NOT NULL);
             CREATE INDEX receipts_by_age ON receipts (at);
             """),
-        // A rank was found by counting all who are better. See Scoreboard for what a place is.
+        // Finds ranks without counting all who are better. See Scoreboard for what a place is.
         static database => database.RunScript("""
             CREATE TABLE standings (board TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players(id), place INTEGER NOT NULL,
                 PRIMARY KEY (board, player)) WITHOUT ROWID;

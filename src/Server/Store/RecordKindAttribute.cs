@@ -16,7 +16,7 @@ abstract class RecordKindAttribute(MessageDescriptor message, string[] key) : At
     readonly IFieldAccessor[] fields =
         [.. key.Select(name => message.Fields.InFieldNumberOrder().Single(field => field.PropertyName == name).Accessor)];
 
-    /// <summary>The key is one number, which the server gives out.</summary>
+    /// <summary>Whether the key is one number, which the server gives out.</summary>
     public bool IsNumbered { get; init; }
 
     /// <summary>The kind's name in the protocol, under which the records are kept.</summary>

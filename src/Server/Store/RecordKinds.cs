@@ -3,7 +3,7 @@ using Nerith.Api.DataUserDeck;
 using Nerith.Api.DataUserInventory;
 using Nerith.Server;
 
-// What every login loads. A feature with records of its own declares them in its own folder.
+// The kinds of records that every login loads. A feature with records of its own declares them in its own folder.
 [assembly: RecordKind<TUserCardInventory>(nameof(TUserCardInventory.Id), IsNumbered = true)]
 [assembly: RecordKind<TUserCharacterInventory>(nameof(TUserCharacterInventory.Id), IsNumbered = true)]
 [assembly: RecordKind<TUserGachaTicketInventory>(nameof(TUserGachaTicketInventory.Id), IsNumbered = true)]

@@ -21,7 +21,7 @@ public sealed class Scoreboard
 
     internal Scoreboard(Database database, string board) => (this.database, this.board) = (database, board);
 
-    /// <summary>Whoever already has the score keeps the place.</summary>
+    /// <summary>Sets a player's score. One who has this score already keeps the place.</summary>
     public void Set(Player player, long score)
     {
         ArgumentOutOfRangeException.ThrowIfNotEqual(score, Math.Clamp(score, 0, int.MaxValue));
@@ -68,13 +68,18 @@ public sealed class Scoreboard
     long? PlaceOf(Player player) =>
         database.Value<long?>($"SELECT place FROM standings WHERE board = {board} AND player = {player.Id}");
 
-    /// <summary>On every level, those whose bytes are the same but for a higher last one.</summary>
+    /// <summary>
+    /// One more than the places above. On every level, those are the places that share all bytes but a higher last one.
+    /// </summary>
     int RankOf(long place) => database.Value<int>($"""
         SELECT 1 + coalesce(sum(players), 0) FROM standing_levels CROSS JOIN standing_counts USING (level)
         WHERE board = {board} AND prefix > {place} >> 8 * level AND prefix <= {place} >> 8 * level | 255
         """);
 
-    /// <summary>Goes down the levels, always into the bytes under which the rank is found. −1 below the last rank.</summary>
+    /// <summary>
+    /// The place at a rank; −1 below the last rank. Goes down the levels, always into the bytes under which the rank
+    /// lies.
+    /// </summary>
     long PlaceAt(int rank)
     {
         var place = 0L;

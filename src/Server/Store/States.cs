@@ -6,8 +6,9 @@ using Google.Protobuf;
 namespace Nerith.Server;
 
 /// <summary>
-/// What only the server knows of one owner, such as a running battle. A state is a class with a <see cref="StateAttribute"/>, kept
-/// as the JSON of its properties. Changing it is enough: it is written down when the call ends well.
+/// The states of one owner: what only the server knows of a player or of the realm, such as a running battle. A state
+/// is a class with a <see cref="StateAttribute"/>, kept as the JSON of its properties. Changing it is enough: it is
+/// written down when the call ends well.
 /// </summary>
 sealed class States(Database database, int owner)
 {
@@ -20,7 +21,9 @@ sealed class States(Database database, int owner)
 
     public bool HasChanged => loaded.Values.Any(static entry => entry.Text != entry.Settled);
 
-    /// <summary>A new one where there is none yet; that is kept once it is changed.</summary>
+    /// <summary>
+    /// The state under a key. If there is none yet, it is a new one, which is kept once it is changed.
+    /// </summary>
     public T Get<T>(string key) where T : class, new()
     {
         var name = StateAttribute.NameOf(typeof(T));
@@ -32,7 +35,7 @@ sealed class States(Database database, int owner)
         return (T)entry.State;
     }
 
-    /// <summary>Keeps a new one in place of what may have been there.</summary>
+    /// <summary>Puts a state under a key, in place of one that may be there.</summary>
     public T Add<T>(string key, T state) where T : class, new()
     {
         loaded[(StateAttribute.NameOf(typeof(T)), key)] = new Entry(state, isStored: false);
@@ -54,7 +57,7 @@ sealed class States(Database database, int owner)
         database.Execute($"DELETE FROM states WHERE owner = {owner} AND name = {name} AND key = {key}");
     }
 
-    /// <summary>What has changed so far is no reason to write, but is written with the next change.</summary>
+    /// <summary>Lets changes that were made so far not count as such. They are written with the next one.</summary>
     public void Settle()
     {
         foreach (var entry in loaded.Values)

@@ -2,10 +2,10 @@ using Nerith.Api.Heroine;
 
 namespace Nerith.Server;
 
-/// <summary>What the heroines wear. Each of a heroine's characters is a costume of hers.</summary>
+/// <summary>The heroines' costumes. Each of a heroine's characters is a costume of hers.</summary>
 static class Costumes
 {
-    /// <summary>Fragments alone are no costume.</summary>
+    /// <summary>Changes a heroine's costume. A character of whom the player has only pieces cannot be worn.</summary>
     [Operation("api/heroine/costume")]
     static ResponseCostume Wear(Player player, RequestCostume request)
     {

@@ -29,7 +29,8 @@ public sealed class AnimatorTests : IDisposable
     sealed class Told : StateBehaviour
     {
         [Authored] public string Name = "";
-        protected internal override void OnEnter(Animator animator, StateInfo state, int layer) => seen.Add($"{Name} enter");
+        protected internal override void OnEnter(Animator animator, StateInfo state, int layer) =>
+            seen.Add($"{Name} enter");
         protected internal override void OnExit(Animator animator, StateInfo state, int layer) => seen.Add($"{Name} exit");
     }
 
@@ -108,7 +109,8 @@ public sealed class AnimatorTests : IDisposable
         Frames(25);
         Assert.Equal(2.5f, animator.Current().NormalizedTime, 1e-3f);
         animator.Play("Empty");
-        Assert.Equal(("Empty", 0f, 1f), (animator.Current().Name, animator.Current().NormalizedTime, animator.Current().Length));
+        Assert.Equal(("Empty", 0f, 1f),
+            (animator.Current().Name, animator.Current().NormalizedTime, animator.Current().Length));
         Frames(15);
         Assert.Equal(1.5f, animator.Current().NormalizedTime, 1e-3f);
     }
@@ -210,7 +212,8 @@ public sealed class AnimatorTests : IDisposable
     public void Rotations_and_switches_can_be_animated_too()
     {
         var clip = Clip("Idle", 0, value: "Node.ActiveSelf");
-        clip.Channels.Add(new KeyedChannel([0, 1], [Quaternion.Identity.AsVector4(), Angles.ToRotation(new(0, 90, 0)).AsVector4()],
+        clip.Channels.Add(new KeyedChannel([0, 1],
+            [Quaternion.Identity.AsVector4(), Angles.ToRotation(new(0, 90, 0)).AsVector4()],
             KeyStyle.Linear, true)
         {
             Node = "arm",

@@ -19,7 +19,8 @@ public sealed class AuthoredMovementTests : IDisposable
     sealed class Bell : StateBehaviour
     {
         [Authored] public string Parameter { get; set; } = "";
-        protected internal override void OnEnter(Animator animator, StateInfo state, int layer) => animator.SetFloat(Parameter, 5);
+        protected internal override void OnEnter(Animator animator, StateInfo state, int layer) =>
+            animator.SetFloat(Parameter, 5);
     }
 
     static void Frames(int count)
@@ -29,7 +30,7 @@ public sealed class AuthoredMovementTests : IDisposable
     }
 
     [Fact]
-    public void An_animator()
+    public void An_animator_written_as_xml_changes_its_state_when_its_conditions_hold()
     {
         var panel = new Scenode("panel");
         var animator = panel.Add<Animator>();
@@ -59,7 +60,7 @@ public sealed class AuthoredMovementTests : IDisposable
     }
 
     [Fact]
-    public void A_timeline()
+    public void A_timeline_written_as_xml_moves_what_it_names()
     {
         var stage = new Scenode("stage");
         var lamp = new Scenode("lamp", stage);
@@ -95,6 +96,7 @@ public sealed class AuthoredMovementTests : IDisposable
               </ActivationTrack>
             </DirectorAsset>
             """)));
-        Assert.Equal("written.xml:3: \"ActivationClap\" has no place in ActivationTrack (did you mean ActivationClip?)", error.Message);
+        Assert.Equal("written.xml:3: \"ActivationClap\" has no place in ActivationTrack (did you mean ActivationClip?)",
+            error.Message);
     }
 }

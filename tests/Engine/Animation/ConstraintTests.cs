@@ -95,7 +95,8 @@ public sealed class ConstraintTests : IDisposable
         Assert.Equal(0, thing.Right.Y, 1e-4f);
         look.Enabled = false;
 
-        (left.LocalScale, left.LocalAngles) = (new(6, 6, 6), new(10, 20, 30));
+        left.LocalScale = new(6, 6, 6);
+        left.LocalAngles = new(10, 20, 30);
         Add<ScaleConstraint>(new ConstraintSource(left));
         Add<RotationConstraint>(new ConstraintSource(left));
         Loop.Step(0.1f);
@@ -136,8 +137,10 @@ public sealed class ConstraintTests : IDisposable
         hem.LocalPosition = new(0, 1, 0.1f);
         var tip = new Scenode("springSkirt_2", hem.Node).Transform;
         tip.LocalPosition = new(0, -0.5f, 0);
-        var (hip, knee) = (new Scenode("hip", figure).Transform, new Scenode("knee", figure).Transform);
-        (hip.LocalPosition, knee.LocalPosition) = (new(0, 1, 0), new(0, 0.5f, 0));
+        var hip = new Scenode("hip", figure).Transform;
+        var knee = new Scenode("knee", figure).Transform;
+        hip.LocalPosition = new(0, 1, 0);
+        knee.LocalPosition = new(0, 0.5f, 0);
         figure.Add(new SpringBones { Colliders = { new SpringCollider { From = hip, To = knee, Radius = 0.08f } } });
         Loop.Step(1 / 30f);
         Near(new(0, 0.5f, 0.1f), tip.Position);

@@ -69,7 +69,8 @@ public sealed class SkeletonTests
         using var picture = Sheet.Show();
         Sheet.Save(picture, "skeleton");
         Assert.All(cases, (expected, index) => Assert.Equal(paints.GetValueOrDefault(expected.Paint, SKColors.White),
-            picture.GetPixel((int)(FootOf(index).X + expected.Place.X * 1.06f), (int)(FootOf(index).Y - expected.Place.Y))));
+            picture.GetPixel((int)(FootOf(index).X + expected.Place.X * 1.06f),
+                (int)(FootOf(index).Y - expected.Place.Y))));
 
         static Vector2 FootOf(int index) => new(120 + index % 4 * 240, 210 + index / 4 * 220);
     });

@@ -22,7 +22,8 @@ public sealed class TweenTests : IDisposable
             Loop.Step(0.1f);
     }
 
-    Tween Told(Tween tween, string name) => tween.OnComplete(() => seen.Add($"{name} complete")).OnKill(() => seen.Add($"{name} killed"));
+    Tween Told(Tween tween, string name) =>
+        tween.OnComplete(() => seen.Add($"{name} complete")).OnKill(() => seen.Add($"{name} killed"));
 
     [Fact]
     public void Tweens_that_end_in_one_frame_complete_in_the_order_they_were_made()
@@ -155,5 +156,6 @@ public sealed class TweenTests : IDisposable
     [InlineData(Ease.ElasticOut, 0.5f, 1.015625f)]
     [InlineData(Ease.ElasticInOut, 0.25f, 0.0119694f)]
     [InlineData(Ease.BounceOut, 0.5f, 0.765625f)]
-    public void Eases_have_their_known_shape(Ease ease, float share, float value) => Assert.Equal(value, ease.At(share), 1e-5f);
+    public void Eases_have_their_known_shape(Ease ease, float share, float value) =>
+        Assert.Equal(value, ease.At(share), 1e-5f);
 }

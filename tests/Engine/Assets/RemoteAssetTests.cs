@@ -44,7 +44,8 @@ public sealed class RemoteAssetTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    Bundle Pack(string name, string[] labels, string[] needs, params (string Address, string Ending, byte[] Content)[] files)
+    Bundle Pack(string name, string[] labels, string[] needs,
+        params (string Address, string Ending, byte[] Content)[] files)
     {
         var paths = new Dictionary<string, string>();
         foreach (var (address, ending, content) in files)
@@ -199,19 +200,22 @@ public sealed class RemoteAssetTests : IDisposable
     {
         File.WriteAllText(Path.Combine(folder, "catalog.json"), json, Encoding.UTF8);
         Assert.Contains("catalog", Finish(RemoteAssets.Open(server.Url + "/catalog.json")).Error!.Message);
-        Assert.Equal(3, RemoteAssets.Catalog!.Find("All", typeof(object)).Select(location => location.Bundle).Distinct().Count());
+        Assert.Equal(3,
+            RemoteAssets.Catalog!.Find("All", typeof(object)).Select(location => location.Bundle).Distinct().Count());
     }
 
     [Fact]
     public void What_a_stopped_game_waited_for_ends_with_it_and_is_not_told_to_the_next()
     {
-        var (answer, heard) = (new TaskCompletionSource(), new List<string>());
+        var answer = new TaskCompletionSource();
+        var heard = new List<string>();
         fault = async (file, stream) =>
         {
             await SendHalf(file, stream);
             await answer.Task;
         };
-        var (download, late) = (RemoteAssets.Download("Assets/large.bytes"), new Operation<int>());
+        var download = RemoteAssets.Download("Assets/large.bytes");
+        var late = new Operation<int>();
         download.Work.Finished += _ => heard.Add("download");
         late.Finished += _ => heard.Add("operation");
         var formerGame = MainThread.Context;

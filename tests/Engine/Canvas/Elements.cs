@@ -11,5 +11,6 @@ static class Elements
         return quad;
     }
 
-    public static Vector2 InParent(this Quadnode quad, Vector2 point) => point + new Vector2(quad.LocalPosition.X, quad.LocalPosition.Y);
+    public static Vector2 InParent(this Quadnode quad, Vector2 point) =>
+        point + new Vector2(quad.LocalPosition.X, quad.LocalPosition.Y);
 }

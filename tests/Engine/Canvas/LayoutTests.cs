@@ -23,7 +23,9 @@ public sealed class LayoutTests : IDisposable
         public float Area;
 
         public DesiredSize? DesiredSizeFor(int axis) =>
-            axis == 0 ? new DesiredSize(10, Area / 20) : new DesiredSize(0, MathF.Ceiling(Area / ((Quadnode)Transform).Width));
+            axis == 0
+                ? new DesiredSize(10, Area / 20)
+                : new DesiredSize(0, MathF.Ceiling(Area / ((Quadnode)Transform).Width));
     }
 
     sealed class Counting : VerticalLayout
@@ -72,7 +74,8 @@ public sealed class LayoutTests : IDisposable
     public void A_line_places_its_children(string how, string first, string second)
     {
         var line = root.Add("line", new(how.Contains("narrow") ? 133 : 300, 100)).Node.Add<HorizontalLayout>();
-        (line.Padding, line.Spacing) = (new(10, 20, 30, 0), 8);
+        line.Padding = new(10, 20, 30, 0);
+        line.Spacing = 8;
         var a = line.Quad.Add("a", new(100, 20));
         var b = line.Quad.Add("b", new(60, 40));
         foreach (var word in how.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -80,8 +83,12 @@ public sealed class LayoutTests : IDisposable
             {
                 case "control":
                     line.ControlsWidth = line.ControlsHeight = true;
-                    var (asked, other) = (a.Node.Add<LayoutElement>(), b.Node.Add<LayoutElement>());
-                    (asked.LeastWidth, asked.PreferredWidth, other.LeastWidth, other.PreferredWidth) = (20, 80, 20, 50);
+                    var asked = a.Node.Add<LayoutElement>();
+                    var other = b.Node.Add<LayoutElement>();
+                    asked.LeastWidth = 20;
+                    asked.PreferredWidth = 80;
+                    other.LeastWidth = 20;
+                    other.PreferredWidth = 50;
                     break;
                 case "expand":
                     line.ExpandsWidth = line.ExpandsHeight = true;
@@ -105,10 +112,15 @@ public sealed class LayoutTests : IDisposable
     public void Heights_follow_widths_all_the_way_up()
     {
         var list = root.Add("list", new(200, 0)).Node.Add<VerticalLayout>();
-        (list.ControlsWidth, list.ExpandsWidth, list.ControlsHeight) = (true, true, true);
+        list.ControlsWidth = true;
+        list.ExpandsWidth = true;
+        list.ControlsHeight = true;
         list.Node.Add<SizeFitter>().Height = Fit.Preferred;
         var row = list.Quad.Add("row", default).Node.Add<VerticalLayout>();
-        (row.ControlsWidth, row.ExpandsWidth, row.ControlsHeight, row.Padding) = (true, true, true, new(50, 5, 50, 5));
+        row.ControlsWidth = true;
+        row.ExpandsWidth = true;
+        row.ControlsHeight = true;
+        row.Padding = new(50, 5, 50, 5);
         var text = row.Quad.Add("text", default).Node.Add<Wrapping>();
         text.Area = 4000;
         var last = list.Quad.Add("last", new(200, 30));
@@ -156,7 +168,8 @@ public sealed class LayoutTests : IDisposable
     public void A_layout_may_make_and_destroy_what_it_places()
     {
         var pages = root.Add("pages", new(200, 300)).Node.Add<Growing>();
-        (pages.Rows, pages.ControlsHeight) = (3, true);
+        pages.Rows = 3;
+        pages.ControlsHeight = true;
         Frame();
         Assert.Equal("0 40 100 20", Where((Quadnode)pages.Node.Children[2].Transform));
         pages.Rows = 1;
@@ -172,7 +185,10 @@ public sealed class LayoutTests : IDisposable
     public void A_grid_fills_its_cells(int columns, int rows, string last)
     {
         var grid = root.Add("grid", new(215, 200)).Node.Add<GridLayout>();
-        (grid.CellSize, grid.Spacing, grid.Columns, grid.Rows) = (new(50, 50), new(5, 5), columns, rows);
+        grid.CellSize = new(50, 50);
+        grid.Spacing = new(5, 5);
+        grid.Columns = columns;
+        grid.Rows = rows;
         for (var i = 0; i < 5; i++)
             grid.Quad.Add("cell", default);
         Frame();
@@ -187,7 +203,8 @@ public sealed class LayoutTests : IDisposable
     public void A_picture_keeps_its_proportion(AspectMode mode, string place)
     {
         var picture = root.Add("room", new(200, 150)).Add("picture", new(80, 60)).Node.Add<AspectFitter>();
-        (picture.Ratio, picture.Mode) = (2, mode);
+        picture.Ratio = 2;
+        picture.Mode = mode;
         Frame();
         Assert.Equal(place, Where(picture.Quad));
     }
@@ -196,8 +213,12 @@ public sealed class LayoutTests : IDisposable
     public void Layouts_that_contradict_each_other_do_not_hang_the_game()
     {
         var quad = root.Add("torn", new(100, 100));
-        var (a, b) = (quad.Node.Add<AspectFitter>(), quad.Node.Add<AspectFitter>());
-        (a.Mode, a.Ratio, b.Mode, b.Ratio) = (AspectMode.WidthDecides, 1, AspectMode.HeightDecides, 2);
+        var a = quad.Node.Add<AspectFitter>();
+        var b = quad.Node.Add<AspectFitter>();
+        a.Mode = AspectMode.WidthDecides;
+        a.Ratio = 1;
+        b.Mode = AspectMode.HeightDecides;
+        b.Ratio = 2;
         var lines = new List<string>();
         var sink = Log.Sink;
         Log.Sink = (_, text) => lines.Add(text);

@@ -28,9 +28,12 @@ public sealed class QuadnodeTests : IDisposable
         var parent = Canvas.Create("canvas").Quad.Add("parent", new(400, 320));
         parent.Pivot = new(0.25f, 0.75f);
         var quad = parent.Add("child", default);
-        (quad.AnchorMin, quad.AnchorMax, quad.Pivot) = (anchorMin, anchorMax, pivot);
+        quad.AnchorMin = anchorMin;
+        quad.AnchorMax = anchorMax;
+        quad.Pivot = pivot;
         Vector2 offsetMin = new(-16, 8), offsetMax = new(48, 96);
-        (quad.OffsetMin, quad.OffsetMax) = (offsetMin, offsetMax);
+        quad.OffsetMin = offsetMin;
+        quad.OffsetMax = offsetMax;
 
         var lower = parent.Rect.At(anchorMin) + offsetMin;
         var upper = parent.Rect.At(anchorMax) + offsetMax;
@@ -45,12 +48,14 @@ public sealed class QuadnodeTests : IDisposable
         Assert.Equal(place + new Vector2(32, -8), quad.AnchoredPosition);
         Assert.Equal(5, quad.LocalPosition.Z);
 
-        // A size set outright is the size, whatever the parent gives.
-        (quad.Width, quad.Height) = (200, 56);
+        // A width and height that are set hold, whatever the anchors give.
+        quad.Width = 200;
+        quad.Height = 56;
         Assert.Equal(new Vector2(200, 56), quad.Rect.Size);
 
         // The parent's growth moves each edge with its anchor.
-        (quad.AnchoredPosition, quad.SizeDelta) = (Vector2.Zero, Vector2.Zero);
+        quad.AnchoredPosition = Vector2.Zero;
+        quad.SizeDelta = Vector2.Zero;
         parent.SizeDelta += new Vector2(80, 160);
         Assert.Equal(parent.Rect.At(anchorMin), quad.InParent(quad.Rect.At(Vector2.Zero)));
         Assert.Equal(parent.Rect.At(anchorMax), quad.InParent(quad.Rect.At(Vector2.One)));

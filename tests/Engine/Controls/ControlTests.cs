@@ -28,7 +28,7 @@ public sealed class ControlTests
     }
 
     [Fact]
-    public async Task Taking_no_input_and_looking_disabled_are_two_things()
+    public async Task A_control_can_take_no_input_without_looking_disabled()
     {
         Button button = null!;
         CanvasGroup group = null!;
@@ -67,7 +67,8 @@ public sealed class ControlTests
             group = root.Node.Add<ToggleGroup>();
             a = Make<Toggle>("a", new(50, 50), place: new(-100, 0));
             b = Make<Toggle>("b", new(50, 50));
-            (a.Group, b.Group) = (group, group);
+            a.Group = group;
+            b.Group = group;
             a.Changed.Subscribe(on => seen.Add($"a {on}"));
             b.Changed.Subscribe(on => seen.Add($"b {on}"));
         });
@@ -94,7 +95,8 @@ public sealed class ControlTests
             slider = Make<Slider>("slider", new(200, 40));
             slider.Handle = slider.Quad.Add("handle", new(20, 20));
             slider.Fill = slider.Quad.Add("fill", default);
-            (slider.Most, slider.IsWhole) = (10, true);
+            slider.Most = 10;
+            slider.IsWhole = true;
             slider.Changed.Subscribe(value => seen.Add($"{value}"));
         });
         slider.Value = 2;
@@ -115,7 +117,9 @@ public sealed class ControlTests
         {
             list = Make<ScrollView>("list", new(300, 400));
             list.Content = ((Quadnode)list.Transform).Add("content", new(300, 1000));
-            (list.Content.AnchorMin, list.Content.AnchorMax, list.Content.Pivot) = (new(0.5f, 1), new(0.5f, 1), new(0.5f, 1));
+            list.Content.AnchorMin = new(0.5f, 1);
+            list.Content.AnchorMax = new(0.5f, 1);
+            list.Content.Pivot = new(0.5f, 1);
             list.Horizontal = false;
             var bar = Make<ScrollBar>("bar", new(10, 400), place: new(200, 0));
             bar.Handle = bar.Quad.Add("handle", default);
@@ -188,7 +192,7 @@ public sealed class ControlTests
                 var name = $"{row}";
                 Make<Button>(name, new(180, 60), list.Content, new(0, 315 - 70 * row)).Clicked.Subscribe(_ => seen.Add(name));
             }
-            // A guard that does nothing is no place for keys.
+            // Keys never stop at a button that only keeps touches away from what lies below it.
             Make<Button>("guard", new(50, 50), place: new(0, -100));
             Make<Button>("below", new(50, 50), place: new(0, -200)).Clicked.Subscribe(_ => seen.Add("below"));
         });

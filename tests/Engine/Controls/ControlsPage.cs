@@ -2,7 +2,9 @@ using Nerith.Robot;
 
 namespace Nerith.Engine.Tests;
 
-/// <summary>Every control of the theme on one working page, used by the robot and left as a player would leave it.</summary>
+/// <summary>
+/// Every control of the theme on one working page, used by the robot and left as a player would leave it.
+/// </summary>
 [Collection("World")]
 public sealed class ControlsPage
 {
@@ -56,7 +58,7 @@ public sealed class ControlsPage
         """;
 
     [Fact]
-    public async Task Every_control_works()
+    public async Task Every_control_answers_to_fingers_keys_and_wheel()
     {
         await using var player = await Player.Start(() =>
         {

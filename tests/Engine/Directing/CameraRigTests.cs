@@ -57,11 +57,14 @@ public sealed class CameraRigTests : IDisposable
     }
 
     [Fact]
-    public void It_follows_and_looks_at_things_with_damping_but_is_there_at_once_at_the_start()
+    public void A_virtual_camera_follows_with_damping_but_is_in_its_place_in_the_first_frame()
     {
         var hero = new Scenode("hero").Transform;
         hero.LocalPose = new Pose(new(5, 0, 0), Angles.ToRotation(new(0, 90, 0)), Vector3.One);
-        (wide.Follow, wide.Offset, wide.FollowDamping, wide.LookAt) = (hero, new(0, 0, -3), 1, hero);
+        wide.Follow = hero;
+        wide.Offset = new(0, 0, -3);
+        wide.FollowDamping = 1;
+        wide.LookAt = hero;
         Frames();
         Assert.Equal(2, View.X);
         Assert.Equal(1, camera.Transform.Forward.X, 1e-4f);
@@ -133,7 +136,8 @@ public sealed class CameraRigTests : IDisposable
             new Scenode("point", path.Node).Transform.LocalPosition = new(x, 0, 0);
         Assert.Equal([0, 4, 8], ((float[])[0, 0.5f, 1]).Select(share => path.At(share).X));
         Assert.InRange(path.At(0.25f).X, 1.5f, 2.5f);
-        (wide.Path, wide.PathShare) = (path, 0.5f);
+        wide.Path = path;
+        wide.PathShare = 0.5f;
         Frames();
         Assert.Equal(4, View.X);
     }

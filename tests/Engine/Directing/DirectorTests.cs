@@ -138,9 +138,12 @@ public sealed class DirectorTests : IDisposable
     [Fact]
     public void A_mixer_sees_weights_of_eases_and_overlaps()
     {
-        var (a, b) = (Clip("a", 0, 1, 10), Clip("b", 0.6, 1, 20));
-        (a.EaseIn, a.BlendIn) = (0.4, Curve.Straight);
-        (b.ClipIn, b.Speed) = (5, 2);
+        var a = Clip("a", 0, 1, 10);
+        var b = Clip("b", 0.6, 1, 20);
+        a.EaseIn = 0.4;
+        a.BlendIn = Curve.Straight;
+        b.ClipIn = 5;
+        b.Speed = 2;
         Play(a, b);
         Frames(2);
         Assert.Equal((0.5f, 0f), (a.Weight, b.Weight));
@@ -203,7 +206,7 @@ public sealed class DirectorTests : IDisposable
     }
 
     [Fact]
-    public void Clocks_speed_and_loops()
+    public void A_timeline_follows_its_clock_and_speed_and_starts_again_at_its_end()
     {
         director.AtEnd = DirectorEnd.Loop;
         Play(Clip("a", 0, 1, 3));
@@ -262,7 +265,8 @@ public sealed class DirectorTests : IDisposable
         {
             Name = name,
             Length = 1,
-            Channels = { new CurveChannel { Value = "Transform.LocalPosition.X", Curve = Curve.Line(new(0, x), new(1, x)) } }
+            Channels =
+                { new CurveChannel { Value = "Transform.LocalPosition.X", Curve = Curve.Line(new(0, x), new(1, x)) } }
         };
         var animator = lamp.Add<Animator>();
         animator.Controller =

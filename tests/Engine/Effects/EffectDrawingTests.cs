@@ -9,7 +9,7 @@ namespace Nerith.Engine.Tests;
 public sealed class EffectDrawingTests
 {
     [Fact]
-    public async Task In_the_interface_it_lies_between_its_neighbours_and_leaves_nothing_behind()
+    public async Task In_the_interface_an_effect_lies_between_its_neighbours_and_leaves_nothing_behind()
     {
         var picture = await Studio.Shoot("rendering/effect-among-elements", () =>
         {
@@ -18,7 +18,8 @@ public sealed class EffectDrawingTests
             Play("""<Sprites picture="plain" at="-400 0 0" push="1200 0 0" life="9" size="200" color="#FF0000"/>""", canvas);
             AddPanel(canvas, "#00FF00", new(50));
         }, frames: 10);
-        Assert.Equal([SKColors.Lime, SKColors.Red, SKColors.Blue], new[] { 667, 600, 400 }.Select(x => picture.GetPixel(x, 375)));
+        Assert.Equal([SKColors.Lime, SKColors.Red, SKColors.Blue],
+            new[] { 667, 600, 400 }.Select(x => picture.GetPixel(x, 375)));
     }
 
     [Theory]
@@ -54,7 +55,8 @@ public sealed class EffectDrawingTests
     public Task Playing_and_drawing_allocate_nothing() => Studio.Shoot("rendering/effect-mixture", () =>
     {
         var camera = AddCamera().Node.Get<Camera>()!;
-        var (effect, target) = (Play(Mixture), new CameraPicture());
+        var effect = Play(Mixture);
+        var target = new CameraPicture();
         effect.Transform.Position = new(0, 0, 6);
         using var sheet = SKSurface.Create(new SKImageInfo(8, 8));
         var canvas = sheet.Canvas;
@@ -80,13 +82,15 @@ public sealed class EffectDrawingTests
     static EffectCamera AddCamera()
     {
         var camera = new Scenode("camera").Add<Camera>();
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Parse("#0000FF"));
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Parse("#0000FF");
         return camera.Node.Add<EffectCamera>();
     }
 
     static void AddPanel(Scenode canvas, string color, Vector2 size)
     {
         var panel = new Scenode("panel", canvas).Add<Image>();
-        (panel.Color, panel.Quad.SizeDelta) = (Color.Parse(color), size);
+        panel.Color = Color.Parse(color);
+        panel.Quad.SizeDelta = size;
     }
 }

@@ -52,7 +52,9 @@ public sealed class ParticleEffectTests : IDisposable
     [Fact]
     public void A_frame_looks_the_same_whether_it_is_played_to_or_jumped_to()
     {
-        var (played, sought, other) = (Play(Mixture), Play(Mixture), Play(Mixture));
+        var played = Play(Mixture);
+        var sought = Play(Mixture);
+        var other = Play(Mixture);
         other.Seed = 1;
         Pass(2);
         sought.Frame = 200;
@@ -63,12 +65,14 @@ public sealed class ParticleEffectTests : IDisposable
     }
 
     [Fact]
-    public void It_ends_once_with_its_last_particle_at_its_speed_and_waits_while_paused()
+    public void An_effect_ends_once_with_its_last_particle_and_waits_while_paused()
     {
-        var (effect, ends) = (Play("""<Sprites picture="plain" start=".5" count="3" over=".5" life="1"/>"""), 0);
+        var effect = Play("""<Sprites picture="plain" start=".5" count="3" over=".5" life="1"/>""");
+        var ends = 0;
         effect.Ended += () => ends++;
         Assert.Equal(60, effect.Length);
-        (effect.Speed, ParticleEffect.TimeScale) = (4, 0.5f);
+        effect.Speed = 4;
+        ParticleEffect.TimeScale = 0.5f;
         Pass(0.375f);
         Assert.Equal(2, Sprites(effect));
         effect.IsPaused = true;
@@ -85,7 +89,8 @@ public sealed class ParticleEffectTests : IDisposable
     [InlineData(false, 2, 1)]
     public void An_endless_effect_is_stopped_at_once_or_lets_its_particles_live(bool hide, int left, int told)
     {
-        var (effect, ends) = (Play("""<Sprites picture="plain" rate="4" life="1"/>"""), 0);
+        var effect = Play("""<Sprites picture="plain" rate="4" life="1"/>""");
+        var ends = 0;
         effect.Ended += () => ends++;
         Pass(100);
         Assert.Equal(4, Sprites(effect));
@@ -97,7 +102,7 @@ public sealed class ParticleEffectTests : IDisposable
     }
 
     [Fact]
-    public void Triggers_begin_and_end_layers_and_switches_hide_them()
+    public void Triggers_start_and_stop_layers_of_an_effect_and_switches_hide_them()
     {
         var effect = Play("""
             <Sprites picture="plain" life="1" hold=".5" until="2"/>
@@ -123,7 +128,8 @@ public sealed class ParticleEffectTests : IDisposable
         var director = new Scenode("stage").Add<Director>();
         var effect = Play(Mixture, director.Node);
         director.Asset = new DirectorAsset { Length = 9 };
-        director.Asset.Add(new EffectTrack()).Add(new EffectClip { Effect = new("effect"), Start = 1, Duration = 2, Speed = 2 });
+        director.Asset.Add(new EffectTrack())
+            .Add(new EffectClip { Effect = new("effect"), Start = 1, Duration = 2, Speed = 2 });
         director.Play();
         Pass(1.5f);
         director.Pause();

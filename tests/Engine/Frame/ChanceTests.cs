@@ -12,7 +12,8 @@ public sealed class ChanceTests
 
         var chance = new Chance(7);
         Draws(chance);
-        var (saved, next) = (chance.State, Draws(chance));
+        var saved = chance.State;
+        var next = Draws(chance);
         chance.Seed(1);
         chance.State = saved;
         Assert.Equal(next, Draws(chance));
@@ -29,7 +30,8 @@ public sealed class ChanceTests
     [Fact]
     public void A_draw_without_a_choice_moves_the_sequence_on_like_any_other()
     {
-        var (one, other) = (new Chance(3), new Chance(3));
+        var one = new Chance(3);
+        var other = new Chance(3);
         Assert.Equal(5, one.Range(5, 5));
         other.Range(int.MinValue, int.MaxValue);
         Assert.Equal(other.State, one.State);

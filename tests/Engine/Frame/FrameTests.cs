@@ -36,7 +36,8 @@ public sealed class FrameTests : IDisposable
         Loop.IsDrawing = false;
         Loop.Step(1 / 30f);
 
-        Assert.Equal("load input start update stream routine tween animator timeline late layout destruction", string.Join(' ', seen));
+        Assert.Equal("load input start update stream routine tween animator timeline late layout destruction",
+            string.Join(' ', seen));
 
         IEnumerator<Wait> NextFrame()
         {
@@ -63,8 +64,11 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void A_routine_waits_for_a_stream_a_task_a_load_and_routines_side_by_side()
     {
-        var (stream, task, load) = (new Subject<int>(), new TaskCompletionSource(), new Operation<int>());
-        var (first, second) = (Routine.Start(Forever()), Routine.Start(Forever()));
+        var stream = new Subject<int>();
+        var task = new TaskCompletionSource();
+        var load = new Operation<int>();
+        var first = Routine.Start(Forever());
+        var second = Routine.Start(Forever());
         Routine.Start(Steps());
         Action[] ends = [stream.OnCompleted, task.SetResult, () => load.Fail(new IOException()), second.Stop, first.Stop];
         foreach (var end in ends)

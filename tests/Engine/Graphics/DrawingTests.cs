@@ -73,7 +73,8 @@ public sealed class DrawingTests
     public Task What_is_zoomed_follows_at_once_and_turns_sharp_afterwards() => Sheet.Draw(120, 20, root =>
     {
         var shape = Sheet.Add<Shape>(root, 40, 0, 40, 20);
-        (shape.Style, shape.Color) = ("goldLine", green);
+        shape.Style = "goldLine";
+        shape.Color = green;
         var hint = shape.Node.Add<ZoomHint>();
         Sheet.Show().Dispose();
         shape.Quad.LocalScale = new(1.5f);
@@ -114,7 +115,8 @@ public sealed class DrawingTests
         mask.Node.Add<ShapeMask>().IsShown = false;
         var masked = Box(mask.Node, red, 0, 0, 60, 20);
         var shape = Sheet.Add<Shape>(root, 80, 0, 40, 20);
-        (shape.Style, shape.Color) = ("card", green);
+        shape.Style = "card";
+        shape.Color = green;
         var blinker = Box(root, blue, 0, 0, 120, 2);
 
         void Wear()
@@ -148,7 +150,7 @@ public sealed class DrawingTests
             Place(i);
         for (var frame = 0; frame < Frames; frame++)
         {
-            // For a while the same few move, above and below others.
+            // For a while the same few graphics move, above and below others.
             for (var mover = frame / 12; mover < Count; mover += 11)
                 Place(mover);
             using var picture = Sheet.Show();
@@ -224,7 +226,8 @@ public sealed class DrawingTests
         Assert.Equal([new(-10, -10), new(-10, 10), new(10, 10), new(10, 10), new(10, -10), new(-10, -10)],
             image.Stream.Select(vertex => vertex.Position));
 
-        image.Sprite = new Sprite(new Texture(SKImage.FromBitmap(new SKBitmap(8, 8))), new Rect(0, 0, 8, 8), Border: new Insets(2));
+        image.Sprite = new Sprite(new Texture(SKImage.FromBitmap(new SKBitmap(8, 8))), new Rect(0, 0, 8, 8),
+            Border: new Insets(2));
         image.Type = ImageType.Sliced;
         Sheet.Show();
         Assert.Equal(54, image.Stream.Count);
@@ -259,10 +262,11 @@ public sealed class DrawingTests
     });
 
     [Fact]
-    public Task It_looks_the_same_on_a_graphics_card_and_without() => Sheet.Draw(400, 200, root =>
+    public Task The_interface_looks_the_same_with_a_graphics_card_and_without() => Sheet.Draw(400, 200, root =>
     {
         var display = Display.Current!;
-        var (paintsItself, pictures) = (display.PaintsItself, new List<SKBitmap>());
+        var paintsItself = display.PaintsItself;
+        var pictures = new List<SKBitmap>();
         try
         {
             foreach (var way in new[] { false, true })
@@ -273,12 +277,14 @@ public sealed class DrawingTests
                 var card = Sheet.Add<Shape>(page, 10, 10, 180, 180);
                 card.Style = "card";
                 var text = Sheet.Add<Text>(card.Node, 10, 10, 160, 60);
-                (text.Style, text.Value) = ("heading", "Miravale");
+                text.Style = "heading";
+                text.Value = "Miravale";
                 var bar = Box(card.Node, red, 10, 100, 160, 20);
                 bar.Material = new GraphicMaterial("UI/Gauge");
                 bar.Material.Set("_Offset", new Vector4(0, 1, 0.5f, 0));
 
-                using var halves = new SKBitmap(2, 2) { Pixels = [SKColors.Red, SKColors.Red, SKColors.Blue, SKColors.Blue] };
+                using var halves =
+                    new SKBitmap(2, 2) { Pixels = [SKColors.Red, SKColors.Red, SKColors.Blue, SKColors.Blue] };
                 var drawn = new RenderTexture(100, 100);
                 drawn.Draw(new Texture(SKImage.FromBitmap(halves)));
                 var hexagon = Sheet.Add<Shape>(page, 210, 10, 180, 156);
@@ -302,7 +308,8 @@ public sealed class DrawingTests
     [Fact]
     public Task A_damaged_picture_leaves_the_rest_alone() => Sheet.Draw(60, 20, root =>
     {
-        SKColor[] pattern = [.. Enumerable.Range(0, 64 * 64).Select(static i => new SKColor((byte)(i * i), (byte)(i * 7), 0))];
+        SKColor[] pattern = [.. Enumerable.Range(0, 64 * 64).Select(static i => new SKColor((byte)(i * i),
+            (byte)(i * 7), 0))];
         using var picture = new SKBitmap(64, 64) { Pixels = pattern };
         using var file = picture.Encode(SKEncodedImageFormat.Webp, 90);
         Sheet.Add<RawImage>(root, 0, 0, 30, 20).Texture = Texture.Decode(file.AsSpan()[..((int)file.Size / 4)]);
@@ -351,10 +358,12 @@ public sealed class DrawingTests
     [Fact]
     public Task An_atlas_draws_what_it_only_describes() => Sheet.Draw(60, 20, root =>
     {
-        var atlas = new SpriteAtlas { Sprites = [new() { Name = "bar", Style = "goldLine", Size = new(30, 10), Border = new(5) }] };
+        var atlas =
+            new SpriteAtlas { Sprites = [new() { Name = "bar", Style = "goldLine", Size = new(30, 10), Border = new(5) }] };
         Assert.Null(atlas["other"]);
         var image = Sheet.Add<Image>(root, 0, 0, 60, 20);
-        (image.Sprite, image.Type) = (atlas["bar"], ImageType.Sliced);
+        image.Sprite = atlas["bar"];
+        image.Type = ImageType.Sliced;
         AssertColors(Sheet.Show(), (5, Color.Parse("gold")), (55, Color.Parse("gold")));
         image.SetNativeSize();
         Assert.Equal(new Vector2(30, 10), image.Quad.Rect.Size);

@@ -10,7 +10,7 @@ public sealed class PartsPage
     Scenode root = null!;
 
     [Fact]
-    public Task Every_part_in_every_state() => Sheet.Draw(1334, 1920, page =>
+    public Task Picture_of_every_part_in_every_state() => Sheet.Draw(1334, 1920, page =>
     {
         root = page;
         Shape("backdrop", 0, 0, 1334, 2209);
@@ -30,7 +30,7 @@ public sealed class PartsPage
     });
 
     [Fact]
-    public Task Parts_of_a_battle() => Sheet.Draw(1334, 300, page =>
+    public Task Picture_of_the_parts_of_a_battle() => Sheet.Draw(1334, 300, page =>
     {
         root = page;
         Sheet.Add<Image>(root, 0, 0, 1334, 300).Color = Color.Parse("#5B5470");
@@ -69,7 +69,7 @@ public sealed class PartsPage
     });
 
     [Fact]
-    public Task Everything_that_text_can_do() => Sheet.Draw(1334, 750, page =>
+    public Task Picture_of_everything_that_text_can_do() => Sheet.Draw(1334, 750, page =>
     {
         root = page;
         Shape("dialogTitle", 0, 0, 1334, 310);
@@ -81,7 +81,8 @@ public sealed class PartsPage
         story.Color = Color.White;
         story.Alignment = Alignment.UpperLeft;
         var half = Wide("この文は途中まで見えています。", 800, 190, 500, 40, "story");
-        (half.Shown, half.Color) = (8, Color.White);
+        half.Shown = 8;
+        half.Color = Color.White;
 
         const string sentence = "長い名前や文は「…」で終わるか、小さくなるか、はみ出します。行は約物で始まりません。";
         var overflows = Enum.GetValues<Overflow>();
@@ -103,7 +104,8 @@ public sealed class PartsPage
         Text Wide(string value, float x, float y, float width, float height, string style, Scenode? parent = null)
         {
             var text = Sheet.Add<Text>(parent ?? root, x, y, width, height);
-            (text.Value, text.Style) = (value, style);
+            text.Value = value;
+            text.Style = style;
             return text;
         }
     });
@@ -212,11 +214,14 @@ public sealed class PartsPage
         Shape("dot", 600, 876, 12, 12);
 
         var dialog = Shape("dialog", 672, 712, 300, 196);
-        Label("dialog", 150, 26, "heading", 20, at: Alignment.MiddleCenter, parent: Shape("dialogTitle", 0, 0, 300, 51, parent: dialog));
+        Label("dialog", 150, 26, "heading", 20, at: Alignment.MiddleCenter,
+            parent: Shape("dialogTitle", 0, 0, 300, 51, parent: dialog));
         Shape("goldLine", 0, 51, 300, 2, parent: dialog);
         Label("タイトルに戻りますか", 150, 90, "body", at: Alignment.MiddleCenter, parent: dialog);
-        Label("いいえ", 61, 24, "button", 18, at: Alignment.MiddleCenter, parent: Shape("secondary", 20, 132, 123, 48, parent: dialog));
-        Label("はい", 61, 24, "button", 18, at: Alignment.MiddleCenter, parent: Shape("primary", 157, 132, 123, 48, parent: dialog));
+        Label("いいえ", 61, 24, "button", 18, at: Alignment.MiddleCenter,
+            parent: Shape("secondary", 20, 132, 123, 48, parent: dialog));
+        Label("はい", 61, 24, "button", 18, at: Alignment.MiddleCenter,
+            parent: Shape("primary", 157, 132, 123, 48, parent: dialog));
 
         var speech = Shape("speech", 1010, 750, 278, 84);
         Label("speech window", 24, 48, "body", parent: speech);
@@ -272,7 +277,9 @@ public sealed class PartsPage
         ];
         for (var i = 0; i < gauges.Length; i++)
         {
-            var (x, y, gauge) = (560 + i % 3 * 250, 1246 + i / 3 * 38, gauges[i]);
+            var x = 560 + i % 3 * 250;
+            var y = 1246 + i / 3 * 38;
+            var gauge = gauges[i];
             Label(gauge.Text, x, y, "note");
             Shape("gauge", x + 79, y - 6, 144, 12);
             if (gauge.Loss > 0)
@@ -290,7 +297,8 @@ public sealed class PartsPage
         {
             var tile = Shape("tile", 65 + state * 144, 1396, 102, 89, states[state]);
             Icon(state == 3 ? "lock" : "mission", 51, 33, 32, tile).Color = Color.Parse("valeDeep");
-            Label(states[state].ToString().ToLowerInvariant(), 51, 64, "name", 15, at: Alignment.MiddleCenter, parent: tile);
+            Label(states[state].ToString().ToLowerInvariant(), 51, 64, "name", 15, at: Alignment.MiddleCenter,
+                parent: tile);
         }
         Badge("3", 146, 1407);
 
@@ -315,12 +323,15 @@ public sealed class PartsPage
         (string Style, string Text, float Size)[] types =
         [
             ("display", "霧の谷と約束の鐘", 40), ("title", "編成", 0), ("heading", "アイテム個数選択", 0), ("button", "もう一度引く", 0),
-            ("story", "こんな夕焼けでした。", 0), ("body", "スタミナを 60 回復しました", 0), ("name", "サポートカード", 0), ("note", "キャラクターの経験値 +3,000", 0),
+            ("story", "こんな夕焼けでした。", 0), ("body", "スタミナを 60 回復しました", 0), ("name", "サポートカード", 0), ("note",
+                "キャラクターの経験値 +3,000", 0),
             ("caps", "EPISODE 2", 0), ("figure", "47930", 38)
         ];
         for (var i = 0; i < types.Length; i++)
         {
-            var (x, y, type) = (i % 2 * 630, 1609 + i / 2 * 58, types[i]);
+            var x = i % 2 * 630;
+            var y = 1609 + i / 2 * 58;
+            var type = types[i];
             Label(type.Style, 56 + x, y - 8, "name", 16, "valeDeep");
             Label(type.Text, 326 + x, y, type.Style, type.Size);
         }
@@ -339,13 +350,16 @@ public sealed class PartsPage
     void Badge(string text, float x, float y)
     {
         var width = text.Length > 1 ? 26 : 22;
-        Label(text, width / 2f, 11, "name", 13, at: Alignment.MiddleCenter, parent: Shape("badge", x - width / 2f, y - 11, width, 22));
+        Label(text, width / 2f, 11, "name", 13, at: Alignment.MiddleCenter,
+            parent: Shape("badge", x - width / 2f, y - 11, width, 22));
     }
 
     void Ribbon(string style, string text, float x, float y, float width, float height, float size) =>
-        Label(text, width / 2, height / 2, "name", size, at: Alignment.MiddleCenter, parent: Shape(style, x, y, width, height));
+        Label(text, width / 2, height / 2, "name", size, at: Alignment.MiddleCenter,
+            parent: Shape(style, x, y, width, height));
 
-    void Caption(string text, float x, float y, string color = "sub") => Label(text, x, y, "note", 13, color, Alignment.MiddleCenter);
+    void Caption(string text, float x, float y, string color = "sub") =>
+        Label(text, x, y, "note", 13, color, Alignment.MiddleCenter);
 
     void Heading(string text, float x, float y)
     {
@@ -353,10 +367,12 @@ public sealed class PartsPage
         Label(text, x + 24, y, "heading", 18);
     }
 
-    Scenode Shape(string style, float x, float y, float width, float height, ShapeState state = default, Scenode? parent = null)
+    Scenode Shape(string style, float x, float y, float width, float height, ShapeState state = default,
+        Scenode? parent = null)
     {
         var shape = Sheet.Add<Shape>(parent ?? root, x, y, width, height);
-        (shape.Style, shape.State) = (style, state);
+        shape.Style = style;
+        shape.State = state;
         return shape.Node;
     }
 
@@ -364,7 +380,10 @@ public sealed class PartsPage
         Alignment at = Alignment.MiddleLeft, Scenode? parent = null)
     {
         var text = Sheet.Add<Text>(parent ?? root, x - 400 * at.Share().X, y - 30, 400, 60);
-        (text.Value, text.Style, text.Size, text.Alignment) = (value, style, size, at);
+        text.Value = value;
+        text.Style = style;
+        text.Size = size;
+        text.Alignment = at;
         if (color is not null)
             text.Color = Color.Parse(color);
         return text;

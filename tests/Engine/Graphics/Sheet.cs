@@ -14,7 +14,8 @@ static class Sheet
     {
         Loop.Start();
         // From this size on a unit is a pixel.
-        var (wide, high) = (Math.Max(width, (int)Canvas.Reference.X), Math.Max(height, (int)Canvas.Reference.Y));
+        var wide = Math.Max(width, (int)Canvas.Reference.X);
+        var high = Math.Max(height, (int)Canvas.Reference.Y);
         Studio.OpenDisplay(wide, high);
         size = new SKSizeI(width, height);
         try

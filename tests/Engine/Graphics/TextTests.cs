@@ -9,7 +9,9 @@ public sealed class TextTests
     static Text Make(Scenode root, string value, float characters, int lines)
     {
         var text = Sheet.Add<Text>(root, 0, 0, characters * 20 + 1, lines * 30);
-        (text.Size, text.LineHeight, text.Value) = (20, 30, value);
+        text.Size = 20;
+        text.LineHeight = 30;
+        text.Value = value;
         return text;
     }
 
@@ -25,7 +27,8 @@ public sealed class TextTests
     [InlineData("Unbreakable", 3.3f, "Unbre|akable")]              // unless they have no room in any line
     [InlineData("一行\n二行", 10, "一行|二行")]
     [InlineData("<ruby=やくそく>約束</ruby>の鐘", 2, "約束|の鐘")]
-    public Task Lines_end_where_a_reader_expects_it(string value, float width, string expected) => Sheet.Draw(900, 400, root =>
+    public Task Lines_end_where_a_reader_expects_it(string value, float width, string expected) =>
+        Sheet.Draw(900, 400, root =>
         Assert.Equal(expected, Lines(Make(root, value, width, 10))));
 
     [Fact]
@@ -47,7 +50,7 @@ public sealed class TextTests
     [InlineData("1 < 2 <b>3", "1 < 2 <b>3")]                  // what is not a pair is text
     [InlineData("<color=nothing>灰</color>", "<color=nothing>灰</color>")]
     [InlineData("<<b>x</b>>", "<x>")]
-    public Task Only_complete_tags_are_taken_out(string value, string expected) => Sheet.Draw(900, 400, root =>
+    public Task Only_complete_tags_are_read_as_tags(string value, string expected) => Sheet.Draw(900, 400, root =>
     {
         var text = Make(root, value, 40, 3);
         Assert.Equal(expected, Lines(text));

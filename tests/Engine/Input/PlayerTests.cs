@@ -66,7 +66,7 @@ public sealed class PlayerTests
     }
 
     [Fact]
-    public async Task A_tap_waits_for_a_screen_that_is_still_opening_on_what_takes_its_touches()
+    public async Task A_tap_waits_until_a_screen_that_is_opening_takes_touches()
     {
         var taps = 0;
         await using var player = await Player.Start(() =>
@@ -83,11 +83,12 @@ public sealed class PlayerTests
     }
 
     [Fact]
-    public async Task A_slow_load_costs_no_patience()
+    public async Task A_wait_for_a_load_is_not_cut_off_by_the_patience_of_a_player()
     {
         await using var player = await Player.Start(Shop);
         player.Patience = 0.2;
-        var (load, end) = (new Operation<int>(), Time.UnscaledNow + 0.5);
+        var load = new Operation<int>();
+        var end = Time.UnscaledNow + 0.5;
         using var server = GameFrames.Every.Where(_ => Time.UnscaledNow > end).Subscribe(_ => load.Finish(7));
         Assert.Equal(7, await player.WaitFor(load.AsObservable()));
     }

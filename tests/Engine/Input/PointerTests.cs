@@ -50,7 +50,9 @@ public sealed class PointerTests : IDisposable
         return quad;
     }
 
-    /// <summary>Lets a pointer do something at a place that counts from the middle of the picture, and runs a frame.</summary>
+    /// <summary>
+    /// Lets a pointer do something at a place that counts from the middle of the picture, and runs a frame.
+    /// </summary>
     static string Do(DeviceEventKind kind, float x = 0, float y = 0)
     {
         seen.Clear();
@@ -77,7 +79,9 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(("front", "below"), (At(165, 0), At(145, 45)));
         front.LocalScale = new(1, 0, 1);
         Assert.Equal("below", At(100, 0));
-        (front.LocalScale, front.LocalAngles, front.LocalPosition) = (new(1, 1, 0), default, default);
+        front.LocalScale = new(1, 1, 0);
+        front.LocalAngles = default;
+        front.LocalPosition = default;
         Assert.Equal("front", At(0, 0));
 
         group.Node.Add<RectangleMask>();
@@ -108,7 +112,8 @@ public sealed class PointerTests : IDisposable
         {
             camera.IsOrthographic = isFlat;
             var canvas = Canvas.Create("before");
-            (canvas.Camera, canvas.Distance) = (camera, 7);
+            canvas.Camera = camera;
+            canvas.Distance = 7;
             Loop.Step(1 / 30f);
             var target = Target(canvas.Quad, "target", 50, 50);
             target.AnchoredPosition = new(300, -200);
@@ -137,7 +142,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("inner enter, inner down, inner down", Do(DeviceEventKind.PointerDown));
         Assert.Equal("inner exit, inner up, inner up", Do(DeviceEventKind.PointerUp, 100));
 
-        // Something that comes up under a pointer at rest is noticed too.
+        // A node that appears under a pointer at rest is noticed too.
         Do(DeviceEventKind.PointerMoved);
         seen.Clear();
         inner.Node.ActiveSelf = false;
@@ -162,7 +167,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("carousel by 0 5", Do(DeviceEventKind.PointerMoved, 20, 5));
         Assert.Equal("carousel drop, carousel end", Do(DeviceEventKind.PointerUp, 20, 5));
 
-        // What does not want to move this way leaves the drag to something further up.
+        // A handler that refuses this direction leaves the drag to one further up.
         carousel.Node.Get<Drags>()!.IsVertical = true;
         list.Node.Get<Drags>()!.IsVertical = false;
         Do(DeviceEventKind.PointerDown);

@@ -37,10 +37,12 @@ public sealed unsafe class WindowEventTests
         Push(Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 7), Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 9));
         Push(Finger(SDL_EventType.SDL_EVENT_FINGER_UP, 7), Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 8));
         Loop.Step(1 / 30f);
-        Assert.Equal([(0, new Vector2(400, 450)), (1, new Vector2(400, 450))], Input.Touches.Select(touch => (touch.Id, touch.Position)));
+        Assert.Equal([(0, new Vector2(400, 450)), (1, new Vector2(400, 450))],
+            Input.Touches.Select(touch => (touch.Id, touch.Position)));
 
         SDL_Event key = default;
-        key.key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_AC_BACK, down = true };
+        key.key =
+            new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_AC_BACK, down = true };
         Push(key);
         Assert.True(Input.WentDown(Key.Escape));
 

@@ -130,7 +130,9 @@ public sealed class LifeTests : IDisposable
         var outside = new Scenode("c");
         original.Add<Witness>();
         var witness = child.Add<Witness>();
-        (witness.Friend, witness.Neighbour, witness.Number) = (outside, original.Get<Witness>(), 7);
+        witness.Friend = outside;
+        witness.Neighbour = original.Get<Witness>();
+        witness.Number = 7;
         witness.Crowd.AddRange([original, outside]);
         seen.Clear();
 

@@ -22,7 +22,8 @@ public sealed class DataFolderTests : IDisposable
         {
             Assert.Contains("running already", Assert.Throws<IOException>(DataFolder.Claim).Message);
             if (!OperatingSystem.IsWindows())
-                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(DataFolder.Path));
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute,
+                    File.GetUnixFileMode(DataFolder.Path));
         }
         DataFolder.Claim().Dispose();
     }

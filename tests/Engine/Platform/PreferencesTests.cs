@@ -27,7 +27,8 @@ public sealed class PreferencesTests : IDisposable
 
         var second = Open(isSecret);
         Assert.Equal(("リーダー", 2, "none", 7),
-            (second.GetString("UserName"), second.GetInt("Quality"), second.GetString("Quality", "none"), second.GetInt("later", 7)));
+            (second.GetString("UserName"), second.GetInt("Quality"), second.GetString("Quality", "none"),
+                second.GetInt("later", 7)));
         Assert.False(second.Has("gone"));
         Assert.Equal(!isSecret, System.IO.File.ReadAllText(File).Contains("リーダー"));
         if (!OperatingSystem.IsWindows())
@@ -52,28 +53,38 @@ public sealed class PreferencesTests : IDisposable
         Assert.Contains("is damaged", Assert.Single(Robot.Logged.TakeErrors()));
     }
 
-    /// <summary>The other process writes sets of equal values without pause and tells of each that is safe.</summary>
+    /// <summary>
+    /// Another process writes sets of equal values without pause and tells of each that is safe. It is killed until ten
+    /// times a half-written file was left.
+    /// </summary>
     [Fact]
     public async Task A_program_killed_while_it_writes_leaves_the_old_or_the_new_state()
     {
-        for (var run = 0; run < 25; run++)
+        var unfinished = File + ".next";
+        var hits = 0;
+        for (var run = 1; hits < 10; run++)
         {
+            Assert.True(run <= 100, $"only {hits} of 100 ends met a write");
             var start = new ProcessStartInfo("dotnet", [typeof(PreferencesTests).Assembly.Location, folder])
             {
                 RedirectStandardOutput = true
             };
             using var writer = Process.Start(start)!;
             var first = await writer.StandardOutput.ReadLineAsync();
-            // A little longer each time, so that the end meets every moment of a write.
-            await Task.Delay(TimeSpan.FromMilliseconds(run * 0.3));
+            // From now on a write may begin at any moment. Each run waits a little longer into it.
+            SpinWait.SpinUntil(() => System.IO.File.Exists(unfinished), TimeSpan.FromSeconds(10));
+            Thread.SpinWait(run * 1000);
             writer.Kill();
             // What follows the last line break may be half a number.
             var safe = int.Parse($"{first}\n{await writer.StandardOutput.ReadToEndAsync()}".Split('\n')[^2]);
             await writer.WaitForExitAsync();
+            if (System.IO.File.Exists(unfinished))
+                hits++;
 
             var found = Open();
             var number = found.GetInt("first");
-            Assert.Equal((number, number, number), (found.GetInt("second"), found.GetInt("third"), found.GetString("text").Length));
+            Assert.Equal((number, number, number),
+                (found.GetInt("second"), found.GetInt("third"), found.GetString("text").Length));
             Assert.True(number >= safe, $"{safe} was safe, but {number} was found");
         }
     }

@@ -27,7 +27,8 @@ public sealed class ServiceTests : IDisposable
     [InlineData("", false)]
     public void Only_secure_pages_are_opened(string address, bool isOpened)
     {
-        var (former, opened) = (Device.Browser, false);
+        var former = Device.Browser;
+        var opened = false;
         Device.Browser = _ => opened = true;
         try
         {
@@ -52,7 +53,9 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public void A_reminder_comes_in_its_time_and_makes_way_for_another_of_its_id()
     {
-        var (former, shown, clock) = (Reminders.Show, new List<string>(), new HandClock());
+        var former = Reminders.Show;
+        var shown = new List<string>();
+        var clock = new HandClock();
         Reminders.Show = (_, text) => shown.Add(text);
         Time.Clock = clock;
         try
@@ -95,7 +98,8 @@ public sealed class ServiceTests : IDisposable
     {
         List<string> Visit(bool closes, string? buys = null)
         {
-            var (store, buyer) = (new FreeStore("key", static (_, answer) => answer(true)), new Buyer(closes));
+            var store = new FreeStore("key", static (_, answer) => answer(true));
+            var buyer = new Buyer(closes);
             store.Initialize([new StoreProduct("1", "crystals.100")], buyer);
             if (buys is not null)
                 store.Purchase(buys);

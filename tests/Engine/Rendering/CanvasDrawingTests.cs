@@ -15,7 +15,8 @@ public sealed class CanvasDrawingTests
         var picture = await Studio.Shoot("rendering/canvases", () =>
         {
             var camera = ModelTests.LookAhead();
-            (camera.IsOrthographic, camera.FieldOfView) = (isFlat, 20);
+            camera.IsOrthographic = isFlat;
+            camera.FieldOfView = 20;
             Shapes.AddBall(new(0, 1, 0), 1, Shapes.Plain("#FF0000", "UNLIT"));
             Add(camera.Far, new(0, 0, 1), new(600, 100));
             Add(1, new(0, 1, 0, 0.5f), new(100, 600));
@@ -23,12 +24,14 @@ public sealed class CanvasDrawingTests
             void Add(float distance, Color color, Vector2 size)
             {
                 var canvas = Canvas.Create("canvas");
-                (canvas.Camera, canvas.Distance) = (camera, distance);
+                canvas.Camera = camera;
+                canvas.Distance = distance;
                 var image = canvas.Quad.Add("image", size).Node.Add<Image>();
                 image.Color = color;
             }
         });
-        Assert.Equal("black green blue red olive", string.Join(' ', At(-500, 0), At(0, 290), At(-250, 0), At(-100, 0), At(0, 0)));
+        Assert.Equal("black green blue red olive",
+            string.Join(' ', At(-500, 0), At(0, 290), At(-250, 0), At(-100, 0), At(0, 0)));
 
         string At(int x, int y) => picture.GetPixel(667 + x, 375 + y) switch
         {

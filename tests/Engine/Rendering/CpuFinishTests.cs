@@ -35,7 +35,8 @@ public sealed class CpuFinishTests
             finish.Set("_VignetteSmooth", 0.3f);
             finish.Set("_VignetteColor", Color.Parse("#18204C"));
             finish.Set("_Grade", grades ? 1 : 0);
-            finish.Set("_GradeRows", [new Vector4(1.2f, 0.1f, 0, -0.1f), new Vector4(0, 0.9f, 0, 0.02f), new Vector4(0.1f, 0, 1, 0)]);
+            finish.Set("_GradeRows",
+                [new Vector4(1.2f, 0.1f, 0, -0.1f), new Vector4(0, 0.9f, 0, 0.02f), new Vector4(0.1f, 0, 1, 0)]);
             Assert.True(CpuFinish.Suits(source, finish));
             using (Gpu.Use())
             {
@@ -55,7 +56,8 @@ public sealed class CpuFinishTests
         var pixels = new byte[picture.Width * picture.Height * 4];
         picture.BindForReading();
         fixed (byte* start = pixels)
-            Display.Current!.Gl.ReadPixels(0, 0, (uint)picture.Width, (uint)picture.Height, Silk.NET.OpenGL.PixelFormat.Rgba, Silk.NET.OpenGL.PixelType.UnsignedByte, start);
+            Display.Current!.Gl.ReadPixels(0, 0, (uint)picture.Width, (uint)picture.Height,
+                Silk.NET.OpenGL.PixelFormat.Rgba, Silk.NET.OpenGL.PixelType.UnsignedByte, start);
         return pixels;
     }
 }

@@ -7,7 +7,8 @@ using SharpGLTF.Schema2;
 namespace Nerith.Engine.Tests;
 
 /// <summary>
-/// A glTF file made on the spot: a red pillar two metres high that bends in the middle, with a green arm on its left side.
+/// A glTF file made on the spot: a red pillar two metres high that bends in the middle, with a green arm on its left
+/// side.
 /// </summary>
 static class Doll
 {
@@ -43,7 +44,8 @@ static class Doll
             List<uint> indices = [];
             for (var side = 0; side < 6; side++)
             {
-                var normal = new Vector3(side / 2 == 0 ? 1 : 0, side / 2 == 1 ? 1 : 0, side / 2 == 2 ? 1 : 0) * (side % 2 * 2 - 1);
+                var normal = new Vector3(side / 2 == 0 ? 1 : 0, side / 2 == 1 ? 1 : 0, side / 2 == 2 ? 1 : 0)
+                    * (side % 2 * 2 - 1);
                 var across = new Vector3(normal.Y, normal.Z, normal.X);
                 var up = Vector3.Cross(normal, across);
                 var start = (uint)places.Count;
@@ -64,7 +66,8 @@ static class Doll
             part.SetVertexAccessor("POSITION", Accessor<Vector3>(places, DimensionType.VEC3));
             part.SetVertexAccessor("NORMAL", Accessor<Vector3>(normals, DimensionType.VEC3));
             if (name == "green")
-                part.SetVertexAccessor("TEXCOORD_1", Accessor<Vector2>([.. places.Select(_ => new Vector2(0.5f, 0.25f))], DimensionType.VEC2));
+                part.SetVertexAccessor("TEXCOORD_1",
+                    Accessor<Vector2>([.. places.Select(_ => new Vector2(0.5f, 0.25f))], DimensionType.VEC2));
             part.SetVertexAccessor("JOINTS_0", Accessor<(ushort, ushort, ushort, ushort)>([.. grips.Select(grip =>
                 ((ushort)grip.X, (ushort)0, (ushort)0, (ushort)0))], DimensionType.VEC4, EncodingType.UNSIGNED_SHORT));
             part.SetVertexAccessor("WEIGHTS_0", Accessor<Vector4>(shares, DimensionType.VEC4));

@@ -30,7 +30,7 @@ public sealed class FirstDrawingTests
     }
 
     [Fact]
-    public async Task A_warmup_hands_a_hidden_things_picture_over_without_showing_it()
+    public async Task A_warmup_uploads_the_picture_of_a_hidden_thing_without_showing_it()
     {
         using var pixels = new SKBitmap(5, 3);
         pixels.Erase(SKColors.White);
@@ -49,7 +49,7 @@ public sealed class FirstDrawingTests
         });
         Assert.True(texture.IsUploaded);
         Assert.DoesNotContain(picture.Pixels, static pixel => pixel.Red > 20);
-        // Only the file is left by now.
+        // By now the decoded pixels are gone, and only the file is left.
         using var again = SKBitmap.FromImage(texture.Image);
         Assert.Equal(SKColors.White, again.GetPixel(4, 2));
     }

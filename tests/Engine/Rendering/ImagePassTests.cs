@@ -75,7 +75,8 @@ public sealed class ImagePassTests
     {
         var picture = await Studio.Shoot("rendering/pass-after-effects", () =>
         {
-            var (camera, commands) = (Arrange(), new CommandList());
+            var camera = Arrange();
+            var commands = new CommandList();
             Snippet.Read("""<Volume><profile><ColorAdjustments saturation="-100"/></profile></Volume>""").Instantiate();
             commands.Pass(null, null, Negative());
             camera.AddCommands(DrawMoment.Output, commands);
@@ -100,7 +101,7 @@ public sealed class ImagePassTests
     }
 
     [Fact]
-    public async Task Features_and_filters_see_each_others_work()
+    public async Task A_filter_of_a_camera_gets_the_picture_that_render_features_have_changed()
     {
         var once = await Studio.Shoot("rendering/feature", () =>
         {
@@ -122,7 +123,8 @@ public sealed class ImagePassTests
         var picture = await Studio.Shoot("rendering/volumes", () =>
         {
             var camera = Arrange();
-            (camera.HasEffects, camera.VolumeMask) = (true, Layers.Mask(8));
+            camera.HasEffects = true;
+            camera.VolumeMask = Layers.Mask(8);
             Add(8, 2, 0.5f, new() { Filter = On(Color.Black) });
             Add(8, 1, 1, new() { Filter = On(Color.White), Contrast = new() { Value = 100 } });
             Add(8, 3, 1, new() { IsOn = false, Filter = On(Color.Black) });
@@ -133,7 +135,9 @@ public sealed class ImagePassTests
         static void Add(int layer, float priority, float weight, ColorAdjustments effect)
         {
             var volume = new Scenode("volume") { Layer = layer }.Add<Volume>();
-            (volume.Priority, volume.Weight, volume.Profile) = (priority, weight, new() { Effects = [effect] });
+            volume.Priority = priority;
+            volume.Weight = weight;
+            volume.Profile = new() { Effects = [effect] };
         }
         static Setting<T> On<T>(T value) => new() { Value = value, IsSet = true };
     }

@@ -8,11 +8,16 @@ namespace Nerith.Engine.Tests;
 [Collection("World")]
 public sealed class ModelTests
 {
-    /// <summary>A camera that looks along z at a scene around the origin, without perspective: one metre is 75 pixels.</summary>
+    /// <summary>
+    /// A camera that looks along z at a scene around the origin, without perspective: one metre is 75 pixels.
+    /// </summary>
     internal static Camera LookAhead()
     {
         var camera = new Scenode("Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        (camera.IsOrthographic, camera.Size, camera.Clear, camera.Background) = (true, 2, ClearMode.Color, Color.Black);
+        camera.IsOrthographic = true;
+        camera.Size = 2;
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Black;
         camera.Transform.LocalPosition = new(0, 1, -10);
         return camera;
     }
@@ -31,7 +36,8 @@ public sealed class ModelTests
     [InlineData("""{ "nodes": [{ "children": [2] }, { "children": [2] }, {}] }""")]
     public void A_model_whose_nodes_are_no_tree_is_refused(string json)
     {
-        byte[] file = [.. "glTF"u8, .. Numbers(2, 20 + json.Length, json.Length), .. "JSON"u8, .. Encoding.ASCII.GetBytes(json)];
+        byte[] file =
+            [.. "glTF"u8, .. Numbers(2, 20 + json.Length, json.Length), .. "JSON"u8, .. Encoding.ASCII.GetBytes(json)];
         Assert.Contains("node", Assert.Throws<InvalidDataException>(() => new GltfFile(file, "knot")).Message);
 
         static byte[] Numbers(params int[] numbers) => [.. numbers.SelectMany(BitConverter.GetBytes)];

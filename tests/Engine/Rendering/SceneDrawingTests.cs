@@ -10,8 +10,12 @@ public sealed class SceneDrawingTests
     static Camera LookDown()
     {
         var camera = new Scenode("Camera").Add<Camera>();
-        (camera.IsOrthographic, camera.Size, camera.Clear, camera.Background) = (true, 2, ClearMode.Color, Color.Black);
-        (camera.Transform.LocalPosition, camera.Transform.LocalAngles) = (new(0, 10, 0), new(90, 0, 0));
+        camera.IsOrthographic = true;
+        camera.Size = 2;
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Black;
+        camera.Transform.LocalPosition = new(0, 10, 0);
+        camera.Transform.LocalAngles = new(90, 0, 0);
         return camera;
     }
 
@@ -34,7 +38,8 @@ public sealed class SceneDrawingTests
         Assert.True(picture.GetPixel(200, 80).Green > 200, "which is not to be seen itself");
         Assert.False(IsShade(1, -1.2f), "but not the one that casts none");
 
-        bool IsShade(float x, float z) => picture.GetPixel((int)(200 + x * 100), (int)(200 - z * 100)) is { Green: < 220, Blue: > 100 };
+        bool IsShade(float x, float z) =>
+            picture.GetPixel((int)(200 + x * 100), (int)(200 - z * 100)) is { Green: < 220, Blue: > 100 };
     }
 
     [Fact]
@@ -45,12 +50,14 @@ public sealed class SceneDrawingTests
             LookDown();
             new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(90, 0, 0);
             // Red on the left, blue on the right.
-            LightMaps.Pictures = [new(SKImage.FromPixelCopy(new SKImageInfo(2, 1, SKColorType.Rgba8888), [255, 0, 0, 255, 0, 0, 255, 255]))];
+            LightMaps.Pictures = [new(SKImage.FromPixelCopy(new SKImageInfo(2, 1, SKColorType.Rgba8888),
+                [255, 0, 0, 255, 0, 0, 255, 255]))];
             Lay(-1.2f, 0, new(0, 1, 0.25f, 0));
             Lay(0, 0, new(0, 1, 0.75f, 0));
             Lay(1.2f, -1, new(0, 1, 0.25f, 0));
         }, width: 400, height: 400);
-        Assert.Equal(["red", "blue", "plain"], new[] { 80, 200, 320 }.Select(x => picture.GetPixel(x, 200)).Select(static seen =>
+        Assert.Equal(["red", "blue", "plain"],
+            new[] { 80, 200, 320 }.Select(x => picture.GetPixel(x, 200)).Select(static seen =>
             seen is { Red: > 150, Green: < 60, Blue: < 60 } ? "red"
             : seen is { Red: < 60, Green: < 60, Blue: > 150 } ? "blue"
             : seen is { Red: > 150, Green: > 150, Blue: > 150 } ? "plain" : seen.ToString()));
@@ -58,7 +65,8 @@ public sealed class SceneDrawingTests
         static void Lay(float x, int map, Vector4 place)
         {
             var tile = Shapes.AddTile(new(x, 0, 0), new Material("Stage"));
-            (tile.LightMap, tile.LightMapPlace) = (map, place);
+            tile.LightMap = map;
+            tile.LightMapPlace = place;
         }
     }
 
@@ -76,7 +84,8 @@ public sealed class SceneDrawingTests
             below.CullingMask = Layers.Mask(Layers.Default);
             var above = LookDown();
             above.CullingMask = Layers.Mask(Layers.EventCharacters);
-            (above.IsOverlay, above.Clear) = (true, ClearMode.Depth);
+            above.IsOverlay = true;
+            above.Clear = ClearMode.Depth;
             below.Stack.Add(above);
         }, width: 400, height: 400);
         Assert.Equal(new SKColor(255, 0, 0), picture.GetPixel(100, 200));
@@ -101,18 +110,23 @@ public sealed class SceneDrawingTests
                 Shapes.AddBall(new(-1, 0, 0), 0.8f, white);
                 Shapes.AddBall(new(1, 0, 0), 0.8f, white).Node.Layer = 9;
                 Shapes.AddBall(new(-1, -3, 0), 0.5f, Shapes.Plain("#000000", "UNLIT")).Node.Layer = 9;
-                var (below, above, commands) = (LookDown(), LookDown(), new CommandList());
+                var below = LookDown();
+                var above = LookDown();
+                var commands = new CommandList();
                 commands.Pass(null, null, new Material("Copy"));
                 below.AddCommands(DrawMoment.Things, commands);
                 below.CullingMask = Layers.Mask(Layers.Default);
-                (above.IsOverlay, above.Clear, above.CullingMask) = (true, ClearMode.Nothing, Layers.Mask(9));
+                above.IsOverlay = true;
+                above.Clear = ClearMode.Nothing;
+                above.CullingMask = Layers.Mask(9);
                 below.Stack.Add(above);
             }, width: 400, height: 400);
             Assert.Equal((SKColors.White, SKColors.White), (picture.GetPixel(100, 200), picture.GetPixel(300, 200)));
             Assert.Equal((isSmooth, isSmooth), (HasGreys(0), HasGreys(200)));
 
             bool HasGreys(int left) =>
-                Enumerable.Range(0, 200 * 400).Count(i => picture.GetPixel(left + i % 200, i / 200).Red is > 40 and < 215) > 50;
+                Enumerable.Range(0, 200 * 400)
+                    .Count(i => picture.GetPixel(left + i % 200, i / 200).Red is > 40 and < 215) > 50;
         }
         finally
         {
@@ -128,7 +142,8 @@ public sealed class SceneDrawingTests
             LookDown();
             new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 90, 0);
             Shapes.AddFloor(Shapes.Plain("#FFFFFF"));
-            var balls = new[] { -1.2f, 0, 1.2f }.Select(z => Shapes.AddBall(new(0, 1, z), 0.4f, new Material("Stage"))).ToList();
+            var balls =
+                new[] { -1.2f, 0, 1.2f }.Select(z => Shapes.AddBall(new(0, 1, z), 0.4f, new Material("Stage"))).ToList();
             Shapes.AddBall(new(-1.5f, 1, 0), 0.2f, new Material("Stage"));
             Loop.Step(1 / 30f);
             balls[1].Enabled = false;
@@ -175,7 +190,8 @@ public sealed class SceneDrawingTests
     [Fact]
     public async Task A_figure_looks_as_it_does_with_all_its_triangles()
     {
-        var (whole, culled) = (await Shoot("whole", isFigure: false), await Shoot("culled", isFigure: true));
+        var whole = await Shoot("whole", isFigure: false);
+        var culled = await Shoot("culled", isFigure: true);
         // Where two triangles meet on the grid of pixels, either may win.
         Assert.InRange(whole.Pixels.Zip(culled.Pixels).Count(static pair => pair.First != pair.Second), 0, 10);
 
@@ -228,7 +244,8 @@ public sealed class SceneDrawingTests
         {
             var camera = new Scenode("Camera").Add<Camera>();
             camera.IsOrthographic = orthographic;
-            (camera.Transform.LocalPosition, camera.Transform.LocalAngles) = (new(3, 2, -5), new(10, -30, 0));
+            camera.Transform.LocalPosition = new(3, 2, -5);
+            camera.Transform.LocalAngles = new(10, -30, 0);
             var ahead = camera.Transform.Position + camera.Transform.Forward * 4;
             Assert.Equal(new(0.5f, 0.5f, 4), camera.WorldToViewport(ahead), new Near());
             Assert.True(camera.WorldToViewport(ahead + camera.Transform.Right).X > 0.5f);

@@ -12,11 +12,13 @@ static class Shapes
         var renderer = new Scenode(mesh.Name).Add<MeshRenderer>();
         renderer.Transform.LocalPosition = place;
         renderer.Transform.LocalScale = new(size);
-        (renderer.Mesh, renderer.Materials) = (mesh, [material]);
+        renderer.Mesh = mesh;
+        renderer.Materials = [material];
         return renderer;
     }
 
-    public static MeshRenderer AddBall(Vector3 place, float radius, Material material) => Add(ball, place, radius, material);
+    public static MeshRenderer AddBall(Vector3 place, float radius, Material material) =>
+        Add(ball, place, radius, material);
 
     public static MeshRenderer AddFloor(Material material)
     {
@@ -45,8 +47,10 @@ static class Shapes
         for (var ring = 0; ring <= rings; ring++)
             for (var side = 0; side <= sides; side++)
             {
-                var (up, around) = (ring * MathF.PI / rings, side * MathF.Tau / sides);
-                var place = new Vector3(MathF.Sin(up) * MathF.Cos(around), -MathF.Cos(up), MathF.Sin(up) * MathF.Sin(around));
+                var up = ring * MathF.PI / rings;
+                var around = side * MathF.Tau / sides;
+                var place = new Vector3(MathF.Sin(up) * MathF.Cos(around), -MathF.Cos(up),
+                    MathF.Sin(up) * MathF.Sin(around));
                 points.Add(new(place, place, place));
                 if (ring == rings || side == sides)
                     continue;

@@ -172,7 +172,9 @@ public sealed class SoundTests : IDisposable
     {
         new Scenode("ears").Add<SoundListener>();
         var source = new Scenode("bell").Add<SoundSource>();
-        (source.Clip, source.Reach, source.IsLooping) = (Constant(1), 10, true);
+        source.Clip = Constant(1);
+        source.Reach = 10;
+        source.IsLooping = true;
         source.Transform.LocalPosition = new(5, 0, 0);
         source.Play();
         var beside = Listen(0.1)[^1];

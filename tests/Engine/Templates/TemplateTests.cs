@@ -93,10 +93,11 @@ public sealed class TemplateTests : IDisposable
             Assert.Equal([(Tone.Loud, "Count"), (Tone.Soft, "label")],
                 page.Patterns.Select(pattern => (pattern.Tone, pattern.Shown.Node.Name)));
             Assert.Null(root.FindBelow("never"));
-            // What a part passes on may be nothing.
+            // A part may pass on an empty value.
             root.Find("rows/first")!.Get<Marker>()!.Clicked.Invoke();
         }
-        var (first, second) = (original.Get<Sample>()!, copy.Get<Sample>()!);
+        var first = original.Get<Sample>()!;
+        var second = copy.Get<Sample>()!;
         second.Count.Clicked.Invoke();
         second.Count.Moved.Invoke(0.5f);
         Assert.Equal(("", "10x[0.5]"), (first.Heard, second.Heard));
@@ -109,7 +110,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("fill='10 20 30 40'", 10, 40, 960, 540)]
     [InlineData("fill='10 20'", 10, 20, 980, 560)]
     [InlineData("size='40'", 480, 280, 40, 40)]
-    public void Places_are_told_in_few_words(string attributes, float x, float y, float width, float height)
+    public void A_place_and_a_size_can_be_written_in_few_words(string attributes, float x, float y, float width, float height)
     {
         var root = Snippet.Read($"<Quadnode at='center' size='1000 600'><Node name='a' {attributes}/></Quadnode>");
         var quad = (Quadnode)root.Find("a")!.Transform;
@@ -162,7 +163,8 @@ public sealed class TemplateTests : IDisposable
     public void Saved_content_is_taken_over_while_the_game_runs()
     {
         var file = ContentFolder.At($"{Guid.NewGuid():N}.xml");
-        var (name, changed) = (Path.GetFileName(file), false);
+        var name = Path.GetFileName(file);
+        var changed = false;
         void Notice() => changed = true;
         try
         {

@@ -42,7 +42,8 @@ public sealed class VideoTests : IDisposable
     {
         using var server = new LoopbackServer(async (_, stream) =>
         {
-            await LoopbackServer.Write(stream, $"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {movie.Length}\r\n\r\n");
+            await LoopbackServer.Write(stream,
+                $"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {movie.Length}\r\n\r\n");
             await stream.WriteAsync(movie);
         });
         await using var player = await Player.Start(static () => { });
@@ -139,7 +140,8 @@ public sealed class VideoTests : IDisposable
             {
                 var changed = movie.ToArray();
                 changed[place] = value;
-                Assert.True(Record.Exception(() => MovieClip.Open(changed, "test")) is null or InvalidDataException, $"{value} at {place}");
+                Assert.True(Record.Exception(() => MovieClip.Open(changed, "test")) is null or InvalidDataException,
+                    $"{value} at {place}");
             }
     }
 

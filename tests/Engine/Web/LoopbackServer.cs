@@ -14,7 +14,9 @@ sealed class LoopbackServer : IDisposable
     // An answer that never ends has no other owner: the garbage collector would close its connection.
     readonly ConcurrentBag<Task> answers = [];
 
-    /// <param name="answer">Gets the head of each request and writes the whole answer; returning closes the connection.</param>
+    /// <param name="answer">
+    /// Gets the head of each request and writes the whole answer; returning closes the connection.
+    /// </param>
     public LoopbackServer(Func<string, Stream, Task> answer)
     {
         this.answer = answer;

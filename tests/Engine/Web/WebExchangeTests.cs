@@ -30,7 +30,8 @@ public sealed class WebExchangeTests : IDisposable
         Assert.Equal(("200", "a, b"), (result.Headers["x_res_status"], result.Headers["X-Twice"]));
         Assert.True(server.Requests.TryDequeue(out var head));
         Assert.Equal(["X_LAST", "Accept", "X-APP-HUID", "A"],
-            head.Split("\r\n").Select(line => line.Split(':')[0]).Where(name => name is "X_LAST" or "Accept" or "X-APP-HUID" or "A"));
+            head.Split("\r\n").Select(line => line.Split(':')[0])
+                .Where(name => name is "X_LAST" or "Accept" or "X-APP-HUID" or "A"));
         Assert.Contains("Content-Type: application/x-google-protobuf\r\n", head);
     }
 
@@ -41,7 +42,8 @@ public sealed class WebExchangeTests : IDisposable
     [InlineData("no answer at all\r\n\r\n", 0, "The connection broke", true)]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nnever|", null, WebResult.TimedOut, true)]
     [InlineData("|", 0, WebResult.TimedOut, true)]
-    public void Every_failure_is_told_in_words_that_callers_know(string answer, int? status, string error, bool isConnectionError)
+    public void Every_failure_is_told_in_words_that_callers_know(string answer, int? status, string error,
+        bool isConnectionError)
     {
         using var server = new LoopbackServer(async (_, stream) =>
         {

@@ -40,7 +40,8 @@ public sealed class WebViewTests
             await LoopbackServer.Write(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\n\r\n");
             await stream.WriteAsync(body);
         });
-        var (former, opened) = (Device.Browser, "");
+        var former = Device.Browser;
+        var opened = "";
         Device.Browser = address => opened = address;
         try
         {

@@ -50,7 +50,7 @@ sealed partial class Beginner
         await Open("weaponCreateButton");
         await player.Tap("createButton");
         await player.Answer("この武器を生成します", "okButton");
-        await player.Answer("生成完了", "closeButton");
+        await player.Answer("作成完了", "closeButton");
         await player.Tap("tabNone");
         await player.Wait(0.5);
         await player.TapRow(0, "selfButton");

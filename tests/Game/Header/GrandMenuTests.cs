@@ -122,7 +122,7 @@ public sealed class GrandMenuTests
         await player.Read("商品は現在品切れです。");
         await Arrive(player);
         Assert.StartsWith(AssetPath.VIEW_RANK_MEDAL_SHOP, MainCanvas.Instance.CurrentView!.Node.Name);
-        Assert.Equal(("ショップ", null), (Marked, Menu.ShopOpenCondition));
+        Assert.Equal(("ショップ", null), (Marked, Menu.Entrance<ShopSection>().ShopOpenCondition));
     }
 
     [Fact]

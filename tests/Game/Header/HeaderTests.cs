@@ -63,7 +63,7 @@ public sealed class HeaderTests
         await player.WaitFor(static () => Scenes.Active.Name == "Gacha" && !Loading.IsShown && !API.IsRunning, "the gacha");
         await player.Wait(1);
         Assert.IsNotType<PurchaseView>(Canvas.CurrentView);
-        Assert.True(Header.Instance.GetPresenter.IsActiveButton);
+        Assert.True(View.Node.Get<RefillButtons>()!.IsActiveButton);
     }
 
     [Fact]
@@ -173,7 +173,7 @@ public sealed class HeaderTests
         LocalUser.Instance.UpdateCrystal(0, 0);
         await player.Wait(0.5);
         await player.Back();
-        await player.WaitFor(() => Header.Instance.GetPresenter.IsActiveButton, "the dialog to close");
+        await player.WaitFor(() => View.Node.Get<RefillButtons>()!.IsActiveButton, "the dialog to close");
         await player.Tap("addStaminaButton");
         await player.Tap("crystal/use");
         await player.Tap("btnOk");

@@ -155,7 +155,7 @@ public sealed class BoardTests
         await player.Tap("recipe102");
         await player.Tap("createButton");
         await player.Answer("この武器を生成します", "okButton");
-        await player.Answer("生成完了", "closeButton");
+        await player.Answer("作成完了", "closeButton");
         await player.BackTo<QuestSelectView>();
         var forged = LocalUser.Instance.GetTUserWeaponInventoryAll().MaxBy(static weapon => weapon.Id)!;
         Backstage.Change(Backstage.OwnCode, account => account.Decks[1, 0].MainUserWeaponInventoryId = forged.Id);

@@ -89,7 +89,7 @@ public sealed class HomeTopTests
     {
         await using var player = await Session.AtHome(static account =>
         {
-            account.ClearAllBefore(BattleCategory.MainQuest, StoryUnlocks.Quests[eTutorialIds.RANKMATCH_PREPARATION_32] + 1);
+            account.ClearUpTo(BattleCategory.MainQuest, StoryUnlocks.Quests[eTutorialIds.RANKMATCH_PREPARATION_32]);
             account.HaveReachedEvents();
         });
         var strip = Strip("leftUnderBanner");

@@ -13,7 +13,7 @@ static class Arena
     /// <summary>She has opened the arena and has a party that wins against the weaker half of the residents.</summary>
     public static void Seasoned(Account account)
     {
-        Quests.Travel.Before(216)(account);
+        Quests.Travel.Before(301)(account);
         (account.User.Level, account.User.Name) = (60, "アオバ");
         foreach (var member in account.Characters)
             (member.Rare, member.Level) = (4, 70);

@@ -269,7 +269,7 @@ public sealed class OutingRoadTests
 
     static void Traveller(Account account)
     {
-        Travel.Before(300)(account);
+        Travel.Before(301)(account);
         account.Give(eRewardTypes.Item, OutingRules.TicketItemId, 10 - account.Quantity(OutingRules.TicketItemId));
         foreach (var present in (int[])[Bread, 321, 322, Book])
             account.Give(eRewardTypes.Item, present, 5);

@@ -38,10 +38,6 @@ public sealed class OutingRuleTests
         Assert.Equal([2], Enumerable.Range(0, 9).Where(static heroine => OutingRules.IsFavorite("0100", heroine)));
 
     [Fact]
-    public void Only_ranks_that_weigh_something_are_drawn() =>
-        Assert.Equal([DateResultRank.A, DateResultRank.S], OutingRules.RankLots("[0,0,0,50,50]").Distinct());
-
-    [Fact]
     public void A_missing_row_is_an_empty_one()
     {
         var (outing, spot) = (new DatingData(null), new DatingSpotData(outing: null));

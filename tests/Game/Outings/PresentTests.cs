@@ -42,7 +42,7 @@ public sealed class PresentTests
         const int Lake = 13;
         await using var player = await Session.AtHome(static account =>
         {
-            Travel.Before(300)(account);
+            Travel.Before(301)(account);
             account.Give(eRewardTypes.Item, OutingRules.TicketItemId, 10);
             account.Give(eRewardTypes.Item, Flowers, 3);
         });

@@ -12,8 +12,8 @@ public sealed class MapPictures
     [InlineData("prologue", 104, 0)]
     [InlineData("new", 201, 0)]
     [InlineData("half", 209, 0)]
-    [InlineData("complete", 316, 3)]
-    [InlineData("last", 436, 4)]
+    [InlineData("complete", 401, 3)]
+    [InlineData("last", End, 4)]
     public async Task The_story_map(string state, int next, int chapter)
     {
         await using var player = await OnStoryMap(Before(next), chapter);

@@ -160,7 +160,7 @@ public sealed class PartyChoiceTests
     [Fact]
     public async Task A_skip_in_an_event_brings_its_medals_and_the_map_below_counts_the_points()
     {
-        await using var player = await InEvent(2, static account => account.Master(BattleCategory.EventQuest, 202));
+        await using var player = await InEvent(2, static account => account.MakeSkippable(BattleCategory.EventQuest, 202));
         await player.OpenParty(202);
         await player.Tap("skipButton");
         await player.Tap("btnPlus");

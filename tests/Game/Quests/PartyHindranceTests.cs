@@ -92,7 +92,7 @@ public sealed class PartyHindranceTests
     [Fact]
     public async Task A_skip_that_the_server_refuses_leads_to_the_title_with_nothing_taken()
     {
-        await using var player = await InChapter(2, static account => account.Master(BattleCategory.MainQuest, 202));
+        await using var player = await InChapter(2, static account => account.MakeSkippable(BattleCategory.MainQuest, 202));
         await player.OpenParty(202);
         var code = Backstage.OwnCode;
         Backstage.Own(static account => account.User.Stamina.Stamina_ = 0);
@@ -162,7 +162,7 @@ public sealed class PartyHindranceTests
     {
         const int stars = 2;
         await using var player = await InEvent(stars,
-            Travel.Before(203, BattleCategory.EventQuest) + (static account => account.Master(BattleCategory.EventQuest, 202)));
+            Travel.Before(203, BattleCategory.EventQuest) + (static account => account.MakeSkippable(BattleCategory.EventQuest, 202)));
         await player.OpenParty(202);
         var end = TimeUtility.GetDateTimeFromString(MasterData.GetMEvent(stars)!.EndAt);
         Session.Clock.Advance(end - TimeEx.NowDateTime + TimeSpan.FromSeconds(2));

@@ -1,6 +1,7 @@
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Quests.Outset;
+using static Nerith.Game.Tests.Quests.Travel;
 using static Nerith.General.ResumeSettings;
 using static Nerith.Master.MasterData2.Types;
 
@@ -88,10 +89,10 @@ public sealed class PartyPictures
     [Theory]
     [InlineData(1)]
     [InlineData(19)]
-    [InlineData(31)]
+    [InlineData(End)]
     public async Task The_tower(int floor)
     {
-        await using var player = await In(SendParameter.AddTowerQuest, Travel.Before(floor, BattleCategory.Tower));
+        await using var player = await In(SendParameter.AddTowerQuest, Before(floor, BattleCategory.Tower));
         await player.Screenshot($"quests/tower-{floor}");
     }
 }

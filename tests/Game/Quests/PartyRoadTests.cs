@@ -96,7 +96,7 @@ public sealed class PartyRoadTests
     {
         await using var player = await InDungeon(DungeonType.Exp, static account =>
         {
-            account.Master(BattleCategory.Dungeon, 101);
+            account.MakeSkippable(BattleCategory.Dungeon, 101);
             // From here two runs bring no new level, which would fill the stamina up.
             account.User.Level = 50;
             account.User.Exp = account.Realm.Master.Curve(eExpType.Player).Stage(account.User.Level)!.Exp;
@@ -159,7 +159,7 @@ public sealed class PartyRoadTests
     [Fact]
     public async Task A_quest_repeats_by_itself_as_often_as_she_has_ordered()
     {
-        await using var player = await InChapter(2, static account => account.Master(BattleCategory.MainQuest, 202));
+        await using var player = await InChapter(2, static account => account.MakeSkippable(BattleCategory.MainQuest, 202));
         await player.OpenParty(202);
         await player.Tap("autoBattleButton");
         await player.Tap("btnPlus");

@@ -18,7 +18,7 @@ public sealed class SideTripTests
     {
         await using var player = await InChapter(2, static account =>
         {
-            account.Master(BattleCategory.MainQuest, 202);
+            account.MakeSkippable(BattleCategory.MainQuest, 202);
             account.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, 10);
         });
         await player.OpenParty(202);
@@ -67,7 +67,7 @@ public sealed class SideTripTests
     {
         await using var player = await InChapter(2, static account =>
         {
-            account.Master(BattleCategory.MainQuest, 202);
+            account.MakeSkippable(BattleCategory.MainQuest, 202);
             account.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, 10);
         });
         await player.OpenParty(202);
@@ -105,8 +105,8 @@ public sealed class SideTripTests
     {
         await using var player = await InChapter(2, static account =>
         {
-            account.Master(BattleCategory.MainQuest, 202);
-            account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+            account.MakeSkippable(BattleCategory.MainQuest, 202);
+            account.CountForPedlar(LimitedShop.StaminaPerVisit - 1);
         });
         await player.OpenParty(202);
 
@@ -120,7 +120,7 @@ public sealed class SideTripTests
         await player.Confirm("あと2回");
         await player.WaitForFront<QuestEnemyView>();
 
-        Backstage.Change(Backstage.OwnCode, static account => account.DrawPedlar(LimitedShop.StaminaPerVisit - 1));
+        Backstage.Change(Backstage.OwnCode, static account => account.CountForPedlar(LimitedShop.StaminaPerVisit - 1));
         await player.Win();
         await player.TapUntil(static () => Dialog.Instance.DialogCount > 0);
         await player.Answer(Instance.FriendAssist.Value.Name, "btnCancel");

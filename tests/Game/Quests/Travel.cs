@@ -13,6 +13,9 @@ namespace Nerith.Game.Tests.Quests;
 /// <summary>Players who have come some way in the quests, and the steps that they take on a map.</summary>
 static class Travel
 {
+    /// <summary>Instead of a quest: behind the last one of its kind.</summary>
+    public const int End = 0;
+
     public static QuestStrip Strip => MainCanvas.Instance.GetTopContentView()!.Node.Below<QuestStrip>()!;
 
     public static SwitchMode LookOf(int questId) => Strip.Find(questId)!.SwitchMode;
@@ -21,13 +24,15 @@ static class Travel
         MathF.Abs(((Quadnode)Strip.Find(questId)!.Transform).ToScreen(default).X - Canvas.Reference.X / 2) < 1;
 
     /// <summary>
-    /// She has cleared the quests of a kind below an id, with one to three stars each, and has heard all the guide's
-    /// lessons.
+    /// A player who has cleared all quests of a kind that come before one, with one to three stars each, and has heard all the
+    /// guide's lessons.
     /// </summary>
     public static Action<Account> Before(int questId, BattleCategory category = BattleCategory.MainQuest,
         bool isHard = false) => account =>
     {
-        foreach (var quest in Server.Quest.All(account.Realm.Master, category).Where(quest => quest.Id < questId))
+        var quests = Server.Quest.All(account.Realm.Master, category).ToList();
+        Assert.True(questId == End || quests.Exists(quest => quest.Id == questId), $"There is no {category} {questId}.");
+        foreach (var quest in quests.TakeWhile(quest => quest.Id != questId))
             if (isHard || quest is not MainStoryQuest { IsHard: true })
             {
                 account.Enter(quest).Clears = 1;

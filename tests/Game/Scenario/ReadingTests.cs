@@ -294,7 +294,7 @@ public class ReadingTests
             {lines}
             SUBTITLE ||||字幕
             TALK name=9 ||||いない人
-            TALK name=案内人 ||||読みのある名前
+            TALK name=案内役 ||||読みのある名前
             TALK name=1 disp_name=？？？ voice=Voice_01/laugh ||Joy||声のある行
             SET_PARAM |FLASH|$enable_voice$|False
             TALK name=$主人公$ voice=Voice_01/laugh ||||声のない行
@@ -303,7 +303,7 @@ public class ReadingTests
         await player.WaitFor(static () => Script.IsWaiting(WaitKind.ByClick), "all lines");
         await player.TapInMenu("btnLog");
         await player.Wait(0.5);
-        Assert.Superset(new HashSet<string> { "字幕", "No Data", "あんないにん", "＜b＞葵＜/b＞", "声のない行" }, player.Texts().ToHashSet());
+        Assert.Superset(new HashSet<string> { "字幕", "No Data", "あんないやく", "＜b＞葵＜/b＞", "声のない行" }, player.Texts().ToHashSet());
         Assert.DoesNotContain("1ばんめ", player.Texts());
 
         var voices = SoundManager.Instance.VoicePlayer;

@@ -41,7 +41,7 @@ public sealed class ShopRoadTests
             var user = account.User;
             (user.PaidCrystal, user.FreeCrystal, user.Money, user.FriendPoint) = (1000, 100, 50_000, 120);
             account.Give(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID, 40);
-            account.DrawPedlar(LimitedShop.StaminaPerVisit);
+            account.CountForPedlar(LimitedShop.StaminaPerVisit);
         });
         await player.Tap("shopToggle");
         await player.Read("いらっしゃい");
@@ -80,7 +80,7 @@ public sealed class ShopRoadTests
         await player.WaitForFront<ShopListView>();
         Assert.False(player.CanTap("limitedShopBannerObject"));
 
-        await player.Become(static account => account.DrawPedlar(LimitedShop.StaminaPerVisit));
+        await player.Become(static account => account.CountForPedlar(LimitedShop.StaminaPerVisit));
         await player.Tap("moneyTab");
         await player.Tap("limitedShopBannerObject");
         await player.WaitForFront<LimitedTimeShopView>();
@@ -98,9 +98,9 @@ public sealed class ShopRoadTests
     {
         await using var player = await Outset.InChapter(2, static account =>
         {
-            account.Master(BattleCategory.MainQuest, 202);
+            account.MakeSkippable(BattleCategory.MainQuest, 202);
             account.User.Money = 100_000;
-            account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+            account.CountForPedlar(LimitedShop.StaminaPerVisit - 1);
         });
         await player.OpenParty(202);
         await player.Tap("skipButton");
@@ -112,7 +112,7 @@ public sealed class ShopRoadTests
         await player.Become(static account =>
         {
             account.User.CloseLimitedAt = 0;
-            account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+            account.CountForPedlar(LimitedShop.StaminaPerVisit - 1);
         });
         await player.Win();
         await FollowThePedlar(player, "goods522");

@@ -20,7 +20,7 @@ public sealed class AuthoredWorldTests
     {
         await using var player = await Session.LoggedIn();
 
-        Assert.Equal("【火】敵単体に220%のATKダメージ<CR>自身のATKを15%アップ（3ターン）", Told(101));
+        Assert.Equal("【火】敵単体に220%の物理ダメージ<CR>自身の物理攻撃力を15%アップ（3ターン）", Told(101));
         Assert.All(MasterData.GetMSkillAll(), skill => Assert.DoesNotMatch(@"<%|\D0%", Told(skill.Id)));
 
         static string Told(int id)

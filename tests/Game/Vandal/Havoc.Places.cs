@@ -101,7 +101,7 @@ static partial class Havoc
         new("panels", AnyOf(By("beginnerMissionButton", "allReceive"), By("limitedMissionButton", "allReceive")), Busy),
         new("parcels", AnyOf(By("presentButton", "allButton"),
             Along(By("presentButton"), static (player, luck) => player.TapRow(luck.Next(5), "button"))), Busy),
-        new("pedlar", With(static account => account.DrawPedlar(LimitedShop.StaminaPerVisit)),
+        new("pedlar", With(static account => account.CountForPedlar(LimitedShop.StaminaPerVisit)),
             "shopToggle", "limitedShopBannerObject"),
         new("pieces", Equipped, "shopToggle", "pieceTab", "piece1", "btnOk"),
         new("event shop", static (player, _) =>

@@ -112,8 +112,8 @@ static partial class Havoc
     static void Leader(Account account)
     {
         Equipped(account);
-        account.Master(BattleCategory.MainQuest, StoryQuest);
-        account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+        account.MakeSkippable(BattleCategory.MainQuest, StoryQuest);
+        account.CountForPedlar(LimitedShop.StaminaPerVisit - 1);
         foreach (var character in account.Characters)
             account.GainExp(character, 1_000_000);
     }

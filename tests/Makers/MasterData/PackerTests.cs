@@ -7,6 +7,10 @@ namespace Nerith.Makers.Tests;
 
 public sealed class PackerTests : IDisposable
 {
+    /// <summary>Ten lines, below which quests follow.</summary>
+    const string Story = "[m_main_story_chapter]; id; 1; 2; [m_scenario]; id; 1; [m_main_story_quest]; "
+        + "main_story_chapter_id = {floor(id / 100)} | scenario_id = 1; id | next_open_quest_ids_array; ";
+
     readonly string folder = Directory.CreateTempSubdirectory("miravale-tables").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
@@ -59,6 +63,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("elements['Wind 1'].word", "風 火")]
     [InlineData("join(word('a b', 3), cycle('a b', 3), pad(7, 2))", "a07")]
     [InlineData("where(elements, 'word', '水')", "2")]
+    [InlineData("join(place('a b', 'b'), place('a b', 'c'))", "20")]
     public void Formulas_are_worked_out(string formula, string value) =>
         Assert.Equal(value, Pack($"[m_item]; name = {{{formula}}}").Rows<MItem>()[0].Name);
 
@@ -83,7 +88,14 @@ public sealed class PackerTests : IDisposable
     [InlineData("[m_item] for x in nowhere", 1, "nothing is called \"nowhere\"")]
     [InlineData("[m_item] for x in m_item", 1, "made from itself")]
     [InlineData("[sizes]; size; 1; big; [m_item] for s in sizes; effect_value = {s.size * 2}", 6,
-        "\"big\" is not a number (for small.txt:5, small.txt:4)")]
+        "\"big\" is not a number (for small.txt:4)")]
+    [InlineData("[sizes]; key; small; [m_item] for size in sizes for other in sizes[size.kind]; name = {size.key}", 4,
+        "no column \"kind\" (for small.txt:3)")]
+    [InlineData(Story + "101 | 102; 102; 103", 13, "no quest opens 103")]
+    [InlineData(Story + "101 | 102 103; 102 | 103; 103", 13, "101 and 102 both open 103")]
+    [InlineData(Story + "101 | 102; 102; 103 | 104; 104 | 103", 13, "103 is opened by 104")]
+    [InlineData(Story + "101 | 201; 102 | 202; 201 | 102; 202", 12, "102 is opened by 201")]
+    [InlineData(Story + "101 | 150; 150", 12, "belongs to a hard quest")]
     [InlineData("[m_main_story_chapter]; id; 1; 3", 4, "2 is missing")]
     [InlineData("[m_match_rank]; id | rank; 1 | 2", 3, "id is its rank")]
     [InlineData("[m_tower_hierarchy]; id | hierarchy; 1 | 1; 2 | 1", 4, "id is its number")]

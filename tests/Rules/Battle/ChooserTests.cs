@@ -28,7 +28,8 @@ public sealed class ChooserTests
     [InlineData(new[] { 1 }, 2, 2)]   // too few values
     public void A_special_skill_comes_every_so_many_actions_and_never_otherwise(int[] values, params int[] slots)
     {
-        var (_, enemy) = (arena.Friend(), arena.Enemy(fourSkills));
+        arena.Friend();
+        var enemy = arena.Enemy(fourSkills);
         enemy.EnemyPassive = new(SpecialAction_Turn, values);
         Assert.Equal(slots, slots.Select(_ => Ask(enemy).skill.Data.SkillID).ToArray());
     }
@@ -38,7 +39,8 @@ public sealed class ChooserTests
     [InlineData(new[] { 800, 250, 600, 400 }, 0, 3, 0, 0)]
     public void Each_stage_of_HP_fires_once_and_only_the_deepest(int[] shares, params int[] slots)
     {
-        var (_, boss) = (arena.Friend(), arena.Enemy(fourSkills with { MaxHP = 8_000_000 }));
+        arena.Friend();
+        var boss = arena.Enemy(fourSkills with { MaxHP = 8_000_000 });
         boss.EnemyPassive = new(SpecialAction_HP, 700, 1, 500, 2, 300, 3);
         Assert.Equal(slots, shares.Select(share =>
         {
@@ -50,7 +52,8 @@ public sealed class ChooserTests
     [Fact]
     public void A_monster_with_one_ready_skill_uses_its_first()
     {
-        var (_, enemy) = (arena.Friend(), arena.Enemy(fourSkills));
+        arena.Friend();
+        var enemy = arena.Enemy(fourSkills);
         foreach (var skill in enemy.Skills[..3])
             skill.CoolTime.Begin();
         Assert.Same(enemy.Skills[0], Ask(enemy).skill);
@@ -63,7 +66,9 @@ public sealed class ChooserTests
         {
             TargetCondition = SkillTargetConditionType.HP_Equal_Zero
         };
-        var (friend, healer, other) = (arena.Friend(), arena.Enemy(Plain with { Skills = [Attack, revive] }), arena.Enemy());
+        var friend = arena.Friend();
+        var healer = arena.Enemy(Plain with { Skills = [Attack, revive] });
+        var other = arena.Enemy();
         Assert.Same(friend, Ask(healer).selectedTarget);
         other.HP = 0;
         Assert.Same(other, Ask(healer).selectedTarget);
@@ -77,7 +82,9 @@ public sealed class ChooserTests
     public void Provoking_draws_attacks_on_one(BattleType type, int rate, string target)
     {
         var arena = new Arena { Type = type };
-        var (provoker, _, enemy) = (arena.Friend(), arena.Friend(), arena.Enemy());
+        var provoker = arena.Friend();
+        arena.Friend();
+        var enemy = arena.Enemy();
         AddState.AddStateProvokeImmediately(provoker, 2, rate);
         Assert.Equal(target, new AlgoManager(arena.Battle).GetEnemiesInput(enemy).selectedTarget!.ToString());
     }

@@ -46,7 +46,8 @@ public sealed class DamageTests
     [InlineData(DamageType.Rate, 50_000, 1_000_000_000, 50_000, 0)]   // and here three times the maximum
     public void Large_numbers_are_capped_and_never_wrap(DamageType type, int rate, int maxHP, int damage, int breakPoints)
     {
-        var (user, target) = (arena.Friend(), arena.Enemy(Plain with { MaxHP = maxHP }));
+        var user = arena.Friend();
+        var target = arena.Enemy(Plain with { MaxHP = maxHP });
         arena.Use(user, Effect(SkillEffectType.ApplyDamage, (int)type, rate), target);
         Assert.Equal((damage, breakPoints), (target.Lost(), 100 - target.BreakPoint));
     }
@@ -76,7 +77,8 @@ public sealed class DamageTests
     [InlineData(SkillEffectType.ApplyDamage, true, 1000)]
     public void Only_a_pursuit_hits_the_broken_harder(SkillEffectType type, bool isBroken, int damage)
     {
-        var (user, target) = (arena.Friend(), arena.Enemy());
+        var user = arena.Friend();
+        var target = arena.Enemy();
         target.SubtractBreakPoint(isBroken ? 100 : 0, user);
         arena.Use(user, Effect(type, 1, 1000, 0, 2000, 1000), target);
         Assert.Equal(damage, target.Lost());
@@ -86,7 +88,8 @@ public sealed class DamageTests
     [Fact]
     public void Ailments_are_turned_into_damage_and_are_gone()
     {
-        var (user, target) = (arena.Friend(), arena.Enemy());
+        var user = arena.Friend();
+        var target = arena.Enemy();
         Buff(target, eStatusType.PATK, -100);
         Buff(target, eStatusType.SPD, -100);
         AddState.AddStateStunImmediately(target, 2);
@@ -100,7 +103,8 @@ public sealed class DamageTests
     [Fact]
     public void A_break_costs_one_turn_and_lengthens_the_next_gauge()
     {
-        var (friend, enemy) = (arena.Friend(), arena.Enemy());
+        var friend = arena.Friend();
+        var enemy = arena.Enemy();
         Assert.Equal((100, 40, false), Wear(60));
         Assert.Equal((40, 200, true), Wear(50));
         Assert.Equal((0, 0, false), Wear(50));
@@ -123,7 +127,8 @@ public sealed class DamageTests
     [Fact]
     public void A_share_of_the_gauge_loses_its_fraction()
     {
-        var (user, target) = (arena.Friend(), arena.Enemy(Plain with { InitialMaxBreakPoint = 7 }));
+        var user = arena.Friend();
+        var target = arena.Enemy(Plain with { InitialMaxBreakPoint = 7 });
         arena.Use(user, Effect(SkillEffectType.ApplyBreak, 500), target);
         Assert.Equal(7 - 3, target.BreakPoint);
     }
@@ -131,7 +136,8 @@ public sealed class DamageTests
     [Fact]
     public void Friends_and_the_fallen_do_not_break()
     {
-        var (friend, enemy) = (arena.Friend(), arena.Enemy());
+        var friend = arena.Friend();
+        var enemy = arena.Enemy();
         arena.Use(enemy, Skill(Hit(5000), Effect(SkillEffectType.ApplyBreak, 1000)), friend);
         arena.Use(friend, Hit(10000), enemy);
         Assert.False(friend.IsBroken() || enemy.IsBroken());
@@ -140,7 +146,8 @@ public sealed class DamageTests
     [Fact]
     public void Statistics_count_the_figure_and_what_was_meant_for_friends()
     {
-        var (friend, enemy) = (arena.Friend(), arena.Enemy());
+        var friend = arena.Friend();
+        var enemy = arena.Enemy();
         arena.Use(enemy, Skill(Hit(70), Inflict(StateType.Barrier)), friend);
         Assert.False(arena.Data.badState);
         arena.Use(enemy, Effect(SkillEffectType.AddBuff, 2, (int)eStatusType.PATK, 0, 500), friend);
@@ -177,7 +184,8 @@ public sealed class DamageTests
     [Fact]
     public void Who_falls_loses_buffs_states_and_resistances()
     {
-        var (friend, enemy) = (arena.Friend(), arena.Enemy());
+        var friend = arena.Friend();
+        var enemy = arena.Enemy();
         Buff(enemy, eStatusType.PATK, 500);
         AddState.AddStateFreezeImmediately(enemy, 3);
         enemy.Resists.Wind.Set(3, new(300));

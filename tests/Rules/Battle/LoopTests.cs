@@ -62,7 +62,8 @@ public sealed class LoopTests
     [InlineData(3, 100, true, "E1 F1")]
     public void An_enemy_may_act_several_times_unless_it_is_broken(int streak, int percent, bool isBroken, string picks)
     {
-        var (_, enemy) = (arena.Friend(), arena.Enemy(Speed(200)));
+        arena.Friend();
+        var enemy = arena.Enemy(Speed(200));
         enemy.EnemyPassive = new(SkillEnemyPassiveEffectType.MultiAction, streak, percent);
         enemy.SubtractBreakPoint(isBroken ? 100 : 0, null);
         Assert.Equal(picks, Picks());
@@ -83,7 +84,8 @@ public sealed class LoopTests
     [Fact]
     public void The_assist_steps_in_once_and_leaves_the_actor_her_action()
     {
-        var (friend, enemy) = (arena.Friend(), arena.Enemy());
+        var friend = arena.Friend();
+        var enemy = arena.Enemy();
         var assist = arena.Data.assist = new CharacterStatus(
             Team.Friend, 4, Plain with { Skills = [Attack, Skill(Hit(500)) with { Type = SkillType.Assist, SP = 99 }] }, arena.Dice)
         {
@@ -103,7 +105,8 @@ public sealed class LoopTests
     [Fact]
     public void A_raid_is_told_of_all_that_its_boss_has_lost_and_not_only_of_hits()
     {
-        var (friend, enemy) = (arena.Friend(), arena.Enemy());
+        var friend = arena.Friend();
+        var enemy = arena.Enemy();
         AddState.AddStatePoisonImmediately(enemy, friend, 3, DamageType.Fix, 70);
         AddState.AddStateBurnImmediately(enemy, friend, 3, 30);
         AddState.AddStateReflectAllImmediately(friend, 3, 500, DurationType.Turn);
@@ -125,7 +128,8 @@ public sealed class LoopTests
         Assert.Equal((500, 1000), (enemy.Lost(), friend.Lost()));
 
         // Whoever does not take errors is to see them.
-        (Loop.ActionFailed, arena.Data.currentWaveNum) = (null, 0);
+        Loop.ActionFailed = null;
+        arena.Data.currentWaveNum = 0;
         Assert.Throws<NotImplementedException>(() => Picks());
     }
 
@@ -177,7 +181,8 @@ public sealed class LoopTests
     [Fact]
     public void When_both_sides_fall_together_the_battle_is_lost()
     {
-        var (friend, enemy) = (arena.Friend(Plain with { Skills = [Skill(Hit(1000), Hit(1000))] }), arena.Enemy());
+        var friend = arena.Friend(Plain with { Skills = [Skill(Hit(1000), Hit(1000))] });
+        var enemy = arena.Enemy();
         friend.HP = enemy.HP = 1;
         AddState.AddStateCounterAttackImmediately(enemy, 1, 1000, DurationType.Times);
         Assert.Equal(new BattleLost(Defeat.Wiped), Steps().Last());
@@ -189,7 +194,8 @@ public sealed class LoopTests
     [InlineData(typeof(TurnCompleted), 1)]
     public void A_boss_that_others_felled_is_a_win(Type moment, int turns)
     {
-        var (_, boss) = (arena.Friend(), arena.Enemy());
+        arena.Friend();
+        var boss = arena.Enemy();
         Assert.IsType<BattleWon>(Steps(step =>
         {
             if (step.GetType() == moment)
@@ -210,7 +216,8 @@ public sealed class LoopTests
     [Fact]
     public void HP_sinks_with_a_maximum_that_runs_out()
     {
-        var (friend, _) = (arena.Friend(), arena.Enemy(Plain with { PAttack = 0, Agility = 200 }));
+        var friend = arena.Friend();
+        arena.Enemy(Plain with { PAttack = 0, Agility = 200 });
         Buff(friend, eStatusType.MaxHP, 500, turns: 1);
         friend.AddHP(5000);
         Picks();

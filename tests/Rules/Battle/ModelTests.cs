@@ -61,7 +61,8 @@ public sealed class ModelTests
     [Fact]
     public void A_buff_on_oneself_lasts_for_the_actions_after_the_one_that_gave_it()
     {
-        var (user, enemy) = (arena.Friend(), arena.Enemy());
+        var user = arena.Friend();
+        var enemy = arena.Enemy();
         arena.Use(user, Help(Effect(SkillEffectType.AddBuff, 1, (int)eStatusType.PATK, 1000, 500)), user);
         var hits = Enumerable.Range(0, 3)
             .Select(_ => arena.Use(user, Attack, enemy).All<ShowNumberText>().Max(number => number.Number));
@@ -92,7 +93,8 @@ public sealed class ModelTests
     [Fact]
     public void Handlers_may_come_and_go_while_they_are_called()
     {
-        var (moment, calls) = (new Event(), "");
+        var moment = new Event();
+        var calls = "";
         IDisposable? first = null, third = null;
         first = moment.Add(Handler("a", () => first!.Dispose()));
         moment.Add(Handler("b", () => third!.Dispose()));
@@ -114,7 +116,8 @@ public sealed class ModelTests
     [Fact]
     public void A_handler_runs_once_a_raising_however_often_it_was_added_or_the_raising_nests()
     {
-        var (moment, calls) = (new Event(), "");
+        var moment = new Event();
+        var calls = "";
         OnEvent twice = () =>
         {
             calls += "b";
@@ -135,7 +138,9 @@ public sealed class ModelTests
     [Fact]
     public void A_duration_says_once_that_it_is_over()
     {
-        var (unit, duration, expiries) = (arena.Friend(), new EndOfTurn(3), 0);
+        var unit = arena.Friend();
+        var duration = new EndOfTurn(3);
+        var expiries = 0;
         duration.OnExpired.Add(() => new ShowSpText(unit, ++expiries));
         duration.Observe(unit);
         duration.Begin();
@@ -153,7 +158,8 @@ public sealed class ModelTests
             IncreaseSP = 3, Skills = [Attack, Skill(Hit(1)) with { SP = 5, CoolTime = 2 }, Skill(Hit(1)) with { SP = 10 }]
         });
         var fallen = arena.Friend(Plain with { Skills = unit.Data.Skills });
-        var (enemy, quick) = (arena.Enemy(), unit.Skills[1]);
+        var enemy = arena.Enemy();
+        var quick = unit.Skills[1];
         fallen.HP = 0;
 
         Assert.Equal((3, 3, false), After(unit.Skills[0]));

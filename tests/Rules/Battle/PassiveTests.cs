@@ -42,8 +42,9 @@ public sealed class PassiveTests
     [Fact]
     public void A_higher_maximum_adds_only_its_rise_and_raises_nobody()
     {
-        var (giver, wounded, fallen) =
-            (arena.Friend(With(ForAll(PassiveSkill(When.Always, Does.AddMaxHP, 250)))), arena.Friend(), arena.Friend());
+        var giver = arena.Friend(With(ForAll(PassiveSkill(When.Always, Does.AddMaxHP, 250))));
+        var wounded = arena.Friend();
+        var fallen = arena.Friend();
         wounded.HP = 4000;
         fallen.HP = 0;
 
@@ -98,7 +99,8 @@ public sealed class PassiveTests
     [Fact]
     public void A_rivals_passive_helps_her_own_side()
     {
-        var (friend, rival) = (arena.Friend(), arena.Enemy(With(ForAll(PassiveSkill(When.NormalAttack, Does.AddAtk, 500)))));
+        var friend = arena.Friend();
+        var rival = arena.Enemy(With(ForAll(PassiveSkill(When.NormalAttack, Does.AddAtk, 500))));
         arena.Use(rival, Attack, friend);
         Assert.Equal((1000, 1500), (friend.Params.PATK.Value, rival.Params.PATK.Value));
     }

@@ -20,8 +20,11 @@ public sealed class SavingTests
     [Fact]
     public void An_interrupted_battle_comes_back_as_it_was()
     {
-        var (played, resumed) = (Fresh(), Fresh());
-        var (friend, ally, enemy) = (played.Data.friends[0], played.Data.friends[1], played.Data.FoughtWave.enemies[0]);
+        var played = Fresh();
+        var resumed = Fresh();
+        var friend = played.Data.friends[0];
+        var ally = played.Data.friends[1];
+        var enemy = played.Data.FoughtWave.enemies[0];
         foreach (var state in StateTests.EveryState.Cast<StateType>().Except([StateType.Paralyze, StateType.Provoke]))
             played.Use(ally, Inflict(state, 1000, 1, 10, 2) with { Turn = 40 },
                 state.GetStateCategory() == StateCategory.Good ? friend : enemy);
@@ -37,7 +40,8 @@ public sealed class SavingTests
         InterruptDataManager.ApplyData(resumed.Data, InterruptData.FromBytes(bytes)!);
 
         Assert.Equal(bytes, InterruptDataManager.CreateData(resumed.Data).ToBytes());
-        var (back, foe) = (resumed.Data.friends[0], resumed.Data.FoughtWave.enemies[0]);
+        var back = resumed.Data.friends[0];
+        var foe = resumed.Data.FoughtWave.enemies[0];
         Assert.Equal([.. StatesOf(friend), .. StatesOf(enemy)], (StateType[])[.. StatesOf(back), .. StatesOf(foe)]);
         Assert.Equal((false, 2, 3),
             (back.Skills[1].CoolTime.HasExpired, back.Skills[1].CoolTime.RemainingTurn, back.Skills[1].CoolTime.duration));
@@ -47,7 +51,8 @@ public sealed class SavingTests
     [Fact]
     public void What_does_not_fit_the_battle_is_passed_over()
     {
-        var (played, resumed) = (Fresh(), Fresh());
+        var played = Fresh();
+        var resumed = Fresh();
         played.Data.friends[0].HP = 5;
         AddStatePoisonImmediately(played.Data.friends[0], user: new Arena().Enemy(), 2, DamageType.Fix, 1);
         var record = InterruptDataManager.CreateData(played.Data);
@@ -61,7 +66,8 @@ public sealed class SavingTests
     [Fact]
     public void A_raid_is_resumed_from_its_text_but_the_boss_keeps_the_servers_HP()
     {
-        var (played, resumed) = (Fresh(), Fresh());
+        var played = Fresh();
+        var resumed = Fresh();
         var friend = played.Data.friends[0];
         Buff(friend, eStatusType.SPD, -500, turns: 1);
         PassTurn(friend);

@@ -17,7 +17,8 @@ public sealed class SupportTests
     [InlineData(SkillEffectType.Summons, 100, 100)]
     public void Healing_shows_what_was_really_gained(SkillEffectType type, int before, int after, params int[] values)
     {
-        var (user, target) = (arena.Friend(), arena.Friend(Plain with { MaxHP = 1001 }));
+        var user = arena.Friend();
+        var target = arena.Friend(Plain with { MaxHP = 1001 });
         target.HP = before;
         var shown =
             arena.Use(user, Help(Effect(type, values)) with { TargetCondition = SkillTargetConditionType.Always }, target);
@@ -31,7 +32,8 @@ public sealed class SupportTests
     public void A_resistance_is_to_the_named_element_or_the_skills_own(
         int direction, int named, eElementType element, int rate)
     {
-        var (user, target) = (arena.Friend(), arena.Enemy());
+        var user = arena.Friend();
+        var target = arena.Enemy();
         arena.Use(user,
             Effect(SkillEffectType.AddResistedElement, direction, 1000, 300, named) with { Element = eElementType.Water },
             target);
@@ -51,7 +53,8 @@ public sealed class SupportTests
     public void Removals_take_their_kind_and_stop_what_showed_it(
         SkillEffectType type, int states, int lowered, int raised, params int[] values)
     {
-        var (user, target) = (arena.Friend(), arena.Friend());
+        var user = arena.Friend();
+        var target = arena.Friend();
         AddState.AddStateStunImmediately(target, 2);
         AddState.AddStateFreezeImmediately(target, 2);
         AddState.AddStateSleepImmediately(target, 0, 2);
@@ -88,7 +91,8 @@ public sealed class SupportTests
     public void A_cards_ability_has_its_cut_in_and_any_other_skill_its_title(int skill, bool hasCutIn)
     {
         var arena = new Arena { Master = Rules.Tests.SmallWorld.Of(new MCard { Id = 5, AbilityId = 7 }) };
-        var (user, enemy) = (arena.Friend(Plain with { EquipCards = [0, 404, 5] }), arena.Enemy());
+        var user = arena.Friend(Plain with { EquipCards = [0, 404, 5] });
+        var enemy = arena.Enemy();
 
         var shown = arena.Use(user, Skill(Hit(1), Hit(2) with { EventID = 1 }) with { SkillID = skill }, enemy);
 
@@ -108,7 +112,8 @@ public sealed class SupportTests
     [InlineData(SkillEffectType.AddState, (int)StateType.RecoverSaving, typeof(ArgumentOutOfRangeException))]
     public void An_effect_without_a_rule_is_an_error(SkillEffectType type, int value, Type error)
     {
-        var (user, enemy) = (arena.Friend(), arena.Enemy());
+        var user = arena.Friend();
+        var enemy = arena.Enemy();
         Assert.Throws(error, () => arena.Use(user, Effect(type, value), enemy));
     }
 }

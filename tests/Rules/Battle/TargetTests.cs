@@ -52,7 +52,8 @@ public sealed class TargetTests
     public void Without_a_target_nothing_is_paid_or_drawn()
     {
         var skill = Skill(Hit(1)) with { SP = 5, CoolTime = 3, TargetAlternative = SkillTargetAlternativeType.Random };
-        var (user, enemy) = (arena.Friend(Plain with { InitialSP = 5, Skills = [skill] }), arena.Enemy());
+        var user = arena.Friend(Plain with { InitialSP = 5, Skills = [skill] });
+        var enemy = arena.Enemy();
         enemy.HP = 0;
         arena.Use(user, user.Skills[0], enemy);
         Assert.Equal((true, 0), (user.CanUseSkill(user.Skills[0]), arena.Dice.Draws));

@@ -17,7 +17,8 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
     public void No_field_of_a_request_can_be_abused(string path)
     {
         field.Prepare(path);
-        var (honest, luck) = (Battlefield.Honest(field.Veteran, path)!, new Random(1));
+        var honest = Battlefield.Honest(field.Veteran, path)!;
+        var luck = new Random(1);
         Assert.Equal(HonestRequest.All[path].IsRefused, field.Attack(field.Veteran, path, honest) is not null);
         field.Undo();
 
@@ -81,7 +82,8 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
         Device[] players = [field.Veteran, field.Rival, field.Newcomer, field.Miser];
         for (var step = 0; step < Steps; step++)
         {
-            var (player, path) = (OneOf(players), OneOf([.. HonestRequest.All.Keys]));
+            var player = OneOf(players);
+            var path = OneOf([.. HonestRequest.All.Keys]);
             if (Battlefield.Honest(player, path) is not { } request)
                 continue;
             field.GoOn(TimeSpan.FromMinutes(luck.Next(20) == 0 ? luck.Next(20_000) : luck.Next(5)));

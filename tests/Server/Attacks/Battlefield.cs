@@ -45,7 +45,9 @@ public sealed class Battlefield : IDisposable
         if (hasResidents)
             server.Dispatcher.Prepare(Residents.Settle);
         (Veteran, Rival, Newcomer) = (NewVeteran(), NewVeteran(), server.NewPlayer());
-        (Pauper, Miser, Fighter) = (NewVeteran(), NewVeteran(), NewVeteran());
+        Pauper = NewVeteran();
+        Miser = NewVeteran();
+        Fighter = NewVeteran();
         Rival.Change(static player =>
         {
             player.GiveWeapon(102);

@@ -252,10 +252,14 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
     public static void MakeVeteran(Player player)
     {
         var user = player.User;
-        player.ClearAllBefore(MainQuest, int.MaxValue);
-        player.Master(MainQuest, 102);
-        player.Master(Dungeon, 101);
-        (user.Money, user.FreeCrystal, user.PaidCrystal, user.FriendPoint, user.Medal) = (5_000_000, 20_000, 20_000, 5000, 5000);
+        player.ClearUpTo(MainQuest, Master.Story().Quests[^1].Id);
+        player.MakeSkippable(MainQuest, 102);
+        player.MakeSkippable(Dungeon, 101);
+        user.Money = 5_000_000;
+        user.FreeCrystal = 20_000;
+        user.PaidCrystal = 20_000;
+        user.FriendPoint = 5000;
+        user.Medal = 5000;
         user.Stamina.Stamina_ = 300;
         foreach (var row in Master.Rows<MItem>())
             player.Give(eRewardTypes.Item, row.Id, 500);

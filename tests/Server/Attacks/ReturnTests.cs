@@ -34,7 +34,8 @@ public sealed class ReturnTests(ReturnTests.Village village) : IClassFixture<Ret
     [MemberData(nameof(Pauses))]
     public void Whenever_she_comes_back_all_is_hers_and_every_operation_answers(string leaves, string returns)
     {
-        var (field, player) = (village.Field, village.Field.Veteran);
+        var field = village.Field;
+        var player = village.Field.Veteran;
         foreach (var steps in left)
         {
             field.Now = TimeOf(leaves);

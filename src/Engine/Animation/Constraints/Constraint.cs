@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// Makes a node follow others after everything has been animated. With less than full weight, its own pose shows
-/// through. Switched off or without a source, it leaves the node where it is.
+/// through. Without an active source, it leaves the node where it is.
 /// </summary>
 public abstract class Constraint : Component
 {
@@ -21,10 +21,10 @@ public abstract class Constraint : Component
 
     internal static void StepAll() => active.Run(static constraint => constraint.Step());
 
-    /// <summary>What one source asks for, in the world.</summary>
+    /// <summary>The world pose that one source asks for.</summary>
     private protected virtual Pose TargetPose(Transform target) => new(target.Position, target.Rotation, target.Scale);
 
-    /// <summary>The local pose that answers what all sources ask for together.</summary>
+    /// <summary>The local pose that follows from the mixture of all sources.</summary>
     private protected abstract Pose Follow(Pose own, Pose target);
 
     private protected Vector3 ToParent(Vector3 world) => Transform.Parent?.ToLocal(world) ?? world;
@@ -48,7 +48,7 @@ public abstract class Constraint : Component
         }
         if (total <= 0)
             return;
-        // Unless something has moved the node since, it still stands where this constraint has put it.
+        // A pose that is still the one written here is not the node's own.
         var now = Transform.LocalPose;
         if (now != written)
             own = now;
@@ -63,7 +63,7 @@ public abstract class Constraint : Component
         written = Mix(own, followed, Weight);
         if (written != now)
             Transform.LocalPose = written;
-        // Some kinds of transform keep their place in a way that rounds it.
+        // Some transforms round what is set.
         written = Transform.LocalPose;
     }
 
@@ -77,7 +77,7 @@ public abstract class Constraint : Component
         Axes.HasFlag(Axes.Z) ? followed.Z : own.Z);
 }
 
-/// <summary>Something that a constraint follows, and how much it counts against the others.</summary>
+/// <summary>A node that a constraint follows, and its weight against the others.</summary>
 [AuthoredRecord]
 public sealed class ConstraintSource
 {

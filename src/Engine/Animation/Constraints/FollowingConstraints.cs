@@ -1,12 +1,12 @@
 namespace Nerith.Engine;
 
-/// <summary>Moves as if its sources were its parent: a weapon in a hand, a plate over a head.</summary>
+/// <summary>Moves the node as if its sources were its parent, such as a weapon in a hand or a plate over a head.</summary>
 public sealed class ParentConstraint : Constraint
 {
-    /// <summary>Where it stands in its source's space.</summary>
+    /// <summary>The node's place in its source's space.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
-    /// <summary>Degrees in its source's space.</summary>
+    /// <summary>The node's angles in its source's space, in degrees.</summary>
     [Authored] public Vector3 AngleOffset { get; set; }
 
     private protected override Pose TargetPose(Transform target) =>
@@ -19,19 +19,19 @@ public sealed class ParentConstraint : Constraint
     };
 }
 
-/// <summary>Stands where its sources stand.</summary>
+/// <summary>Places the node where its sources are.</summary>
 public sealed class PositionConstraint : Constraint
 {
-    /// <summary>Metres in the world.</summary>
+    /// <summary>An offset in the world, in metres.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
     private protected override Pose Follow(Pose own, Pose target) => own with { Position = ToParent(target.Position + Offset) };
 }
 
-/// <summary>Is turned as its sources are.</summary>
+/// <summary>Turns the node as its sources are turned.</summary>
 public sealed class RotationConstraint : Constraint
 {
-    /// <summary>Degrees, turned after the source.</summary>
+    /// <summary>Angles that are added to the source's, in degrees.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
     private protected override Pose Follow(Pose own, Pose target) => own with
@@ -40,10 +40,10 @@ public sealed class RotationConstraint : Constraint
     };
 }
 
-/// <summary>Is as large as its sources are.</summary>
+/// <summary>Gives the node the size of its sources.</summary>
 public sealed class ScaleConstraint : Constraint
 {
-    /// <summary>Multiplies the size of the sources.</summary>
+    /// <summary>The factor by which the sources' size is multiplied.</summary>
     [Authored] public Vector3 Factor { get; set; } = Vector3.One;
 
     private protected override Pose Follow(Pose own, Pose target) =>

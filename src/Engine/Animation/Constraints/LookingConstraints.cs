@@ -3,14 +3,15 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Turns from the pose that it has by itself towards its sources, by the shortest way and not too far: a neck, a head, eyes.
+/// Turns the node from its own pose towards its sources, by the shortest way and up to a limit, such as a neck, a head
+/// or eyes.
 /// </summary>
 public sealed class AimConstraint : Constraint
 {
-    /// <summary>The direction, in its own space, that is to point at the sources.</summary>
+    /// <summary>The direction in the node's own space that is to point at the sources.</summary>
     [Authored] public Vector3 Forward { get; set; } = Vector3.UnitZ;
 
-    /// <summary>How many degrees it turns at most.</summary>
+    /// <summary>The largest turn in degrees.</summary>
     [Authored, DefaultValue(180f)] public float Limit { get; set; } = 180;
 
     private protected override Pose Follow(Pose own, Pose target)
@@ -34,7 +35,7 @@ public sealed class LookAtConstraint : Constraint
     }
 }
 
-/// <summary>Turns further than its own pose, by as much as its sources are turned against their parents.</summary>
+/// <summary>Adds the local rotation of the sources to the node's own.</summary>
 public sealed class OffsetConstraint : Constraint
 {
     private protected override Pose TargetPose(Transform target) => target.LocalPose;

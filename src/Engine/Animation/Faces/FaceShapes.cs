@@ -1,14 +1,14 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The shapes of one face. Models bring whole expressions: "smile" moves eyes, brows and mouth at once. They are taken
-/// apart into "eyes.smile", "brows.smile" and "mouth.smile", so that a figure can say one thing and mean another.
+/// The morph shapes of one face. Models contain whole expressions: "smile" moves eyes, brows and mouth at once. They
+/// are split into "eyes.smile", "brows.smile" and "mouth.smile", so that a figure can combine several.
 /// </summary>
 sealed class FaceShapes
 {
     const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink", Cheeks = "blush";
 
-    // These move one part only, and so show where it is.
+    // These shapes move one part only, and so show which vertices belong to it.
     static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"],
         ofMouth = ["A", "I", "U", "E", "O", "N"];
 
@@ -37,7 +37,9 @@ sealed class FaceShapes
 
     public static bool Suits(MeshRenderer skin) => skin.Mesh?.Morphs.Any(morph => morph.Name.StartsWith(Eyes)) == true;
 
-    /// <summary>A face's shapes with its expressions in parts; those of anything else as they are.</summary>
+    /// <summary>
+    /// Adds the parts of each expression to the shapes of a face. Shapes of other meshes are returned as they are.
+    /// </summary>
     public static IReadOnlyList<MeshMorph> TakeApart(IReadOnlyList<MeshMorph> morphs)
     {
         if (!ofEyes.All(name => morphs.Any(morph => morph.Name == name)))
@@ -56,10 +58,10 @@ sealed class FaceShapes
         HashSet<int> Moved(string[] names) => [.. morphs.Where(morph => names.Contains(morph.Name)).SelectMany(morph => morph.Vertices)];
     }
 
-    /// <summary>Brings every shape nearer to what the face is to show, by a share of the whole way.</summary>
+    /// <summary>Moves every shape towards what the face is to show, by a share of the whole way.</summary>
     public void Show(FigureFace face, bool isBlinking, float share)
     {
-        // Lids that an expression has lowered already have less far to go, and so have cheeks that it has reddened.
+        // An expression may already lower the lids or redden the cheeks, so that less is left to do.
         var (lids, cheeks) = (isBlinking ? 1f : 0, face.Blushes ? 1f : 0);
         foreach (var shape in shapes)
             if (shape.Part == Eyes && shape.Name == face.Eyes)
@@ -68,7 +70,7 @@ sealed class FaceShapes
                 cheeks *= 1 - shape.Reddens;
             }
         var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
-        // A clip that makes a whole face has its way: two expressions at once would be a grimace.
+        // A clip that shows a whole expression has priority: two at once would be a grimace.
         var free = 1f;
         for (var i = 0; i < shapes.Length; i++)
             if (shapes[i].IsWhole)
@@ -102,7 +104,7 @@ sealed class FaceShapes
             part == Eyes ? Along(morph, lids) : 0, part == Eyes ? Along(morph, cheeks) : 0);
     }
 
-    /// <summary>How far an expression of the eyes goes the way of another shape, such as closed lids.</summary>
+    /// <summary>How much of another shape, such as closed lids, is contained in an expression of the eyes.</summary>
     static float Along(MeshMorph morph, Dictionary<int, Vector3> other)
     {
         var along = morph.Vertices.Zip(morph.Moves).Sum(vertex => Vector3.Dot(other.GetValueOrDefault(vertex.First), vertex.Second));

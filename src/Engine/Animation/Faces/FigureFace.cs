@@ -3,51 +3,60 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// What a figure's face shows: an expression, or one each for eyes, brows and mouth; blinking; a glance; speech. It comes
-/// after clips and goes softly from one thing to the next.
+/// Controls a figure's face: an expression, or one each for eyes, brows and mouth; blinking; the direction of the eyes;
+/// speech. It is applied after clips, and changes smoothly.
 /// </summary>
 public sealed class FigureFace : Component, ILateUpdate
 {
-    /// <summary>Seconds that a feature takes to change, and that the lids stay down; degrees that eyes turn at most.</summary>
+    /// <summary>
+    /// Seconds in which a feature changes, seconds for which the lids stay down, and the largest turn of the eyes in
+    /// degrees.
+    /// </summary>
     const float ChangeSeconds = 0.12f, BlinkSeconds = 0.13f, EyeLimit = 8;
 
-    /// <summary>Drawn eyes are flat: they seem to follow when they turn only a part of the way, and hardly up or down.</summary>
+    /// <summary>
+    /// The share of a turn that flat, drawn eyes make. They seem to follow when they turn only a part of the way, and
+    /// hardly up or down.
+    /// </summary>
     static readonly Vector3 Glancing = new(0.58f, 0.18f, 1);
 
-    // The game's own random numbers must not depend on who is in the picture.
+    // The game's random numbers must not depend on who is in the picture.
     readonly Chance chance = new(Environment.TickCount);
     FaceShapes? shapes;
     (Transform Bone, Quaternion Ahead)[] eyes = [];
     float untilBlink = 2, shutFor;
 
-    /// <summary>Expressions by the names that the model gives them, such as "smile"; none is a calm face.</summary>
+    /// <summary>
+    /// The expression of the eyes, by the name that the model gives it, such as "smile"; null is a calm face. Brows and
+    /// mouth have their own.
+    /// </summary>
     [Authored] public string? Eyes { get; set; }
 
     [Authored] public string? Brows { get; set; }
 
     [Authored] public string? Mouth { get; set; }
 
-    /// <summary>Red cheeks, whatever else the face shows.</summary>
+    /// <summary>Whether the cheeks are red, whatever the expression.</summary>
     [Authored, DefaultValue(false)] public bool Blushes { get; set; }
 
     [Authored, DefaultValue(true)] public bool Blinks { get; set; } = true;
 
-    /// <summary>Seconds from one blink to the next, more or less.</summary>
+    /// <summary>The average seconds between two blinks.</summary>
     [Authored, DefaultValue(4f)] public float BlinkSpan { get; set; } = 4;
 
-    /// <summary>What the eyes look at; without it they look ahead.</summary>
+    /// <summary>The target of the eyes; null looks ahead.</summary>
     [Authored] public Transform? LooksAt { get; set; }
 
-    /// <summary>What the mouth says, instead of its expression.</summary>
+    /// <summary>The vowel that the mouth shows instead of its expression.</summary>
     public Vowel Says { get; set; }
 
-    /// <summary>How far the mouth opens for it, from 0 to 1.</summary>
+    /// <summary>How far the mouth opens for the vowel, from 0 to 1.</summary>
     public float Loudness { get; set; } = 1;
 
     /// <summary>The expressions that the face knows.</summary>
     public IEnumerable<string> Expressions => shapes?.Expressions ?? [];
 
-    /// <summary>Shows an expression; or a vowel, which only the mouth can.</summary>
+    /// <summary>Shows an expression, or a vowel, which only the mouth can.</summary>
     public void Express(string? expression, FacePart part = FacePart.Whole)
     {
         var isVowel = Enum.TryParse<Vowel>(expression, out var vowel);
@@ -60,7 +69,7 @@ public sealed class FigureFace : Component, ILateUpdate
             Mouth = expression;
     }
 
-    /// <summary>Blinks once, whether or not she does so by herself.</summary>
+    /// <summary>Blinks once, also if <see cref="Blinks"/> is off.</summary>
     public void BlinkNow()
     {
         shutFor = BlinkSeconds;
@@ -90,12 +99,12 @@ public sealed class FigureFace : Component, ILateUpdate
         if (LooksAt.Alive() is not { } target)
             return Quaternion.Identity;
         var way = eye.Parent!.ToLocal(target.Position) - eye.LocalPosition;
-        // Nobody turns their eyes after what is behind them.
+        // Eyes do not follow what is behind the figure.
         return way.Z < 0 ? Quaternion.Identity : Angles.Between(Vector3.UnitZ, way * Glancing, EyeLimit);
     }
 }
 
-/// <summary>Brows go with the eyes.</summary>
+/// <summary>The parts of a face that can show different expressions. The brows belong to the eyes.</summary>
 public enum FacePart { Whole, Eyes, Mouth }
 
 /// <summary>The shape of a speaking mouth.</summary>

@@ -3,17 +3,20 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Lets hair, ribbons and skirts swing: chains of bones whose names begin with "spring". They swing around the pose that
-/// clips give them, and keep out of the figure's body.
+/// Makes hair, ribbons and skirts swing: chains of bones whose names begin with "spring". They swing around the pose of
+/// the clips, and stay out of the figure's body.
 /// </summary>
 public sealed class SpringBones : Component
 {
     const string Prefix = "spring";
 
-    /// <summary>Longer steps would let a stiff spring overshoot.</summary>
+    /// <summary>The longest step in seconds. In longer ones, a stiff spring would overshoot.</summary>
     const float LongestStep = 1 / 60f;
 
-    /// <summary>Nobody walks so many metres in one frame, or turns so far (the cosine of 45 degrees).</summary>
+    /// <summary>
+    /// The distance in metres, and the cosine of the angle, from which on a change in one frame is a jump and not a
+    /// movement.
+    /// </summary>
     const float Leap = 0.5f, Spin = 0.7f;
 
     static readonly StepList<SpringBones> active = new();
@@ -21,13 +24,13 @@ public sealed class SpringBones : Component
     readonly List<SpringJoint> joints = [];
     Matrix4x4 before;
 
-    /// <summary>What the bones must not enter.</summary>
+    /// <summary>The shapes that the bones must not enter.</summary>
     [Authored] public List<SpringCollider> Colliders { get; set; } = [];
 
-    /// <summary>How much of the figure's own movement through the world the bones feel.</summary>
+    /// <summary>The share of the figure's own movement through the world that the bones feel.</summary>
     [Authored, DefaultValue(0.4f)] public float Inertia { get; set; } = 0.4f;
 
-    /// <summary>Wind and the like, in metres a second squared.</summary>
+    /// <summary>An acceleration of all bones, such as wind, in metres a second squared.</summary>
     public Vector3 Force { get; set; }
 
     public static bool IsSpring(Scenode node) => node.Name.StartsWith(Prefix, StringComparison.Ordinal);
@@ -35,14 +38,16 @@ public sealed class SpringBones : Component
     /// <summary>None for a bone that does not swing.</summary>
     public SpringJoint? JointOf(Transform bone) => joints.Find(joint => joint.Bone == bone);
 
-    /// <summary>Adds something that is not her own body, such as a table, for as long as that exists.</summary>
+    /// <summary>
+    /// Adds a collider that does not belong to the figure's body, such as a table, until its node is destroyed.
+    /// </summary>
     public void AddCollider(SpringCollider collider)
     {
         Colliders = [.. Colliders, collider];
         collider.From.Node.WhenDestroyed(() => Colliders.Remove(collider));
     }
 
-    /// <summary>Puts everything to rest in its present pose.</summary>
+    /// <summary>Stops all bones in the present pose.</summary>
     public void Reset()
     {
         foreach (var joint in joints)
@@ -84,7 +89,7 @@ public sealed class SpringBones : Component
             joint.Step(MathF.Min(seconds, 6 * LongestStep), steps, Force, Colliders);
     }
 
-    /// <summary>Takes the bones along with the figure: in part when it walks, wholly when it appears somewhere else.</summary>
+    /// <summary>Moves the bones with the figure: partly when it walks, entirely when it appears somewhere else.</summary>
     void Carry()
     {
         var now = Transform.World;

@@ -1,13 +1,13 @@
 namespace Nerith.Engine;
 
-/// <summary>A capsule around a bone, from one node to another, or a ball around one.</summary>
+/// <summary>A capsule from one node to another, or a ball around one.</summary>
 [AuthoredRecord]
 public sealed class SpringCollider
 {
     [Authored] public Transform From { get; set; } = null!;
     [Authored] public Transform? To { get; set; }
 
-    /// <summary>Metres.</summary>
+    /// <summary>The radius in metres.</summary>
     [Authored] public float Radius { get; set; }
 
     Vector3 start, way;
@@ -18,13 +18,15 @@ public sealed class SpringCollider
         way = To is null ? default : To.Position - start;
     }
 
-    /// <summary>From its middle line to a bone where the two are nearest, and the share of the bone's length at which that is.</summary>
+    /// <summary>
+    /// The shortest way from the capsule's axis to a bone, and the share of the bone's length at which that is.
+    /// </summary>
     internal (Vector3 Off, float Share) Nearest(Vector3 joint, Vector3 bone)
     {
         var between = start - joint;
         float own = way.LengthSquared(), other = bone.LengthSquared(), across = Vector3.Dot(way, bone);
         float alongOwn = Vector3.Dot(way, between), alongBone = Vector3.Dot(bone, between);
-        // First as if both were endless, then each held between its ends.
+        // The nearest points of two infinite lines come first; then each is limited to its segment.
         var slant = own * other - across * across;
         var t = slant > 1e-9f ? Math.Clamp((across * alongBone - alongOwn * other) / slant, 0, 1) : 0;
         var share = Math.Clamp((t * across + alongBone) / other, 0, 1);

@@ -1,28 +1,32 @@
 namespace Nerith.Engine;
 
-/// <summary>One bone that swings: its tip is pulled to where the pose wants it.</summary>
+/// <summary>A bone that swings. A spring pulls its tip to where the pose wants it.</summary>
 public sealed class SpringJoint
 {
-    /// <summary>Swings in a second, and the share of a swing that is lost at once.</summary>
+    /// <summary>The swings in a second, and how strongly they are damped.</summary>
     const float Frequency = 2, Damping = 0.55f;
 
-    /// <summary>How far it may leave the pose, as the cosine of the angle. A skirt stays down in leaps and spins.</summary>
+    /// <summary>
+    /// The cosine of the largest angle between the bone and its pose. A skirt stays down in leaps and spins.
+    /// </summary>
     const float Limit = 0.6f, SkirtLimit = 0.965f;
 
     readonly Transform bone;
     readonly SpringJoint? above;
 
-    /// <summary>From the joint to its tip, in the bone's own space.</summary>
+    /// <summary>The way from the joint to its tip, in the bone's own space.</summary>
     readonly Vector3 tip;
 
-    /// <summary>What the chain hangs on, and the way from its middle to the chain.</summary>
+    /// <summary>The bone to which the chain belongs, and the direction from its centre to the chain.</summary>
     readonly Transform body;
     readonly Vector3 outwards;
 
-    /// <summary>How near it comes to each collider by the model's own shape; that near it may stay.</summary>
+    /// <summary>The distance from each collider in the model's own shape. The bone may come that near.</summary>
     readonly float[] room;
 
-    /// <summary>The share of the wind that moves it: skirts are heavy, and all else is lighter towards its tip.</summary>
+    /// <summary>
+    /// The share of the wind that moves the bone: skirts are heavy, and everything else is lighter towards its tip.
+    /// </summary>
     readonly float lightness;
 
     readonly float usualLimit;
@@ -37,7 +41,7 @@ public sealed class SpringJoint
         var isSkirt = bone.Node.Name.Contains("Skirt");
         limit = usualLimit = isSkirt ? SkirtLimit : Limit;
         lightness = isSkirt ? 0.2f : (above?.lightness ?? -0.15f) + 0.5f;
-        // The last bone of a chain goes on as the one before it.
+        // The last bone of a chain continues the one before it.
         tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
             : Vector3.Transform(bone.LocalPosition, Quaternion.Inverse(bone.LocalRotation));
         body = above?.body ?? bone.Parent!;
@@ -54,10 +58,10 @@ public sealed class SpringJoint
         written = own;
     }
 
-    /// <summary>What pulls at this bone alone, in metres a second squared.</summary>
+    /// <summary>An acceleration of this bone alone, in metres a second squared.</summary>
     public Vector3 Force { get; set; }
 
-    /// <summary>Where it ends in the world.</summary>
+    /// <summary>The place of the bone's tip in the world.</summary>
     public Vector3 Tip => bone.ToWorld(tip);
 
     internal Transform Bone => bone;
@@ -73,7 +77,7 @@ public sealed class SpringJoint
 
     internal void Step(float seconds, int steps, Vector3 force, List<SpringCollider> colliders)
     {
-        // Unless a clip has turned the bone since, it still stands as it was swung here.
+        // A rotation that is still the one written here is not that of a clip.
         if (bone.LocalRotation != written)
             own = bone.LocalRotation;
         if (seconds == 0)
@@ -81,7 +85,7 @@ public sealed class SpringJoint
             bone.LocalRotation = written;
             return;
         }
-        // The pose counts as if nothing above had swung either: each piece wants to hang as it was drawn.
+        // The pose is that of a chain in which no bone swings: each bone wants to hang as it was modelled.
         var parent = bone.Parent!.Rotation;
         posed = (above?.posed ?? parent) * own;
         var joint = bone.Position;
@@ -98,7 +102,7 @@ public sealed class SpringJoint
             place += speed * time;
         }
         var way = Keep(place - joint, wanted);
-        // The pose lies on the body, or on the legs that push a skirt: nothing swings further in than that.
+        // The pose lies on the body, or on the legs that push a skirt, so nothing may swing further in.
         var side = Vector3.Transform(outwards, body.Rotation);
         if (Vector3.Dot(way - wanted, side) is < 0 and var depth)
             way = Vector3.Normalize(way - side * depth) * length;
@@ -106,19 +110,20 @@ public sealed class SpringJoint
         {
             var (off, share) = colliders[i].Nearest(joint, way);
             var (distance, nearest) = (off.Length(), i < room.Length ? room[i] : colliders[i].Radius);
-            // Near its joint a bone cannot give way.
+            // A bone cannot give way near its joint.
             if (share > 0.1f && distance > 1e-5f && distance < nearest)
                 way = Vector3.Normalize(way + off * ((nearest / distance - 1) / share)) * length;
         }
-        // Where a leg has pushed it further, it may stay: turned back to its usual limit, it would pass through that leg.
+        // A bone that a leg has pushed beyond the usual limit may stay there: turned back, it would pass through that
+        // leg.
         limit = Math.Clamp(Vector3.Dot(way, wanted) / (length * length), Limit, usualLimit);
         place = joint + way;
-        // What the bone's length or the body has held back has lost its speed, too.
+        // Where the bone's length or the body has held it back, it has lost its speed too.
         speed = (place - start) / seconds;
         bone.LocalRotation = written = Quaternion.Normalize(Quaternion.Inverse(parent) * Angles.Between(wanted, way) * posed);
     }
 
-    /// <summary>Holds the bone's length, and turns it back when it has left its pose too far.</summary>
+    /// <summary>Keeps the bone's length, and limits its angle to the pose.</summary>
     Vector3 Keep(Vector3 way, Vector3 wanted)
     {
         way = way.LengthSquared() < 1e-10f ? wanted : Vector3.Normalize(way) * length;

@@ -15,7 +15,7 @@ public class AspectFitter : Layout
         set => Change(ref mode, value);
     }
 
-    /// <summary>Width through height.</summary>
+    /// <summary>The width divided by the height.</summary>
     [Authored, DefaultValue(1f)]
     public float Ratio
     {
@@ -25,7 +25,7 @@ public class AspectFitter : Layout
 
     internal override int Rank => 0;
 
-    /// <summary>Both sides wait for the vertical pass: what they follow from may be a height.</summary>
+    /// <summary>Sets both sides in the vertical pass, because they may follow from a height.</summary>
     protected override void SetLayoutVertical()
     {
         switch (mode)
@@ -37,11 +37,15 @@ public class AspectFitter : Layout
                 SetSize(0, Quad.Rect.Height * ratio);
                 break;
             case AspectMode.Fit or AspectMode.Envelope:
-                // Hanging on all sides of the parent, the element hears of its changes.
-                (Quad.AnchorMin, Quad.AnchorMax, Quad.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+                // Anchored to all sides of its parent, the element is laid out again when that changes size.
+                Quad.AnchorMin = Vector2.Zero;
+                Quad.AnchorMax = Vector2.One;
+                Quad.AnchoredPosition = Vector2.Zero;
                 var room = Quad.Parent is Quadnode parent ? parent.Rect.Size : default;
                 var isWider = room.X > room.Y * ratio;
-                var size = isWider == (mode == AspectMode.Fit) ? new Vector2(room.Y * ratio, room.Y) : new Vector2(room.X, room.X / ratio);
+                var size = isWider == (mode == AspectMode.Fit)
+                    ? new Vector2(room.Y * ratio, room.Y)
+                    : new Vector2(room.X, room.X / ratio);
                 SetSize(0, size.X);
                 SetSize(1, size.Y);
                 break;

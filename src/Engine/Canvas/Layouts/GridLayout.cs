@@ -3,7 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Places children in cells of one size, row by row from the top left. With a fixed number of rows it fills column by column.
+/// Places children in cells of one size, row by row from the top left. With a fixed number of rows it fills column by
+/// column.
 /// </summary>
 public class GridLayout : LayoutGroup
 {
@@ -24,7 +25,7 @@ public class GridLayout : LayoutGroup
         set => Change(ref spacing, value);
     }
 
-    /// <summary>0 puts as many side by side as there is room for.</summary>
+    /// <summary>The number of columns; 0 takes as many as there is room for.</summary>
     [Authored, DefaultValue(0)]
     public int Columns
     {
@@ -32,6 +33,7 @@ public class GridLayout : LayoutGroup
         set => Change(ref columns, value);
     }
 
+    /// <summary>The number of rows; 0 takes as many as the columns need.</summary>
     [Authored, DefaultValue(0)]
     public int Rows
     {
@@ -43,7 +45,11 @@ public class GridLayout : LayoutGroup
     {
         if (axis == 0 && columns == 0 && rows == 0)
             return null;
-        var count = axis == 0 ? columns > 0 ? columns : Lines(rows) : rows > 0 ? rows : Lines(ColumnsNow());
+        int count;
+        if (axis == 0)
+            count = columns > 0 ? columns : Lines(rows);
+        else
+            count = rows > 0 ? rows : Lines(ColumnsNow());
         return new DesiredSize(Length(count, axis), Length(count, axis));
     }
 
@@ -65,7 +71,7 @@ public class GridLayout : LayoutGroup
     {
         if (columns > 0)
             return columns;
-        // A little more than nothing, so that cells fit that fill the width exactly.
+        // The small surplus lets cells fit that fill the width exactly.
         var room = Quad.Rect.Width - Padding[0] + spacing.X + 0.001f;
         return Math.Max(1, (int)(room / (cellSize.X + spacing.X)));
     }

@@ -2,20 +2,23 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// Sizes or places interface elements by a rule. Once a frame, where something has changed, all widths and horizontal
-/// places are set from the top down, then all heights and vertical places. Either pass may create, destroy or place children.
+/// places are set from the top down, then all heights and vertical places. Either pass may create, destroy or place
+/// children.
 /// </summary>
 [OnQuad]
 public abstract class Layout : Component
 {
     public Quadnode Quad => (Quadnode)Transform;
 
-    /// <summary>Those that size their own element (0) come before those that fill it (1).</summary>
+    /// <summary>
+    /// On one element, layouts that size the element itself (0) run before those that place its children (1).
+    /// </summary>
     internal virtual int Rank => 1;
 
     /// <summary>The next active layout on the same element.</summary>
     internal Layout? Next;
 
-    // What LayoutPass remembers of each.
+    // Used by LayoutPass alone.
     internal bool IsMarked, HasChanged, IsDue, IsLaid;
     internal Vector2 LaidSize;
     internal int Turn;
@@ -32,14 +35,14 @@ public abstract class Layout : Component
             SetLayoutVertical();
     }
 
-    /// <summary>The rule has changed: the layout runs again before the next picture.</summary>
+    /// <summary>Has the layout run again before the next picture, because its rule has changed.</summary>
     public void MarkChanged()
     {
         if (IsActive)
             Quad.InvalidateLayout();
     }
 
-    /// <summary>Sets what a property holds; another value runs the layout again.</summary>
+    /// <summary>Sets the field of a property. If the value is new, the layout runs again.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -48,7 +51,9 @@ public abstract class Layout : Component
         MarkChanged();
     }
 
-    /// <summary>Gives the layout's own element a size along an axis; the layout around it makes room.</summary>
+    /// <summary>
+    /// Sets the size of the layout's own element along an axis, and has the layout around it run again.
+    /// </summary>
     private protected void SetSize(int axis, float size)
     {
         var former = Quad.Rect.Size[axis];

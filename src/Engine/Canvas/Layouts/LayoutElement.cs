@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Says how much room an element takes in its layout, where that is not what its content asks for.</summary>
+/// <summary>Says how much room an element takes in its layout, in place of what its content asks for.</summary>
 [OnQuad]
 public class LayoutElement : Component, ILayoutElement
 {
@@ -37,7 +37,7 @@ public class LayoutElement : Component, ILayoutElement
         set => Change(ref preferredHeight, value);
     }
 
-    /// <summary>The share of the room that is left over; those who ask for more get more.</summary>
+    /// <summary>The element's share of the room that is left over, relative to the shares of the others.</summary>
     [Authored]
     public float? FlexibleWidth
     {
@@ -52,7 +52,7 @@ public class LayoutElement : Component, ILayoutElement
         set => Change(ref flexibleHeight, value);
     }
 
-    /// <summary>Whether the layout passes the element over, as if it were not there.</summary>
+    /// <summary>Whether the layout ignores the element, as if it were not there.</summary>
     [Authored, DefaultValue(false)]
     public bool IsIgnored
     {
@@ -62,7 +62,7 @@ public class LayoutElement : Component, ILayoutElement
 
     public DesiredSize? DesiredSizeFor(int axis) => Over(null, axis);
 
-    /// <summary>The desired size of the content, with what is said here in its place.</summary>
+    /// <summary>The desired size of the content, overridden by the values that are set here.</summary>
     internal DesiredSize? Over(DesiredSize? content, int axis)
     {
         var (least, preferred, flexible) = axis == 0

@@ -5,7 +5,7 @@ namespace Nerith.Engine;
 /// <summary>Places the children of an element in it. Inactive and ignored ones take no room.</summary>
 public abstract class LayoutGroup : Layout, ILayoutElement
 {
-    /// <summary>For each axis the size that was measured last, which holds for one pass.</summary>
+    /// <summary>The size that was measured last along each axis. It holds for one pass.</summary>
     readonly (int Pass, DesiredSize? Size)[] measured = new (int, DesiredSize?)[2];
 
     Insets padding;

@@ -1,9 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>Runs the layouts that have a reason to: the rule, the content or the size of their element has changed.</summary>
+/// <summary>Runs the layouts whose rule, content or size has changed.</summary>
 static class LayoutPass
 {
-    // A layout that changes what lies above it needs another round. Two that contradict each other would never rest.
+    // A layout that changes something above it needs another round. Two that contradict each other would never end.
     const int MostRounds = 10;
 
     static readonly List<Layout> marked = [];
@@ -14,26 +14,27 @@ static class LayoutPass
 
     public static bool IsRunning { get; private set; }
 
-    /// <summary>Another number in every pass. Desired sizes hold for one pass; outside of them it is 0.</summary>
+    /// <summary>The number of the running pass; 0 outside of passes. Desired sizes hold for one pass.</summary>
     public static int Number { get; private set; }
 
     static int passes;
 
-    /// <summary>The content or the rule of a layout has changed.</summary>
+    /// <summary>Marks a layout whose content or rule has changed.</summary>
     public static void MarkChanged(Layout layout)
     {
         layout.HasChanged = true;
         Mark(layout);
     }
 
-    /// <summary>The element of a layout may have another size.</summary>
+    /// <summary>Marks a layout whose element may have got another size.</summary>
     public static void MarkSize(Layout layout)
     {
         if (!IsRunning)
             Mark(layout);
         else if (layout == running)
             return;
-        else if (running is not null && TurnOf(layout) <= running.Turn || axis == 1 && layout.Quad.Rect.Width != layout.LaidSize.X)
+        else if (running is not null && TurnOf(layout) <= running.Turn
+            || axis == 1 && layout.Quad.Rect.Width != layout.LaidSize.X)
             MarkChanged(layout);
         else
             Enqueue(layout);
@@ -118,7 +119,7 @@ static class LayoutPass
         due.Enqueue(layout, TurnOf(layout));
     }
 
-    /// <summary>Layouts higher up come first; on one element, those that size it.</summary>
+    /// <summary>The order in a pass: layouts higher up come first, and on one element those that size it.</summary>
     static int TurnOf(Layout layout)
     {
         var depth = 0;

@@ -91,8 +91,10 @@ public abstract class LineLayout(int along) : LayoutGroup
         var size = Quad.Rect.Size[axis];
         var desired = DesiredSizeFor(axis)!.Value;
         var left = size - desired.Preferred;
-        // Between what is needed and what is liked, all give way alike.
-        var share = left >= 0 || desired.Preferred <= desired.Least ? 1 : Math.Clamp((size - desired.Least) / (desired.Preferred - desired.Least), 0, 1);
+        // Where there is less room than preferred, all children shrink by the same share towards their least size.
+        var share = left >= 0 || desired.Preferred <= desired.Least
+            ? 1
+            : Math.Clamp((size - desired.Least) / (desired.Preferred - desired.Least), 0, 1);
         var extra = left > 0 && desired.Flexible > 0 ? left / desired.Flexible : 0;
         var start = Padding.Before(axis) + (extra == 0 ? MathF.Max(left, 0) * Alignment.Share()[axis] : 0);
         foreach (var item in Items)
@@ -115,7 +117,7 @@ public abstract class LineLayout(int along) : LayoutGroup
         }
     }
 
-    /// <summary>Lets a child fill its room, or puts it there as it is.</summary>
+    /// <summary>Makes a child as long as its room, or aligns it there if it keeps its own size.</summary>
     void PlaceIn(Quadnode item, int axis, float start, float length)
     {
         var scale = ScaleOf(item, axis);
@@ -128,7 +130,9 @@ public abstract class LineLayout(int along) : LayoutGroup
 
     DesiredSize RoomFor(Quadnode item, int axis)
     {
-        var room = IsControlled(item, axis) ? item.DesiredSize(axis) ?? default : new DesiredSize(item.Rect.Size[axis], item.Rect.Size[axis]);
+        var room = IsControlled(item, axis)
+            ? item.DesiredSize(axis) ?? default
+            : new DesiredSize(item.Rect.Size[axis], item.Rect.Size[axis]);
         if (Expands(axis))
             room = room with { Flexible = MathF.Max(room.Flexible, 1) };
         var scale = ScaleOf(item, axis);
@@ -140,7 +144,8 @@ public abstract class LineLayout(int along) : LayoutGroup
 
     bool Expands(int axis) => axis == 0 ? expandsWidth : expandsHeight;
 
-    float ScaleOf(Quadnode item, int axis) => (axis == 0 ? scalesWidth : scalesHeight) ? MathF.Abs(item.LocalScale[axis]) : 1;
+    float ScaleOf(Quadnode item, int axis) =>
+        (axis == 0 ? scalesWidth : scalesHeight) ? MathF.Abs(item.LocalScale[axis]) : 1;
 }
 
 /// <summary>Places children side by side.</summary>

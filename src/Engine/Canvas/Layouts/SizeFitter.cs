@@ -37,10 +37,10 @@ public sealed class SizeFitter : Layout
 
 public enum Fit
 {
-    /// <summary>The size is nobody's business.</summary>
+    /// <summary>The size stays as it is.</summary>
     None,
-    /// <summary>No larger than the content needs.</summary>
+    /// <summary>The least size that the content needs.</summary>
     Least,
-    /// <summary>As large as the content likes.</summary>
+    /// <summary>The size that the content prefers.</summary>
     Preferred
 }

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Leads the camera on its node from one virtual camera to the next. While there is none, the camera belongs to whoever
-/// else moves it, and only shakes with the rest.
+/// Moves the camera on its node from one virtual camera to the next. While there is none, the camera stays where the
+/// game moves it, and only shakes with the others.
 /// </summary>
 public sealed class CameraBrain : Component
 {
@@ -16,20 +16,22 @@ public sealed class CameraBrain : Component
     CameraBlend? blend;
     float blended;
 
-    /// <summary>The first that fits is used; without one, half a second.</summary>
+    /// <summary>
+    /// The blends between cameras. The first that fits is used; without one, a blend takes half a second.
+    /// </summary>
     [Authored] public List<CameraBlend> Blends { get; set; } = [];
 
-    /// <summary>The virtual camera that is seen, or that the view is on its way to.</summary>
+    /// <summary>The virtual camera that is seen, or to which the view is moving.</summary>
     public VirtualCamera? Current => current.Alive();
 
-    /// <summary>Gives a timeline the say over this frame.</summary>
+    /// <summary>Blends a timeline's camera over this frame.</summary>
     internal void Direct(CameraTrack track, VirtualCamera camera, float weight)
     {
         if (IsActive)
             directed.Add((track, camera, weight));
     }
 
-    /// <summary>A timeline that has stopped has no say, not even over the frame in which it began.</summary>
+    /// <summary>Drops what a timeline wanted of this frame, because it has stopped.</summary>
     internal void Dismiss(CameraTrack track) => directed.RemoveAll(entry => entry.Track == track);
 
     internal static void StepAll()
@@ -48,15 +50,19 @@ public sealed class CameraBrain : Component
         blend = null;
     }
 
-    /// <summary>The camera itself, with any tilt in its rotation.</summary>
+    /// <summary>The position, rotation and lens of the real camera.</summary>
     internal CameraShot Actual
     {
         get => new(Transform.Position, Transform.Rotation,
-            Node.Get<Camera>() is { } camera ? new Lens(camera.FieldOfView, camera.Near, camera.Far, camera.Size, 0) : default);
+            Node.Get<Camera>() is { } camera
+                ? new Lens(camera.FieldOfView, camera.Near, camera.Far, camera.Size, 0)
+                : default);
         set
         {
             Transform.Position = value.Position;
-            Transform.Rotation = value.Lens.Roll == 0 ? value.Rotation : value.Rotation * Angles.ToRotation(new(0, 0, value.Lens.Roll));
+            Transform.Rotation = value.Lens.Roll == 0
+                ? value.Rotation
+                : value.Rotation * Angles.ToRotation(new(0, 0, value.Lens.Roll));
             if (Node.Get<Camera>() is { } camera)
             {
                 camera.FieldOfView = value.Lens.FieldOfView;
@@ -91,7 +97,7 @@ public sealed class CameraBrain : Component
     void Turn(VirtualCamera? to)
     {
         blend = Current is null || to is null ? null : Find(Current, to);
-        // A blend that is cut short goes on from what is seen now.
+        // A blend that is interrupted continues from what is seen now.
         frozen = shown;
         former = blended > 0 ? null : Current;
         current = to;
@@ -115,11 +121,12 @@ public sealed class CameraBrain : Component
     }
 
     CameraBlend Find(VirtualCamera from, VirtualCamera to) =>
-        Blends.Find(entry => (entry.From.Length == 0 || entry.From == from.Node.Name) && (entry.To.Length == 0 || entry.To == to.Node.Name))
+        Blends.Find(entry => (entry.From.Length == 0 || entry.From == from.Node.Name)
+                && (entry.To.Length == 0 || entry.To == to.Node.Name))
             ?? new CameraBlend();
 }
 
-/// <summary>How the camera goes from one virtual camera to another. An empty name stands for any.</summary>
+/// <summary>How the camera moves from one virtual camera to another. An empty name stands for any.</summary>
 [AuthoredRecord]
 public sealed class CameraBlend
 {

@@ -1,9 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>A smooth way through the node's children, for cameras to run along.</summary>
+/// <summary>A smooth path through the node's children, along which cameras move.</summary>
 public sealed class CameraPath : Component
 {
-    /// <summary>The place at a share of the way; every stretch between two children takes as much of it as the others.</summary>
+    /// <summary>The position at a share of the path. Each stretch between two children takes the same share.</summary>
     public Vector3 At(float share)
     {
         var points = Node.Children;

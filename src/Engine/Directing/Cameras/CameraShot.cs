@@ -1,14 +1,22 @@
 namespace Nerith.Engine;
 
-/// <summary>Where a camera stands in a moment, and how it looks at the world.</summary>
+/// <summary>The position, rotation and lens of a camera at one moment.</summary>
 readonly record struct CameraShot(Vector3 Position, Quaternion Rotation, Lens Lens)
 {
-    public static CameraShot Mix(CameraShot a, CameraShot b, float share) => share <= 0 ? a : share >= 1 ? b
-        : new(Vector3.Lerp(a.Position, b.Position, share), Quaternion.Slerp(a.Rotation, b.Rotation, share),
+    public static CameraShot Mix(CameraShot a, CameraShot b, float share)
+    {
+        if (share <= 0)
+            return a;
+        if (share >= 1)
+            return b;
+        return new CameraShot(
+            Vector3.Lerp(a.Position, b.Position, share),
+            Quaternion.Slerp(a.Rotation, b.Rotation, share),
             Lens.Mix(a.Lens, b.Lens, share));
+    }
 }
 
-/// <summary>What a camera sees through. Cameras lend it to each other.</summary>
+/// <summary>The optical settings of a camera.</summary>
 public readonly record struct Lens(float FieldOfView, float Near, float Far, float Size, float Roll)
 {
     public static Lens Mix(Lens a, Lens b, float share) => new(

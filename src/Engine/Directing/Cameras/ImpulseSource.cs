@@ -2,30 +2,35 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Shakes every camera that a brain leads: a blow, a falling rock. While it is asked again and again, it goes on.</summary>
+/// <summary>
+/// Shakes every camera that has a <see cref="CameraBrain"/>, as for a blow or a falling rock. While it is triggered
+/// again and again, it goes on.
+/// </summary>
 public sealed class ImpulseSource : Component
 {
     static readonly List<ImpulseSource> active = [];
     float strength, clock;
     Vector3 push;
 
-    /// <summary>How large the shake is; 1 is a strong blow.</summary>
+    /// <summary>The strength of the shake; 1 is a strong blow.</summary>
     [Authored, DefaultValue(1f)] public float Amplitude { get; set; } = 1;
 
-    /// <summary>How fast it trembles.</summary>
+    /// <summary>The speed of the shake.</summary>
     [Authored, DefaultValue(1f)] public float Frequency { get; set; } = 1;
 
-    /// <summary>Seconds in which it dies away.</summary>
+    /// <summary>Seconds until the shake has faded.</summary>
     [Authored, DefaultValue(0.6f)] public float Decay { get; set; } = 0.6f;
 
-    /// <param name="way">Metres in the world by which the camera is thrown at full strength, before it comes back.</param>
+    /// <param name="way">
+    /// Metres in the world by which the camera is pushed at full strength, before it comes back.
+    /// </param>
     public void Generate(Vector3 way = default)
     {
         strength = MathF.Max(strength, Amplitude);
         push = way;
     }
 
-    /// <summary>Shifts and turns a shot by all shakes there are.</summary>
+    /// <summary>Applies all active shakes to a shot.</summary>
     internal static CameraShot Shake(CameraShot shot)
     {
         foreach (var source in active)
@@ -39,7 +44,8 @@ public sealed class ImpulseSource : Component
         foreach (var source in active)
         {
             source.clock += Time.Delta * source.Frequency;
-            source.strength = MathF.Max(0, source.strength - Time.Delta / source.Decay * MathF.Max(source.Amplitude, 0.01f));
+            source.strength = MathF.Max(0,
+                source.strength - Time.Delta / source.Decay * MathF.Max(source.Amplitude, 0.01f));
         }
     }
 
@@ -53,12 +59,13 @@ public sealed class ImpulseSource : Component
 
     CameraShot Apply(CameraShot shot)
     {
-        // Tones that never come together again look like chance.
+        // Sine waves whose frequencies share no period look like chance.
         var shift = new Vector3(Noise(31, 47), Noise(37, 59), 0) * (0.06f * strength);
         return shot with
         {
             Position = shot.Position + Vector3.Transform(shift, shot.Rotation) + push * strength,
-            Rotation = shot.Rotation * Angles.ToRotation(new Vector3(Noise(43, 29), Noise(53, 41), Noise(23, 61)) * (0.7f * strength))
+            Rotation = shot.Rotation
+                * Angles.ToRotation(new Vector3(Noise(43, 29), Noise(53, 41), Noise(23, 61)) * (0.7f * strength))
         };
     }
 

@@ -3,41 +3,41 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A place from which the real camera may look. While its node is active and none has a higher priority, a
-/// <see cref="CameraBrain"/> brings the camera here. It stands where its node stands, or follows something.
+/// A place from which the real camera may look. While its node is active and none has a higher priority, a <see
+/// cref="CameraBrain"/> brings the camera here. It stands where its node stands, or follows another.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
     static readonly List<VirtualCamera> active = [];
     int placedIn = -2;
 
-    /// <summary>The highest one is seen; of equal ones, the one that was switched on last.</summary>
+    /// <summary>The camera with the highest priority is seen; of several, the one that was switched on last.</summary>
     [Authored, DefaultValue(10)] public int Priority { get; set; } = 10;
 
-    /// <summary>What it stays with.</summary>
+    /// <summary>The transform that the camera follows.</summary>
     [Authored] public Transform? Follow { get; set; }
 
-    /// <summary>Where it stands, seen from there.</summary>
+    /// <summary>The camera's place relative to what it follows.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
-    /// <summary>Whether it also goes around when what it follows turns.</summary>
+    /// <summary>Whether the offset turns with what the camera follows.</summary>
     [Authored, DefaultValue(true)] public bool TurnsAlong { get; set; } = true;
 
-    /// <summary>Seconds in which it catches up.</summary>
+    /// <summary>Seconds that the camera takes to catch up.</summary>
     [Authored, DefaultValue(0f)] public float FollowDamping { get; set; }
 
-    /// <summary>What it turns to.</summary>
+    /// <summary>The transform at which the camera looks.</summary>
     [Authored] public Transform? LookAt { get; set; }
 
-    /// <summary>Metres in the world beside what it looks at, such as up to a face.</summary>
+    /// <summary>An offset in the world from what the camera looks at, such as up to a face.</summary>
     [Authored] public Vector3 LookOffset { get; set; }
 
     [Authored, DefaultValue(0f)] public float LookDamping { get; set; }
 
-    /// <summary>A way that it runs along instead of standing still.</summary>
+    /// <summary>A path along which the camera moves instead.</summary>
     [Authored] public CameraPath? Path { get; set; }
 
-    /// <summary>How far along the path it is, from 0 to 1.</summary>
+    /// <summary>The camera's place on the path, from 0 to 1.</summary>
     [Authored, DefaultValue(0f)] public float PathShare { get; set; }
 
     [Authored, DefaultValue(60f)] public float FieldOfView { get; set; } = 60;
@@ -58,7 +58,7 @@ public sealed class VirtualCamera : Component
         set => (FieldOfView, Near, Far, Size, Roll) = value;
     }
 
-    /// <summary>The one to be seen now, if any.</summary>
+    /// <summary>The virtual camera that is to be seen now, if any.</summary>
     internal static VirtualCamera? Chosen
     {
         get
@@ -73,7 +73,10 @@ public sealed class VirtualCamera : Component
 
     internal CameraShot Shot => new(Transform.Position, Transform.Rotation, Lens);
 
-    /// <summary>Goes to where it should be now. When nobody has looked through it in the last frame, it is there at once.</summary>
+    /// <summary>
+    /// Moves the camera to where it should be in this frame. If it was not used in the last frame, it gets there at
+    /// once.
+    /// </summary>
     internal void Place(float seconds)
     {
         if (placedIn == Time.Frame)
@@ -89,13 +92,18 @@ public sealed class VirtualCamera : Component
         }
         if (LookAt.Alive() is { } seen)
             Transform.Rotation = Quaternion.Slerp(Transform.Rotation,
-                Angles.Look(seen.Position + LookOffset - Transform.Position, Vector3.UnitY), Share(seconds, LookDamping, isFresh));
+                Angles.Look(seen.Position + LookOffset - Transform.Position, Vector3.UnitY),
+                Share(seconds, LookDamping, isFresh));
     }
 
     protected override void OnEnable() => active.Add(this);
 
     protected override void OnDisable() => active.Remove(this);
 
-    /// <summary>How much of the way is left behind in a frame, so that next to nothing remains after the damping's time.</summary>
-    static float Share(float seconds, float damping, bool isFresh) => isFresh || damping <= 0 ? 1 : 1 - MathF.Exp(-5 * seconds / damping);
+    /// <summary>
+    /// The share of the remaining way that is covered in a frame, so that next to nothing remains after the damping's
+    /// time.
+    /// </summary>
+    static float Share(float seconds, float damping, bool isFresh) =>
+        isFresh || damping <= 0 ? 1 : 1 - MathF.Exp(-5 * seconds / damping);
 }

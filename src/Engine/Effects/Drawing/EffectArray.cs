@@ -2,11 +2,11 @@ using Silk.NET.OpenGL;
 
 namespace Nerith.Engine;
 
-/// <summary>Room on the graphics card for the triangles of one effect, filled anew for each.</summary>
+/// <summary>The memory on the graphics card for the triangles of one effect at a time.</summary>
 sealed unsafe class EffectArray
 {
     /// <summary>
-    /// The numbers of an <see cref="EffectCorner"/> in their order; the core is read as the normal, the rest as the
+    /// The members of an <see cref="EffectCorner"/> in their order. The core is passed as the normal, the rest as the
     /// hull and the place in a light map.
     /// </summary>
     static readonly (VertexPart Part, int Read, int Floats)[] layout =

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Paints effects into the interface with the pictures of one pack: first all in their colours, then their cores.</summary>
+/// <summary>
+/// Paints effects into the interface with the pictures of one pack: first all in their colours, then their cores.
+/// </summary>
 sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : IDisposable
 {
     static readonly Basis eye = new(Vector3.UnitX, Vector3.UnitY, -Vector3.UnitZ);
@@ -14,7 +16,7 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
     readonly SKPaint body = Paint(picture, sampling, static texel => texel & 0xFF);
     readonly SKPaint core = Paint(picture, sampling, static texel => (texel & 0xFF) * (texel >> 8 & 0xFF) / 255);
 
-    /// <summary>The part of the effect's space that it colours now, with y pointing down.</summary>
+    /// <summary>The part of the effect's space that it covers now, with y pointing down.</summary>
     public static SKRect AreaOf(ParticleEffect effect)
     {
         var mesh = EffectMesh.Shared;
@@ -42,7 +44,10 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
         core.Dispose();
     }
 
-    /// <summary>The picture in white, as opaque as its pixels say. A filter that says so would run again for every pixel drawn.</summary>
+    /// <summary>
+    /// Makes a paint of the picture in white, with an opacity that is computed from its pixels. As a filter, that would
+    /// run again for every pixel drawn.
+    /// </summary>
     static SKPaint Paint(SKImage picture, SKSamplingOptions sampling, Func<uint, uint> opacity)
     {
         using var white = new SKBitmap(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -56,8 +61,8 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
     }
 
     /// <summary>
-    /// Where a processor paints, each piece of one colour is drawn by itself: that takes a third of the time that colours at the corners
-    /// do, and pieces that lie elsewhere are left out.
+    /// Draws triangles. Without a graphics card, each piece of one colour is drawn by itself: that takes a third of the
+    /// time that different colours at the corners do, and skips pieces that lie elsewhere.
     /// </summary>
     static void Draw(SKCanvas canvas, EffectMesh mesh, Func<EffectInk, Vector4> colour, SKPaint paint)
     {
@@ -86,7 +91,7 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
 
     // Skia's own functions are called here, because their wrappers want new arrays and a new object in every frame.
 
-    /// <param name="tint">None takes the colours of the corners.</param>
+    /// <param name="tint">The colour of all corners; null takes the colour of each.</param>
     static unsafe void Draw(SKCanvas canvas, SKPaint paint, SKColor? tint)
     {
         var filter = tint is { } color ? NewFilter((uint)color, SKBlendMode.Modulate) : 0;

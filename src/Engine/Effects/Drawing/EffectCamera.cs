@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Lets the camera beside it see the particle effects of its layers: after all surfaces, far ones first, each in
-/// one draw.
+/// Makes the camera beside it draw the particle effects of its layers: after all surfaces, far ones first, each in one
+/// call.
 /// </summary>
 public sealed class EffectCamera : Component
 {
@@ -36,7 +36,10 @@ public sealed class EffectCamera : Component
         }
     }
 
-    /// <summary>No depth can be read while it is a target: the shader looks for itself what hides the effect.</summary>
+    /// <summary>
+    /// Draws an effect that fades towards surfaces. A depth picture cannot be read while it is a target, so the shader
+    /// itself finds what hides the effect.
+    /// </summary>
     static void DrawSoft(ParticleEffect effect, Transform eye, CameraPicture picture)
     {
         soft ??= NewMaterial();

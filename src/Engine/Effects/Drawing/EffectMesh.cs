@@ -12,7 +12,7 @@ sealed class EffectMesh
 
     public static EffectMesh Shared { get; } = new();
 
-    /// <summary>How the eye is turned in the effect's space; "out" leads towards it.</summary>
+    /// <summary>The orientation of the camera in the effect's space; "out" points towards it.</summary>
     public Basis Eye { get; private set; }
 
     /// <inheritdoc cref="ParticleEffect.Sweep"/>
@@ -22,7 +22,7 @@ sealed class EffectMesh
 
     public ReadOnlySpan<ushort> Indices => CollectionsMarshal.AsSpan(indices);
 
-    /// <summary>The corners of a piece, counted from the first of its new rung.</summary>
+    /// <summary>The corners of a piece as offsets from the first corner of its second rung.</summary>
     static ReadOnlySpan<sbyte> TwoTriangles => [-2, -1, 0, 0, -1, 1];
 
     public void Clear(in Basis eye)
@@ -32,7 +32,9 @@ sealed class EffectMesh
         indices.Clear();
     }
 
-    /// <summary>Begins a strip of so many corners. False when it could not be seen, or when there is no room for it.</summary>
+    /// <summary>
+    /// Begins a strip with a number of corners. False when it would be invisible, or when there is no room for it.
+    /// </summary>
     public bool Begin(in EffectInk ink, int corners)
     {
         this.ink = ink;
@@ -52,7 +54,7 @@ sealed class EffectMesh
     }
 }
 
-/// <summary>How a particle is coloured now; see the fields of the same names in <see cref="Emitter"/>.</summary>
+/// <summary>The present colours of a particle; see the fields of the same names in <see cref="Emitter"/>.</summary>
 [StructLayout(LayoutKind.Sequential)]
 readonly record struct EffectInk(Vector4 Color, Vector4 Core, float Light, float Burn, float Front, float Soft)
 {

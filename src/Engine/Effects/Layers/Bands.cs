@@ -1,36 +1,39 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Particles that are ribbons bent around an axis: the arc of a blade, a shock wave, a pillar. The picture's
-/// foot lies on the inner radius, its top on the outer one, and it runs along the arc from left to right.
+/// Particles that are ribbons around an axis, such as the arc of a blade, a shock wave or a pillar. The picture's foot
+/// lies on the inner radius, its top on the outer one, and it runs along the arc from left to right.
 /// </summary>
 public sealed class Bands : Emitter
 {
-    /// <summary>In one row alone, the picture would kink where the band is much narrower inside than outside.</summary>
+    /// <summary>
+    /// The rows of a ribbon. With a single one, the picture would kink where the ribbon is much narrower inside than
+    /// outside.
+    /// </summary>
     const int Rows = 2;
 
-    /// <summary>A radius as a share of the size.</summary>
+    /// <summary>The inner radius as a share of the size; so is the outer one.</summary>
     [Authored] public LifeRamp Inner { get; set; } = 0.5f;
 
     [Authored] public LifeRamp Outer { get; set; } = 1;
 
-    /// <summary>How far the outer edge stands out of the face, as a share of the size.</summary>
+    /// <summary>How far the outer edge rises above the face, as a share of the size.</summary>
     [Authored] public LifeRamp Height { get; set; } = 0;
 
-    /// <summary>Where the arc begins, in degrees against the clock.</summary>
+    /// <summary>The start of the arc in degrees, counter-clockwise.</summary>
     [Authored] public LifeRamp From { get; set; } = 0;
 
     [Authored] public LifeRamp To { get; set; } = 360;
 
-    /// <summary>How many straight pieces make the arc; 6 gives a facet.</summary>
+    /// <summary>The number of straight pieces in a full arc; 6 gives a facet.</summary>
     [Authored] public int Sides { get; set; } = 36;
 
-    /// <summary>How often the picture stands along the arc.</summary>
+    /// <summary>How many times the picture is repeated along the arc.</summary>
     [Authored] public int Tiles { get; set; } = 1;
 
     internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)
     {
-        // They leave no depth behind, so the far sides of all come before the near ones.
+        // Particles write no depth, so the far sides of all come before the near ones.
         foreach (ref readonly var particle in living)
             Build(particle, FrameOf(particle, frames), mesh, isNear: false);
         foreach (ref readonly var particle in living)

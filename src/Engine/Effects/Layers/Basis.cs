@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>The directions of a particle's right side, of its top, and out of its face.</summary>
+/// <summary>The orientation of a particle: the directions of its right side, of its top, and out of its face.</summary>
 readonly record struct Basis(Vector3 Right, Vector3 Up, Vector3 Out)
 {
     public Basis Rolled(float degrees)

@@ -1,25 +1,25 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Particles that are six-sided pointed stones, as tall as their size. Planes in the shade have the colour, lit ones
-/// lean to the core's; each shows the picture.
+/// Particles that are six-sided crystals, as tall as their size. Shaded faces have the colour, lit ones lean towards
+/// the core's; each shows the picture.
 /// </summary>
 public sealed class Crystals : Emitter
 {
     const int Sides = 6;
 
-    /// <summary>Radius and height of the foot, the shoulder and the tip.</summary>
+    /// <summary>The radius and height of the foot, the shoulder and the tip.</summary>
     static readonly Vector2[] outline = [new(0.3f, 0), new(0.5f, 0.62f), new(0, 1)];
 
-    /// <summary>Multiplies the size across.</summary>
+    /// <summary>The width as a factor of the size.</summary>
     [Authored] public LifeRamp Width { get; set; } = 0.4f;
 
-    /// <summary>Whether the foot is a point too, as on a stone that flies.</summary>
+    /// <summary>Whether the foot is pointed too, as on a crystal that flies.</summary>
     [Authored] public bool Loose { get; set; }
 
     internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)
     {
-        // They leave no depth behind, so the far ones come first.
+        // Particles write no depth, so the far ones come first.
         Span<float> nearness = stackalloc float[living.Length];
         for (var i = 0; i < living.Length; i++)
             nearness[i] = Vector3.Dot(PlaceOf(living[i]), mesh.Eye.Out);

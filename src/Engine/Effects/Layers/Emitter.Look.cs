@@ -2,34 +2,42 @@ namespace Nerith.Engine;
 
 public abstract partial class Emitter
 {
-    /// <summary>A name in the effect's pack of pictures. A flipbook runs through once in a particle's life.</summary>
+    /// <summary>The name of a picture in the effect's pack. A flipbook runs through once in a particle's life.</summary>
     [Authored] public string Picture { get; set; } = null!;
 
     [Authored] public LifeRamp Size { get; set; } = 1;
 
-    /// <summary>The share of size and push that a particle may lack.</summary>
+    /// <summary>The largest share by which a particle's size and push may be smaller.</summary>
     [Authored] public float Vary { get; set; }
 
     [Authored] public LifeRamp Color { get; set; } = 1;
 
-    /// <summary>Colours of which each particle picks one to multiply its own.</summary>
+    /// <summary>Colours of which each particle picks one that is multiplied with its own.</summary>
     [Authored] public Color[] Tints { get; set; } = [];
 
-    /// <summary>The colour of the picture's hot places.</summary>
+    /// <summary>The colour of the picture's hot areas.</summary>
     [Authored] public LifeRamp Core { get; set; } = 1;
 
     [Authored] public LifeRamp Alpha { get; set; } = 1;
 
-    /// <summary>With 0 particles cover what lies behind them, with 1 they only add light. In the interface they always cover.</summary>
+    /// <summary>
+    /// How particles are combined with what lies behind them: at 0 they cover it, at 1 they only add light. In the
+    /// interface they always cover.
+    /// </summary>
     [Authored] public float Light { get; set; }
 
-    /// <summary>How much of the picture is eaten away. In the interface it fades instead.</summary>
+    /// <summary>The share of the picture that has burnt away. In the interface it fades instead.</summary>
     [Authored] public LifeRamp Burn { get; set; } = 0;
 
-    /// <summary>By so many units it counts as nearer to the camera, so that the figure it is about does not hide it.</summary>
+    /// <summary>
+    /// The distance by which particles count as nearer to the camera, so that the figure around which they fly does not
+    /// hide them.
+    /// </summary>
     [Authored] public float Front { get; set; }
 
-    /// <summary>Over so many metres it fades towards a surface behind it, in place of being cut where it meets that.</summary>
+    /// <summary>
+    /// The distance in metres over which particles fade towards a surface, instead of being cut off where they meet it.
+    /// </summary>
     [Authored] public float Soft { get; set; }
 
     private protected float SizeOf(in Particle particle) => Size.At(particle.Share) * Varied(particle, Trait.Size) * Scale;

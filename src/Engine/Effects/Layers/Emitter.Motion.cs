@@ -4,56 +4,58 @@ public abstract partial class Emitter
 {
     [Authored] public Vector3 At { get; set; }
 
-    /// <summary>Multiplies all sizes and distances, so that one set of layers serves for a small and a large burst.</summary>
+    /// <summary>
+    /// A factor of all sizes and distances, so that one set of layers serves for a small and a large burst.
+    /// </summary>
     [Authored] public float Scale { get; set; } = 1;
 
-    /// <summary>Turns the directions of scatter, push and swirl, and what lies flat.</summary>
+    /// <summary>A rotation of the directions of scatter, push and swirl, and of what lies flat.</summary>
     [Authored] public Quaternion Turn { get; set; } = Quaternion.Identity;
 
     [Authored] public Scatter Scatter { get; set; }
 
-    /// <summary>Whether particles share the ring or circle evenly, not by luck.</summary>
+    /// <summary>Whether particles are spread evenly over the ring or circle instead of by chance.</summary>
     [Authored] public bool Even { get; set; }
 
     /// <summary>The part of the ring or circle that is used, in degrees from the right.</summary>
     [Authored] public Spread Arc { get; set; } = new(0, 360);
 
-    /// <summary>How far from the emitter they are born.</summary>
+    /// <summary>The distance from the emitter at which particles are born.</summary>
     [Authored] public Spread Radius { get; set; }
 
-    /// <summary>Multiplies the radius: "1 0" draws them in.</summary>
+    /// <summary>A factor of the radius over a particle's life: "1 0" draws particles in.</summary>
     [Authored] public LifeRamp Reach { get; set; } = 1;
 
-    /// <summary>The size of a box within which births are strewn.</summary>
+    /// <summary>The size of a box in which births are scattered.</summary>
     [Authored] public Vector3 Box { get; set; }
 
-    /// <summary>Units a second away from the emitter.</summary>
+    /// <summary>The speed away from the emitter in units a second.</summary>
     [Authored] public Spread Speed { get; set; }
 
-    /// <summary>A speed that all have besides, less their <see cref="Vary"/>.</summary>
+    /// <summary>A further speed that all particles have, reduced by their <see cref="Vary"/>.</summary>
     [Authored] public Vector3 Push { get; set; }
 
-    /// <summary>How quickly speed is lost; a particle gets as far as its speed divided by this.</summary>
+    /// <summary>How quickly speed is lost. A particle travels as far as its speed divided by this.</summary>
     [Authored] public float Drag { get; set; }
 
-    /// <summary>Downwards; what rises has less than 0.</summary>
+    /// <summary>The acceleration downwards; negative for particles that rise.</summary>
     [Authored] public float Gravity { get; set; }
 
-    /// <summary>Degrees a second around the emitter's axis.</summary>
+    /// <summary>The rotation around the emitter's axis in degrees a second.</summary>
     [Authored] public float Swirl { get; set; }
 
-    /// <summary>How far particles wander from their way.</summary>
+    /// <summary>How far particles stray from their path.</summary>
     [Authored] public float Sway { get; set; }
 
     [Authored] public Facing Facing { get; set; }
 
-    /// <summary>Degrees against the clock.</summary>
+    /// <summary>The angle in degrees, counter-clockwise.</summary>
     [Authored] public Spread Angle { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The rotation in degrees a second.</summary>
     [Authored] public Spread Spin { get; set; }
 
-    /// <summary>Degrees by which the top leans out of the face.</summary>
+    /// <summary>The angle in degrees by which the top leans out of the face.</summary>
     [Authored] public Spread Tilt { get; set; }
 
     private protected Vector3 PlaceOf(in Particle particle)
@@ -68,7 +70,7 @@ public abstract partial class Emitter
                 * (new Vector3(particle.Luck(Trait.BoxX), particle.Luck(Trait.BoxY), particle.Luck(Trait.BoxZ)) - new Vector3(0.5f));
         if (Sway != 0)
         {
-            // Three waves that never fall into step.
+            // Three waves whose frequencies share no period.
             var phase = particle.Luck(Trait.Sway) * 100;
             place += Sway * Vector3.Sin(new Vector3(1.9f, 1.3f, 1.6f) * (age + phase)) * new Vector3(1, 0.5f, 1);
         }
@@ -119,7 +121,7 @@ public abstract partial class Emitter
     static Basis Standing(Vector3 outwards) => new(new(-outwards.Z, 0, outwards.X), Vector3.UnitY, outwards);
 }
 
-/// <summary>The directions in which particles stand and fly from their emitter.</summary>
+/// <summary>The directions from the emitter in which particles are born and fly.</summary>
 public enum Scatter
 {
     Sphere,
@@ -135,13 +137,13 @@ public enum Scatter
 public enum Facing
 {
     Camera,
-    /// <summary>To the camera, with its top pointing where it flies, or else away from the emitter.</summary>
+    /// <summary>Facing the camera, with the top in the direction of flight, or else away from the emitter.</summary>
     Motion,
     /// <summary>Lying on the ground.</summary>
     Flat,
-    /// <summary>Standing, and turned to the camera as far as that allows.</summary>
+    /// <summary>Upright, and turned to the camera as far as that allows.</summary>
     Upright,
-    /// <summary>Standing with its back to the emitter; the tilt leans it outwards.</summary>
+    /// <summary>Upright with the back to the emitter; the tilt leans it outwards.</summary>
     Outward,
     /// <summary>Turning over and over, like a leaf.</summary>
     Tumble

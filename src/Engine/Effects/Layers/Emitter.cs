@@ -1,48 +1,51 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// One layer of an effect: when its particles are born, how they move and how they look. Its kinds say what form they have.
-/// content/Effects/README.md explains the fields by example.
+/// One layer of an effect: when its particles are born, how they move and how they look. Derived classes decide their
+/// shape. content/Effects/README.md explains the fields by example.
 /// </summary>
 [AuthoredRecord]
 public abstract partial class Emitter : IChecked
 {
-    /// <summary>The switch of the effect that shows or hides it.</summary>
+    /// <summary>The part of the effect that can be shown or hidden, to which the layer belongs.</summary>
     [Authored] public int Part { get; set; }
 
     /// <summary>Seconds from the effect's beginning, or from its trigger, to the first birth.</summary>
     [Authored] public float Start { get; set; }
 
-    /// <summary>How many are born, all at once or evenly within <see cref="Over"/> seconds.</summary>
+    /// <summary>The number of particles, born all at once or evenly within <see cref="Over"/> seconds.</summary>
     [Authored] public int Count { get; set; } = 1;
 
     [Authored] public float Over { get; set; }
 
-    /// <summary>Births in a second, without end; takes the place of <see cref="Count"/>.</summary>
+    /// <summary>Births a second, without end; replaces <see cref="Count"/>.</summary>
     [Authored] public float Rate { get; set; }
 
-    /// <summary>Whether an endless stream looks from the first frame as if it had always run.</summary>
+    /// <summary>Whether an endless stream looks from the start as if it had always run.</summary>
     [Authored] public bool Warm { get; set; }
 
     [Authored] public Spread Life { get; set; } = 1;
 
-    /// <summary>The share of their life at which particles stay until the layer is ended; 0 lets them pass.</summary>
+    /// <summary>The share of their life at which particles stop ageing until the layer is ended; 0 lets them age.</summary>
     [Authored] public float Hold { get; set; }
 
-    /// <summary>The trigger that begins the layer; with 0 it begins with the effect.</summary>
+    /// <summary>The trigger that starts the layer; 0 starts it with the effect.</summary>
     [Authored] public int On { get; set; }
 
-    /// <summary>The trigger that ends births and lets held particles go on; 0 is none.</summary>
+    /// <summary>The trigger that ends births and lets held particles age again; 0 is none.</summary>
     [Authored] public int Until { get; set; }
 
     internal bool IsEndless => Rate > 0 || Hold > 0;
 
-    /// <summary>When the last particle is gone, in seconds after the layer's trigger, if it is ended at the given time.</summary>
+    /// <summary>
+    /// The time at which the last particle is gone, in seconds after the layer's trigger, if the layer is ended at the
+    /// given time.
+    /// </summary>
     internal double EndsAt(double ended) => Rate > 0 ? ended + Life.Most
         : Hold > 0 ? Math.Max(ended + Life.Most * (1 - Hold), Start + Over + Life.Most)
         : Math.Min(ended, Start + Over) + Life.Most;
 
-    /// <summary>Lists the particles that live at a time, oldest first.</summary>
+    /// <summary>Lists the particles that live at a given time, the oldest first.</summary>
     internal void Gather(double time, double ended, uint seed, List<Particle> living)
     {
         time -= Start;

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A number or colour that changes over a particle's life: "0 1@.2 0 cubicOut". Values stand at even distances unless
-/// "@" gives the share of the life at which they hold; an ease at the end bends the time.
+/// A number or colour that changes over a particle's life: "0 1@.2 0 cubicOut". Values are spread evenly unless "@"
+/// gives the share of the life at which one holds; an ease at the end bends the time.
 /// </summary>
 public sealed class LifeRamp : IParsable<LifeRamp>
 {
@@ -26,7 +26,7 @@ public sealed class LifeRamp : IParsable<LifeRamp>
         while (next < keys.Length - 1 && keys[next].Share < share)
             next++;
         var (from, to) = (keys[next - 1], keys[next]);
-        // Only what an ease overshoots goes beyond the last value.
+        // Only an ease that overshoots may go beyond the last value.
         var between = Math.Clamp((share - from.Share) / (to.Share - from.Share), 0, to.Share < 1 ? 1 : 2);
         return Vector4.Lerp(from.Value, to.Value, between);
     }

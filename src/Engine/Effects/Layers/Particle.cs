@@ -1,13 +1,13 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// One particle at one moment. Nothing of it is kept from frame to frame: all follows from its number and its age, so
+/// A particle at one moment. Nothing is kept from frame to frame: everything follows from its number and its age, so
 /// that any frame of an effect can be shown at once and always looks the same.
 /// </summary>
-/// <param name="Share">How much of its life has passed, from 0 to 1.</param>
+/// <param name="Share">The share of the particle's life that has passed, from 0 to 1.</param>
 readonly record struct Particle(int Number, uint Seed, float Age, float Life, float Share)
 {
-    /// <summary>From 0 to 1, always the same for this particle and trait.</summary>
+    /// <summary>A random number from 0 to 1, always the same for this particle and trait.</summary>
     public float Luck(Trait trait)
     {
         var bits = Seed * 0x9E3779B9 + (uint)Number * 0x85EBCA6B + (uint)trait * 0xC2B2AE35;
@@ -22,5 +22,7 @@ readonly record struct Particle(int Number, uint Seed, float Age, float Life, fl
     public Particle Earlier(float seconds) => this with { Age = MathF.Max(0, Age - seconds), Share = MathF.Max(0, Share - seconds / Life) };
 }
 
-/// <summary>What a particle leaves to luck. Each is picked apart from the others, so that changing one never changes another.</summary>
+/// <summary>
+/// The random properties of a particle. Each is picked independently, so that changing one never changes another.
+/// </summary>
 enum Trait { Life, Bearing, Elevation, Radius, Speed, Push, Size, Angle, Spin, Tilt, Tint, Sway, BoxX, BoxY, BoxZ }

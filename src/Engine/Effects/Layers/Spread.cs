@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Nerith.Engine;
 
-/// <summary>A number that each particle picks for itself: "0.5..2", or one for all.</summary>
+/// <summary>A range from which each particle picks a number, such as "0.5..2", or one number for all.</summary>
 public readonly record struct Spread(float From, float To) : IParsable<Spread>
 {
     public static implicit operator Spread(float always) => new(always, always);

@@ -3,12 +3,12 @@ namespace Nerith.Engine;
 /// <summary>Particles that are flat pictures.</summary>
 public sealed class Sprites : Emitter
 {
-    /// <summary>Multiplies the size across.</summary>
+    /// <summary>The width as a factor of the size; the height is another.</summary>
     [Authored] public LifeRamp Width { get; set; } = 1;
 
     [Authored] public LifeRamp Height { get; set; } = 1;
 
-    /// <summary>Where the picture is held, from 0 at its foot to 1 at its top.</summary>
+    /// <summary>The point of the picture that lies at the particle's place, from 0 at its foot to 1 at its top.</summary>
     [Authored] public float Pivot { get; set; } = 0.5f;
 
     internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)
@@ -24,7 +24,8 @@ public sealed class Sprites : Emitter
             var ink = InkOf(particle);
             if (Facing == Facing.Tumble)
                 ink = ink.Shaded(0.75f + 0.25f * MathF.Abs(Vector3.Dot(basis.Out, mesh.Eye.Out)));
-            // What faces the camera stands for something round, which the ground must not cut with a straight edge.
+            // A picture that faces the camera stands for something round, which the ground must not cut off in a
+            // straight line.
             if (Facing == Facing.Camera)
                 ink = ink with { Front = ink.Front + size / 2 };
             var cell = FrameOf(particle, frames);

@@ -1,15 +1,15 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The ribbon that a blade draws, along the effect's <see cref="ParticleEffect.Sweep"/>. The picture's top lies at the tip
-/// and its right end at the blade; a particle only lends its colours, so one that holds is all it takes.
+/// The ribbon that follows a blade, along the effect's <see cref="ParticleEffect.Sweep"/>. The picture's top lies at
+/// the tip and its right end at the blade. A particle only provides the colours, so a single one that holds is enough.
 /// </summary>
 public sealed class Sweeps : Emitter
 {
-    /// <summary>How many seconds of the way are seen.</summary>
+    /// <summary>The seconds of the blade's path that are visible.</summary>
     [Authored] public float Span { get; set; } = 0.15f;
 
-    /// <summary>Where the ribbon begins, from 0 at the blade's root to 1 at its tip.</summary>
+    /// <summary>The inner edge of the ribbon, from 0 at the blade's root to 1 at its tip.</summary>
     [Authored] public float Inner { get; set; }
 
     [Authored] public float Outer { get; set; } = 1;
@@ -27,7 +27,7 @@ public sealed class Sweeps : Emitter
         {
             if (length < 0.01f || !mesh.Begin(InkOf(particle), corners: (way.Count - first) * 2))
                 continue;
-            // The picture is spread by the way and not by the time, or it would bunch up where the blade is slow.
+            // The picture is spread by distance and not by time, or it would be squeezed where the blade is slow.
             var (cell, come) = (FrameOf(particle, frames), 0f);
             for (var i = first; i < way.Count; i++)
             {
@@ -40,5 +40,5 @@ public sealed class Sweeps : Emitter
     }
 }
 
-/// <summary>Where a blade was so many seconds ago.</summary>
+/// <summary>The place of a blade some seconds ago.</summary>
 public readonly record struct SweepEdge(Vector3 Root, Vector3 Tip, float Age);

@@ -1,11 +1,14 @@
 namespace Nerith.Engine;
 
-/// <summary>Particles that are ribbons along the way they came, as wide as their size. The picture's top is the head.</summary>
+/// <summary>
+/// Particles that are ribbons along the path that they have taken, as wide as their size. The picture's top is the
+/// head.
+/// </summary>
 public sealed class Trails : Emitter
 {
     const int Pieces = 14;
 
-    /// <summary>How many seconds of the way are seen.</summary>
+    /// <summary>The seconds of the path that are visible.</summary>
     [Authored] public float Span { get; set; } = 0.2f;
 
     internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)

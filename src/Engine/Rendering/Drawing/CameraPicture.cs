@@ -1,8 +1,9 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The picture on which a base camera and its stack work: colours and depth, and where the result goes. Joining the samples
-/// of its pixels and its last pass are put off until somebody looks, so that they happen once, or on the way out.
+/// The picture on which a base camera and its stack work: colour, depth, and the target of the result. Joining
+/// multisampled pixels and the last pass are delayed until the picture is read, so that they happen once, or on the way
+/// to the target.
 /// </summary>
 sealed class CameraPicture
 {
@@ -37,10 +38,10 @@ sealed class CameraPicture
         }
     }
 
-    /// <summary>Whether the result has gone to the camera's target, and the rest is drawn there.</summary>
+    /// <summary>Whether the result has been written to the camera's target. Everything else is drawn there.</summary>
     public bool IsOut { get; private set; }
 
-    /// <param name="target">None is the display.</param>
+    /// <param name="target">Null is the display.</param>
     public void Begin(Camera camera, RenderTexture? target)
     {
         var (width, height) = (camera.PixelWidth, camera.PixelHeight);
@@ -54,7 +55,7 @@ sealed class CameraPicture
         samples = RenderQuality.IsMultisampled && color.Kind == PixelKind.Color
             ? (Gpu.Temporary(Width, Height, PixelKind.ColorSamples), Gpu.Temporary(Width, Height, PixelKind.DepthSamples))
             : null;
-        // What a camera clears need not be carried over.
+        // If the camera clears the picture, nothing has to be copied into the samples.
         isInSamples = samples is not null && camera.Clear is (ClearMode.Sky or ClearMode.Color);
     }
 
@@ -71,7 +72,7 @@ sealed class CameraPicture
         Gpu.Return(borrowed.Depth);
     }
 
-    /// <summary>What is drawn next are things, whose edges shall be smooth.</summary>
+    /// <summary>Prepares for drawing objects, whose edges are to be smooth.</summary>
     public void TakeThings()
     {
         if (samples is not { } target)
@@ -85,21 +86,23 @@ sealed class CameraPicture
         Gpu.SetTarget(target.Color, target.Depth);
     }
 
-    /// <summary>Has a material of the shader "Finish" go over the picture. It must stay as it is until the picture is settled.</summary>
+    /// <summary>
+    /// Sets a material of the shader "Finish" for the last pass. It must not change until the picture is settled.
+    /// </summary>
     public void Finish(Material material)
     {
         Settle();
         finish = material;
     }
 
-    /// <summary>Hands the result over.</summary>
+    /// <summary>Writes the result to the target.</summary>
     public void Put()
     {
         JoinSamples();
         var isRough = RenderQuality.SmoothsEdges && samples is null;
         if (isRough)
             finish ??= smooth ??= new Material("Smooth");
-        // Whoever lent the picture goes on to read it; and smoothing costs less before the picture is stretched.
+        // A borrowed picture is read by others afterwards. Smoothing is also cheaper before the picture is stretched.
         if (!ownsColor || isRough && Width < (output?.Width ?? Display.Current!.Width))
             Settle(isRough);
         finish?.Set(smooths, isRough ? 1 : 0);
@@ -119,7 +122,7 @@ sealed class CameraPicture
             Gpu.Copy(result, output);
             Gpu.Return(result);
         }
-        // The last pass stays due for whoever still reads the picture.
+        // The last pass is still pending for those who read the picture later.
         IsOut = true;
     }
 
@@ -143,7 +146,7 @@ sealed class CameraPicture
     {
         if (source is null && target is null && !IsOut)
         {
-            // A picture cannot be read while it is drawn: the result becomes the camera's new picture.
+            // A picture cannot be read while it is drawn into, so the result becomes the camera's new picture.
             var result = Gpu.Temporary(Width, Height, color.Kind);
             Pass(Color, result, material, pass);
             Replace(result);
@@ -155,7 +158,7 @@ sealed class CameraPicture
             Gpu.Pass(source!, Color, material, pass);
     }
 
-    /// <summary>Goes on with another picture, which it owns from now on.</summary>
+    /// <summary>Continues with another picture, which this object owns from now on.</summary>
     public void Replace(RenderTexture result)
     {
         if (ownsColor)
@@ -171,7 +174,7 @@ sealed class CameraPicture
         SetTarget(null);
     }
 
-    /// <summary>Does what was put off.</summary>
+    /// <summary>Runs the delayed steps.</summary>
     public void Settle(bool smoothsEdges = false)
     {
         JoinSamples();

@@ -1,9 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>Puts the canvases of a camera into its picture. Things that stand before a canvas cover it.</summary>
+/// <summary>Draws the canvases of a camera into its picture. Objects in front of a canvas cover it.</summary>
 static class CanvasDrawing
 {
-    /// <summary>Canvases at one distance before one camera, with what is painted of them so far.</summary>
+    /// <summary>The canvases at one distance from one camera, with their picture.</summary>
     sealed record Sheet(Camera Camera, float Distance)
     {
         public SheetPicture Picture { get; } = new();
@@ -14,7 +14,10 @@ static class CanvasDrawing
     static readonly List<float> distances = [];
     static Material? material;
 
-    /// <param name="isFar">Whether those in the far half of the camera's view are drawn: they come before transparent things, the others after.</param>
+    /// <param name="isFar">
+    /// Whether the canvases in the far half of the camera's view are drawn, which come before transparent objects, or
+    /// the others, which come after.
+    /// </param>
     public static void Draw(Camera camera, CameraPicture picture, bool isFar)
     {
         distances.Clear();
@@ -37,7 +40,7 @@ static class CanvasDrawing
         var clip = Vector4.Transform(new Vector4(0, 0, distance, 1), camera.Projection);
         material ??= new Material("Canvas") { Blend = Blend.Premultiplied };
         material.Set("_MainTex", texture);
-        // The far plane's own depth is the last that shows.
+        // Anything beyond the depth of the far plane would be invisible.
         material.Set("_Depth", MathF.Min(clip.Z / clip.W, 1));
         Gpu.DrawPicture(material, 0);
     }
@@ -51,7 +54,7 @@ static class CanvasDrawing
                 sheets[i].Frame = Time.Frame;
                 return sheets[i];
             }
-            // What has not been seen for a while gives its memory back.
+            // A picture that was not used for a while is released.
             if (sheets[i].Camera.IsGone() || Time.Frame - sheets[i].Frame is > 100 or < 0)
             {
                 sheets[i].Picture.Dispose();

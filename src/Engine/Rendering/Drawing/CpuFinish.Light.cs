@@ -5,23 +5,26 @@ using static System.Runtime.Intrinsics.Vector256;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The light around bright places, as the shader "Bloom" would spread it. A driver is asked for eight small pictures one after
-/// the other, and each waits for the last.
+/// The light around bright places, as the shader "Bloom" spreads it. Through a driver, that takes eight small pictures,
+/// each of which waits for the last.
 /// </summary>
 static unsafe partial class CpuFinish
 {
-    /// <summary>The blur's shares of a place and of its neighbours, up to the fourth.</summary>
+    /// <summary>The weights of the blur for a pixel and its neighbours up to the fourth.</summary>
     static readonly float[] shares = [0.23f, 0.186f, 0.124f, 0.0525f, 0.0225f];
 
     static readonly ShaderName threshold = "_Threshold", vignetteSmooth = "_VignetteSmooth";
 
-    /// <summary>A quarter of the picture along each side, half blurred and blurred; a sixteenth; and both together.</summary>
+    /// <summary>
+    /// The light at a quarter of the picture's size, blurred along one axis and along both; the same at a sixteenth;
+    /// and their sum.
+    /// </summary>
     static readonly LightPicture across = new(), narrow = new(), wideAcross = new(), wide = new(), light = new();
 
     static readonly SharedWork gathering = new(GatherBright), joining = new(JoinLight),
         blurring = new(static y => BlurUpwards(across, narrow, y));
 
-    /// <summary>For what the fourth plane of the light was worked out.</summary>
+    /// <summary>The values for which the vignette in the fourth plane was computed.</summary>
     static (int Width, int Height, float Reach, float Power) vignetted;
     static float dimmest;
     static bool hasLight, blooms, isVignetteNew;
@@ -48,7 +51,7 @@ static unsafe partial class CpuFinish
         joining.Run(light.Height);
     }
 
-    /// <summary>Fetches what is bright enough for a row, and blurs it along the row.</summary>
+    /// <summary>Reads the bright pixels for a row, and blurs them along the row.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void GatherBright(int y)
     {
@@ -70,7 +73,7 @@ static unsafe partial class CpuFinish
         BlurAlong(row, across, y);
     }
 
-    /// <summary>The row's ends are continued first.</summary>
+    /// <summary>Blurs a row along itself, after its ends have been repeated into the margins.</summary>
     static void BlurAlong(float* row, LightPicture result, int y)
     {
         result.Continue(row);
@@ -99,7 +102,7 @@ static unsafe partial class CpuFinish
                 + (Load(rows[1] + x) + Load(rows[7] + x)) * d + (Load(rows[0] + x) + Load(rows[8] + x)) * e).Store(result + x);
     }
 
-    /// <summary>Blurs the narrow light again at a quarter of its size, which is too little to share.</summary>
+    /// <summary>Blurs the narrow light again at a quarter of its size. That is too little work to share.</summary>
     static void Widen()
     {
         wide.Resize(narrow.Width / 4, narrow.Height / 4);
@@ -123,7 +126,7 @@ static unsafe partial class CpuFinish
             BlurUpwards(wideAcross, wide, y);
     }
 
-    /// <summary>Lays the wide light over the narrow one.</summary>
+    /// <summary>Adds the wide light to the narrow one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void JoinLight(int y)
     {
@@ -151,7 +154,7 @@ static unsafe partial class CpuFinish
         light.Continue(row);
     }
 
-    /// <summary>How much of the picture's light reaches the places of a row; Vignette.glsl tells how.</summary>
+    /// <summary>Computes the share of light that the vignette leaves in a row, as Vignette.glsl does.</summary>
     static void Vignette(float* row, int y)
     {
         var up = MathF.Abs((y + 0.5f) / light.Height - 0.5f) * vignetted.Reach;
@@ -162,7 +165,9 @@ static unsafe partial class CpuFinish
         }
     }
 
-    /// <summary>Finds the places of a row in one with fewer columns, eight at a time. They lie between four columns at most.</summary>
+    /// <summary>
+    /// Maps the columns of a row to those of a narrower one, eight at a time. They lie between four columns at most.
+    /// </summary>
     readonly struct Stretch(int from, int to)
     {
         readonly float stride = (float)from / to, last = from - 1;
@@ -187,10 +192,16 @@ static unsafe partial class CpuFinish
         }
     }
 
-    /// <summary>Each row holds its reds, its greens, its blues and what the vignette leaves, with a margin around each.</summary>
+    /// <summary>
+    /// A picture whose rows hold the reds, the greens, the blues and the vignette one after the other, with a margin
+    /// around each.
+    /// </summary>
     sealed class LightPicture
     {
-        /// <summary>Whoever looks past the ends of a row, or takes eight numbers at once, still finds some.</summary>
+        /// <summary>
+        /// The numbers around each colour of a row, so that reads past its ends or of eight numbers at once stay within
+        /// the row.
+        /// </summary>
         public const int Margin = 8;
 
         float[] numbers = [];
@@ -199,7 +210,7 @@ static unsafe partial class CpuFinish
 
         public int Height { get; private set; }
 
-        /// <summary>From a number of one colour to that of the next.</summary>
+        /// <summary>The distance from a number of one colour to that of the next.</summary>
         public int Plane { get; private set; }
 
         public int RowLength => Plane * 4;
@@ -224,7 +235,7 @@ static unsafe partial class CpuFinish
                     (plane[-1 - i], plane[Width + i]) = (plane[0], plane[Width - 1]);
         }
 
-        /// <summary>What lies between two rows.</summary>
+        /// <summary>Interpolates between two rows.</summary>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Between(float at, float* result)
         {

@@ -7,18 +7,19 @@ using static System.Runtime.Intrinsics.Vector256;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The last pass over a picture where there is no graphics card: the same as the shaders "Finish" and "Smooth", for a quarter
-/// of the work. A driver treats every pixel as if an edge ran through it; here most turn out to be flat and are left alone.
+/// The last pass over a picture where there is no graphics card. It gives the same result as the shaders "Finish" and
+/// "Smooth" for a quarter of the work: a driver smooths every pixel, while here the flat ones, which are most, are left
+/// alone.
 /// </summary>
 static unsafe partial class CpuFinish
 {
-    /// <summary>Rows that one thread takes at a time.</summary>
+    /// <summary>Rows that one thread processes at a time.</summary>
     const int Band = 16;
 
-    /// <summary>Differences of brightness from which on there is an edge, and which count for nothing.</summary>
+    /// <summary>The difference of brightness from which on there is an edge, and the one that counts as noise.</summary>
     const float Contrast = 0.04f * 255, Noise = 0.06f * 255;
 
-    /// <summary>The switches of "Finish" that only the shader knows; they belong to short effects.</summary>
+    /// <summary>The switches of "Finish" that only the shader supports. They belong to short effects.</summary>
     static readonly ShaderName[] rare = ["_Tones", "_Mapping", "_Curves", "_Aberration", "_Blocks", "_Lines"];
 
     static readonly ShaderName bloom = "_Bloom", bloomTint = "_BloomTint", grade = "_Grade",
@@ -29,11 +30,13 @@ static unsafe partial class CpuFinish
     static int width, height;
     static bool isSmoothed, isGraded;
 
-    /// <summary>How strongly each colour of the bloom shines, and what the vignette leaves of each in the corners.</summary>
+    /// <summary>
+    /// The strength of the bloom in each colour, and the share of each colour that the vignette leaves in the corners.
+    /// </summary>
     static Vector4 shine, corner;
     static Vector4[] rows = [];
 
-    /// <summary>Whether it knows all that the material asks for.</summary>
+    /// <summary>Whether this code supports everything that the material asks for.</summary>
     public static bool Suits(RenderTexture picture, Material finish)
     {
         if (Display.Current is not { IsSoftware: true } || picture is not { Kind: PixelKind.Color, Width: >= 64, Height: >= 64 })
@@ -44,7 +47,7 @@ static unsafe partial class CpuFinish
         return true;
     }
 
-    /// <summary>Draws a picture, finished, into another one of its size.</summary>
+    /// <summary>Writes the finished picture into another one of the same size.</summary>
     public static void Run(RenderTexture picture, RenderTexture target, Material finish)
     {
         width = picture.Width;
@@ -64,7 +67,7 @@ static unsafe partial class CpuFinish
 
     static void Read(RenderTexture picture)
     {
-        // Whoever looks between two pixels may look past the last ones, though nothing there counts.
+        // Reads between two pixels may go past the last ones, though nothing there counts.
         var room = width * (height + 1) + 1;
         if (source.Length < room)
             source = GC.AllocateArray<uint>(room, pinned: true);
@@ -85,7 +88,8 @@ static unsafe partial class CpuFinish
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Finish(int from, int to)
     {
-        // Brightness of this row and the next, with a place more at either end; the corners below and above this row.
+        // The brightness of this row and the next, with one more pixel at either end; the corners below and above this
+        // row.
         var length = width + 16;
         float* here = stackalloc float[length * 4], next = here + length, below = next + length, above = below + length;
         var edges = stackalloc int[length];
@@ -139,7 +143,9 @@ static unsafe partial class CpuFinish
         brightness[width + 1] = brightness[width];
     }
 
-    /// <summary>Each corner has the mean of the four pixels that meet there; the first lies left of the first pixel.</summary>
+    /// <summary>
+    /// Computes each corner as the mean of the four pixels that meet there. The first lies left of the first pixel.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Join(float* lower, float* upper, float* corners)
     {
@@ -150,7 +156,7 @@ static unsafe partial class CpuFinish
         }
     }
 
-    /// <summary>Lists the pixels that are not flat, filled up to a multiple of eight, and says how many there are.</summary>
+    /// <summary>Lists the pixels that are not flat, repeated up to a multiple of eight, and returns their number.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static int FindEdges(float* here, float* below, float* above, int* edges)
     {
@@ -168,13 +174,13 @@ static unsafe partial class CpuFinish
         return count;
     }
 
-    /// <summary>How far four corners differ, and their mean.</summary>
+    /// <summary>The difference between the brightest and the darkest of four corners, and their mean.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static (Vector256<float> Range, Vector256<float> Mean) Spread(
         Vector256<float> nw, Vector256<float> ne, Vector256<float> sw, Vector256<float> se) =>
         (Max(Max(nw, ne), Max(sw, se)) - Min(Min(nw, ne), Min(sw, se)), (nw + ne + sw + se) * 0.25f);
 
-    /// <summary>Smooths the listed pixels of a row, eight at a time. Smoothing.glsl tells how.</summary>
+    /// <summary>Smooths the listed pixels of a row, eight at a time, as Smoothing.glsl does.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Smooth(uint* pixels, uint* row, int y, float* below, float* above, int* edges, int count)
     {
@@ -200,7 +206,7 @@ static unsafe partial class CpuFinish
             var smoothed = Colors.Choose(LessThan(mixed, lowest) | GreaterThan(mixed, lowest + range), close, wide);
             smoothed = Colors.Choose(GreaterThanOrEqual(range, Create(Contrast)), smoothed, Unpack(seen));
 
-            // A line thinner than a pixel falls apart into specks, which have no edge to follow.
+            // A line that is thinner than a pixel breaks up into specks, which have no edge to follow.
             var speck = Abs(Brightness(smoothed) - mean) / (range + Create(Noise)) - Create(0.4f);
             if (GreaterThanAny(speck, Vector256<float>.Zero))
             {
@@ -215,16 +221,16 @@ static unsafe partial class CpuFinish
         }
     }
 
-    /// <summary>Eight pixels at a time, colour by colour.</summary>
+    /// <summary>Applies light, grading and vignette to a row, eight pixels at a time.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Colour(uint* row, float* spilt)
     {
-        // Light fills what is left up to white, so that bright places keep their drawing.
+        // Light is added in proportion to what is missing to white, so that bright places keep their details.
         const float dimming = 0.85f / 255;
         var (none, one) = (Vector256<float>.Zero, Vector256<float>.One);
         var (plane, isLit, hasGrade, stretch) = (light.Plane, hasLight, isGraded, new Stretch(light.Width, width));
         var (shineR, shineG, shineB) = (Create(shine.X), Create(shine.Y), Create(shine.Z));
-        // The last eight may begin among those that are done by then.
+        // The last eight pixels may overlap with those that have been changed by then, so they are read first.
         var end = Load(row + width - 8);
         for (var x = 0; x < width; x += 8)
         {
@@ -259,12 +265,12 @@ static unsafe partial class CpuFinish
     static Vector256<float> Byte(Vector256<uint> pixels, int shift) =>
         ConvertToSingle((pixels >> shift & Create(255u)).AsInt32());
 
-    /// <summary>The mean of two places on either side of a pixel.</summary>
+    /// <summary>The mean of two points on either side of a pixel.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Colors Both(uint* pixels, Vector256<float> x, Vector256<float> y, Vector256<float> asideX, Vector256<float> asideY) =>
         (At(pixels, x + asideX, y + asideY) + At(pixels, x - asideX, y - asideY)) * 0.5f;
 
-    /// <summary>Colours between the pixels, whose centres lie on whole numbers.</summary>
+    /// <summary>Interpolates colours between the pixels, whose centres lie on whole numbers.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Colors At(uint* pixels, Vector256<float> x, Vector256<float> y)
     {

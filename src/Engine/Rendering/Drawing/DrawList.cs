@@ -1,11 +1,11 @@
 namespace Nerith.Engine;
 
-/// <summary>What one camera sees, in the order in which it is drawn.</summary>
+/// <summary>The objects that one camera sees, in the order in which they are drawn.</summary>
 sealed class DrawList
 {
     public record struct Item(MeshRenderer Renderer, Material Material, Range Part, float Distance);
 
-    /// <summary>With fewer pixels to a metre than this, meshes are drawn in their lighter form.</summary>
+    /// <summary>The number of pixels a metre below which meshes are drawn with fewer triangles.</summary>
     const float Small = 200;
 
     static readonly ShaderName outline = "_Outline";
@@ -41,12 +41,12 @@ sealed class DrawList
                 (material.Blend == Blend.None ? Solid : Mixed).Add(new(renderer, material, parts[part], distance));
             }
         }
-        // Near things first: what they hide need not be coloured.
+        // Near objects first, because what they hide need not be coloured.
         Solid.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : a.Distance.CompareTo(b.Distance));
         Mixed.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : b.Distance.CompareTo(a.Distance));
     }
 
-    /// <summary>Finds out which triangles of figures are worth drawing.</summary>
+    /// <summary>Finds the triangles that are worth drawing.</summary>
     public void Cull(Camera camera)
     {
         TriangleCulling.Begin(toClip, camera.PixelWidth, camera.PixelHeight);

@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace Nerith.Engine;
 
-/// <summary>What all shaders know while one camera draws; the block "Frame" of Common.glsl, in the same order.</summary>
+/// <summary>
+/// The values that all shaders know while one camera draws: the block "Frame" of Common.glsl, in the same order.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 struct FrameValues
 {
@@ -14,7 +16,9 @@ struct FrameValues
 
     static (Display?, uint) buffer;
 
-    /// <summary>Tells all shaders what a camera sees, or, given a matrix, what lies before another eye such as the light's.</summary>
+    /// <summary>
+    /// Sends the values of a camera to all shaders. A matrix replaces its view, such as by that of the light.
+    /// </summary>
     public static void Send(Camera camera, Matrix4x4? toClip = null)
     {
         var gl = Display.Current!.Gl;
@@ -46,7 +50,7 @@ struct FrameValues
         gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)Marshal.SizeOf<FrameValues>(), in values, BufferUsageARB.DynamicDraw);
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, ShaderProgram.FrameBlock, buffer.Item2);
         Shader.Globals.Set(thrifty, RenderQuality.IsThrifty ? 1 : 0);
-        // A graphics card would lose more by compiling anew when a light comes than it gains without.
+        // With a graphics card, compiling new shaders when a light appears costs more than lights that are off.
         Shader.Globals.Set(sideLights, !RenderQuality.IsThrifty || HasSideLights() ? 1 : 0);
     }
 

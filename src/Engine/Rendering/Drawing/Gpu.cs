@@ -3,18 +3,23 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>The few things that are ever asked of the graphics card: a target, clearing, copying, drawing.</summary>
+/// <summary>
+/// The few operations that are ever asked of the graphics card: choosing a target, clearing, copying, drawing.
+/// </summary>
 static class Gpu
 {
-    /// <summary>More pictures than a frame needs. Those of sizes that the window no longer has go first.</summary>
+    /// <summary>
+    /// The largest number of free pictures, which is more than a frame needs. The oldest go first: they may have sizes
+    /// that the window no longer has.
+    /// </summary>
     const int MostFree = 24;
 
-    /// <summary>Triangles that are worth waking the threads of a processor that draws.</summary>
+    /// <summary>The number of triangles for which it is worth waking the driver's threads.</summary>
     const int Batch = 12000;
 
     /// <summary>
-    /// Frames after which a picture that nobody asks for gives its memory back. What is drawn smaller for a moment, as behind
-    /// a veil, finds its pictures again: the first drawing into new memory is slow.
+    /// Frames after which a free picture is released. A size that is used only now and then, as behind a veil, finds
+    /// its pictures again, because the first drawing into new memory is slow.
     /// </summary>
     const int LongestFree = 60;
 
@@ -23,7 +28,10 @@ static class Gpu
     static bool isInUse;
     static int waiting;
 
-    /// <summary>Takes OpenGL over from Skia, which leaves its own settings behind, until the result is disposed.</summary>
+    /// <summary>
+    /// Prepares OpenGL after Skia, which leaves its own settings behind, and lets Skia know when the result is
+    /// disposed.
+    /// </summary>
     public static Session Use()
     {
         if (isInUse)
@@ -33,7 +41,7 @@ static class Gpu
         return new Session(true);
     }
 
-    /// <summary>Sets what Skia may have changed in between.</summary>
+    /// <summary>Resets the state that Skia may have changed.</summary>
     public static void TakeOver()
     {
         gl = Display.Current?.Gl ?? throw new InvalidOperationException("There is no display to draw with.");
@@ -61,7 +69,7 @@ static class Gpu
         }
     }
 
-    /// <summary>A picture to draw into for a while; <see cref="Return"/> it.</summary>
+    /// <summary>Borrows a picture to draw into. <see cref="Return"/> it afterwards.</summary>
     public static RenderTexture Temporary(int width, int height, PixelKind kind = PixelKind.Color, bool isSmooth = true)
     {
         var wanted = (Math.Max(width, 1), Math.Max(height, 1), kind, isSmooth);
@@ -76,7 +84,7 @@ static class Gpu
 
     public static void Return(RenderTexture texture) => free.Add((texture, Time.Frame));
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Releases pictures that have long been free. To be called once a frame.</summary>
     public static void ForgetUnused()
     {
         while (free.Count > MostFree || free.Count > 0 && Time.Frame - free[0].Since is > LongestFree or < 0)
@@ -87,17 +95,19 @@ static class Gpu
     }
 
     /// <summary>
-    /// Where the processor draws, the driver works on several pictures at a time, and each keeps all that it shows, deleted or not,
-    /// until another takes its place. So these take the place of all of them.
+    /// Frees the memory of pictures that were deleted. Where the processor draws, the driver works on several frames at
+    /// a time, and each keeps everything that it shows, deleted or not, until another takes its place. This draws as
+    /// many that show nothing.
     /// </summary>
     public static void ForgetDeleted()
     {
-        // The driver has about six. It takes the next only while it still works on those before, so the first is slow.
+        // The driver has about six frames. It starts the next one only while it is still working on those before, so
+        // the first is slow.
         const int pictures = 8, slowPasses = 8;
         using var session = Use();
         var (width, height) = (Display.Current!.Width, Display.Current.Height);
         var (source, target) = (Temporary(width, height), Temporary(width, height));
-        // What is mixed with the passes before cannot replace them.
+        // Passes that blend with those before them cannot be skipped by the driver.
         var mixed = new Material("Copy") { Blend = Blend.Add };
         for (var i = 0; i < pictures; i++)
         {
@@ -136,7 +146,7 @@ static class Gpu
         gl.Clear(what);
     }
 
-    /// <summary>None is the display, on both sides.</summary>
+    /// <summary>Copies a picture; null is the display, on both sides.</summary>
     public static void Copy(RenderTexture? source, RenderTexture? target)
     {
         var (from, to) = (SizeOf(source), SizeOf(target));
@@ -153,7 +163,7 @@ static class Gpu
             picture is null ? (Display.Current!.Width, Display.Current.Height) : (picture.Width, picture.Height);
     }
 
-    /// <summary>Copies a depth into a wider one, which becomes the target.</summary>
+    /// <summary>Copies a depth picture into a wider one, which becomes the target.</summary>
     public static void CopyDepth(RenderTexture source, RenderTexture target, int left)
     {
         SetTarget(target);
@@ -168,7 +178,7 @@ static class Gpu
         SetTarget(target);
         Shader.Globals.Set(mainTex, source);
         DrawPicture(material, pass);
-        // Surfaces without a texture must not show it.
+        // Otherwise surfaces without a texture would show it.
         Shader.Globals.Unset(mainTex);
     }
 
@@ -186,8 +196,8 @@ static class Gpu
     }
 
     /// <summary>
-    /// Until the result is disposed, all happens only within a part of the display or of a picture as large, given in pixels from
-    /// the upper left corner.
+    /// Limits drawing to a part of the display, or of a picture of the same size, until the result is disposed. The
+    /// part is given in pixels from the upper left corner.
     /// </summary>
     public static ScissorScope Scissor(SKRectI part)
     {
@@ -207,7 +217,7 @@ static class Gpu
         Draw(array, mesh, part);
     }
 
-    /// <summary>Draws a part of a figure or a thing, without what <see cref="TriangleCulling"/> left out of it.</summary>
+    /// <summary>Draws a part of an object, without the triangles that <see cref="TriangleCulling"/> has left out.</summary>
     public static void DrawSeen(MeshRenderer renderer, Range part, Material material, ShaderPass pass)
     {
         if (TriangleCulling.Find(renderer, part, pass) is not { } seen)
@@ -222,7 +232,7 @@ static class Gpu
         KeepBusy(seen.Count / 3);
     }
 
-    /// <summary>Draws more triangles as the last were prepared.</summary>
+    /// <summary>Draws more triangles with the present settings.</summary>
     public static void Draw(VertexArray array, Mesh mesh, Range part)
     {
         array.Draw(part, mesh.Indices.Length);
@@ -230,8 +240,8 @@ static class Gpu
     }
 
     /// <summary>
-    /// A processor that draws places the triangles in this thread, and colours them in others only once they are handed over.
-    /// Handed over in batches, both happen at the same time.
+    /// Sends triangles to the driver in batches where the processor draws. It places them on this thread and colours
+    /// them on others, but only once they are sent; in batches, both happen at the same time.
     /// </summary>
     static void KeepBusy(int triangles)
     {
@@ -241,7 +251,7 @@ static class Gpu
         gl.Flush();
     }
 
-    /// <summary>Sets everything for the triangles that are drawn next.</summary>
+    /// <summary>Prepares everything for the triangles that are drawn next.</summary>
     public static void Prepare(in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)
     {
         gl.DepthMask(material.Blend == Blend.None && !pass.KeepsDepth);
@@ -255,7 +265,7 @@ static class Gpu
         else
         {
             gl.Enable(EnableCap.CullFace);
-            // A mirrored thing shows its triangles from the other side.
+            // A mirrored object shows the other side of its triangles.
             gl.CullFace(pass.DrawsBacks == world.GetDeterminant() > 0 ? TriangleFace.Front : TriangleFace.Back);
         }
         if (material.Blend == Blend.None)

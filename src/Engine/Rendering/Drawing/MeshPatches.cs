@@ -1,15 +1,15 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The space that each run of a mesh's triangles takes. A stage is a few large surfaces that reach all around the camera;
-/// this way only the runs before it are drawn.
+/// The bounds of each run of a mesh's triangles. A stage consists of a few large surfaces all around the camera; this
+/// way only the visible runs are drawn.
 /// </summary>
 sealed class MeshPatches
 {
-    /// <summary>The corners of so many triangles make a patch.</summary>
+    /// <summary>The number of corners in a patch.</summary>
     const int Size = 3 * 128;
 
-    /// <summary>Metres by which a shader may move a vertex, as wind does.</summary>
+    /// <summary>The distance in metres by which a shader may move a vertex, as wind does.</summary>
     const float Play = 0.25f;
 
     readonly Bounds[] patches;
@@ -17,8 +17,8 @@ sealed class MeshPatches
     public MeshPatches(Mesh mesh) => patches = [.. mesh.Indices.Chunk(Size).Select(corners =>
         Bounds.Of(Array.ConvertAll(corners, corner => mesh.Points[corner])).Grow(Play))];
 
-    /// <summary>The first unbroken run of corners from a start on that may be seen; it is empty when there is none.</summary>
-    /// <param name="view">In the mesh's own space.</param>
+    /// <summary>The first run of corners from a start on that may be visible; it is empty when there is none.</summary>
+    /// <param name="view">The view in the mesh's own space.</param>
     public (int Start, int End) NextSeen(in Frustum view, int start, int end)
     {
         while (start < end && !view.Sees(patches[start / Size]))

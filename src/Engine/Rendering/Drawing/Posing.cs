@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Bends a mesh to its bones and shapes. The processor does it once a frame for all that draw the figure afterwards:
-/// its shadow, its outline, its colours. A figure that stands still costs nothing.
+/// Moves the vertices of a mesh with its bones and morph shapes. The processor does this once a frame for all passes
+/// that draw the figure: its shadow, its outline, its colours. A figure that stands still costs nothing.
 /// </summary>
 sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
 {
@@ -22,10 +22,10 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
 
     public Bounds Bounds { get; private set; }
 
-    /// <summary>Where the vertices stand now.</summary>
+    /// <summary>The present places of the vertices.</summary>
     public Vector3[] Places { get; } = new Vector3[renderer.Mesh!.Points.Length];
 
-    /// <summary>Where a view sees them, in pixels from its middle.</summary>
+    /// <summary>The places of the vertices in a view, in pixels from its centre.</summary>
     public Vector2[] Seen => field ??= new Vector2[mesh.Points.Length];
 
     /// <summary>Poses everything that has moved since it was last drawn.</summary>
@@ -71,7 +71,7 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
         return isNew || isReshaped || isBent;
     }
 
-    /// <summary>False when they stand as they did, as under an animator whose time is stopped.</summary>
+    /// <summary>Reads the bones; false when none has moved, as under an animator whose time is stopped.</summary>
     bool FetchBones()
     {
         var isBent = false;

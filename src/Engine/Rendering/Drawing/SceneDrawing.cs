@@ -9,7 +9,7 @@ static class SceneDrawing
 
     static (RenderTexture Picture, Camera Camera)? still;
 
-    /// <summary>What was last seen of the world, while it stands still.</summary>
+    /// <summary>The last picture of the world, while it stands still.</summary>
     public static RenderTexture? Still => still?.Picture;
 
     /// <summary>Whether a camera drew to the display in the last frame.</summary>
@@ -44,7 +44,7 @@ static class SceneDrawing
         using var session = Gpu.Use();
         Shader.Globals.Set("_Noise", BuiltInTextures.Noise);
         Posing.PoseAll(MeshRenderer.Active);
-        // Into memory that was used before: to touch as much for the first time takes half as long as the drawing.
+        // Memory that was used before is faster: touching as much for the first time takes half as long as the drawing.
         if (isStill && still is null)
             still = (Gpu.Temporary(display.Width, display.Height), shown!);
         foreach (var camera in bases)
@@ -83,7 +83,7 @@ static class SceneDrawing
 
         var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current?.Sky : null;
         var isBase = camera == first;
-        // It may show pictures of earlier cameras.
+        // The interface may show pictures of earlier cameras.
         if (isBase && camera == bases[^1] && camera.Target is null)
             Guard.Run(InterfaceLayer.Paint);
         picture.TakeThings();
@@ -94,7 +94,7 @@ static class SceneDrawing
             Warmup.Draw();
         Run(camera, DrawMoment.Solid, isBase);
         picture.TakeThings();
-        // After all solid things: only what they leave free is coloured.
+        // The sky comes after all solid objects, so that only what they leave free is coloured.
         if (sky is not null)
         {
             sky.Set("_CloudBank", BuiltInTextures.Clouds);

@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The key light's view of what casts shadows before a camera. Near things may have a map of their own beside the one
-/// for all, so that their shadows are finer.
+/// The shadow maps: the key light's view of what casts shadows in front of a camera. Near objects may have a map of
+/// their own beside the one for all, so that their shadows are finer.
 /// </summary>
 static class ShadowMap
 {
@@ -12,19 +12,26 @@ static class ShadowMap
     static readonly ShaderName shadowMap = "_ShadowMap";
     static RenderTexture? map;
 
-    /// <summary>For each of the two maps, the shadows of scenery alone, and a digest of all that they depend on.</summary>
+    /// <summary>
+    /// For each of the two maps, the shadows of scenery alone, and a hash of everything on which they depend.
+    /// </summary>
     static readonly (RenderTexture? Shadows, int Digest)[] kept = new (RenderTexture?, int)[2];
     static bool keepsScenery;
 
     static int Size => RenderQuality.ShadowSize;
 
-    /// <summary>From the world to the place of the map for all in the texture, and to the depth seen from the light.</summary>
+    /// <summary>
+    /// The matrix from the world to a place in the texture, in the map for all, and to the depth seen from the light.
+    /// </summary>
     public static Matrix4x4 All { get; private set; }
 
-    /// <summary>From there to the near map. Both look the same way, so nothing has to be turned.</summary>
+    /// <summary>
+    /// The scale and shift from the map for all to the near one. Both look in the same direction, so nothing has to be
+    /// turned.
+    /// </summary>
     public static (Vector3 Scale, Vector3 Shift) Near { get; private set; }
 
-    /// <summary>Up to which distance from the camera the near map counts; 0 when there is none.</summary>
+    /// <summary>The distance from the camera up to which the near map is used; 0 when there is none.</summary>
     public static float Split { get; private set; }
 
     public static void Draw(Camera camera)
@@ -38,16 +45,16 @@ static class ShadowMap
         map ??= new RenderTexture(Size * 2, Size, PixelKind.Shadow);
         map.Resize(Size * 2, Size);
         var reach = RenderQuality.ShadowDistance;
-        // The price of keeping the shadows of scenery is that those of leaves do not sway.
+        // Kept shadows of scenery do not show how leaves sway.
         keepsScenery = RenderQuality.IsThrifty && FindCasters(camera, reach, out _) && casters.Exists(IsScenery);
         Gpu.SetTarget(map);
         if (!keepsScenery)
             Gpu.Clear(null, depth: true);
         var split = BehindFigures(camera, light, reach * RenderQuality.ShadowSplit);
-        // A map is fitted to its casters: where all of them are near, a second one would be the same.
+        // A map is fitted to its casters: if all of them are near, a second one would be the same.
         var near = RenderQuality.ShadowCascades > 1 ? CountCasters(camera, split) : 0;
         var hasNear = near > 0 && near < CountCasters(camera, reach);
-        // Putting scenery into the map waits for all that was drawn there, so it comes first for both.
+        // Copying scenery into the texture waits for everything that was drawn there, so it comes first for both maps.
         var toAll = Prepare(camera, light, reach, place: 1);
         var toNear = hasNear ? Prepare(camera, light, split, place: 0) : default;
         Draw(camera, light, toAll, reach, place: 1, split: hasNear ? split : 0);
@@ -62,16 +69,16 @@ static class ShadowMap
         Shader.Globals.Set(shadowMap, map);
     }
 
-    /// <summary>From a map's clip space to its place in the texture.</summary>
+    /// <summary>The matrix from a map's clip space to its place in the texture.</summary>
     static Matrix4x4 InMap(int place) =>
         Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
 
-    /// <summary>Fits a map to its casters, and puts the kept shadows of scenery into it.</summary>
+    /// <summary>Fits a map to its casters, and copies the kept shadows of scenery into it.</summary>
     static Matrix4x4 Prepare(Camera camera, Light light, float reach, int place)
     {
         if (!FindCasters(camera, reach, out var space))
             return default;
-        // In whole metres, the map stays where it is while figures move about.
+        // Rounded to whole metres, the map stays where it is while figures move about.
         if (keepsScenery)
             space = new(Vector3.Round(space.Min, MidpointRounding.ToNegativeInfinity),
                 Vector3.Round(space.Max, MidpointRounding.ToPositiveInfinity));
@@ -96,7 +103,7 @@ static class ShadowMap
         return toClip;
     }
 
-    /// <param name="split">What casts its whole shadow nearer than this is left to the other map.</param>
+    /// <param name="split">Casters whose whole shadow is nearer than this are left to the other map.</param>
     static void Draw(Camera camera, Light light, in Matrix4x4 toClip, float reach, int place, float split)
     {
         FindCasters(camera, reach, out _);
@@ -127,7 +134,8 @@ static class ShadowMap
     }
 
     /// <summary>
-    /// Moves a border between the maps behind the figures that stand across it, so that they are drawn into one map only.
+    /// Moves the border between the maps behind the figures that stand across it, so that they are drawn into one map
+    /// only.
     /// </summary>
     static float BehindFigures(Camera camera, Light light, float split)
     {
@@ -140,7 +148,7 @@ static class ShadowMap
         return border;
     }
 
-    /// <summary>How far before the camera a thing or its shadow on the ground reaches.</summary>
+    /// <summary>The largest distance from the camera that an object or its shadow on the ground reaches.</summary>
     static float Farthest(MeshRenderer caster, Camera camera, Light light)
     {
         // Ground may lie lower than what stands on it.

@@ -3,32 +3,34 @@ using Silk.NET.OpenGL;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Leaves out the triangles that colour nothing in one view: those that look away, lie beside the picture, or slip
-/// between its pixels. Without a graphics card the driver places triangles one after the other in the game's thread;
-/// this finds out on all cores which ones are worth it.
+/// Finds the triangles that colour no pixel in a view: those that face away, lie outside of the picture, or fall
+/// between its pixels. Without a graphics card the driver places triangles one after the other on the game's thread;
+/// this sorts them out on all cores.
 /// </summary>
 static unsafe class TriangleCulling
 {
-    /// <summary>The driver places corners on a grid finer than a pixel.</summary>
+    /// <summary>The error of a corner's place: the driver rounds to a grid that is finer than a pixel.</summary>
     const float Grid = 1 / 128f;
 
-    /// <summary>The corners that one thread takes at a time.</summary>
+    /// <summary>The corners that one thread processes at a time.</summary>
     const int Share = 3 * 2048;
 
-    /// <summary>Stands for a corner behind the eye; every comparison with it is false, which keeps its triangles.</summary>
+    /// <summary>
+    /// The place of a corner behind the eye. Every comparison with it is false, so its triangles are kept.
+    /// </summary>
     const float Behind = float.NaN;
 
     /// <param name="Facing">1 for triangles that face the view, -1 for those that look away, 0 for both.</param>
     /// <param name="Play">Pixels by which the shader may move the corners; 0 draws them where they are.</param>
     readonly record struct Way(MeshRenderer Renderer, int Facing, float Play);
 
-    /// <summary>A run of corners, and what is kept of them.</summary>
+    /// <summary>A run of corners for one thread, and how many of them are kept.</summary>
     record struct Job(Way Way, int From, int To, int Start)
     {
         public int Count;
     }
 
-    /// <summary>For each part that was looked through, its jobs up to the end, and then its run of the buffer.</summary>
+    /// <summary>For each part the range of its jobs, and then the range of its kept corners in the buffer.</summary>
     static readonly List<(int First, int End, int Start, int Count)> parts = [];
     static Job[] jobs = new Job[256];
     static readonly List<MeshRenderer> figures = [];
@@ -48,7 +50,7 @@ static unsafe class TriangleCulling
     {
         toClip = view;
         half = new Vector2(width, height) / 2;
-        // What is left here would keep a scene in memory that is gone.
+        // Old entries would keep a scene in memory that is gone.
         Array.Clear(jobs, 0, count);
         count = 0;
         room = 0;
@@ -57,13 +59,13 @@ static unsafe class TriangleCulling
         numbers.Clear();
     }
 
-    /// <summary>Has a solid part looked through.</summary>
+    /// <summary>Adds a solid part, unless it is known.</summary>
     public static void Add(MeshRenderer renderer, Range part, Material material, ShaderPass pass)
     {
         if (!numbers.TryAdd((renderer, part, pass.DrawsBacks), parts.Count))
             return;
         var facing = pass.DrawsBacks ? -1 : pass.DrawsAll || material.IsDoubleSided ? 0 : 1;
-        // A mirrored thing shows its triangles from the other side.
+        // A mirrored object shows the other side of its triangles.
         facing = renderer.World.GetDeterminant() < 0 ? -facing : facing;
         var (mesh, first) = (renderer.Mesh!, count);
         var (start, length) = part.GetOffsetAndLength(mesh.Indices.Length);
@@ -95,7 +97,7 @@ static unsafe class TriangleCulling
         }
     }
 
-    /// <summary>Looks through all that was added.</summary>
+    /// <summary>Processes all parts that were added.</summary>
     public static void Run()
     {
         if (count == 0)
@@ -107,7 +109,7 @@ static unsafe class TriangleCulling
         Send(Display.Current!);
     }
 
-    /// <summary>What is left of a part, as a run of the buffer; none where it was not looked through.</summary>
+    /// <summary>The kept corners of a part, as a range of the buffer; null if the part was not added.</summary>
     public static (uint Buffer, int Start, int Count)? Find(MeshRenderer renderer, Range part, ShaderPass pass) =>
         numbers.TryGetValue((renderer, part, pass.DrawsBacks), out var number)
             ? (buffer.Id, parts[number].Start, parts[number].Count)
@@ -125,7 +127,7 @@ static unsafe class TriangleCulling
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(kept.Length * sizeof(uint)), null, BufferUsageARB.DynamicDraw);
             buffer.Size = kept.Length;
         }
-        // The jobs' leavings are moved together, so that each part is drawn at once.
+        // The results of the jobs are moved together, so that each part is drawn at once.
         var end = 0;
         for (var i = 0; i < parts.Count; i++)
         {
@@ -169,7 +171,7 @@ static unsafe class TriangleCulling
                 continue;
             if (play == 0)
             {
-                // The centres of pixels lie on whole numbers now.
+                // Shifted like this, the centres of pixels lie on whole numbers.
                 var (first, last) = (min + center - new Vector2(Grid), max + center + new Vector2(Grid));
                 if (MathF.Ceiling(first.X) > last.X || MathF.Ceiling(first.Y) > last.Y)
                     continue;

@@ -2,12 +2,12 @@ using Silk.NET.OpenGL;
 
 namespace Nerith.Engine;
 
-/// <summary>What shaders read of a vertex; they call it "_Position" and so on.</summary>
+/// <summary>The attributes of a vertex. Shaders call them "_Position" and so on.</summary>
 enum VertexPart { Position, Normal, Hull, Uv, VertexColor, LightPlace }
 
 /// <summary>
-/// A mesh in the memory of the graphics card. Figures that move have their own points, written anew for each frame,
-/// and share all the rest with the mesh at rest.
+/// A mesh in the memory of the graphics card. Figures that move have their own points, which are written in each frame,
+/// and share everything else with the mesh at rest.
 /// </summary>
 sealed unsafe class VertexArray : IDisposable
 {
@@ -21,7 +21,7 @@ sealed unsafe class VertexArray : IDisposable
     {
     }
 
-    /// <summary>For one that moves.</summary>
+    /// <summary>Makes an array for a figure that moves.</summary>
     public VertexArray(Mesh mesh, VertexArray atRest) : this(mesh, null, atRest.paint, atRest.indices)
     {
     }
@@ -64,7 +64,7 @@ sealed unsafe class VertexArray : IDisposable
 
     public bool IsAlive => display == Display.Current;
 
-    /// <summary>Room for all points, to be filled before <see cref="EndWriting"/>.</summary>
+    /// <summary>Maps the memory for all points, which must be filled before <see cref="EndWriting"/>.</summary>
     public MeshPoint* BeginWriting()
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, points);
@@ -85,7 +85,7 @@ sealed unsafe class VertexArray : IDisposable
         gl.DrawElements(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(start * sizeof(uint)));
     }
 
-    /// <summary>Draws corners that another buffer lists.</summary>
+    /// <summary>Draws the corners that another buffer lists.</summary>
     public void Draw(uint buffer, int start, int length)
     {
         gl.BindVertexArray(id);
@@ -94,7 +94,9 @@ sealed unsafe class VertexArray : IDisposable
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
     }
 
-    /// <summary>Nobody has the mesh any more; what it holds on the graphics card goes with the next frame.</summary>
+    /// <summary>
+    /// Releases the memory on the graphics card in the next frame, once nothing refers to this object any more.
+    /// </summary>
     ~VertexArray() => MainThread.Post(Dispose);
 
     public void Dispose()

@@ -1,8 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The first drawing of anything is slow: its pictures and meshes are handed over, its shaders compiled. A warm-up has that
-/// happen at a time of the game's choice, such as behind a <see cref="ScreenCover"/>.
+/// Prepares objects for their first drawing, which is slow: textures and meshes are uploaded and shaders compiled. The
+/// game chooses the time, such as behind a <see cref="ScreenCover"/>.
 /// </summary>
 public static class Warmup
 {
@@ -10,15 +10,20 @@ public static class Warmup
     static readonly List<Scenode> things = [];
     static readonly Matrix4x4 nowhere = Matrix4x4.CreateScale(0);
 
-    /// <summary>Of a picture that nobody sees only the making counts. With still fewer pixels, whole figures would fall between them.</summary>
+    /// <summary>
+    /// The share of the picture's size that is drawn while nobody sees it. With still fewer pixels, whole figures would
+    /// fall between them.
+    /// </summary>
     internal const float UnseenShare = 0.125f;
 
-    /// <summary>Whether the cameras draw in this frame, even if they are covered.</summary>
+    /// <summary>Whether the cameras draw in this frame even if they are covered.</summary>
     internal static bool IsWanted { get; private set; }
 
     internal static bool IsUnseen => IsWanted && ScreenCover.IsUp;
 
-    /// <summary>Has the cameras draw in this frame, and go through some things, which may be templates, without showing them.</summary>
+    /// <summary>
+    /// Makes the cameras draw in this frame, and prepares some nodes without showing them. These may be templates.
+    /// </summary>
     public static void Request(params IEnumerable<Scenode> unseen)
     {
         IsWanted = true;
@@ -26,11 +31,12 @@ public static class Warmup
     }
 
     /// <summary>
-    /// Of the pictures of a thing that is out of sight, keeps only the files where nothing has drawn them yet. A heroine's takes 8 MB.
+    /// Releases the textures of an invisible object that nothing has drawn yet, and keeps only their files. Those of a
+    /// heroine take 8 MB.
     /// </summary>
     public static void Rest(Scenode thing) => ForEachPicture(thing, static picture => picture.Pack());
 
-    /// <summary>It will soon be seen: begins to unpack its pictures again, beside the game.</summary>
+    /// <summary>Starts to decode the textures of an object again in the background, because it will soon be seen.</summary>
     public static void Wake(Scenode thing) => ForEachPicture(thing, static picture => picture.Unpack());
 
     static void ForEachPicture(Scenode thing, Action<Texture> act)
@@ -41,7 +47,10 @@ public static class Warmup
                     act(picture);
     }
 
-    /// <summary>Within a camera's picture, whose light and shadows decide the variants of shaders.</summary>
+    /// <summary>
+    /// Draws the requested nodes within a camera's picture, whose light and shadows decide which variants of shaders
+    /// are needed.
+    /// </summary>
     internal static void Draw()
     {
         foreach (var thing in things)
@@ -52,7 +61,7 @@ public static class Warmup
                             Gpu.Draw(mesh.Array, mesh, ..3, nowhere, material, pass, renderer.ValuesOrNone);
     }
 
-    /// <summary>At the end of every frame, drawn or not.</summary>
+    /// <summary>Ends the request. Called at the end of every frame, drawn or not.</summary>
     internal static void End()
     {
         IsWanted = false;

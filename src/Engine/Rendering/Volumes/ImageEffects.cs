@@ -2,21 +2,21 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Draws the image effects that volumes ask for over a camera's picture.</summary>
+/// <summary>Applies the image effects of volumes to a camera's picture.</summary>
 static class ImageEffects
 {
     static readonly ImageSettings settings = new();
     static readonly Vector4[] rows = new Vector4[3], figureRows = new Vector4[3];
     static readonly ShaderName figureGrade = "_FigureGrade", figureGradeRows = "_FigureGradeRows";
 
-    /// <summary>What the bloom's shader is told like the last pass.</summary>
+    /// <summary>The values that the shader of the bloom shares with the last pass.</summary>
     static readonly ShaderName[] shared = ["_Threshold", "_Vignette", "_VignetteSmooth"];
 
     static Material? bloom, lens, finish;
     static RenderTexture? shine;
     static (Curve?, Curve?, Curve?, Curve?) drawnCurves;
 
-    /// <summary>Before a camera draws: tells the figures' shader of their colours.</summary>
+    /// <summary>Sends the colour adjustments for figures to their shader, before a camera draws.</summary>
     public static void GradeFigures(Camera camera)
     {
         if (camera.HasEffects)
@@ -32,7 +32,7 @@ static class ImageEffects
     public static void Apply(Camera camera, CameraPicture picture)
     {
         Volume.Blend(camera, settings);
-        // The last pass of a camera before this one may still wait, with the same material.
+        // The delayed last pass of a camera before this one may use the same material.
         picture.Settle();
         if (settings.DepthOfField.IsOn)
             Focus(picture);
@@ -72,7 +72,10 @@ static class ImageEffects
         picture.Replace(result);
     }
 
-    /// <summary>The light around bright places, a narrow one with a wide one on top. Its opacity holds the vignette.</summary>
+    /// <summary>
+    /// Draws the light around bright places, a narrow one plus a wide one. The opacity of the result holds the
+    /// vignette.
+    /// </summary>
     internal static RenderTexture Shine(RenderTexture source, Material finish)
     {
         bloom ??= new Material("Bloom");
@@ -102,7 +105,7 @@ static class ImageEffects
         Gpu.Return(other);
     }
 
-    /// <summary>Tells the last pass what to do; false when there is nothing.</summary>
+    /// <summary>Sets the values for the last pass; false when there is nothing to do.</summary>
     static bool Prepare(Material finish, Mood? mood)
     {
         var colors = settings.Colors;
@@ -147,7 +150,7 @@ static class ImageEffects
 
     static Vector4 Tone(Vector4 tone) => new(tone.X + tone.W, tone.Y + tone.W, tone.Z + tone.W, 1);
 
-    /// <summary>All adjustments of colour are linear, so one matrix does them.</summary>
+    /// <summary>Combines all colour adjustments into one matrix, as they are linear.</summary>
     static void Grade(ColorAdjustments colors, Mood? mood, Vector4[] result)
     {
         var filter = colors.Filter.Value * (mood?.Filter ?? Color.White);
@@ -155,7 +158,7 @@ static class ImageEffects
         var matrix = Matrix4x4.CreateScale(filter.R * brighter, filter.G * brighter, filter.B * brighter);
         if (colors.HueShift.Value != 0)
             matrix *= Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(Vector3.One), colors.HueShift.Value * MathF.PI / 180);
-        // Greys keep their place; colours move towards or away from them.
+        // Greys stay the same; colours move towards or away from them.
         var vivid = Math.Max(0, 1 + (colors.Saturation.Value + (mood?.Saturation ?? 0)) / 100);
         var grey = new Vector4(0.3f, 0.59f, 0.11f, 0) * (1 - vivid);
         matrix *= new Matrix4x4(
@@ -169,7 +172,7 @@ static class ImageEffects
         (result[0], result[1], result[2]) = (matrix.X, matrix.Y, matrix.Z);
     }
 
-    /// <summary>The curves as a strip of colours, drawn anew when they are others.</summary>
+    /// <summary>Draws the curves as a strip of colours, if they have changed.</summary>
     static void DrawCurves(Material finish)
     {
         var (master, red, green, blue) = (settings.Curves.Master.Value, settings.Curves.Red.Value, settings.Curves.Green.Value, settings.Curves.Blue.Value);

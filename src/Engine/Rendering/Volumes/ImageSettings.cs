@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>What all volumes together want of each image effect.</summary>
+/// <summary>The settings of each image effect, combined from all volumes.</summary>
 sealed class ImageSettings
 {
     readonly (VolumeEffect Blended, VolumeEffect Plain)[] all;

@@ -2,11 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Nerith.Engine;
 
-/// <summary>A value of an image effect that a volume may decide, or leave to those of lower priority.</summary>
+/// <summary>A value of an image effect that a volume may set, or leave to volumes of lower priority.</summary>
 [AuthoredRecord]
 public abstract class Setting
 {
-    /// <summary>Whether the volume decides it.</summary>
+    /// <summary>Whether the volume sets the value.</summary>
     [Authored] public bool IsSet { get; set; }
 
     internal abstract void Copy(Setting from);
@@ -21,7 +21,7 @@ public sealed class Setting<T> : Setting, IParsable<Setting<T>>
 
     public static implicit operator Setting<T>(T value) => new() { Value = value };
 
-    /// <summary>A value written in a template is decided.</summary>
+    /// <summary>Reads a value from a template, which also marks it as set.</summary>
     public static Setting<T> Parse(string text, IFormatProvider? provider) => new() { Value = (T)AuthoredText.Read(typeof(T), text), IsSet = true };
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Setting<T> result) =>
@@ -37,7 +37,7 @@ public sealed class Setting<T> : Setting, IParsable<Setting<T>>
             case (Setting<float> a, Setting<float> b): a.Value = float.Lerp(a.Value, b.Value, weight); break;
             case (Setting<Vector4> a, Setting<Vector4> b): a.Value = Vector4.Lerp(a.Value, b.Value, weight); break;
             case (Setting<Color> a, Setting<Color> b): a.Value = Color.Lerp(a.Value, b.Value, weight); break;
-            // What has no halfway changes as soon as the other counts more.
+            // Values that cannot be mixed change at half the weight.
             default: Value = weight >= 0.5f ? other.Value : Value; break;
         }
     }

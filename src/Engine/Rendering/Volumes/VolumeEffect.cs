@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>One kind of image effect with its settings. It counts only while it is on.</summary>
+/// <summary>An image effect with its settings. It is used only while it is on.</summary>
 [AuthoredRecord]
 public abstract class VolumeEffect
 {
@@ -14,7 +14,7 @@ public abstract class VolumeEffect
         settings ??= [.. AuthoredType.Of(GetType()).Members.Where(member => member.Type.IsAssignableTo(typeof(Setting))).Select(member => (Setting)member.Get(this)!)];
 }
 
-/// <summary>Bright places shine beyond their edges.</summary>
+/// <summary>Lets bright places shine beyond their edges.</summary>
 public sealed class Bloom : VolumeEffect
 {
     [Authored] public Setting<float> Intensity { get; set; } = 0f;
@@ -25,22 +25,22 @@ public sealed class Bloom : VolumeEffect
     [Authored] public Setting<Color> Tint { get; set; } = Color.White;
 }
 
-/// <summary>Blurs what lies before or behind a distance, as a lens does.</summary>
+/// <summary>Blurs what lies in front of or behind a distance, as a lens does.</summary>
 public sealed class DepthOfField : VolumeEffect
 {
-    /// <summary>Metres from the camera to what is sharp.</summary>
+    /// <summary>The distance in metres at which the picture is sharp.</summary>
     [Authored] public Setting<float> FocusDistance { get; set; } = 10f;
 
-    /// <summary>The f-number; larger ones keep more sharp.</summary>
+    /// <summary>The f-number; a larger one keeps more of the picture sharp.</summary>
     [Authored] public Setting<float> Aperture { get; set; } = 5.6f;
 
-    /// <summary>Millimetres; longer lenses blur more.</summary>
+    /// <summary>The focal length in millimetres; a longer one blurs more.</summary>
     [Authored] public Setting<float> FocalLength { get; set; } = 50f;
 }
 
 public class ColorAdjustments : VolumeEffect
 {
-    /// <summary>Steps of brightness; each one doubles it.</summary>
+    /// <summary>The brightness in steps, each of which doubles it.</summary>
     [Authored] public Setting<float> Exposure { get; set; } = 0f;
 
     /// <summary>From -100 to 100, like the saturation.</summary>
@@ -48,16 +48,16 @@ public class ColorAdjustments : VolumeEffect
 
     [Authored] public Setting<Color> Filter { get; set; } = Color.White;
 
-    /// <summary>Degrees around the circle of colours.</summary>
+    /// <summary>The change of hue in degrees.</summary>
     [Authored] public Setting<float> HueShift { get; set; } = 0f;
 
     [Authored] public Setting<float> Saturation { get; set; } = 0f;
 }
 
-/// <summary>Adjusts the colours of figures alone. It is done while they are drawn, and costs no pass.</summary>
+/// <summary>Adjusts the colours of figures alone. This happens while they are drawn, and needs no pass.</summary>
 public sealed class FigureColors : ColorAdjustments;
 
-/// <summary>Gives each brightness, from 0 to 1, another one.</summary>
+/// <summary>Maps each brightness, from 0 to 1, to another one.</summary>
 public sealed class ColorCurves : VolumeEffect
 {
     [Authored] public Setting<Curve> Master { get; set; } = Curve.Straight;
@@ -66,7 +66,10 @@ public sealed class ColorCurves : VolumeEffect
     [Authored] public Setting<Curve> Blue { get; set; } = Curve.Straight;
 }
 
-/// <summary>Changes dark, middle and bright tones: red, green and blue as factors around 1, and a fourth number for all three.</summary>
+/// <summary>
+/// Changes dark, middle and bright tones. Each has factors around 1 for red, green and blue, and a fourth number that
+/// is added to all three.
+/// </summary>
 public sealed class LiftGammaGain : VolumeEffect
 {
     [Authored] public Setting<Vector4> Lift { get; set; } = new Vector4(1, 1, 1, 0);
@@ -76,19 +79,19 @@ public sealed class LiftGammaGain : VolumeEffect
 
 public enum Tones { Plain, Soft, Film }
 
-/// <summary>How brightness beyond white comes back into the picture.</summary>
+/// <summary>Maps brightness beyond white back into the picture.</summary>
 public sealed class ToneMapping : VolumeEffect
 {
     [Authored] public Setting<Tones> Mode { get; set; } = Tones.Plain;
 }
 
-/// <summary>Splits colours towards the edges of the picture.</summary>
+/// <summary>Separates the colours towards the edges of the picture.</summary>
 public sealed class ChromaticAberration : VolumeEffect
 {
     [Authored] public Setting<float> Intensity { get; set; } = 0f;
 }
 
-/// <summary>Colours the picture towards its corners.</summary>
+/// <summary>Darkens or colours the picture towards its corners.</summary>
 public sealed class Vignette : VolumeEffect
 {
     [Authored] public Setting<Color> Color { get; set; } = Engine.Color.Black;
@@ -96,7 +99,7 @@ public sealed class Vignette : VolumeEffect
     [Authored] public Setting<float> Smoothness { get; set; } = 0.2f;
 }
 
-/// <summary>Blocks of the picture jump aside and lose their colours' hold on each other.</summary>
+/// <summary>Shifts blocks of the picture and separates their colours.</summary>
 public sealed class BlockGlitch : VolumeEffect
 {
     [Authored] public Setting<bool> Enabled { get; set; } = false;
@@ -105,7 +108,7 @@ public sealed class BlockGlitch : VolumeEffect
     [Authored] public Setting<float> Amount { get; set; } = 0.5f;
 }
 
-/// <summary>Lines of the picture shift.</summary>
+/// <summary>Shifts lines of the picture.</summary>
 public sealed class LineGlitch : VolumeEffect
 {
     [Authored] public Setting<bool> Enabled { get; set; } = false;

@@ -158,11 +158,7 @@ public sealed partial class EffectResourcesManager : Component
     }
 
     static void Download<T>(Scenode asker, string path, Action<EffectFile?> callback) where T : EffectFile =>
-        ResourceLoader.AssetBundleLoadAsync<T>(path).DefaultIfEmpty().Subscribe(file =>
-        {
-            asker.WhenDestroyed(() => ResourceLoader.Release(file));
-            callback(file);
-        }).AddTo(asker);
+        ResourceLoader.LoadFor<T>(asker, path).DefaultIfEmpty().Subscribe(callback).AddTo(asker);
 
     void UnloadPreloads(Scene scene)
     {

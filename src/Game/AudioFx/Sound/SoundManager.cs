@@ -11,15 +11,15 @@ public sealed class SoundManager : Component, IDisposable
 {
     static readonly PerGame<bool> isEnable = new(static () => true);
     static readonly iSoundInternalManager builtIn = new InAppSoundInternalManager();
-    static SoundManager? instance;
+    static readonly PerGame<SoundManager?> instance = new(static () => null);
 
     bool isFeatureLoad;
 
     public static SoundManager Instance =>
-        OvraEx.Expand.Instancing(instance, static () => new Scenode("AuralisSoundManager").Add<SoundManager>())!;
+        OvraEx.Expand.Instancing(instance.Value, static () => new Scenode("AuralisSoundManager").Add<SoundManager>())!;
 
     /// <summary>For those who clean up and must not make a manager by asking.</summary>
-    public static bool IsExist => !instance.IsGone();
+    public static bool IsExist => !instance.Value.IsGone();
 
     /// <summary>Off, no bank is loaded and nothing is played from one.</summary>
     public static bool IsEnable
@@ -59,7 +59,7 @@ public sealed class SoundManager : Component, IDisposable
 
     iSoundInternalManager SoundInternal => isFeatureLoad ? builtIn : BankBackEnd;
 
-    public static void Release() => instance.Alive()?.Dispose();
+    public static void Release() => instance.Value.Alive()?.Dispose();
 
     public bool IsNeedLoadBank(string bankName) => SoundInternal.SoundLoader.IsNeedLoadBank(bankName);
 
@@ -104,9 +104,9 @@ public sealed class SoundManager : Component, IDisposable
 
     protected override void OnCreate()
     {
-        if (instance != this)
-            instance.Alive()?.Node.DestroyNow();
-        instance = this;
+        if (instance.Value != this)
+            instance.Value.Alive()?.Node.DestroyNow();
+        instance.Value = this;
         Scenes.Keep(Node);
         PerLogin.OnEnd(Release);
         Node.GetOrAdd<SoundListener>();
@@ -114,8 +114,8 @@ public sealed class SoundManager : Component, IDisposable
 
     protected override void OnDestroy()
     {
-        if (instance == this)
-            instance = null;
+        if (instance.Value == this)
+            instance.Value = null;
     }
 
     Scenode Child(string name) => Node.Find(name) ?? new Scenode(name, Node);

@@ -4,7 +4,6 @@ namespace Nerith.Battle;
 public sealed class AssetPathProvider : IAssetPathProvider
 {
     static readonly PerGame<AssetPathProvider> instance = new(static () => new());
-    static readonly string[] WeaponCodes = ["", "SW", "SP", "KN", "BI", "SC"];
 
     public static AssetPathProvider GetInstance() => instance.Value;
 
@@ -24,9 +23,10 @@ public sealed class AssetPathProvider : IAssetPathProvider
         ToSkillPrefab(skillId, MasterData.GetMBattleEnemySkill(skillId)?.PrefabName ?? "");
 
     public AssetPath ToNormalAttackPrefab(int heroineId, int weaponType, int variant) =>
-        Prefab($"Skill/PC{heroineId:D2}_WEP{WeaponCodes.ElementAtOrDefault(weaponType)}_01100_{variant}");
+        Prefab($"Skill/PC{heroineId:D2}_WEP{((eWeaponType)weaponType).Code()}_01100_{variant}");
 
-    public AssetPath ToCharacterPrefab(string character) => Prefab(character);
+    public AssetPath ToCharacterPrefab(string character) =>
+        new(AssetStorageID.AssetBundles, ADV.AssetPath.ToCharacterModelPath(character));
 
     public AssetPath ToCharacterAnimatorController(int characterId) =>
         new(AssetStorageID.AssetBundles, AssetPath.ToBattleAnimationController(HeroineOf(characterId)));

@@ -2,14 +2,13 @@ namespace Nerith.Battle;
 
 public sealed partial class BattleContext
 {
-    readonly Dictionary<(AssetPath, Type), object> loaded = [];
-    bool isReleased;
+    readonly AssetScope loaded = new();
 
     public IAssetManager Assets { get; } = AppContext.Active.Assets;
     public IAssetPathProvider Path { get; } = AppContext.Active.Path;
 
     /// <summary>What has been loaded for this battle, and is given back at its end.</summary>
-    public List<object> LoadedResourceList { get; } = [];
+    public IReadOnlyCollection<object> LoadedResourceList => loaded.Held;
 
     /// <summary>
     /// Loads an asset for the rest of the battle. One that has been loaded before is there at once; for an address that does
@@ -20,34 +19,12 @@ public sealed partial class BattleContext
     /// <summary>The same as a stream, for several loads side by side. The load begins with the call.</summary>
     public Observable<T> Loading<T>(AssetPath path, Action<T>? then = null) where T : class
     {
-        var asset = Loaded<T>(path) is { } known ? Observable.Return(known)
-            : path.Exists<T>() ? ResourceLoader.AssetBundleLoadAsync<T>(path.Path).Where(fresh => Keep(path, fresh!))!
-            : Observable.Empty<T>();
+        var asset = path.Exists<T>() ? loaded.Load<T>(path.Path) : Observable.Empty<T>();
         return then is null ? asset : asset.Do(onNext: then);
     }
 
-    public T? Loaded<T>(AssetPath path) where T : class => loaded.GetValueOrDefault((path, typeof(T))) as T;
+    public T? Loaded<T>(AssetPath path) where T : class => loaded.Find<T>(path.Path);
 
     /// <summary>Loads anew what is asked for from now on; what is in use stays until the battle's end.</summary>
-    public void ForgetResources() => loaded.Clear();
-
-    void ReleaseResources()
-    {
-        isReleased = true;
-        LoadedResourceList.ForEach(ResourceLoader.Release);
-        LoadedResourceList.Clear();
-        loaded.Clear();
-    }
-
-    bool Keep<T>(AssetPath path, T asset) where T : class
-    {
-        if (isReleased)
-        {
-            ResourceLoader.Release(asset);
-            return false;
-        }
-        LoadedResourceList.Add(asset);
-        loaded[(path, typeof(T))] = asset;
-        return true;
-    }
+    public void ForgetResources() => loaded.Forget();
 }

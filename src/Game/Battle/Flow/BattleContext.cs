@@ -57,6 +57,6 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
     public void Dispose()
     {
         Retire = null;
-        ReleaseResources();
+        loaded.Dispose();
     }
 }

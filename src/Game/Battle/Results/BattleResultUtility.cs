@@ -1,3 +1,4 @@
+using Nerith.Api;
 using Nerith.Api.DataUserBattlepass;
 using Nerith.Api.DataUserInventory;
 
@@ -20,7 +21,7 @@ public static partial class BattleResultUtility
     /// <summary>Before and after of a won quest. It reads the mirror for the former, so it is made before the answer is merged.</summary>
     public sealed class Context
     {
-        public Context(BattleData battleData, Api.Story.ResponseEnd response)
+        public Context(BattleData battleData, IVictoryAnswer response)
         {
             BattleData = battleData;
             Response = response;
@@ -36,23 +37,8 @@ public static partial class BattleResultUtility
             TierData.Set(response.UserData);
         }
 
-        /// <summary>A dungeon's answer tells the same as a story's, but for the helper.</summary>
-        public Context(BattleData battleData, Api.Dungeon.ResponseEnd response) : this(battleData, new Api.Story.ResponseEnd
-        {
-            UserData = response.UserData,
-            BattleResult = response.BattleResult,
-            FirstResultList = { response.FirstResultList },
-            TierRewardList = { response.TierRewardList },
-            TUserHeroineInventory = { response.TUserHeroineInventory },
-            TUserCharacterInventory = { response.TUserCharacterInventory },
-            TUserCardInventory = { response.TUserCardInventory },
-            TUserItemInventory = { response.TUserItemInventory },
-            MissionList = { response.MissionList },
-            HeroineRewardList = { response.HeroineRewardList }
-        }) { }
-
         public BattleData BattleData { get; }
-        public Api.Story.ResponseEnd Response { get; }
+        public IVictoryAnswer Response { get; }
 
         /// <summary>The player's own fighters in the order of the party, as they are now and as they were.</summary>
         public IReadOnlyList<TUserCharacterInventory> Characters { get; }

@@ -28,7 +28,7 @@ public sealed partial class ResultPresenter
         if (Resume.remainAutoQuestTimes.Value > 1)
             return;
         foreach (var end in User.ValidSpecialOfferIdList)
-            if (end > TimeEx.NowUnixTime && !Resume.ValidSpecialOfferIdList.Contains(end))
+            if (TimeEx.IsRunningUntil(end) && !Resume.ValidSpecialOfferIdList.Contains(end))
                 User.AddOfferLimitAt(end);
         Resume.ValidSpecialOfferIdList.Clear();
     }
@@ -41,7 +41,7 @@ public sealed partial class ResultPresenter
             GotExp = (int)(FirstBattleShare * MasterData.GetExp(2, eExpType.Character)), AfterExpGuageValue = FirstBattleShare
         });
 
-    static void Merge(Api.Story.ResponseEnd end)
+    static void Merge(Api.IVictoryAnswer end)
     {
         User.Merge(end);
         User.FetchUnlistedSpoils(end);

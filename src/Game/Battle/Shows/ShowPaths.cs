@@ -3,12 +3,15 @@ namespace Nerith.Battle;
 /// <summary>Finds the show for a use of a skill.</summary>
 public static class ShowPaths
 {
-    const int NormalAttackId = 1, NormalAttacks = 3;
+    /// <summary>How many shows each heroine's basic attack has.</summary>
+    const int NormalAttacks = 3;
+
     const string Ending = ".prefab";
 
-    static readonly string[] weaponCodes = ["SW", "SP", "KN", "BI", "SC"];
+    static readonly string[] weaponCodes =
+        [.. Enum.GetValues<eWeaponType>().Select(static type => type.Code()).Where(static code => code != "")];
 
-    public static bool IsNormalAttack(this PlaySkill use) => use.Skill.Data is { SkillID: NormalAttackId };
+    public static bool IsNormalAttack(this PlaySkill use) => use.Skill.Data is { SkillID: SkillData.BasicAttackID };
 
     /// <summary>
     /// The version that is timed to the user's own clips and coloured in the skill's element, where there is one.
@@ -37,7 +40,7 @@ public static class ShowPaths
 
     /// <summary>A motion whose name tells of another kind of weapon is taken for the one that she holds.</summary>
     public static string ForWeapon(string motion, int weaponType) =>
-        weaponCodes.ElementAtOrDefault(weaponType - 1) is { } code && !motion.Contains(code)
+        ((eWeaponType)weaponType).Code() is not "" and var code && !motion.Contains(code)
             ? weaponCodes.Aggregate(motion, (name, other) => name.Replace(other, code))
             : motion;
 }

@@ -34,8 +34,8 @@ sealed class Arena(BattleContext context) : IDisposable
         var zone = ZoneOf(view?.Id ?? 0);
         LocalUser.Instance.UpdateTimezone(zone);
         Light(stage, zone);
-        var dome = AssetPath.ToAssetBundlePath($"Graphics/Prefabs/MAPs/Map00/map_00_skydome_{zone}.prefab");
-        yield return context.Load<Scenode>(new(AssetStorageID.AssetBundles, dome), template => template.Instantiate(stage.Node));
+        var sky = new AssetPath(AssetStorageID.AssetBundles, ADV.AssetPath.ToSkyPath($"{zone}"));
+        yield return context.Load<Scenode>(sky, template => template.Instantiate(stage.Node));
     }
 
     public void Dispose() => background?.Unload(force: true);

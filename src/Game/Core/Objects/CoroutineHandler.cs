@@ -3,19 +3,9 @@ namespace Nerith.General;
 /// <summary>Lets code without an object of its own run routines; they outlive every scene.</summary>
 public sealed class CoroutineHandler : Component
 {
-    static CoroutineHandler? m_Instance;
+    static readonly GameComponent<CoroutineHandler> m_Instance = new();
 
-    public static CoroutineHandler Instance
-    {
-        get
-        {
-            if (m_Instance.Alive() is { } host)
-                return host;
-            var node = new Scenode("CoroutineHandler");
-            Scenes.Keep(node);
-            return m_Instance = node.Add<CoroutineHandler>();
-        }
-    }
+    public static CoroutineHandler Instance => m_Instance.Value;
 
     public static Routine StartStaticCoroutine(IEnumerator<Wait> routine) => Instance.Run(routine);
 
@@ -23,8 +13,7 @@ public sealed class CoroutineHandler : Component
 
     protected override void OnDisable()
     {
-        if (m_Instance == this)
-            m_Instance = null;
+        m_Instance.Forget();
         Node.Destroy();
     }
 }

@@ -3,24 +3,24 @@ namespace Nerith;
 /// <summary>A component of which the loaded scenes hold one. A second one removes itself.</summary>
 public abstract class SingletonActorbase<T> : Component where T : SingletonActorbase<T>
 {
-    static T? instance;
+    static readonly PerGame<T?> instance = new(static () => null);
 
     public static T? Instance
     {
         get
         {
-            instance = instance.Alive() ?? Scenes.FindFirst<T>();
-            if (instance is null)
+            var found = instance.Value = Existing ?? Scenes.FindFirst<T>();
+            if (found is null)
                 Log.Warn($"{typeof(T).Name} をアタッチしているScenodeはありません");
-            return instance;
+            return found;
         }
     }
 
     /// <summary>For those who can do without: it neither searches nor warns.</summary>
     public static T? Existing
     {
-        get => instance.Alive();
-        protected set => instance = value;
+        get => instance.Value.Alive();
+        protected set => instance.Value = value;
     }
 
     protected override void OnCreate()

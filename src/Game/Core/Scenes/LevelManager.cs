@@ -21,12 +21,7 @@ public sealed class LevelManager : Component
     const string ScenarioScenePathFormat = "Assets/AssetBundle/Scenario/{0}/{0}.ovra";
     const float MusicFade = 0.3f;
 
-    static readonly PerGame<LevelManager> instance = new(static () =>
-    {
-        var node = new Scenode("LevelManager");
-        Scenes.Keep(node);
-        return node.Add<LevelManager>();
-    });
+    static readonly GameComponent<LevelManager> instance = new();
 
     readonly ActionObservable onComplete = new();
     Dictionary<string, object?> sceneData = [];

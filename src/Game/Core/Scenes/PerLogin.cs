@@ -20,8 +20,7 @@ public static class PerLogin
 public sealed class PerLogin<T>(Func<T> make)
 {
     readonly PerGame<bool> isRegistered = new(static () => false);
-    bool exists;
-    T? value;
+    readonly PerGame<T> held = new(make);
 
     public T Value
     {
@@ -29,7 +28,7 @@ public sealed class PerLogin<T>(Func<T> make)
         {
             if (!Exists)
                 Value = make();
-            return value!;
+            return held.Value;
         }
         set
         {
@@ -38,20 +37,18 @@ public sealed class PerLogin<T>(Func<T> make)
                 isRegistered.Value = true;
                 PerLogin.OnEnd(Reset);
             }
-            exists = true;
-            this.value = value;
+            held.Value = value;
         }
     }
 
-    public bool Exists => exists && isRegistered.Value;
+    public bool Exists => held.Exists;
 
     public void Reset()
     {
         if (!Exists)
             return;
-        exists = false;
-        var former = value;
-        value = default;
+        var former = held.Value;
+        held.Reset();
         (former as IDisposable)?.Dispose();
     }
 }

@@ -8,12 +8,7 @@ public sealed class WindowLevelManager : Component
 {
     public enum WindowType { None, MyHome, WorldMapAndQuest }
 
-    static readonly PerGame<WindowLevelManager> instance = new(static () =>
-    {
-        var node = new Scenode(nameof(WindowLevelManager));
-        Scenes.Keep(node);
-        return node.Add<WindowLevelManager>();
-    });
+    static readonly GameComponent<WindowLevelManager> instance = new();
 
     bool isChanging;
 

@@ -15,6 +15,7 @@ public sealed class FacialManager : IDisposable
 
     static readonly PerLogin<FacialManager> instance = new(static () => new());
 
+    readonly AssetScope assets = new();
     readonly Dictionary<string, Load> loads = [];
 
     public static FacialManager Instance => instance.Value;
@@ -40,12 +41,11 @@ public sealed class FacialManager : IDisposable
     {
         foreach (var load in loads.Values)
         {
-            load.Subscription?.Dispose();
-            ResourceLoader.Release(load.Value);
             load.Value = null;
             load.IsOver = true;
         }
         loads.Clear();
+        assets.Clear();
     }
 
     IEnumerator<Wait> WithBorrowedSettings(string fileName, Func<FacialSettings?, IEnumerator<Wait>> use)
@@ -77,12 +77,11 @@ public sealed class FacialManager : IDisposable
         take(load.Value as T);
     }
 
-    static Load Begin<T>(string address) where T : class
+    Load Begin<T>(string address) where T : class
     {
         var load = new Load { IsOver = address == "" || !ResourceLoader.IsExistAddress<T>(address) };
         if (!load.IsOver)
-            load.Subscription = ResourceLoader.AssetBundleLoadAsync<T>(address)
-                .Subscribe(value => load.Value = value, _ => load.IsOver = true);
+            assets.Load<T>(address).Subscribe(value => load.Value = value, _ => load.IsOver = true);
         return load;
     }
 
@@ -90,6 +89,5 @@ public sealed class FacialManager : IDisposable
     {
         public object? Value { get; set; }
         public bool IsOver { get; set; }
-        public IDisposable? Subscription { get; set; }
     }
 }

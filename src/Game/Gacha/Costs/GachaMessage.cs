@@ -47,7 +47,7 @@ public static class GachaMessage
             static () => Header.Instance.GetPresenter.AddCrystalButtonClick());
 
     public static void Ask(Component owner, (string Title, string Text) message, Action agreed,
-        string yes = "はい", string no = "いいえ") =>
+        string yes = Word.DIALOG_OK, string no = Word.DIALOG_CANCEL) =>
         Dialog.Instance.AddYesNoDialog(message.Title, message.Text, yes, no).Where(static isYes => isYes)
             .Subscribe(_ => agreed())
             .AddTo(owner);

@@ -13,7 +13,8 @@ public sealed partial class GachaProduction
     IEnumerator<Wait> ExecuteCard(CardData unit, CardData? next)
     {
         var reveal = Copy(readAhedCard.GetRankupObject(unit.GetRankupPath()));
-        var own = CopyOnce(readAhedCard.TakeOwn());
+        var own = Copy(readAhedCard.CardDataObject!);
+        readAhedCard.LeaveOwnTo(own.Node);
         if (unit.HasMovingStill)
             own.Become(readAhedCard.GetSkeletalObject(unit)!);
         var start = reveal.Hold(Tracks.Rankup, Clips.Rankup, own).Start;

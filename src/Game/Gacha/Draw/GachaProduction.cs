@@ -120,9 +120,6 @@ public sealed partial class GachaProduction : Component
 
     static string PathOf(string piece) => $"Assets/{Folder}/{piece}.prefab";
 
-    static Observable<Scenode> Load(string path) =>
-        Exists(path) ? ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull() : Observable.Empty<Scenode>();
-
     IEnumerator<Wait> Present(CardDatas cardDatas)
     {
         GachaProductionObject? main = null, fragment = null;
@@ -153,19 +150,14 @@ public sealed partial class GachaProduction : Component
         CardData? NextAfter(int index) => ReadsAhead ? cardDatas.Units.ElementAtOrDefault(index + 1) : null;
     }
 
-    Observable<GachaProductionObject> LoadPiece(string path) => Load(path).Select(CopyOnce);
+    Observable<GachaProductionObject> LoadPiece(string path) =>
+        Exists(path) ? ResourceLoader.Instantiate(path, root.Node).Select(Adopt) : Observable.Empty<GachaProductionObject>();
 
-    /// <summary>The template is given back with its copy.</summary>
-    GachaProductionObject CopyOnce(Scenode template)
-    {
-        var piece = Copy(template);
-        piece.AddOnDestroy(() => ResourceLoader.Release(template));
-        return piece;
-    }
+    GachaProductionObject Copy(Scenode template) => Adopt(template.Instantiate(root.Node));
 
-    GachaProductionObject Copy(Scenode template)
+    GachaProductionObject Adopt(Scenode copy)
     {
-        var piece = template.Instantiate(root.Node).Get<GachaProductionObject>()!;
+        var piece = copy.Get<GachaProductionObject>()!;
         piece.Node.ActiveSelf = false;
         piece.View = view;
         copies.Add(piece.Node);

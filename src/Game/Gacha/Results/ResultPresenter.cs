@@ -60,8 +60,6 @@ public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
         afterPointText.Value = $"{banner?.SoulPoint:#,0}";
     }
 
-    protected override void Dispose() => ResourceLoader.Release(context?.Performer);
-
     void ShowWhetherAffordable() => reGachaButton.LooksDisabled = again is null || again.IsShort();
 
     void Back() => context.OnClose?.Invoke();

@@ -31,7 +31,8 @@ public sealed class LoopingMovie : Component
         path = address;
         if (path is null || !ResourceLoader.IsLoadCatalog || !ResourceLoader.IsExistAddress<MovieClip>(path))
             return false;
-        load = ResourceLoader.AssetBundleLoadAsync<MovieClip>(path).WhereNotNull().Subscribe(Begin);
+        var movie = new AssetScope();
+        load = movie.Load<MovieClip>(path).Subscribe(clip => Begin(clip, movie));
         return true;
     }
 
@@ -43,12 +44,13 @@ public sealed class LoopingMovie : Component
 
     protected override void OnDestroy() => load?.Dispose();
 
-    void Begin(MovieClip clip)
+    /// <param name="movie">Holds the clip.</param>
+    void Begin(MovieClip clip, AssetScope movie)
     {
         var former = copyPlayer;
         var player = copyPlayer = urlMoviePlayer.Another();
         player.Node.SiblingIndex = int.MaxValue;
-        player.Node.WhenDestroyed(() => ResourceLoader.Release(clip));
+        movie.AddTo(player.Node);
         player.isLoop = true;
         player.OnPrepareCompleted = () => player.Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds).OnComplete(() =>
         {

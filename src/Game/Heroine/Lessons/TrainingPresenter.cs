@@ -215,7 +215,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         if (index < data.AvarableFrame)
             MainCanvas.AddLessonSelectCharacterView(new(data, index, characterId => ChangeCharacter(index, characterId)));
         else if (index == data.AvarableFrame)
-            Dialogs.AddYesNoDialog(Word.TRANSITION_FORM_TITLE, Word.TRANSITION_FORM_LESSON, "はい", "いいえ")
+            Dialogs.AddYesNoDialog(Word.TRANSITION_FORM_TITLE, Word.TRANSITION_FORM_LESSON)
                 .Where(static isYes => isYes).SelectMany(static _ => API.ShopGet(0))
                 .Subscribe(call => OpenShop(call.Response.GoodsList)).AddTo(this);
         else

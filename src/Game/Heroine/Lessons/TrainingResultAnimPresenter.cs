@@ -60,7 +60,7 @@ public sealed class TrainingResultAnimPresenter : AnimationPresenterBase<Trainin
     {
         if (isReady)
             Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
-                    "限界突破画面に移動します。\nよろしいですか？\n\n※レッスン完了画面は閉じます", Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                    "限界突破画面に移動します。\nよろしいですか？\n\n※レッスン完了画面は閉じます")
                 .Where(static isYes => isYes).Subscribe(_ => ToLimitBreak(characterId)).AddTo(this);
     }
 }

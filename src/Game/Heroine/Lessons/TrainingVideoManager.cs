@@ -21,7 +21,7 @@ public sealed class TrainingVideoManager : Component
     /// <summary>Shown while a movie is being fetched, which happens once.</summary>
     [Authored] readonly Scenode loadingObject = null!;
 
-    readonly Dictionary<string, MovieClip> clips = [];
+    readonly AssetScope clips = new();
     readonly SerialDisposable loading = new();
     List<string> playlist = [];
     int index;
@@ -57,8 +57,7 @@ public sealed class TrainingVideoManager : Component
     protected override void OnDestroy()
     {
         loading.Dispose();
-        foreach (var clip in clips.Values)
-            ResourceLoader.Release(clip);
+        clips.Dispose();
     }
 
     /// <summary>A movie that cannot be had leaves the idle one.</summary>
@@ -67,13 +66,13 @@ public sealed class TrainingVideoManager : Component
         // What is still on its way belongs to an earlier playlist, and would be played when it comes.
         loading.Disposable = null;
         loadingObject.ActiveSelf = false;
-        if (clips.TryGetValue(name, out var ready))
+        var address = ADV.AssetPath.ToMoviePath(name);
+        if (clips.Find<MovieClip>(address) is { } ready)
         {
             videoPlayer.IsLooping = playlist.Count == 1;
             videoPlayer.Open(ready).Play();
             return;
         }
-        var address = ADV.AssetPath.ToMoviePath(name);
         if (!ResourceLoader.IsExistAddress<MovieClip>(address))
         {
             if (name != Idle)
@@ -81,10 +80,6 @@ public sealed class TrainingVideoManager : Component
             return;
         }
         loadingObject.ActiveSelf = true;
-        loading.Disposable = ResourceLoader.AssetBundleLoadAsync<MovieClip>(address).WhereNotNull().Subscribe(clip =>
-        {
-            clips[name] = clip;
-            Show(name);
-        });
+        loading.Disposable = clips.Load<MovieClip>(address).Subscribe(_ => Show(name));
     }
 }

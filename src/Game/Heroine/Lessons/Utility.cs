@@ -9,7 +9,7 @@ public static partial class Utility
     /// <summary>The server's time, which lessons go by.</summary>
     public static long CurrentUnixTime => TimeEx.NowUnixTime;
 
-    public static bool ValidAccelerationPass => LocalUser.Instance.AccelerationAt.CurrentValue > CurrentUnixTime;
+    public static bool ValidAccelerationPass => TimeEx.IsRunningUntil(LocalUser.Instance.AccelerationAt.CurrentValue);
 
     /// <summary>What every charge item counts for.</summary>
     public static int AccelerationPassRate => LessonRules.BoostRateOf(ValidAccelerationPass);

@@ -55,10 +55,8 @@ public sealed class FullStill : Component
 
     /// <summary>A viewer shows one card in its life; this gives a new one, still hidden.</summary>
     Observable<SkeletalStillManager> RemakeSkeletal() =>
-        ResourceLoader.AssetBundleLoadAsync<Scenode>(SkeletalStillManager.SkeletalStillPrefab).WhereNotNull().Select(template =>
+        ResourceLoader.Instantiate(SkeletalStillManager.SkeletalStillPrefab, Node).Select(viewer =>
         {
-            var viewer = template.Instantiate(Node);
-            viewer.WhenDestroyed(() => ResourceLoader.Release(template));
             viewer.ActiveSelf = false;
             return skeletalStill = viewer.Get<SkeletalStillManager>()!;
         });

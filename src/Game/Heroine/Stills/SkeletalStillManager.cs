@@ -18,8 +18,6 @@ public sealed partial class SkeletalStillManager : Component, ILateUpdate
     /// <summary>Holds both layers, at the size for which stills are made.</summary>
     [Authored] readonly Quadnode frame = null!;
 
-    readonly List<object> mDownloads = [];
-
     [Authored] public RawImage BackgroundImage { get; } = null!;
 
     [Authored] public SkeletalPicture SkeletonAnimation { get; } = null!;
@@ -41,10 +39,8 @@ public sealed partial class SkeletalStillManager : Component, ILateUpdate
         LateUpdateEffectTransform();
     }
 
-    protected override void OnDestroy() => mDownloads.ForEach(ResourceLoader.Release);
-
     Observable<T> Load<T>(string address) where T : class =>
-        ResourceLoader.AssetBundleLoadAsync<T>(address).WhereNotNull().TakeUntilDestroy(this).Do(mDownloads.Add);
+        ResourceLoader.LoadFor<T>(this, address).TakeUntilDestroy(this);
 
     Unit Show(Texture background, SkeletonData skeleton)
     {

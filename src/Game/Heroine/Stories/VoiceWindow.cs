@@ -5,8 +5,8 @@ namespace Nerith.UI;
 /// <summary>Shows who is heard, and what she says. A new line takes the place of the one before.</summary>
 public sealed class VoiceWindow : Component
 {
-    /// <summary>A line that nobody closes stays for so many seconds, and for more the longer it is.</summary>
-    const float LingerSeconds = 2, ReadingSeconds = 0.12f;
+    /// <summary>A line that nobody closes stays for so many seconds after it has been read.</summary>
+    const float LingerSeconds = 2;
 
     [Authored] readonly TextEx talker = null!, voiceText = null!;
     [Authored] readonly ScriptAnimMulti scriptAnim = null!;
@@ -31,7 +31,7 @@ public sealed class VoiceWindow : Component
         else
             Animation.Play(ScriptAnims.ChangeIn, () => Animation.Play(ScriptAnims.ChangeOut));
         reading?.Stop();
-        reading = Run(CloseWhenRead(text.Length));
+        reading = Run(CloseWhenRead(text));
     }
 
     public void Close()
@@ -40,9 +40,9 @@ public sealed class VoiceWindow : Component
             Animation.Play(ScriptAnims.Exit, () => window.ActiveSelf = false);
     }
 
-    IEnumerator<Wait> CloseWhenRead(int length)
+    IEnumerator<Wait> CloseWhenRead(string text)
     {
-        yield return Wait.Seconds(LingerSeconds + ReadingSeconds * length);
+        yield return Wait.Seconds(LingerSeconds + SoundUtility.ReadingSeconds(text));
         Close();
     }
 }

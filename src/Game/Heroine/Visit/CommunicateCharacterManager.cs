@@ -11,7 +11,7 @@ public sealed class CommunicateCharacterManager : Component
     /// <summary>The height of her eyes, as a share of her own.</summary>
     const float FaceShare = 0.9f;
 
-    readonly Dictionary<int, AnimatorController> animatorControllers = [];
+    readonly AssetScope animatorControllers = new();
     readonly Subject<string> words = new();
 
     CommunicateCharacterController? place { get => field.Alive(); set; }
@@ -44,20 +44,15 @@ public sealed class CommunicateCharacterManager : Component
     /// <summary>Ends when she has the controller that is hers.</summary>
     public IEnumerator<Wait> LoadAnimator(int heroineId)
     {
-        if (!animatorControllers.ContainsKey(heroineId))
-            yield return Wait.For(ResourceLoader
-                .AssetBundleLoadAsync<AnimatorController>(string.Format(COMMUNICATE_CONTROLLER_PATH, heroineId)).WhereNotNull()
-                .Do(loaded => animatorControllers[heroineId] = loaded));
-        if (animatorControllers.TryGetValue(heroineId, out var controller))
-            place?.Controller?.SetAnimatorController(controller);
+        yield return Wait.For(animatorControllers.Load<AnimatorController>(string.Format(COMMUNICATE_CONTROLLER_PATH, heroineId))
+            .Do(loaded => place?.Controller?.SetAnimatorController(loaded)));
     }
 
     public Observable<Unit> UnloadVoice() => place?.UnloadVoice() ?? Observable.ReturnUnit();
 
     protected override void OnDestroy()
     {
-        foreach (var controller in animatorControllers.Values)
-            ResourceLoader.Release(controller);
+        animatorControllers.Dispose();
         place?.Clear();
     }
 }

@@ -55,7 +55,7 @@ public sealed class CampaignView : UIView
     static string Explain(CampaignType type) => type switch
     {
         CampaignType.Gacha => "対象のキャラクターと出会いやすいガチャを開催しています。\n画像をタップすると、ガチャへ移動します。",
-        CampaignType.Date => "ヒロインと谷へ出かけて、ハートや思い出の品を集めましょう。\n画像をタップすると、ヒロインのところへ移動します。",
+        CampaignType.Date => "ヒロインと谷へ出かけて、ハートやおかえしを集めましょう。\n画像をタップすると、ヒロインのところへ移動します。",
         _ => "画像をタップすると、くわしい内容を見られます。"
     };
 

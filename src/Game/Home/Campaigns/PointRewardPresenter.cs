@@ -12,8 +12,8 @@ public sealed class PointRewardPresenter : UIPresenter<int>
 
     [Authored] readonly PointRewardView view = null!;
 
-    /// <summary>The templates of the tabs, each loaded once.</summary>
-    readonly Dictionary<OperateType, Scenode?> bundleResources = [];
+    /// <summary>The templates of the tabs.</summary>
+    readonly AssetScope templates = new();
 
     int eventPoints;
     Scenode? rewardInstantiate;
@@ -40,34 +40,24 @@ public sealed class PointRewardPresenter : UIPresenter<int>
             SelectTierReward();
     }
 
-    protected override void Dispose()
-    {
-        foreach (var template in bundleResources.Values)
-            ResourceLoader.Release(template);
-    }
+    protected override void Dispose() => templates.Dispose();
 
     void ChangeReward(OperateType type, string template, string label, string value)
     {
         wantedType = type;
         view.Label.Value = label;
         view.Value.Value = value;
-        if (bundleResources.TryAdd(type, null))
-            ResourceLoader.AssetBundleLoadAsync<Scenode>(Folder + template).Subscribe(loaded =>
-            {
-                bundleResources[type] = loaded;
-                InstantiateContent();
-            }).AddTo(this);
-        InstantiateContent();
+        templates.Load<Scenode>(Folder + template).Subscribe(loaded => InstantiateContent(type, loaded)).AddTo(this);
     }
 
-    void InstantiateContent()
+    void InstantiateContent(OperateType type, Scenode template)
     {
-        if (wantedType == createdType || bundleResources[wantedType] is not { } template)
+        if (type != wantedType || type == createdType)
             return;
         rewardInstantiate?.DestroyNow();
         rewardInstantiate = template.Instantiate(view.Content);
-        rewardInstantiate.Get<RewardLadder>()?.Show(wantedType == OperateType.Tier ? TierView.TierLevel : eventPoints);
-        createdType = wantedType;
+        rewardInstantiate.Get<RewardLadder>()?.Show(type == OperateType.Tier ? TierView.TierLevel : eventPoints);
+        createdType = type;
     }
 }
 

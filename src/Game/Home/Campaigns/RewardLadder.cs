@@ -24,9 +24,7 @@ public sealed class RewardLadder : Component
         select ($"LV{tier.Tier}", RewardOf(row.RewardType, row.RewardId, row.RewardQuantity), tier.Tier);
 
     static IEnumerable<(string Step, Reward Reward, int Need)> Points() =>
-        from row in MasterData.GetMEventPointRewardAll()
-        where row.EventId == ResumeSettings.Instance.EventID.Value
-        orderby row.EventPoint
+        from row in MasterData.Tables.PointRewardsOf(ResumeSettings.Instance.EventID.Value)
         select ($"{row.EventPoint:N0}pt", RewardOf(row.RewardType, row.RewardId, row.RewardQuantity), row.EventPoint);
 
     static Reward RewardOf(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };

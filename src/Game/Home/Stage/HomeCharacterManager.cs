@@ -177,12 +177,8 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         party.Count(other => HeroineOf(other) == HeroineOf(id)) == 1 ? HeroineUtility.Dressed(id) : id);
 
     static Observable<AnimatorController> LoadController(CharacterController controller) =>
-        ResourceLoader.AssetBundleLoadAsync<AnimatorController>(ControllerAddressOf(HeroineOf(controller.CharacterId)))
-            .WhereNotNull().Do(loaded =>
-            {
-                controller.WhenDestroyed(() => ResourceLoader.Release(loaded));
-                Lead(controller, loaded);
-            });
+        ResourceLoader.LoadFor<AnimatorController>(controller, ControllerAddressOf(HeroineOf(controller.CharacterId)))
+            .Do(loaded => Lead(controller, loaded));
 
     static void Lead(CharacterController controller, AnimatorController? states)
     {

@@ -36,7 +36,7 @@ public sealed class HomeStageManager : Component
         var visits = prefs.GetInt(ePlayerPrefsType.TransitionCount) + 1;
         if (Preferences.Game.GetInt(sKEY_NOTICE_TRANSITION) >= 1)
         {
-            zone = ZoneAt(Time.Clock.GetLocalNow().Hour);
+            zone = ZoneAt(DeviceClock.Now.Hour);
             visits = 0;
         }
         else if (visits > VisitsToAZone)
@@ -75,8 +75,8 @@ public sealed class HomeStageManager : Component
             GetStageObject = stageScene.Roots.FirstOrDefault(static root => root.Name == "Scenode");
             stageScene.Roots.FirstOrDefault(static root => root.Name == "litFacet")?.ActiveSelf = HasReadTheStory();
             Find<PostProcessTimezone>()?.Set(zone, Find<StageResolutionCamera>());
-            var skydome = ADV.AssetPath.ToSkydomePath($"map_00_skydome_{zone}");
-            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(skydome).WhereNotNull().Do(Raise));
+            // The stage paints its own sky; its dome is what floats below that, motes or fireflies.
+            yield return Wait.For(ResourceLoader.Instantiate(ADV.AssetPath.ToSkyPath($"{zone}"), GetStageObject));
         }
         finally
         {
@@ -105,16 +105,13 @@ public sealed class HomeStageManager : Component
     T? Find<T>() where T : Component => stageScene!.Roots.Select(static root => root.Below<T>(inactive: true))
         .OfType<T>().FirstOrDefault();
 
-    /// <summary>The stage paints its own sky; its dome is what floats below that, motes or fireflies.</summary>
-    void Raise(Scenode skydome) => skydome.Instantiate(GetStageObject).WhenDestroyed(() => ResourceLoader.Release(skydome));
-
     void Back()
     {
         if (!MainCanvas.Instance.IsTopView<HomeTopView>())
             BackButtonManager.Instance.ClickBase();
         else
             Dialog.Instance.AddYesNoDialog(
-                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG)
                 .Where(static isYes => isYes)
                 .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
     }

@@ -28,7 +28,7 @@ public sealed partial class MapLocator
         {
             for (var seconds = 0f; seconds < StationSeconds; seconds += Time.Delta)
             {
-                var share = EaseOutCubic(seconds / StationSeconds);
+                var share = Ease.CubicOut.At(MathF.Min(seconds / StationSeconds, 1));
                 RigRoot.LocalPose = Mix(root, lookAtObjects[target].Parent!.LocalPose, share);
                 rotationObject.LocalPose = Mix(look, lookAtObjects[target].LocalPose, share);
                 followObject.LocalPose = Mix(follow, followObjects[target].LocalPose, share);
@@ -53,8 +53,6 @@ public sealed partial class MapLocator
 
     /// <summary>The way back of <see cref="MoveFocusCamera"/>.</summary>
     public IEnumerator<Wait> MoveBaseCamera() => Rise(ReturnToStation, isFocused: false);
-
-    static float EaseOutCubic(float share) => 1 - MathF.Pow(1 - MathF.Min(share, 1), 3);
 
     static Pose Mix(Pose from, Pose to, float share) =>
         new(Slerp(from.Position, to.Position, share), Quaternion.Slerp(from.Rotation, to.Rotation, share), to.Scale);
@@ -107,7 +105,7 @@ public sealed partial class MapLocator
     {
         for (var seconds = startTime; seconds < endTime; seconds += Time.Delta)
         {
-            RigRoot.Position = Slerp(basePosition, basePosition + Vector3.UnitY, EaseOutCubic(seconds / DollyTransitionSec));
+            RigRoot.Position = Slerp(basePosition, basePosition + Vector3.UnitY, Ease.CubicOut.At(MathF.Min(seconds / DollyTransitionSec, 1)));
             yield return Wait.Frame;
         }
     }

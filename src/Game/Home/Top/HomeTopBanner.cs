@@ -30,7 +30,7 @@ public sealed class HomeTopBanner : Component
     /// <summary>
     /// An event names its last day, a campaign counts down once its end is near; else there is nothing to say.
     /// </summary>
-    public static string LimitOf(MEvent row, DateTime now) => MasterDataUtil.StringToDateTime(row.EndAt) switch
+    public static string LimitOf(MEvent row, DateTime now) => GameCalendar.Parse(row.EndAt) switch
     {
         { } end when GamePlayerPrefs.IsLeftDownBunner(row.Type) =>
             string.Format(Word.UNTIL_DATE, $"{end.Year}年{end.Month}月{end.Day}日"),

@@ -45,7 +45,7 @@ public sealed partial class HomeTopView
 
     void SetBattlePassInfo()
     {
-        seasonText.Value = string.Format(Word.TIRE_SEASON, GetHoldTierSeason());
+        seasonText.Value = SeasonUtility.Title;
         tierText.Value = string.Format(Word.TIRE_RANK, User.TierRank.CurrentValue);
         goldPass.ActiveSelf = User.IsBattlePass();
     }
@@ -53,9 +53,8 @@ public sealed partial class HomeTopView
     void SetNurtureInfo()
     {
         var end = User.AccelerationAt.CurrentValue;
-        var remaining = end - TimeEx.NowUnixTime;
-        IsNutureAvailable = end > 0 && remaining > 0;
-        expirationTextMesh.Value = IsNutureAvailable ? TimeUtility.GetStringRemainingDays(remaining)
+        IsNutureAvailable = TimeEx.IsRunningUntil(end);
+        expirationTextMesh.Value = IsNutureAvailable ? TimeUtility.GetStringRemainingDays(TimeEx.SecondsUntil(end))
             : end > 0 ? Word.HOME_NUTURE_TIME_OUT : Word.HOME_NUTURE_NOT_PURCHASE;
     }
 }

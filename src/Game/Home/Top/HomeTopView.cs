@@ -13,9 +13,6 @@ public sealed partial class HomeTopView : UIView
     /// <summary>Seconds for which a line stays after its voice, and in which the window comes.</summary>
     const float LingerSeconds = 1, MessageFadeSeconds = 0.15f;
 
-    /// <summary>Voices are short; a line stays at least for so many seconds a character.</summary>
-    const float ReadingSeconds = 0.14f;
-
     /// <summary>The characters that fit on a line of the message window.</summary>
     const int LineLength = 26;
 
@@ -42,7 +39,7 @@ public sealed partial class HomeTopView : UIView
         mEvent is not null && !MasterData.IsSeasonEvent(mEvent) && LocalUser.Instance.EventList.Contains(mEvent.Id);
 
     /// <summary>The number of the running season; 0 between two.</summary>
-    public static int GetHoldTierSeason() => HeldEvents.FirstOrDefault(MasterData.IsSeasonEvent)?.Value ?? 0;
+    public static int GetHoldTierSeason() => SeasonUtility.Season?.Value ?? 0;
 
     public override void OnAwake()
     {
@@ -111,7 +108,7 @@ public sealed partial class HomeTopView : UIView
 
     IEnumerator<Wait> ShowMessage(int heroineId, string text, IEnumerator<Wait> voiceWait)
     {
-        var read = Time.Now + text.Length * ReadingSeconds;
+        var read = Time.Now + SoundUtility.ReadingSeconds(text);
         messageName.Value = HeroineUtility.GetPersonalName(heroineId) is { Length: > 0 } name ? name : "NO_NAME";
         messageText.Value = Broken(text);
         if (!messageObject.Node.ActiveSelf)

@@ -7,7 +7,7 @@ namespace Nerith.UI;
 /// <param name="Raid">None for one that is still to be found.</param>
 public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
 {
-    const int Seconds = 3597, MostRewards = 5;
+    const int MostRewards = 5;
 
     public TarskTarget(RaidData raid) : this(MasterData.GetMRaidBattle(raid.RaidBattleId), raid) { }
 
@@ -32,14 +32,15 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
     /// <summary>Nobody can fight it any more, though the list may still show it.</summary>
     public bool HasEnded => IsOver || Raid is not null && SecondsLeft == 0;
 
-    public long SecondsLeft => Math.Max(0, (Raid?.DiscoveryTime ?? 0) + Seconds - TimeEx.NowUnixTime);
+    public long SecondsLeft => TimeEx.SecondsUntil((Raid?.DiscoveryTime ?? 0) + RaidRules.Seconds);
 
     /// <summary>Shows the whole beast, without a ground.</summary>
     public void ShowBoss(DownloadedArt art) => art.Show($"Assets/AssetBundle/UI/RaidBoss/{Boss?.BattleEnemyId}.png");
 
     /// <summary>What it may bring, each kind of thing once.</summary>
     public IEnumerable<(eRewardTypes Type, int Id)> Rewards => RewardRows.OfType<MRaidBattleReward>()
-        .SelectMany(ThingsIn).Where(static thing => thing.Type != eRewardTypes.None).Distinct().Take(MostRewards);
+        .SelectMany(static row => row.Slots()).Select(static slot => ((eRewardTypes)slot.RewardType, slot.RewardId))
+        .Where(static thing => thing.Item1 != eRewardTypes.None).Distinct().Take(MostRewards);
 
     IEnumerable<MRaidBattleReward?> RewardRows => Battle is null ? [] :
     [
@@ -48,12 +49,5 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
         MasterData.GetMRaidBattleReward(Battle.DiscovererRaidBattleRewardId),
         MasterData.GetMRaidBattleReward(Battle.SmashRaidBattleRewardId),
         MasterData.GetMRaidBattleReward(Battle.MvpRaidBattleRewardId)
-    ];
-
-    static (eRewardTypes Type, int Id)[] ThingsIn(MRaidBattleReward row) =>
-    [
-        ((eRewardTypes)row.RewardType1, row.RewardId1),
-        ((eRewardTypes)row.RewardType2, row.RewardId2),
-        ((eRewardTypes)row.RewardType3, row.RewardId3)
     ];
 }

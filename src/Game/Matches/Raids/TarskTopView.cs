@@ -18,10 +18,10 @@ public sealed class TarskTopView : UIView
     {
         eventBg.SetItem(mEvent.Type);
         banner.SetItem(mEvent.Type);
-        var (start, end) = (TimeUtility.GetDateTimeFromString(mEvent.StartAt), TimeUtility.GetDateTimeFromString(mEvent.EndAt));
+        var (start, end) = (GameCalendar.Parse(mEvent.StartAt), GameCalendar.Parse(mEvent.EndAt));
         eventPeriod.Value = string.Format(Word.UNTIL_DATE, $"{start:yyyy'/'MM'/'dd HH:mm}～{end:yyyy'/'MM'/'dd HH:mm}");
         // Events end when a day begins, so that their last day is the one before.
-        infoObject.ActiveSelf = isHolding && GameCalendar.DayOf(end.AddSeconds(-1)) == TimeEx.Today;
+        infoObject.ActiveSelf = isHolding && end is { } last && GameCalendar.DayOf(last.AddSeconds(-1)) == TimeEx.Today;
         whileHolding.ForEach(node => node.ActiveSelf = isHolding);
         endedObject.ActiveSelf = !isHolding;
     }

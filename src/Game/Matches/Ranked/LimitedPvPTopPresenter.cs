@@ -47,11 +47,7 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
 
     void Merge(ResponseTop top)
     {
-        if (top.UserData is not null)
-        {
-            LocalUser.Instance.UpdateUser(top.UserData);
-            LocalUser.Instance.UpdatePvPData(top);
-        }
+        PvPUtility.Merge(top);
         view.SetUI(Event);
     }
 
@@ -94,17 +90,4 @@ public sealed class LimitedPvPTopView : UIView
         var next = MasterData.Tables.RankPointRewardsOf(eventId).FirstOrDefault(row => row.EventPoint > points);
         return next is null ? 0 : next.EventPoint - points;
     }
-}
-
-/// <summary>The badge for some places of a ranking.</summary>
-[AuthoredRecord]
-public sealed class RankRange
-{
-    [Authored] public int ThresholdTop { get; } = 1;
-
-    [Authored] public int ThresholdBottom { get; } = 10;
-
-    [Authored] public SwitchMode Mode { get; } = SwitchMode.PatternA;
-
-    public bool Holds(int place) => ThresholdTop <= place && place <= ThresholdBottom;
 }

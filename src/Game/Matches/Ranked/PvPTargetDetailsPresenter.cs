@@ -41,7 +41,7 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
     }
 
     void ClickStart() => Dialog.Instance
-        .AddYesNoDialog(Word.PVP_BASIC, $"『{MessageUtility.Quote(context.Rival.UserName)}』と\n戦いますか？", "はい", "いいえ")
+        .AddYesNoDialog(Word.PVP_BASIC, $"『{MessageUtility.Quote(context.Rival.UserName)}』と\n戦いますか？")
         .Where(static isYes => isYes).Subscribe(_ => Start()).AddTo(this);
 
     void Start()

@@ -34,11 +34,7 @@ public sealed class PvPTopPresenter : UIPresenter<PvPTopPresenter.Context>
     void Merge(ResponseTop top)
     {
         responseTop = top;
-        if (top.UserData is not null)
-        {
-            LocalUser.Instance.UpdateUser(top.UserData);
-            LocalUser.Instance.UpdatePvPData(top);
-        }
+        PvPUtility.Merge(top);
         view.SetUI();
         UpdateTicket();
     }

@@ -21,6 +21,15 @@ public static class PvPUtility
     public static Api.DataEventStatus.EventStatus? EventStatus => LocalUser.Instance.EventStatusList
         .FirstOrDefault(static status => status.EventId == LocalUser.Instance.LimitedRankEventId.CurrentValue);
 
+    /// <summary>Takes over what an answer tells of the player; the screens also open with an empty one.</summary>
+    public static void Merge(ResponseTop top)
+    {
+        if (top.UserData is null)
+            return;
+        LocalUser.Instance.UpdateUser(top.UserData);
+        LocalUser.Instance.UpdatePvPData(top);
+    }
+
     /// <summary>Tells what has come in while the player was away: first the cheers, then the defences.</summary>
     /// <param name="yell">The text that tells the medals of the cheers.</param>
     /// <param name="defence">The text that tells how many defences held, and their medals.</param>

@@ -1,7 +1,6 @@
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserDeck;
 using Nerith.Api.Raid;
-using static Nerith.UI.CharaMenuUtility;
 
 namespace Nerith.Networking;
 
@@ -29,7 +28,7 @@ public static partial class API
         int questId, int battleId, int deckNo, string followCode, int retryFlag, eQuestType questType) =>
         Post("api/story/start", new Api.Story.RequestStart
         {
-            QuestId = questId, BattleId = battleId, DeckNo = deckNo, DeckScore = DeckPower(deckNo), FollowCode = followCode,
+            QuestId = questId, BattleId = battleId, DeckNo = deckNo, DeckScore = LocalUser.Instance.GetDeckTotalPower(deckNo), FollowCode = followCode,
             RetryFlag = retryFlag, QuestType = (int)questType
         }, Api.Story.ResponseStart.Parser);
 
@@ -87,7 +86,7 @@ public static partial class API
         int dungeonId, int battleId, int deckNo, string followCode, int retryFlag) =>
         Post("api/dungeon/start", new Api.Dungeon.RequestStart
         {
-            DungeonQuestId = dungeonId, BattleId = battleId, DeckNo = deckNo, DeckScore = DeckPower(deckNo), FollowCode = followCode,
+            DungeonQuestId = dungeonId, BattleId = battleId, DeckNo = deckNo, DeckScore = LocalUser.Instance.GetDeckTotalPower(deckNo), FollowCode = followCode,
             RetryFlag = retryFlag
         }, Api.Dungeon.ResponseStart.Parser);
 
@@ -193,5 +192,5 @@ public static partial class API
 
     /// <summary>What the end of a battle vouches for, beyond what its message says.</summary>
     static string Signature(string? otherPlayer, int deckNo, int result, MissionResult? missions, int seed) =>
-        BattleSignature.Text(otherPlayer, DeckPower(deckNo), result, missions, seed);
+        BattleSignature.Text(otherPlayer, LocalUser.Instance.GetDeckTotalPower(deckNo), result, missions, seed);
 }

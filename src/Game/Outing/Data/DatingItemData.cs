@@ -1,7 +1,7 @@
 namespace Nerith.Date;
 
 /// <summary>An item that can be given on an outing; each one that is given brings its rewards.</summary>
-public sealed class DatingItemData(MDatingItem? row) : DatingRewardRow<MDatingItem>(row, OutingRewards.RewardSlots)
+public sealed class DatingItemData(MDatingItem? row) : DatingRewardRow<MDatingItem>(row, RewardSlots.Slots)
 {
     public int Id => Row?.Id ?? 0;
     public int ItemId => Row?.ItemId ?? 0;

@@ -11,5 +11,5 @@ public sealed class DatingRankRateData(MDatingRankRateDummyData? row) : DatingRo
     public IReadOnlyList<int> DatingRankRate => OutingRules.ToIDList(DatingRankRule);
 
     /// <summary>0 when no rank weighs anything.</summary>
-    public int GetRank() => (int)SoundUtility.GetRandom(OutingRules.RankLots(DatingRankRule));
+    public int GetRank() => DatingRankRate.Sum() > 0 ? (int)OutingRules.DrawRank(DatingRankRule, GameRandom.Instance) : 0;
 }

@@ -4,11 +4,11 @@ namespace Nerith.Date;
 
 /// <summary>Two rewards, one of which is drawn by its weight.</summary>
 public sealed class DatingReturnRewardData(MDatingReturnReward? row)
-    : DatingRewardRow<MDatingReturnReward>(row, OutingRewards.RewardSlots)
+    : DatingRewardRow<MDatingReturnReward>(row, RewardSlots.Slots)
 {
     public int Id => Row?.Id ?? 0;
     public int Weight1 => Row?.RewardWeight1 ?? 0;
     public int Weight2 => Row?.RewardWeight2 ?? 0;
 
-    public Reward? GetReward() => SoundUtility.GetRandom(Row?.Lots());
+    public Reward? GetReward() => Row?.Draw(GameRandom.Instance);
 }

@@ -11,15 +11,15 @@ public abstract class DatingRow<T>(T? row) where T : class
 }
 
 /// <summary>A row that names rewards, each in a place of its own; an empty place has none.</summary>
-public abstract class DatingRewardRow<T>(T? row, Func<T, Reward?[]> slots) : DatingRow<T>(row) where T : class
+public abstract class DatingRewardRow<T>(T? row, Func<T, Reward[]> slots) : DatingRow<T>(row) where T : class
 {
-    readonly Lazy<Reward?[]> slots = new(() => row is null ? [] : slots(row));
+    readonly Lazy<Reward[]> slots = new(() => row is null ? [] : slots(row));
     IReadOnlyList<Reward>? rewards;
 
     public Reward? Reward1 => Slot(0);
     public Reward? Reward2 => Slot(1);
 
-    public IReadOnlyList<Reward> Rewards => rewards ??= [.. slots.Value.OfType<Reward>()];
+    public IReadOnlyList<Reward> Rewards => rewards ??= [.. slots.Value.Named()];
 
-    protected Reward? Slot(int place) => slots.Value.ElementAtOrDefault(place);
+    protected Reward? Slot(int place) => slots.Value.Skip(place).Take(1).Named().FirstOrDefault();
 }

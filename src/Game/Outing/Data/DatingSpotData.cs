@@ -3,7 +3,7 @@ using Nerith.Api.DataReward;
 namespace Nerith.Date;
 
 /// <summary>A place for outings, and what a day there costs and brings.</summary>
-public sealed class DatingSpotData(MDatingSpot? row) : DatingRewardRow<MDatingSpot>(row, OutingRewards.RewardSlots)
+public sealed class DatingSpotData(MDatingSpot? row) : DatingRewardRow<MDatingSpot>(row, RewardSlots.Slots)
 {
     public DatingSpotData(DatingData? outing) : this(MasterData.GetMDatingSpot(outing?.DatingSpotId ?? -1))
     {

@@ -72,7 +72,7 @@ public sealed class PresentAddPopup : Component
 
     public void SetUp(DatingItemData present, bool isFavorite)
     {
-        itemIcon.SetItem(present);
+        itemIcon.SetItem(MasterData.GetMItem(present.ItemId));
         itemIcon.DisableQuantity();
         FavoriteObj.ActiveSelf = isFavorite;
     }

@@ -48,7 +48,7 @@ public sealed class DateResult : Component
             _ => SwitchMode.PatternD
         });
         spotName.Value = outing.DatingSpotData?.Name ?? "";
-        spotThumbnail.SetItem(outing.DatingSpotData);
+        spotThumbnail.ShowBare(ItemIconType.DatingThumbnail, outing.DatingSpotData?.Id ?? 0);
         heroineName.Value = HeroineUtility.GetPersonalName(outing.HeroineId);
         heroineIcon.SetHeroine(outing.HeroineId);
         getHeroineExp.Value = $"+ {after.HeroineExp - before.HeroineExp:N0}";

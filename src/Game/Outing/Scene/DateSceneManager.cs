@@ -100,7 +100,7 @@ public sealed class DateSceneManager : SceneManagerBase
             LeaveFor(SceneType.Communicate, arguments);
             return;
         }
-        Dialogs.AddYesNoDialog(Word.DATING_RANK_UP_SCENARIO_DIALOG_TITLE, Word.DATING_RANK_UP_SCENARIO_DIALOG, "はい", "いいえ")
+        Dialogs.AddYesNoDialog(Word.DATING_RANK_UP_SCENARIO_DIALOG_TITLE, Word.DATING_RANK_UP_SCENARIO_DIALOG)
             .SelectMany(isYes => isYes
                 ? QuestUtility.StartDateScenario(share.RankUpScenarioID, OutingId, share.MHeroine!, SceneType.Communicate)
                 : Observable.Return(QuestStartResult.Cancel))
@@ -133,7 +133,7 @@ public sealed class DateSceneManager : SceneManagerBase
 
     void OtherDatePlaying(DateSpot playing)
     {
-        Dialogs.AddYesNoDialog(Word.DATING_ALREADY_DIALOG_TITLE, Word.DATING_ALREADY_DIALOG, "はい", "いいえ").Subscribe(isYes =>
+        Dialogs.AddYesNoDialog(Word.DATING_ALREADY_DIALOG_TITLE, Word.DATING_ALREADY_DIALOG).Subscribe(isYes =>
         {
             if (isYes)
                 ReenterPlayingDate(playing);

@@ -99,7 +99,7 @@ public sealed class DateTopState : DateState
             Exit();
             return;
         }
-        General.Dialog.Instance.AddYesNoDialog(Word.DATING_END_DIALOG_TITLE, Word.DATING_END_DIALOG, "はい", "いいえ")
+        General.Dialog.Instance.AddYesNoDialog(Word.DATING_END_DIALOG_TITLE, Word.DATING_END_DIALOG)
             .Where(static isYes => isYes).Subscribe(_ =>
         {
             // What she has only been shown goes home with the player.

@@ -105,7 +105,7 @@ public sealed class GreetingState : DateState
             Exit();
         else
             General.Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
-                    "スキンシップ回数がまだ残っていますが\nスキンシップから抜けますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                    "スキンシップ回数がまだ残っていますが\nスキンシップから抜けますか？")
                 .Where(static isYes => isYes).Subscribe(_ => Exit()).AddTo(this);
     }
 

@@ -20,16 +20,10 @@ static class PhotoStool
         var stool = figure.Node.Find(Name);
         if (stool is null && isSeated)
         {
-            Scenode? template = null;
-            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(Address).Do(loaded => template = loaded));
-            if (template is null || figure.IsGone())
-            {
-                ResourceLoader.Release(template);
+            yield return Wait.For(ResourceLoader.Instantiate(Address, figure.Node).Do(loaded => stool = loaded));
+            if (stool is null)
                 yield break;
-            }
-            stool = template.Instantiate(figure.Node);
             stool.Name = Name;
-            stool.WhenDestroyed(() => ResourceLoader.Release(template));
             stool.Transform.LocalPosition = place;
             stool.Transform.LocalScale = new(figure.Height / HeightOfSitter);
         }

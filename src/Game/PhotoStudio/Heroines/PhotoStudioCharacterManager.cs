@@ -165,8 +165,7 @@ public sealed class PhotoStudioCharacterManager : PhotoBase, IUpdate
     IEnumerator<Wait> LoadMotion(int order, int animationId, string path, SimpleAnimatorController controller)
     {
         AnimationClip? clip = null;
-        yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<AnimationClip>(path).Do(loaded => clip = loaded));
-        controller.WhenDestroyed(() => ResourceLoader.Release(clip));
+        yield return Wait.For(ResourceLoader.LoadFor<AnimationClip>(controller, path).Do(loaded => clip = loaded));
         if (controller.Alive()?.Node.Above<LiveFigure>() is { } figure)
             yield return Wait.For(PhotoStool.Follow(figure, animationId));
         if (controller.IsGone())

@@ -90,8 +90,7 @@ public sealed class PhotoSitting : PhotoBase
     {
         AnimationClip? clip = null;
         var path = ADV.AssetPath.ToAnimationPath(MasterData.GetMAnimation(animationId)!.filePath);
-        yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<AnimationClip>(path).Do(loaded => clip = loaded));
-        figure.WhenDestroyed(() => ResourceLoader.Release(clip));
+        yield return Wait.For(ResourceLoader.LoadFor<AnimationClip>(figure, path).Do(loaded => clip = loaded));
         yield return Wait.For(PhotoStool.Follow(figure, animationId));
         figure.Motion.SetBodyBaseAnim(clip);
         figure.Motion.PlayBase(BestMoment);

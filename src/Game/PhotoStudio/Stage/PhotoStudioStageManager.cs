@@ -148,25 +148,22 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
     {
         Hub.LoadWeatherModel(row.id);
         Loading.Instance.Show(LoadingType.Loading);
-        Scenode? template = null;
+        Scenode? sky = null;
         try
         {
-            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(row.prefab_asset)
-                .Do(loaded => template = loaded));
+            yield return Wait.For(ResourceLoader.Instantiate(row.prefab_asset, weatherRoot.Node).Do(loaded => sky = loaded));
         }
         finally
         {
             Loading.Instance.Hide(LoadingType.Loading);
         }
-        if (template is null)
+        if (sky is null)
         {
             Hub.UnloadWeatherModel();
             if (Data.StageData.WeatherID == row.id)
                 Hub.SetWeatherData(-1);
             yield break;
         }
-        var sky = template.Instantiate(weatherRoot.Node);
-        sky.WhenDestroyed(() => ResourceLoader.Release(template));
         sky.SetLayerRecursive(LayerType.IgnoreRaycast);
         Hub.LoadedWeatherModel(sky);
         ShowTime();

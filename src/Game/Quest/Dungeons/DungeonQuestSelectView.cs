@@ -71,11 +71,12 @@ public sealed class DungeonQuestSelectView : UIView
         var dungeonIds = quests.Select(static quest => MasterData.GetMDungeonQuest(quest.Id)?.DungeonId).ToHashSet();
         var rows = MasterData.GetMDungeonQuestAll().Where(row => dungeonIds.Contains(row.DungeonId)).ToList();
         var isCampaign = QuestUtility.IsCampaign(QuestType.Dungeon);
+        var lastListed = saved?.QuestList.Select(static quest => quest.Id).ToHashSet();
         strip.Clear();
         foreach (var row in rows)
         {
             var quest = quests.Find(quest => quest.Id == row.Id);
-            var isNew = quest is not null && saved?.QuestList.All(seen => seen.Id != row.Id) == true;
+            var isNew = QuestStrip.HasOpened(row.Id, quest?.IsClear, lastListed);
             strip.AddBattle(row.Id, isNew)
                 .Set(row, quest, (tapped, record) => BattleButtonAction(tapped, record), isCampaign, isNew);
         }

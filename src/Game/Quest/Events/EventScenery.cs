@@ -9,8 +9,6 @@ public sealed class EventScenery : Component
     [Authored] readonly VideoPlayer videoPlayer = null!;
     [Authored] readonly RawImage movieScreen = null!;
 
-    MovieClip? movie;
-
     public void Show(MEvent row)
     {
         eventBG.SetItem(row.Type);
@@ -19,10 +17,8 @@ public sealed class EventScenery : Component
             return;
         videoPlayer.IsLooping = true;
         videoPlayer.Prepared += CoverStill;
-        QuestUtility.SetEventBackgroundMovie(videoPlayer, row).Subscribe(clip => movie = clip).AddTo(this);
+        QuestUtility.SetEventBackgroundMovie(videoPlayer, row).Subscribe().AddTo(this);
     }
-
-    protected override void OnDestroy() => ResourceLoader.Release(movie);
 
     void CoverStill()
     {

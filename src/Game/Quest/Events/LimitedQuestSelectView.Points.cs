@@ -26,7 +26,7 @@ public sealed partial class LimitedQuestSelectView
         air.Init(mEvent.Type == (int)eEventTypes.MarathonA ? 0 : 1);
         eventMissionIcon.SetItem(mEvent.Type);
         eventMissionText.Value =
-            string.Format(Word.UNTIL_DATE, $"{TimeUtility.GetDateTimeFromString(mEvent.EndAt):yyyy'/'MM'/'dd}");
+            string.Format(Word.UNTIL_DATE, $"{GameCalendar.Parse(mEvent.EndAt):yyyy'/'MM'/'dd}");
         rewards = [.. MasterData.Tables.PointRewardsOf(mEvent.Id)];
     }
 

@@ -99,20 +99,21 @@ public sealed partial class LimitedQuestSelectView : UIView
         var quests = MasterData.GetMEventStoryQuestAll()
             .Where(row => isEventHolding && row.EventId == mEvent.Id && (row.IsExtra == OnBothTabs || row.IsExtra == (IsExtra ? 1 : 0))).ToList();
         if (isEventHolding)
-            CreateList(quests, id => saved?.QuestList.All(record => record.QuestId != id) == true);
+            CreateList(quests, saved?.QuestList.Select(static record => record.QuestId).ToHashSet());
         var next = quests.Find(row => RecordOf(row) is not { IsCleared: > 0 });
         progress.SetProgress(quests.Count(row => RecordOf(row) is { IsCleared: > 0 }), quests.Count);
         arrival?.Stop();
         arrival = Run(DelayUIOperate(next, saved?.ScrollPos));
     }
 
-    void CreateList(List<MEventStoryQuest> quests, Func<int, bool> wasClosed)
+    /// <param name="lastListed">The quests that were open on the last visit.</param>
+    void CreateList(List<MEventStoryQuest> quests, IReadOnlySet<int>? lastListed)
     {
         strip.AddTerminal(ScenarioObject.EventStart).ButtonInteractable(false);
         foreach (var row in quests)
         {
             var record = RecordOf(row);
-            var isNew = record is { IsCleared: 0 } && wasClosed(row.Id);
+            var isNew = QuestStrip.HasOpened(row.Id, record?.IsCleared, lastListed);
             if (row.BattleId != 0)
             {
                 strip.AddBattle(row.Id, isNew).Set(row, record, (_, _) => BattleButtonAction(row, record), isNew);
@@ -148,8 +149,7 @@ public sealed partial class LimitedQuestSelectView : UIView
     /// <summary>What lies over the map is left alone until the player tries to start from there.</summary>
     IEnumerator<Wait> WatchForEnd()
     {
-        var end = TimeUtility.GetDateTimeFromString(mEvent.EndAt);
-        yield return Wait.Until(() => TimeEx.NowDateTime >= end && MainCanvas.Instance.CurrentView == this);
+        yield return Wait.Until(() => MainCanvas.Instance.CurrentView == this && !IsHoldingNow);
         isEventHolding = false;
         LocalUser.Instance.ClearQuestDatas();
         UpdateView();

@@ -64,6 +64,12 @@ public sealed partial class QuestStrip : Component, ILateUpdate
         contentCanvasGroup.Alpha = 0;
     }
 
+    /// <summary>Whether a quest has opened since the last visit. On a first visit none has.</summary>
+    /// <param name="isCleared">The record's word; null without a record, for a quest that is not open.</param>
+    /// <param name="lastListed">The quests that were open on the last visit; null on the first.</param>
+    public static bool HasOpened(int questId, int? isCleared, IReadOnlySet<int>? lastListed) =>
+        isCleared == 0 && lastListed?.Contains(questId) == false;
+
     /// <param name="isNew">It has opened since the player was here last.</param>
     public BattleObject AddBattle(int questId, bool isNew) => Add(defaultBattleObject, questId, isNew);
 

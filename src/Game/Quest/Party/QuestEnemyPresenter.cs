@@ -162,7 +162,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     void Tell(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text).Subscribe().AddTo(this);
 
     void Ask(string title, string text, Action agreed) =>
-        Dialog.Instance.AddYesNoDialog(title, text, "はい", "いいえ")
+        Dialog.Instance.AddYesNoDialog(title, text)
             .Where(static isYes => isYes).Subscribe(_ => agreed()).AddTo(this);
 
     /// <summary>The guide has the player choose an assist, and then start.</summary>

@@ -43,8 +43,7 @@ public sealed class LimitedQuestButtonObject : Component
 
     void Set(eEventTypes type, eTutorialIds step, Action tapped)
     {
-        var now = TimeEx.NowDateTime;
-        Node.ActiveSelf = QuestUtility.IsExistValidEvent(type, now);
+        Node.ActiveSelf = QuestUtility.IsExistValidEvent(type, TimeEx.NowDateTime);
         if (!Node.ActiveSelf)
             return;
         var isUnlocked = TutorialFlag.Instance.IsFlag(step);
@@ -53,7 +52,7 @@ public sealed class LimitedQuestButtonObject : Component
             button.SetDisabledColor();
         disposable.Disposable = button.Clicked.Subscribe(_ => tapped());
         var row = MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(type))!;
-        remainTime.Value = Remaining(TimeUtility.GetDateTimeFromString(row.EndAt) - now);
+        remainTime.Value = GameCalendar.Parse(row.EndAt) is { } end ? Remaining(TimeEx.TimeUntil(end)) : "";
         icon.SetItem((int)type);
     }
 }

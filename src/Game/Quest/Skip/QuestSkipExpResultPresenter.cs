@@ -1,4 +1,4 @@
-using Nerith.Api.Story;
+using Nerith.Api;
 using Nerith.Battle;
 using static Nerith.Battle.ExperienceView;
 
@@ -8,7 +8,7 @@ namespace Nerith.UI;
 public sealed class QuestSkipExpResultPresenter : UIPresenter<QuestSkipExpResultPresenter.Context>
 {
     /// <summary>It compares with the mirror, so it is made before the answer is merged.</summary>
-    public sealed class Context(ResponseSkip response, int battleId)
+    public sealed class Context(IVictoryAnswer response, int battleId)
     {
         public PlayerData PlayerData { get; } = new PlayerData().Set(response.UserData);
 

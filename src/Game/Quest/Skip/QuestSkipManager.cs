@@ -1,11 +1,11 @@
 using Google.Protobuf;
+using Nerith.Api;
 using Nerith.Auralis;
 using Nerith.Battle;
 using Nerith.Networking;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using Actions = Nerith.General.QuestUtility.QuestContextActions;
-using Response = Nerith.Api.Story.ResponseSkip;
 
 namespace Nerith.UI;
 
@@ -15,7 +15,7 @@ public static class QuestSkipManager
     /// <summary>All that is shown after a skip. It compares with the mirror, so it is made before the answer is merged.</summary>
     public sealed class QuestSkipPerfomanceArgument
     {
-        public QuestSkipPerfomanceArgument(Response response, int battleId, int skipNum, Action? gotoLimitedShop)
+        public QuestSkipPerfomanceArgument(IVictoryAnswer response, int battleId, int skipNum, Action? gotoLimitedShop)
         {
             ExpResultContext = new(response, battleId);
             RewardResultContext = new(response, battleId, skipNum, isGoing => IsGotoLimitedShop = isGoing);
@@ -61,7 +61,7 @@ public static class QuestSkipManager
                     PyrelleUtilities.DungeonSkip(battleId, skipNum, response);
                     User.UpdateDungeonQuest(response.DungeonList);
                     actions?.UpdateDungeonParam?.Invoke([.. response.DungeonList]);
-                    Show(AsStory(response));
+                    Show(response);
                 });
                 break;
             default:
@@ -69,11 +69,12 @@ public static class QuestSkipManager
                 break;
         }
 
-        void Show(Response response)
+        void Show(IVictoryAnswer response)
         {
             var argument = new QuestSkipPerfomanceArgument(response, battleId, skipNum, gotoLimitedShop);
-            UpdateInventory(response);
+            User.Merge(response);
             User.FetchUnlistedSpoils(response);
+            Achievement.Instance.AddMission(response.MissionList);
             StartPerformance(argument);
             actions?.UpdateQuestInfoPower?.Invoke();
             actions?.UpdatePartyInfo?.Invoke();
@@ -86,31 +87,6 @@ public static class QuestSkipManager
         .Failed(static _ => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE, isOverDialog: true)
             .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()))
         .Answered(take).Subscribe();
-
-    /// <summary>A dungeon's answer tells the same as a story's, but for the helper.</summary>
-    static Response AsStory(Api.Dungeon.ResponseSkip response) => new()
-    {
-        UserData = response.UserData,
-        BattleResult = response.BattleResult,
-        EventResultList = response.EventResultList,
-        TierRewardList = { response.TierRewardList },
-        HeroineRewardList = { response.HeroineRewardList },
-        MissionList = { response.MissionList },
-        TUserHeroineInventory = { response.TUserHeroineInventory },
-        TUserCharacterInventory = { response.TUserCharacterInventory },
-        TUserCardInventory = { response.TUserCardInventory },
-        TUserItemInventory = { response.TUserItemInventory }
-    };
-
-    static void UpdateInventory(Response response)
-    {
-        User.UpdateUser(response.UserData);
-        User.UpdateTUserHeroineInventory(response.TUserHeroineInventory);
-        User.UpdateTUserCharacterInventory(response.TUserCharacterInventory);
-        User.UpdateTUserCardInventory(response.TUserCardInventory);
-        User.UpdateTUserItemInventory(response.TUserItemInventory);
-        Achievement.Instance.AddMission(response.MissionList);
-    }
 
     static void StartPerformance(QuestSkipPerfomanceArgument argument)
     {

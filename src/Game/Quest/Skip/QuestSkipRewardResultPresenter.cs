@@ -1,6 +1,6 @@
+using Nerith.Api;
 using Nerith.Api.DataUserBattlepass;
 using Nerith.Api.DataUserFriend;
-using Nerith.Api.Story;
 using Nerith.Battle;
 using static Nerith.Battle.DropView;
 using static Nerith.Battle.ResultPresenter;
@@ -12,7 +12,7 @@ public sealed class QuestSkipRewardResultPresenter : UIPresenter<QuestSkipReward
 {
     /// <summary>It compares with the mirror, so it is made before the answer is merged.</summary>
     /// <param name="returnEvent">Hears whether the player leaves for the limited shop.</param>
-    public sealed class Context(ResponseSkip response, int battleId, int skipNum, Action<bool> returnEvent)
+    public sealed class Context(IVictoryAnswer response, int battleId, int skipNum, Action<bool> returnEvent)
     {
         public bool IsOpenLimitedShop { get; } =
             ResumeSettings.Instance.OpenLimitedShopCount.Value < response.UserData.OpenLimitedCount;
@@ -30,7 +30,7 @@ public sealed class QuestSkipRewardResultPresenter : UIPresenter<QuestSkipReward
         public Friend? Friend { get; } = response.FriendReward?.Friend;
         public Action<bool> ReturnEvent => returnEvent;
 
-        static DropItem[] Money(ResponseSkip response)
+        static DropItem[] Money(IVictoryAnswer response)
         {
             var unlisted = GetBattleMoney(response.UserData, response.BattleResult?.ResultList?.DisplayList);
             return ExchageBattleMoneyToDropItem(unlisted) is { } money ? [money] : [];

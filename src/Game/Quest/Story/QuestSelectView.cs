@@ -84,7 +84,7 @@ public sealed partial class QuestSelectView : UIView
         uiSwitch.SetMode(Map.IsHard ? SwitchMode.PatternB : SwitchMode.PatternA);
         SetCaseInfo();
         ShowHardTries();
-        var isComplete = CreateList(id => saved?.QuestList.All(record => record.QuestId != id) == true);
+        var isComplete = CreateList(saved?.QuestList.Select(static record => record.QuestId).ToHashSet());
         arrival?.Stop();
         arrival = Run(DelayUIOperate(isComplete, saved?.ScrollPos, keptScrollPos));
     }
@@ -111,7 +111,8 @@ public sealed partial class QuestSelectView : UIView
     }
 
     /// <summary>Tells whether every quest of the chapter is cleared.</summary>
-    bool CreateList(Func<int, bool> wasClosed)
+    /// <param name="lastListed">The quests that were open on the last visit.</param>
+    bool CreateList(IReadOnlySet<int>? lastListed)
     {
         strip.Clear();
         if (Chapter <= Prologue)
@@ -125,7 +126,7 @@ public sealed partial class QuestSelectView : UIView
         foreach (var row in quests)
         {
             var record = Map.RecordOf(row.Id);
-            var isNew = record is { IsCleared: 0 } && wasClosed(row.Id);
+            var isNew = QuestStrip.HasOpened(row.Id, record?.IsCleared, lastListed);
             if (row.BattleId != 0)
             {
                 strip.AddBattle(row.Id, isNew).Set(row, record, (_, _) => BattleButtonAction(row, record), isCampaign, isNew);

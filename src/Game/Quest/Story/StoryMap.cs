@@ -25,8 +25,9 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 
     public Progress? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
 
+    /// <summary>In the order in which they are played.</summary>
     public List<MMainStoryQuest> QuestsOf(int chapterId) =>
-        [.. MasterData.GetMMainStoryQuestAll()
+        [.. MasterData.Tables.Story().Quests
             .Where(row => row.IsHard == (isHard ? 1 : 0) && row.MainStoryChapterId.ToInt(0) == chapterId)];
 
     /// <summary>

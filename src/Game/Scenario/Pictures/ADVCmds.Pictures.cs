@@ -17,8 +17,7 @@ public sealed partial class ADVCmds
     {
         var still = EventSkeletalOperator is { } shown
             ? Observable.Return(shown)
-            : ResourceLoader.AssetBundleLoadAsync<Scenode>(SkeletalStillManager.SkeletalStillPrefab)
-                .WhereNotNull().Select(LoadedSkeletal);
+            : LoadObjects.Load<Scenode>(SkeletalStillManager.SkeletalStillPrefab).Select(LoadedSkeletal);
         return still.SelectMany(shown => shown.SetCard(cardId).Select(_ => shown)).TakeUntilDestroy(this);
     }
 
@@ -54,12 +53,11 @@ public sealed partial class ADVCmds
     public IEnumerator<Wait> PreloadMovie()
     {
         foreach (var address in preloadMovies.ToList())
-            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<MovieClip>(address).WhereNotNull().Do(LoadObjects.Add));
+            yield return Wait.For(LoadObjects.Load<MovieClip>(address));
     }
 
     EventSkeletalOperator LoadedSkeletal(Scenode template)
     {
-        LoadObjects.Add(template);
         ActHDRActive(false);
         return EventSkeletalOperator = EventSkeletalOperator.Create(template, PrefabManager.GetParent(PrefabAddSpace.UIBack).Node);
     }

@@ -13,7 +13,7 @@ public sealed class ADVScenarioMovieUI : Component
     {
         image.Node.Get<AspectFitter>()!.Ratio = ratio;
         Loading.Instance.Show(LoadingType.Movie);
-        ResourceLoader.AssetBundleLoadAsync<MovieClip>(AssetPath.ToMoviePath(movie))
+        ResourceLoader.LoadFor<MovieClip>(this, AssetPath.ToMoviePath(movie))
             .DefaultIfEmpty().Subscribe(LoadedClip).AddTo(this);
     }
 
@@ -54,7 +54,6 @@ public sealed class ADVScenarioMovieUI : Component
             MovieFinish();
             return;
         }
-        Node.WhenDestroyed(() => ResourceLoader.Release(clip));
         moviePlayer = Node.Add<UrlMoviePlayer>();
         moviePlayer.OnSeekCompleted = moviePlayer.OnErrorReceived = MovieFinish;
         moviePlayer.Initialize(clip, null, image);

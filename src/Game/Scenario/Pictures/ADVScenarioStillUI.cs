@@ -17,8 +17,8 @@ public sealed class ADVScenarioStillUI : Component
     [Authored] readonly RawImage picture = null!;
 
     readonly EasingSlot moveAnimation = new();
+    readonly AssetSlot<Texture> still = new();
     Vector2 moveLocation, scrollSpeed;
-    IDisposable? loading;
 
     /// <summary>A picture has come, or is gone.</summary>
     public event Action<bool>? OnShown;
@@ -32,13 +32,15 @@ public sealed class ADVScenarioStillUI : Component
     /// <summary>The last picture stays until this one has come. The end is told also when it cannot be had.</summary>
     public void SetStill(string address, Vector2 location, float percent, Action? onEnd = null)
     {
-        loading?.Dispose();
-        loading = ResourceLoader.AssetBundleLoadAsync<Texture>(address).DefaultIfEmpty().Subscribe(texture =>
+        var hasCome = false;
+        still.Load(address, texture =>
         {
-            if (texture is null)
+            hasCome = true;
+            Show(texture, location, percent);
+        }, () =>
+        {
+            if (!hasCome)
                 Log.Error($"SetStill :: [ {address}] file not found!!");
-            else
-                Show(texture, location, percent);
             onEnd?.Invoke();
         });
     }
@@ -91,10 +93,11 @@ public sealed class ADVScenarioStillUI : Component
 
     public void DelStill()
     {
-        loading?.Dispose();
+        picture.Texture = null;
+        still.Clear();
         if (!Exists(nameof(DelStill)))
             return;
-        Clear();
+        Reset();
         Node.ActiveSelf = false;
         OnShown?.Invoke(false);
     }
@@ -109,15 +112,11 @@ public sealed class ADVScenarioStillUI : Component
         picture.TextureArea = new((area.X + way.X) % 2, (area.Y + way.Y) % 2, area.Width, area.Height);
     }
 
-    protected override void OnDestroy()
-    {
-        loading?.Dispose();
-        ResourceLoader.Release(picture.Texture);
-    }
+    protected override void OnDestroy() => still.Dispose();
 
     void Show(Texture texture, Vector2 location, float percent)
     {
-        Clear();
+        Reset();
         Node.ActiveSelf = true;
         OnShown?.Invoke(true);
         picture.Texture = texture;
@@ -129,12 +128,10 @@ public sealed class ADVScenarioStillUI : Component
         SetMove(new PictureMove(location, percent), 0, EasingPattern.Linear);
     }
 
-    void Clear()
+    void Reset()
     {
         moveAnimation.Clear();
         scrollSpeed = Vector2.Zero;
-        ResourceLoader.Release(picture.Texture);
-        picture.Texture = null;
         picture.TextureArea = new(0, 0, 1, 1);
     }
 

@@ -16,11 +16,8 @@ public sealed partial class ADVCmds
         if (CharaNameReplacer is not null)
             return;
         var loaded = Hold(WaitKind.ByLoad);
-        ResourceLoader.AssetBundleLoadAsync<Scenode>(CharaNameReplacer.Address).WhereNotNull().Subscribe(template =>
-        {
-            LoadObjects.Add(template);
-            CharaNameReplacer = template.Get<CharaNameReplacer>();
-        }, _ => loaded()).AddTo(this);
+        LoadObjects.Load<Scenode>(CharaNameReplacer.Address)
+            .Subscribe(template => CharaNameReplacer = template.Get<CharaNameReplacer>(), _ => loaded()).AddTo(this);
     }
 
     public void ActSubtitle(EventTextUIArgument line, string font, FontStyle style, int fadeFrames)

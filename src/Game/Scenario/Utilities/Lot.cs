@@ -15,11 +15,7 @@ public static class Lot
         var total = weights.Sum();
         if (total == 0)
             throw new Exception("重みの合計が0");
-        var drawn = randomRange(0, total - 1);
-        var sum = 0;
-        for (var index = 0; index < weights.Length; index++)
-            if (drawn < (sum += weights[index]))
-                return index;
-        throw new Exception("ここに来たらバグ");
+        var index = RandomDraws.PlaceOf(randomRange(0, total - 1), weights);
+        return index >= 0 ? index : throw new Exception("ここに来たらバグ");
     }
 }

@@ -31,8 +31,7 @@ public sealed class AccountVerificationPresenter : UIPresenter
         API.ConnectUser(userCode, passwordInputField.Value).Failed(Refused).SelectMany(call => DeviceIdOf(call) is not { } device
             ? Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "データ連携に失敗しました。\nこの端末のデータは変更されていません")
             : Dialog.Instance.AddYesNoDialog(
-                    Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_CONFIRM_DIALOG,
-                    Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                    Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_CONFIRM_DIALOG)
                 .Where(static isYes => isYes).SelectMany(_ => Switch(userCode, device, call.Response.PaxoraPassword)))
             .Subscribe().AddTo(this);
     }

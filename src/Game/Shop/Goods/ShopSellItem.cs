@@ -26,13 +26,15 @@ public sealed class ShopSellItem : Component, IUpdate
 
     public bool Soldout => Data.LimitCount == 0;
 
-    /// <summary>The end of the sale, unless it is too far away to speak of or cannot be read.</summary>
+    /// <summary>The end of the sale; null without one, or if it is too far away to speak of.</summary>
     public static DateTime? EndOfSale(Goods goods)
     {
-        var end = goods.LimitAt >= 1 ? TimeEx.UnixTimeToDateTime(goods.LimitAt)
-            : TimeUtility.GetDateTimeFromString(MasterData.GetMShop(goods.Id)?.EndAt ?? "");
-        var left = end - TimeEx.NowDateTime;
-        return left > TimeSpan.Zero && (goods.LimitAt >= 1 || left.Days <= GameDefine.HIDE_LIMIT_AT_DAYS) ? end : null;
+        if (goods.LimitAt >= 1)
+            return TimeEx.IsRunningUntil(goods.LimitAt) ? TimeEx.UnixTimeToDateTime(goods.LimitAt) : null;
+        if (GameCalendar.Parse(MasterData.GetMShop(goods.Id)?.EndAt) is not { } end)
+            return null;
+        var left = TimeEx.TimeUntil(end);
+        return left > TimeSpan.Zero && left.Days <= GameDefine.HIDE_LIMIT_AT_DAYS ? end : null;
     }
 
     public static string SellEndTimeText(TimeSpan left) =>
@@ -72,7 +74,7 @@ public sealed class ShopSellItem : Component, IUpdate
     public void Update()
     {
         if (sellEndTime is { } end)
-            remainTimeText.Value = SellEndTimeText(end - TimeEx.NowDateTime);
+            remainTimeText.Value = SellEndTimeText(TimeEx.TimeUntil(end));
     }
 
     protected override void OnCreate()

@@ -14,7 +14,7 @@ public sealed class LimitedShopCountdown : Component, IUpdate
 
     public void Update()
     {
-        var left = Math.Max(LimitedTimeShopView.SecondsLeft, 0);
+        var left = LimitedTimeShopView.SecondsLeft;
         if (left != shown)
             Node.Get<Text>()!.Value = TextOf(left);
         shown = left;

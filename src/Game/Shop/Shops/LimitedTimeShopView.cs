@@ -10,7 +10,7 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
 
     public static bool IsOpenNow => SecondsLeft > 0;
 
-    public static long SecondsLeft => LocalUser.Instance.CloseAtLimitedShop.CurrentValue - TimeEx.NowUnixTime;
+    public static long SecondsLeft => TimeEx.SecondsUntil(LocalUser.Instance.CloseAtLimitedShop.CurrentValue);
 
     /// <summary>However it ends, it only closes; where that leads is up to who opens it.</summary>
     public static UIView? Open(IEnumerable<Goods> goods, TransitionType from)
@@ -48,7 +48,7 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
     {
         var left = GameDefine.MAX_OPEN_LIMITED_SHOP - LocalUser.Instance.OpenLimitedShopCount.CurrentValue;
         Dialog.Instance.AddYesNoDialog(
-                "", string.Format(Word.CLOSE_LIMITED_SHOP_CONFIRM_TEXT, left), Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                "", string.Format(Word.CLOSE_LIMITED_SHOP_CONFIRM_TEXT, left))
             .Where(static isYes => isYes).SelectMany(static _ => API.ShopClose()).Subscribe(call =>
             {
                 LocalUser.Instance.UpdateUser(call.Response.UserData);

@@ -102,7 +102,7 @@ public sealed class ShopListView : UIView
         return tab switch
         {
             ShopTabType.LimitedCrystal => goods.OrderBy(static entry => entry.LimitAt <= 0),
-            ShopTabType.ConstancyCrystal when LocalUser.Instance.AccelerationAt.CurrentValue > TimeEx.NowUnixTime =>
+            ShopTabType.ConstancyCrystal when TimeEx.IsRunningUntil(LocalUser.Instance.AccelerationAt.CurrentValue) =>
                 goods.Where(static entry => entry.RewardType1 != (int)eRewardTypes.SubScription),
             _ => goods
         };

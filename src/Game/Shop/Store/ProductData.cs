@@ -25,7 +25,7 @@ public sealed class ProductData(Product product)
     /// <summary>As the store names it.</summary>
     public string ProductID => ProductDefinition.StoreId;
 
-    public long SecondsRemaining() => CloseAtUTC - TimeEx.NowUnixTime;
+    public long SecondsRemaining() => TimeEx.SecondsUntil(CloseAtUTC);
 
     public override string ToString() =>
         $"{{ ID:{ID}, Name:{Name}, ProductID:{ProductID}, Price:{Price}, DisplayOrderID:{DisplayOrderID}, IconID:{IconID}, "

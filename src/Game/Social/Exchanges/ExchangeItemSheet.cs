@@ -20,9 +20,9 @@ public sealed class ExchangeItemSheet : Component, IUpdate
 
     public Action<Exchange>? ButtonAction { get; set; }
 
-    /// <summary>By the server's clock; none for an offer without an end.</summary>
+    /// <summary>Null for an offer without an end.</summary>
     public static TimeSpan? TimeLeft(Exchange exchange) =>
-        GameCalendar.Parse(exchange.LimitAt) - TimeUtility.FromUnixTime(TimeUtility.GetCurrentServerUnixTime());
+        GameCalendar.Parse(exchange.LimitAt) - TimeEx.NowDateTime;
 
     public static int GetItemPossessions(Consume cost) => MasterData.GetHeldQuantity((eRewardTypes)cost.ConsumeType, cost.ConsumeId);
 

@@ -15,7 +15,7 @@ public sealed class FriendTopPresenter : UIPresenter<FriendTopPresenter.Context>
     [Authored] readonly FriendTopView view = null!;
 
     FriendData friends = new();
-    FriendSortUtility.SortParam sortParameter = new();
+    SavedFriendSort sort = null!;
 
     /// <summary>Those of the first answer, so that the list keeps still while she goes through it.</summary>
     List<Friend> RecomendList = [];
@@ -40,45 +40,14 @@ public sealed class FriendTopPresenter : UIPresenter<FriendTopPresenter.Context>
     {
         friends = data.Response.FriendData ?? new();
         RecomendList = [.. friends.RecommendList];
-        sortParameter.LocalLoad(SortKey);
+        sort = new(view.SortToggleManager, SortKey, () => Listed, () => Preparation());
         view.TabChanged = () => Preparation();
         view.OnAwake();
-        view.SortToggleManager.SetSortAction(() => SortButtonAction(isSort: true));
-        view.SortToggleManager.SetFilterAction(() => SortButtonAction(isSort: false));
-        view.SortToggleManager.SetOrderAction(ReverseListAndUpdate);
         Preparation();
     }
 
-    void Preparation(bool keepPlace = false)
-    {
-        var shown = FriendSortModel.Sort([.. FriendSortModel.Refine(Listed, sortParameter)], sortParameter);
-        view.Show(shown, friends, friend => Visit(friend.FollowCode), keepPlace);
-        UpdateSortButton();
-    }
-
-    void UpdateSortButton() =>
-        view.SortToggleManager.SetState(sortParameter, FriendSortUtility.SortCategoryName(sortParameter.basicSortCategory));
-
-    void SortButtonAction(bool isSort)
-    {
-        // The tap has switched the filter's toggle, which is to say whether the list is refined.
-        UpdateSortButton();
-        var popup = MainCanvas.AddFriendSortView(new([], Listed, sortParameter, isSort));
-        popup?.AddCloseBeforCallback = () => Apply(popup.Node.Get<FriendSortPresenter>()!.GetSortParam());
-    }
-
-    void ReverseListAndUpdate()
-    {
-        sortParameter.FlipOrder();
-        Apply(sortParameter);
-    }
-
-    void Apply(FriendSortUtility.SortParam setting)
-    {
-        sortParameter = setting;
-        setting.LocalSave(SortKey);
-        Preparation();
-    }
+    void Preparation(bool keepPlace = false) =>
+        view.Show(sort.Arranged, friends, friend => Visit(friend.FollowCode), keepPlace);
 
     void Search()
     {

@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Nerith.Api.Friend;
 using Nerith.Networking;
+using static Nerith.General.MessageDefine;
 
 namespace Nerith.UI;
 
@@ -10,16 +11,14 @@ namespace Nerith.UI;
 /// </summary>
 public static class FriendUtility
 {
-    const int FollowMessage = 191, ReleaseFollowMessage = 192, ReleaseFollowerMessage = 193;
-
     public static void RequestFollow(string followCode, Action<ResponseFollow>? action = null) =>
-        Change(Word.FOLLOW, FollowMessage, () => API.RequestFollow(followCode), action);
+        Change(Word.FOLLOW, eMessageIds.REQUEST_FOLLOW, () => API.RequestFollow(followCode), action);
 
     public static void ReleaseFollow(string followCode, Action<ResponseFollowRelease>? action = null) =>
-        Change(Word.RELEASE_FOLLOW, ReleaseFollowMessage, () => API.ReleaseFollow(followCode), action);
+        Change(Word.RELEASE_FOLLOW, eMessageIds.RELEASE_FOLLOW, () => API.ReleaseFollow(followCode), action);
 
     public static void ReleaseFollower(string followCode, Action<ResponseFollowerRelease>? action = null) =>
-        Change(Word.RELEASE_FOLLOWER, ReleaseFollowerMessage, () => API.ReleaseFollower(followCode), action);
+        Change(Word.RELEASE_FOLLOWER, eMessageIds.RELEASE_FOLLOWER, () => API.ReleaseFollower(followCode), action);
 
     public static Observable<Unit> Notice(string message) =>
         Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, message, isOverDialog: true);
@@ -44,9 +43,9 @@ public static class FriendUtility
     static Observable<Unit> Refused(ResponseHeader header) =>
         header.ErrorCode == (int)ErrorCode.FriendErrorNotFollow ? Notice("すでに解除されています") : TellRefusal(header);
 
-    static void Change<T>(string deed, int question, Func<RequestObject<T>> request, Action<T>? action) where T : IMessage<T> =>
+    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request, Action<T>? action) where T : IMessage<T> =>
         Dialog.Instance.AddYesNoDialog(
-                deed, MessageUtility.GetMessage(question), Word.DIALOG_OK, Word.DIALOG_CANCEL, isOverDialog: true)
+                deed, MessageUtility.GetMessage(question), isOverDialog: true)
             .Where(static isYes => isYes)
             .SelectMany(_ => request().Failed(static header => Refused(header).Subscribe()))
             .SelectMany(done => Notice($"{deed}しました").Select(_ => done.Response))

@@ -22,7 +22,7 @@ public sealed class BattlePassBuyPresenter : UIPresenter<BattlePassBuyPresenter.
     protected override void OnAwake(Context data)
     {
         battlePassView = data.BattlePassView;
-        view.Season.Value = string.Format(Word.TIRE_SEASON, Home.HomeTopView.GetHoldTierSeason());
+        view.Season.Value = SeasonUtility.Title;
         view.setCrystal(Price);
     }
 

@@ -49,7 +49,7 @@ public sealed class BattlePassView : UIView, IGoldPassOffer
     public void Init(ResponseReward track)
     {
         response = track;
-        season.Value = string.Format(Word.TIRE_SEASON, Home.HomeTopView.GetHoldTierSeason());
+        season.Value = SeasonUtility.Title;
         pageInfo.PageLimit = GameDefine.BATTLEPASS_PAGE_MAX;
         pageInfo.SetPage(User.TierRank.CurrentValue / passModels.Count + 1, isRelative: false);
         pageInfo.SetUpdatePageAction(Create);
@@ -66,8 +66,8 @@ public sealed class BattlePassView : UIView, IGoldPassOffer
         needXp.Value = next is null ? "-" : $"{XpOfTier}";
         buy_pass.Interactable = !User.IsBattlePass();
         goldPass.ActiveSelf = User.IsBattlePass();
-        limitAt.Value = TimeUtility.GetDateTimeFromString(response.SeasonFinishAt) is var end && end > DateTime.MinValue
-            ? TimeUtility.GetStringRemainingDays((end - TimeEx.NowDateTime).TotalSeconds)
+        limitAt.Value = GameCalendar.Parse(response.SeasonFinishAt) is { } end
+            ? TimeUtility.GetStringRemainingDays(TimeEx.TimeUntil(end).TotalSeconds)
             : "";
         Create();
     }

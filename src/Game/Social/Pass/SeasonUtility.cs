@@ -1,11 +1,15 @@
 namespace Nerith.UI;
 
+/// <summary>The season of the pass.</summary>
 public static class SeasonUtility
 {
-    /// <summary>The season that the server has last named as running.</summary>
+    /// <summary>The season that the server has last named as running; null between two.</summary>
     public static MEvent? Season => MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.Season));
 
-    /// <summary>After a season's end the mirror has tiers that are no longer hers; the arrival at home brings the new ones.</summary>
+    /// <summary>Such as "SEASON 3"; 0 stands for none.</summary>
+    public static string Title => string.Format(Word.TIRE_SEASON, Season?.Value ?? 0);
+
+    /// <summary>After a season has ended, the local tiers are outdated. The way home loads those of the new one.</summary>
     public static bool IsCurrentElseGoHome()
     {
         if (Season is not { } season || QuestUtility.IsValidEvent(season.Id, TimeEx.NowDateTime))

@@ -4,7 +4,7 @@ namespace Nerith.UI;
 
 /// <summary>Rewards that arrive one after another, each on a higher note. Many stand smaller, in several lines.</summary>
 [OnQuad]
-public sealed class RewardRow : Component
+public sealed class RewardRow : Component, IArriving
 {
     /// <summary>Seconds until the first comes, and from one to the next.</summary>
     const float FirstDelay = 0.6f, Beat = 0.12f;
@@ -38,7 +38,6 @@ public sealed class RewardRow : Component
         Run(Arrive());
     }
 
-    /// <summary>Brings all that are still to come at once. False when all were there.</summary>
     public bool Hurry()
     {
         var wasWaiting = coming.Count > 0;

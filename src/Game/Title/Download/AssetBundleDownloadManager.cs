@@ -11,12 +11,7 @@ public sealed partial class AssetBundleDownloadManager : Component
     /// <summary>A rate up to this begins a phase; every other one can only rise.</summary>
     const float Beginning = 0.0001f;
 
-    static readonly PerGame<AssetBundleDownloadManager> instance = new(static () =>
-    {
-        var node = new Scenode(nameof(AssetBundleDownloadManager));
-        Scenes.Keep(node);
-        return node.Add<AssetBundleDownloadManager>();
-    });
+    static readonly GameComponent<AssetBundleDownloadManager> instance = new();
 
     readonly ReactiveProperty<bool> pause = new();
     Routine? downloadCoroutine;

@@ -11,7 +11,6 @@ public sealed class Celebrant : Component
     static readonly PerLogin<int> turn = new(static () => 0);
 
     int characterId;
-    Texture? downloaded;
 
     static Inventory<Api.DataUserInventory.TUserHeroineInventory> Own => LocalUser.Instance.GetTUserHeroineInventoryAll();
 
@@ -41,8 +40,6 @@ public sealed class Celebrant : Component
         Picture().Subscribe(Enter).AddTo(this);
     }
 
-    protected override void OnDestroy() => ResourceLoader.Release(downloaded);
-
     static int NextOfParty()
     {
         var party = LocalUser.Instance.GetDeckCharactersByNumber(1).Select(static member => member.CharacterId)
@@ -53,12 +50,11 @@ public sealed class Celebrant : Component
     }
 
     /// <summary>Before the first download, the heroine's picture that comes with the program.</summary>
-    Observable<Texture?> Picture() => ResourceLoader.IsFeatureLoad
-        ? ResourceLoader.LoadAsync<Texture>($"Pictures/Heroines/{MasterData.GetMCharacter(characterId)?.HeroineId ?? 1}_Bust")
-        : ResourceLoader.AssetBundleLoadAsync<Texture>(UI.AssetPath.ToCelebrationPath(characterId, Gesture))
-            .Do(texture => downloaded = texture);
+    Observable<Texture> Picture() => ResourceLoader.IsFeatureLoad
+        ? ResourceLoader.LoadAsync<Texture>($"Pictures/Heroines/{MasterData.GetMCharacter(characterId)?.HeroineId ?? 1}_Bust").WhereNotNull()
+        : ResourceLoader.LoadFor<Texture>(this, UI.AssetPath.ToCelebrationPath(characterId, Gesture));
 
-    void Enter(Texture? texture)
+    void Enter(Texture texture)
     {
         Node.Get<RawImage>()!.Texture = texture;
         Node.Get<CanvasGroup>()!.FadeTo(1, EnterSec);

@@ -8,12 +8,7 @@ namespace Nerith.UI;
 /// </summary>
 public sealed class BackButtonManager : Component, IUpdate
 {
-    static readonly PerGame<BackButtonManager> instance = new(static () =>
-    {
-        var node = new Scenode(nameof(BackButtonManager));
-        Scenes.Keep(node);
-        return node.Add<BackButtonManager>();
-    });
+    static readonly GameComponent<BackButtonManager> instance = new();
 
     /// <summary>Oldest first.</summary>
     readonly List<Handle> handles = [];

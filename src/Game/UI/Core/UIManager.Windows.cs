@@ -1,5 +1,3 @@
-using Nerith.Home;
-
 namespace Nerith.UI;
 
 // One canvas for each window, made when it is first asked for.
@@ -8,9 +6,6 @@ public sealed partial class UIManager
     public const int SORT_ORDER_DISPATCH_CANVAS = 50;
 
     readonly Dictionary<string, AddedCanvas> dictionaryAddedCanvas = [];
-
-    HomeTopPresenter? HomeTop =>
-        AddedTransform.Node.Find("Home/ContentLayer/UISafeArea")?.Children.FirstOrDefault()?.Get<HomeTopPresenter>();
 
     public AddedCanvas GetDispatchCanvas(string windowName) =>
         dictionaryAddedCanvas.GetValueOrDefault(windowName) ?? CreateCanvas(windowName);
@@ -27,15 +22,6 @@ public sealed partial class UIManager
     {
         foreach (var canvas in dictionaryAddedCanvas.Values)
             canvas.Node.ActiveSelf = active;
-    }
-
-    /// <summary>Has the home screen offer its mission button for the tutorial, if it is there.</summary>
-    public void EmphasisMissionButton(Action action) => HomeTop?.EmphasisMissionButton(action);
-
-    public IEnumerator<Wait> WaitHomeTopOpen()
-    {
-        if (HomeTop is { } top)
-            yield return Wait.For(top.WaitViewOpen());
     }
 
     /// <summary>One that shows already is left alone: switching it off and on would end the routines of its screens.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Nerith.General;
 
 /// <summary>A number as it is and as it will be. The second takes the colour of its direction.</summary>
@@ -14,10 +12,8 @@ public sealed class ChangeRow : Component
     public void Show(long now, long then, bool isLacking = false)
     {
         Node.ActiveSelf = true;
-        before.Value = Grouped(now);
-        after.Value = Grouped(then);
+        before.Value = $"{now:#,0}";
+        after.Value = $"{then:#,0}";
         after.Color = isLacking || then < 0 ? lacking : then > now ? up : then < now ? down : same;
     }
-
-    static string Grouped(long number) => number.ToString("#,0", CultureInfo.InvariantCulture);
 }

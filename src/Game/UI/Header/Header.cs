@@ -1,7 +1,5 @@
-using Nerith.Home;
 using Nerith.Tutorial;
 using Nerith.UI;
-using Nerith.UI.SHOP;
 
 namespace Nerith.General;
 
@@ -9,7 +7,7 @@ namespace Nerith.General;
 /// The bar across the top of most screens, and all that screens may ask of it. It is made on first use, outlives
 /// every scene and ends with the login.
 /// </summary>
-public sealed class Header : IDisposable
+public sealed partial class Header : IDisposable
 {
     static readonly PerLogin<Header> mInstance = new(static () => new Header());
 
@@ -141,16 +139,6 @@ public sealed class Header : IDisposable
     /// <summary>Goes to a section with these scene arguments as a tap would, or only marks it as the current one.</summary>
     public void SetSection(Section newSection, bool isCallOnValueChanged, Dictionary<string, object?>? data = null) =>
         Sections.SetSection(newSection, isCallOnValueChanged, data);
-
-    /// <summary>Where the shop is to open the next time.</summary>
-    public void SetShopOpenCondition(ShopOpenCondition? condition) => Sections.ShopOpenCondition = condition;
-
-    public void IsGachaTop(bool isEnable) => Sections.IsGachaTop = isEnable;
-
-    /// <summary>Keeps the home's data from one visit to the next.</summary>
-    public void SetHomeResponse(HomeTopPresenter.AwakeData? awakeData) => Sections.AwakeData = awakeData;
-
-    public HomeTopPresenter.AwakeData? GetHomeResponse() => Sections.AwakeData;
 
     public void RestoreGrandMenuToggles() => Sections.RestoreToggles();
 

@@ -1,25 +1,15 @@
-using Nerith.Networking;
-using Nerith.UI.SHOP;
-
 namespace Nerith.UI;
 
-/// <summary>Feeds the header's counters, and answers its back button and its buttons for more.</summary>
+/// <summary>Feeds the header's counters, and answers its back button.</summary>
 public sealed class HeaderPresenter : EmphasisLayer
 {
     Header? headerInstance;
     HeaderModel model = null!;
 
-    /// <summary>The store that was opened from here.</summary>
-    UIView? tempView;
-    bool isShowStamina, isShowCrystal;
-
     [Authored] public HeaderView View { get; } = null!;
 
     /// <summary>Runs when a store that the button for crystals has opened begins to close.</summary>
     public Action? CloseStartCallbackAddCrystalView { get; set; }
-
-    /// <summary>The buttons for more wait while what one of them has begun goes on.</summary>
-    public bool IsActiveButton => tempView.IsGone() && !isShowStamina && !isShowCrystal;
 
     internal Interception? CallBackFuncBeforeBackButtonAction { get; set; }
 
@@ -31,18 +21,8 @@ public sealed class HeaderPresenter : EmphasisLayer
 
     public void SetAddStaminaObjActive(bool active) => Counters.AddStaminaButton.Node.ActiveSelf = active;
 
-    public void AddCrystalButtonClick()
-    {
-        if (!IsActiveButton)
-            return;
-        isShowCrystal = true;
-        View.CloseMenu(isFromCrystalButton: true);
-        PurchasePresenter.APIProductGet().InThisScene().Do(onDispose: () => isShowCrystal = false).Subscribe(store =>
-        {
-            if (OpenStore(store) is { } screen && CloseStartCallbackAddCrystalView is { } closing)
-                screen.AddCloseStartCallback = closing;
-        }).AddTo(this);
-    }
+    /// <summary>Does what a tap on the button for crystals does, also while that is hidden.</summary>
+    public void AddCrystalButtonClick() => Counters.AddCrystalButton.Clicked.Invoke();
 
     public void EmphasisBackButton()
     {
@@ -67,8 +47,6 @@ public sealed class HeaderPresenter : EmphasisLayer
         model.GoldCounter.Subscribe(Counters.SetMoney).AddTo(this);
         model.CrystalCounter.Subscribe(Counters.SetCrystal).AddTo(this);
         model.StaminaChanges.Subscribe(Counters.SetStamina).AddTo(this);
-        Counters.AddStaminaButton.Clicked.Subscribe(_ => AddStamina()).AddTo(this);
-        Counters.AddCrystalButton.Clicked.Subscribe(_ => AddCrystalButtonClick()).AddTo(this);
         View.BackButton.Clicked.Subscribe(_ => Back()).AddTo(this);
         View.GrandMenu.OnAwake();
         View.HeroineChannel.OnAwake();
@@ -89,66 +67,5 @@ public sealed class HeaderPresenter : EmphasisLayer
             View.CloseMenu(isFromCrystalButton: false);
             BackButtonManager.Instance.Click();
         }
-    }
-
-    void AddStamina()
-    {
-        if (!IsActiveButton)
-            return;
-        isShowStamina = true;
-        Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, context: new() { AddCrystal = true })
-            .Do(onDispose: () => isShowStamina = false)
-            .Where(static answer => answer.IsGotoShop).Subscribe(answer => GoShopping(answer.IsCrystal)).AddTo(this);
-    }
-
-    /// <summary>Goes where the dialog of recovery has sent the player. It has put the loading screen up.</summary>
-    void GoShopping(bool isCrystal)
-    {
-        View.CloseMenu(isFromCrystalButton: true);
-        MainCanvas.Instance.DeleteAllOverlayView();
-        if (isCrystal)
-            PurchasePresenter.APIProductGet().Subscribe(BuyCrystalsForStamina, HideLoadingWithoutStore).AddTo(this);
-        else
-            API.ShopGet(0).Subscribe(request => OpenShop(request.Response.GoodsList), LeaveAfterFailure).AddTo(this);
-    }
-
-    void BuyCrystalsForStamina(PurchasePresenter.Context store)
-    {
-        if (OpenStore(store) is not { } screen)
-            return;
-        screen.AddOpenComplateCallback = static () => Loading.Instance.Hide();
-        screen.AddCloseComplateCallback = AddStamina;
-    }
-
-    UIView? OpenStore(PurchasePresenter.Context store)
-    {
-        tempView = MainCanvas.AddPurchaseView(store);
-        tempView?.AddCloseComplateCallback = () => tempView = null;
-        return tempView;
-    }
-
-    void OpenShop(IEnumerable<Api.Shop.Goods> goods)
-    {
-        var data = new ShopData(goods, ShopCategoryType.NormalCrystal, QuestUtility.Match);
-        MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(data))?.AddOpenComplateCallback = () =>
-        {
-            View.GrandMenu.SetSection(Section.Shop, isCallOnValueChanged: false, null);
-            Loading.Instance.Hide();
-        };
-    }
-
-    void HideLoadingWithoutStore(Result end)
-    {
-        if (tempView.IsGone())
-            Loading.Instance.Hide();
-    }
-
-    static void LeaveAfterFailure(Result end)
-    {
-        if (end.IsSuccess)
-            return;
-        Loading.Instance.Hide();
-        Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE)
-            .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
     }
 }

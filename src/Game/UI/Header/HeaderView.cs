@@ -11,7 +11,7 @@ public sealed class HeaderView : Component
     [Authored] readonly float showDuration = 0.3f;
     [Authored] readonly Button menuButton = null!, headerTouchGuard = null!;
     [Authored] readonly Scenode menuRoot = null!, menuOpenIcon = null!, menuCloseIcon = null!, viewTouchGuard = null!, emblem = null!;
-    [Authored] readonly HeaderMenu headerMenu = null!;
+    [Authored] readonly HeaderDrawer headerMenu = null!;
     [Authored] readonly HeldPopup staminaButton = null!, crystalButton = null!;
 
     readonly SerialDisposable guardAction = new();

@@ -8,25 +8,16 @@ public sealed class MaterialIcon : Component
     [Authored] readonly RawImage? iconImage = null;
     [Authored] readonly Text? valueText = null;
 
-    readonly SerialDisposable load = new();
-    Texture? held;
+    readonly AssetSlot<Texture> picture = new();
 
     public void SetMaterialIcon(string? path, string value)
     {
         if (iconImage is not null && !string.IsNullOrEmpty(path))
-            load.Disposable = ResourceLoader.AssetBundleLoadAsync<Texture>(path).WhereNotNull().Subscribe(picture =>
-            {
-                ResourceLoader.Release(held);
-                iconImage.Texture = held = picture;
-            });
+            picture.Load(path, loaded => iconImage.Texture = loaded);
         SetValue(value);
     }
 
     public void SetValue(string value) => valueText?.Value = value;
 
-    protected override void OnDestroy()
-    {
-        load.Dispose();
-        ResourceLoader.Release(held);
-    }
+    protected override void OnDestroy() => picture.Dispose();
 }

@@ -6,14 +6,13 @@ namespace Nerith.General;
 /// The screens that cover the game while it loads or waits. Showing a type adds its screens to those that are up, hiding one
 /// takes its own down; nothing is counted. The back key does nothing meanwhile.
 /// </summary>
-public sealed class Loading : Component
+public sealed partial class Loading : Component
 {
     static readonly PerGame<Loading> instance = new(static () => ResourceLoader.Load<Scenode>("Prefabs/UI_view_Loading")!
         .Instantiate(UIManager.Instance.GetLoadFadeTransform().Node).Get<Loading>()!);
 
     [Authored] readonly LoadingMini mini = null!;
     [Authored] readonly LoadingMovie movie = null!;
-    [Authored] readonly LoadingScenarioPresenter scenario = null!;
     [Authored] readonly LoadingLuxury tips = null!;
     [Authored] readonly LoadingTutorial tutorial = null!;
     [Authored] readonly LoadingCurtainPresenter curtain = null!;
@@ -106,24 +105,6 @@ public sealed class Loading : Component
     public Observable<Unit> OpenCurtain() => MoveCurtain(isClosing: false);
 
     public void HideCurtain() => curtain.Hide();
-
-    /// <summary>Shows an episode's title card, and gives the progress of its label when it has one.</summary>
-    public NowLoading.Parameters? ShowScenario(LoadingScenarioArgument argument)
-    {
-        Show(LoadingType.Scenario);
-        scenario.OnAwake(argument);
-        return scenario.View?.NowLoading?.Show(LoadingMini.WordType.Loading);
-    }
-
-    /// <summary>False, with nothing changed, when the card is to finish its entrance first.</summary>
-    public bool HideScenario(bool waitAnim)
-    {
-        if (waitAnim && scenario.IsAnimating)
-            return false;
-        scenario.Dispose();
-        Hide();
-        return true;
-    }
 
     public void SetLoadProgress(int current, int total) => movie.SetLoadProgress(current, total);
 

@@ -29,7 +29,7 @@ public sealed class AnimatorObservable(Animator animator) : Observable<Unit>
             ?? throw new InvalidOperationException($"{view} has no animator; begin its template with <AnimationScreen>."));
         end.Subscribe(_ => view.Close());
         // While rewards still arrive, a tap brings them all; the next one closes.
-        skip?.Clicked.Where(_ => view.Node.Below<RewardRow>()?.Hurry() != true).Subscribe(_ => end.ForceCompleted());
+        skip?.Clicked.Where(_ => view.Node.Below<IArriving>()?.Hurry() != true).Subscribe(_ => end.ForceCompleted());
         if (autoFinish)
             GameFrames.Every.TakeUntil(end).Subscribe(_ => end.VerifyCompleted()).AddTo(view);
         return end;

@@ -30,7 +30,9 @@ public static class Parameter
     public const int BATTLE_MISSION_NUM = 3;
     public const int DECK_LENGTH = 5;
     public const int MAX_DATE_SATISFACTION = 75;
-    public const int TARSK_CHALLENGE_TIME = 3600;
+
+    /// <summary>A raid's time in round numbers; it ends by <see cref="RaidRules.Seconds"/>.</summary>
+    public const int TARSK_CHALLENGE_TIME = GameDefine.SECOND_OF_HOUR;
 
     /// <summary>An empty place in a list of owned things.</summary>
     public const int REMOVAL_INVENTORY_ID = 0;

@@ -1,5 +1,3 @@
-using Nerith.Home;
-
 namespace Nerith.UI;
 
 /// <summary>The world behind the screens. It owns the canvas of its name, which ends with it.</summary>
@@ -44,26 +42,3 @@ public abstract class Window : Component
 
 /// <summary>The window of every scene that brings its own world, or needs none.</summary>
 public sealed class SimpleWindow : Window;
-
-/// <summary>The window that holds the 3D home.</summary>
-public sealed class HomeWindow : Window
-{
-    HomeManager homeManager = null!;
-
-    public override HeaderMode BaseHeaderMode => HeaderMode.Myhome;
-
-    protected override void OnCreate()
-    {
-        homeManager = HomeManager.Instance;
-        homeManager.Node.SetParent(Node);
-        homeManager.OnAwake();
-    }
-
-    protected override void ShowWorld() => homeManager.Node.ActiveSelf = true;
-
-    protected override void HideWorld(bool isClear)
-    {
-        homeManager.OnExit(isClear);
-        homeManager.Node.ActiveSelf = false;
-    }
-}

@@ -18,6 +18,7 @@ static class Functions
             Values.Text(text(scope)).Replace(Values.Text(old(scope)), Values.Text(with(scope)), StringComparison.Ordinal),
         ("count", [var list]) => scope => (double)List(list, scope).Length,
         ("word", [var list, var place]) => scope => List(list, scope).ElementAtOrDefault(Whole(place, scope) - 1) ?? "",
+        ("place", [var list, var word]) => scope => 1d + Array.IndexOf(List(list, scope), Values.Text(word(scope))),
         ("cycle", [var list, var place]) => scope => Cycle(List(list, scope), Whole(place, scope)),
         ("repeat", [var word, var times]) => scope => string.Join(' ', Enumerable.Repeat(Values.Text(word(scope)), Whole(times, scope))),
         ("where", [var rows, var column, var value]) => scope =>

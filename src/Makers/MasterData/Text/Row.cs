@@ -35,18 +35,14 @@ sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int po
     /// <summary>Whether some row of its table has such a column.</summary>
     public bool Knows(string column) => column == "id" || cells.ContainsKey(column) || loops.Book.HasColumn(section?.Table, column);
 
-    /// <summary>Names the line that holds the column, and for a row made by a rule the rows that it was made for.</summary>
-    public MasterDataException Fault(string message, string column = "")
-    {
-        var place = cells.TryGetValue(column, out var cell) ? cell.Place : line;
-        var origins = loops.Variables.Values.OfType<Row[]>().SelectMany(rows => rows).Select(row => row.Line).Prepend(line);
-        var others = string.Join(", ", origins.Where(origin => origin != place));
-        return new(others == "" ? $"{place}: {message}" : $"{place}: {message} (for {others})");
-    }
+    /// <summary>The lines that an author would change to change the row: its own, or for a row made by a rule those it was made for.</summary>
+    public IReadOnlyList<Place> Sources => loops.Sources.IsEmpty ? [line] : loops.Sources;
+
+    /// <summary>Names the line that holds the column, or without one the first that the row comes from.</summary>
+    public MasterDataException Fault(string message, string column = "") =>
+        loops.Fault(cells.TryGetValue(column, out var cell) ? cell.Place : Sources[0], message);
 
     /// <summary>A row of another table that was read from this one, and whose faults are shown at its line.</summary>
     public Row Derive(int id, Dictionary<string, string> texts) =>
         new(loops, line, texts.ToDictionary(text => text.Key, text => new Cell(text.Value, line)), id);
-
-    Place Line => line;
 }

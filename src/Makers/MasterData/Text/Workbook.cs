@@ -75,22 +75,28 @@ sealed partial class Workbook(IEnumerable<Section> all)
     List<Scope> Passes(Section section)
     {
         List<Scope> passes = [new(this, [])];
+        foreach (var clause in ClauseStart().Split(section.Loops).Where(clause => clause != ""))
+            passes = [.. passes.SelectMany(scope => Pass(clause, scope, section.Place))];
+        return passes;
+    }
+
+    /// <summary>What one clause makes of a scope: one scope for each value of its loop, or the same one if its test holds.</summary>
+    static List<Scope> Pass(string clause, Scope scope, Place place)
+    {
         try
         {
-            foreach (var clause in ClauseStart().Split(section.Loops).Where(clause => clause != ""))
-                passes = clause.Words() switch
-                {
-                    ["if", .. var test] => [.. passes.Where(scope => Values.IsTrue(Formula.Value(string.Join(' ', test), scope)))],
-                    ["for", var name, "in", .. var source] =>
-                        [.. passes.SelectMany(scope => Each(string.Join(' ', source), scope), (scope, value) => scope.With(name, value))],
-                    _ => throw new FormatException($"\"{clause}\" is neither \"for name in …\" nor \"if …\"")
-                };
+            return clause.Words() switch
+            {
+                ["if", .. var test] => Values.IsTrue(Formula.Value(string.Join(' ', test), scope)) ? [scope] : [],
+                ["for", var name, "in", .. var source] =>
+                    [.. Each(string.Join(' ', source), scope).Select(value => scope.With(name, value))],
+                _ => throw new FormatException($"\"{clause}\" is neither \"for name in …\" nor \"if …\"")
+            };
         }
         catch (FormatException error)
         {
-            throw new MasterDataException($"{section.Place}: {error.Message}");
+            throw scope.Fault(place, error.Message);
         }
-        return passes;
     }
 
     static IEnumerable<object> Each(string source, Scope scope)

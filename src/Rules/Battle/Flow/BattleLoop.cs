@@ -105,7 +105,8 @@ public sealed class BattleLoop(IBattleContext context)
         var actor = order.Pick();
         yield return new UnitPicked(actor, IsRepeat: !useTurn);
 
-        var (hpBefore, damageBefore) = (EnemyHP(), Data.raidDamage);
+        var hpBefore = EnemyHP();
+        var damageBefore = Data.raidDamage;
 
         var ticks = new SerialViewCommand
         {

@@ -32,8 +32,11 @@ public static class CameraRoom
     {
         if (Holds(to) || !Holds(from))
             return 1;
-        var (start, way) = (from - Middle, to - from);
-        var (a, b, c) = (way.LengthSquared(), Vector3.Dot(start, way), start.LengthSquared() - Radius * Radius);
+        var start = from - Middle;
+        var way = to - from;
+        var a = way.LengthSquared();
+        var b = Vector3.Dot(start, way);
+        var c = start.LengthSquared() - Radius * Radius;
         return (MathF.Sqrt(b * b - a * c) - b) / a;
     }
 }

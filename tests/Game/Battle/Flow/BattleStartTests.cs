@@ -24,7 +24,7 @@ public sealed class BattleStartTests
 
     static Robot.Arrival Ready(Action<Server.Player>? seed = null) => Session.As(account =>
     {
-        account.ClearAllBefore(BattleCategory.MainQuest, 999);
+        account.ClearUpTo(BattleCategory.MainQuest, account.Realm.Master.Story().Quests[^1].Id);
         account.User.Stamina.Stamina_ = Plenty;
         seed?.Invoke(account);
     });

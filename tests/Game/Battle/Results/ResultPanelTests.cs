@@ -177,7 +177,7 @@ public sealed class ResultPanelTests
         await using var player = await Easy.Start(static account =>
         {
             Train(account);
-            account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+            account.CountForPedlar(LimitedShop.StaminaPerVisit - 1);
         });
         var wire = new Wiretap(player);
         await player.ReachDrops();

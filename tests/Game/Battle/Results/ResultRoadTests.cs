@@ -101,7 +101,7 @@ public sealed class ResultRoadTests
     public async Task A_dungeon_shows_experience_and_drops()
     {
         await using var player = await Session.As(Train);
-        await player.Become(static account => account.ClearAllBefore(BattleCategory.Dungeon, 0));
+        await player.Become(static account => account.ClearAllBefore(BattleCategory.Dungeon, 101));
         FightByThemselves();
         Resume.questType.Value = QuestType.Dungeon;
         QuestUtility.StartDungeon(Resume.DungeonQuestID.Value = 101, SceneType.Main);
@@ -116,7 +116,7 @@ public sealed class ResultRoadTests
     public async Task A_tower_shows_no_missions_or_drops_and_loads_the_player_anew()
     {
         await using var player = await Session.As(Train);
-        await player.Become(static account => account.ClearAllBefore(BattleCategory.Tower, 0));
+        await player.Become(static account => account.ClearAllBefore(BattleCategory.Tower, 1));
         FightByThemselves();
         QuestUtility.StartTower(MasterData.GetMTowerHierarchyAll()[0].Id, SceneType.Main);
         await player.Reach(State.Point);

@@ -103,17 +103,22 @@ public sealed class StageSheets
             static one => AddStateReflectAllImmediately(one, 3, 500, default)
         ];
         ICharacterStatus[] bearers = [Party[0], Party[2], Foes[2]];
-        using var sheet = new PictureGrid(states.Length / bearers.Length * 2, 2, 1000, 562);
-        foreach (var (round, some) in states.Chunk(bearers.Length).Index())
+        var seen = new HashSet<StateType> { StateType.None, StateType.RecoverSaving };   // no rule makes these
+        var rounds = states.Chunk(bearers.Length).ToList();
+        using var sheet = new PictureGrid(rounds.Count * 2, 2, 1000, 562);
+        foreach (var (round, some) in rounds.Index())
         {
             stage.Hit([.. some.Zip(bearers, static (add, bearer) => add(bearer))]);
             await Shoot(player, sheet, $"States{round}", 14, 70);
-            Assert.All(bearers, static bearer => Assert.NotEmpty(Effects(bearer)));
+            Assert.All(bearers.Take(some.Length), static bearer => Assert.NotEmpty(Effects(bearer)));
+            seen.UnionWith(bearers.SelectMany(static bearer => bearer.States.GetStates()).Select(static state => state.Type));
             stage.Hit([.. bearers.Select(static bearer => bearer.States.RemoveAllStates())]);
             await player.Wait(1);
             Assert.All(bearers, static bearer => Assert.Empty(Effects(bearer)));
         }
         sheet.Save("battle/stage/states");
+        // Whoever adds a state adds it to the list above.
+        Assert.Empty(Enum.GetValues<StateType>().Except(seen));
 
         static IEnumerable<IVFXPlayHandle> Effects(ICharacterStatus unit) => ((VFXPlayground)Context.GetCharacter(unit)!.Playground).Handles;
     }

@@ -35,7 +35,7 @@ public sealed class EnemyColorChanger : MaterialChanger
             return;
         wanted = file;
         renderer.Enabled = false;
-        ResourceLoader.AssetBundleLoadAsync<Texture>(Folder + file).WhereNotNull().Subscribe(Show, _ =>
+        ResourceLoader.LoadFor<Texture>(this, Folder + file).Subscribe(Show, _ =>
         {
             // Loads need not end in the order in which they began.
             renderer.Enabled |= wanted == file;
@@ -44,7 +44,6 @@ public sealed class EnemyColorChanger : MaterialChanger
 
         void Show(Texture texture)
         {
-            Node.WhenDestroyed(() => ResourceLoader.Release(texture));
             if (wanted == file)
                 ChangeMainTexture(texture);
         }

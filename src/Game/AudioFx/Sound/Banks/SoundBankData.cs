@@ -3,8 +3,7 @@ namespace Nerith.Auralis;
 /// <summary>One bank on its way from its file into the mixer. Loading goes on whatever becomes of those who wait for it.</summary>
 sealed class SoundBankData(string name)
 {
-    IDisposable? loading;
-    byte[]? asset;
+    readonly AssetSlot<byte[]> file = new();
     Operation<SoundBank>? opening;
 
     public string Name => name;
@@ -33,7 +32,7 @@ sealed class SoundBankData(string name)
             var address = SoundLoader.AddressableAssetPath(file);
             // A bank that the server does not offer is no reason to leave the game.
             if (ResourceLoader.IsExistAddress<byte[]>(address))
-                loading = ResourceLoader.AssetBundleLoadAsync<byte[]>(address).Subscribe(Next, Complete);
+                this.file.Load(address, Next, Complete);
             else
                 Error();
         }
@@ -45,30 +44,23 @@ sealed class SoundBankData(string name)
     {
         Status = SoundLoadStatus.Unloaded;
         IsAvailable = false;
-        loading?.Dispose();
-        loading = null;
         // A finished load keeps what it has brought.
         opening = null;
-        if (asset is null)
-            return;
-        SoundBank.Unload(name);
-        ResourceLoader.Release(asset);
-        asset = null;
+        if (file.Asset is not null)
+            SoundBank.Unload(name);
+        file.Clear();
     }
 
-    void Next(byte[]? file)
+    void Next(byte[] content)
     {
-        if (file is null)
-            return;
-        asset = file;
         Status = SoundLoadStatus.Loaded;
         if (name == SoundBankList.MasterStringBank)
         {
-            Names = CueNames.Read(file);
+            Names = CueNames.Read(content);
             IsAvailable = true;
             return;
         }
-        var mine = opening = SoundBank.Load(name, file);
+        var mine = opening = SoundBank.Load(name, content);
         mine.Finished += done =>
         {
             if (opening != mine || IsLoadable)
@@ -79,9 +71,9 @@ sealed class SoundBankData(string name)
         };
     }
 
-    void Complete(Result result)
+    void Complete()
     {
-        if (asset is null)
+        if (file.Asset is null)
             Error();
     }
 

@@ -6,10 +6,10 @@ public sealed class WebSoundManager : Component
     /// <summary>Frames in each piece of a streamed sound.</summary>
     public const int SplitSampleNum = 8192;
 
-    static WebSoundManager? instance;
+    static readonly PerGame<WebSoundManager?> instance = new(static () => null);
 
     public static WebSoundManager Instance =>
-        instance = OvraEx.Expand.Instancing(instance, static () => new Scenode(nameof(WebSoundManager)).Add<WebSoundManager>())!;
+        instance.Value = OvraEx.Expand.Instancing(instance.Value, static () => new Scenode(nameof(WebSoundManager)).Add<WebSoundManager>())!;
 
     public Routine StreamingPlay(MSoundData fixedSoundData) => Run(StreamingPlay(fixedSoundData.Name));
 

@@ -10,11 +10,6 @@ namespace Nerith.Battle;
 /// <param name="QuestTitle">Only quests know the refusal of a quest that cannot be played.</param>
 sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observable<Unit>>? Terminate, string? QuestTitle = null)
 {
-    const int QuestUnavailable = 40000;
-
-    // Each of these two also stands for the code after it.
-    const int GoHome = 50000, BattleStillOpen = 50002;
-
     public static StartRefusal OfRaid { get; } = new(Word.ERROR_TITLE, null);
 
     public static StartRefusal OfMatch(int deckNo) =>
@@ -38,7 +33,7 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
     {
         ResumeSettings.Instance.IsRetry.Value = 0;
         QuestUtility.EndAutoQuest();
-        return header.ErrorCode == QuestUnavailable && QuestTitle is not null ? CloseQuest(header, QuestTitle) : Leave(header);
+        return header.ErrorCode == (int)ErrorCode.QuestAlreadyStarted && QuestTitle is not null ? CloseQuest(header, QuestTitle) : Leave(header);
     }
 
     static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed) where T : IMessage<T> =>
@@ -65,13 +60,13 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
 
     IEnumerator<Wait> Leave(ResponseHeader header)
     {
-        switch (header.ErrorCode & ~1)
+        switch ((ErrorCode)header.ErrorCode)
         {
-            case GoHome:
+            case ErrorCode.BattleDataNotFound or ErrorCode.BattleUserDataNotFound:
                 yield return Tell(Title, header.ErrorMsg + "\nマイホームに戻ります。");
                 ToHome();
                 break;
-            case BattleStillOpen:
+            case ErrorCode.InvalidBattleEnd or ErrorCode.InvalidBattleStart:
                 yield return Tell(Title, header.ErrorMsg + "\nワールドマップに戻ります。");
                 var isClosed = Terminate is null;
                 if (Terminate is not null)

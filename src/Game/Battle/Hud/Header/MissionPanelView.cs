@@ -21,8 +21,7 @@ public sealed class MissionPanelView : Component
             return;
         missonText.Value = mission.Title;
         // Some missions are still to be reached; the others hold from the start, and can be lost.
-        var canBeLost = (MissionCondition)mission.ConditionType is HeroineSurvives or SurvivorsAtLeast or >= NoRecovery;
-        missionState.SetMode((canBeLost, battleData.UpdateMission(mission, MasterData.Tables)) switch
+        missionState.SetMode((CanBeLost((MissionCondition)mission.ConditionType), battleData.UpdateMission(mission, MasterData.Tables)) switch
         {
             (false, false) => SwitchMode.PatternA,
             (false, true) => SwitchMode.PatternB,
@@ -39,7 +38,16 @@ public sealed class MissionPanelView : Component
         };
     }
 
-    static MissionData? Tracked(BattleData battleData) =>
-        battleData.missionDatas.FirstOrDefault(static mission => mission.IsWinCondition) is { } aim
-        && (MissionCondition)aim.ConditionType is >= TurnsAtMost and <= NoBadState ? aim : null;
+    static MissionData? Tracked(BattleData battleData)
+    {
+        var aim = battleData.missionDatas.FirstOrDefault(static mission => mission.IsWinCondition);
+        return aim is not null && ChangesInBattle((MissionCondition)aim.ConditionType) ? aim : null;
+    }
+
+    static bool CanBeLost(MissionCondition condition) => condition is HeroineSurvives or SurvivorsAtLeast or NoRecovery
+        or DamageTakenAtMost or EnemyActionsAtMost or NoBadState;
+
+    /// <summary>Whether the panel can show how near the mission is. A mission about the party is decided before the battle.</summary>
+    static bool ChangesInBattle(MissionCondition condition) => CanBeLost(condition) || condition is TurnsAtMost
+        or FinishByBadState or FinishByReflection or FinishByMagic or FinishByWeapon or OverkillAtLeast;
 }

@@ -13,14 +13,8 @@ static class HudLooks
     /// <summary>What tells enemies of one kind apart, on their plates and in the order of turns.</summary>
     public static string Numeral(int slot) => numerals[Math.Clamp(slot, 0, numerals.Length - 1)];
 
-    public static void SetElement(this UISwitch look, eElementType element) => look.SetMode(element switch
-    {
-        eElementType.Earth => SwitchMode.PatternA,
-        eElementType.Water => SwitchMode.PatternB,
-        eElementType.Fire => SwitchMode.PatternC,
-        eElementType.Wind => SwitchMode.PatternD,
-        _ => SwitchMode.PatternE
-    });
+    public static void SetElement(this UISwitch look, eElementType element) =>
+        look.SetMode(CharaMenuUtility.GetSwitchModeFromElemnt(element));
 
     public static void Show(this ItemIcon icon, ItemIconType kind, int id)
     {

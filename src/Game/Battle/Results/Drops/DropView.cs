@@ -61,7 +61,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
     /// <summary>Adds further drops after the others.</summary>
     public void EventRewardInitialize(IEnumerable<DropItem> listEventPointRewards) => CreateList(listEventPointRewards);
 
-    public void SetAccelerationPass() => accelerationPass?.ActiveSelf = User.AccelerationAt.CurrentValue > TimeEx.NowUnixTime;
+    public void SetAccelerationPass() => accelerationPass?.ActiveSelf = TimeEx.IsRunningUntil(User.AccelerationAt.CurrentValue);
 
     /// <param name="isOpenLimitedShop">Whether the limited shop has opened during this battle.</param>
     public void Open(bool isOpenLimitedShop)

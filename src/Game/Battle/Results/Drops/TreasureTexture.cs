@@ -31,7 +31,7 @@ public static partial class BattleResultUtility
 
         public sealed class Treasure : IDisposable
         {
-            readonly IDisposable? load;
+            readonly AssetSlot<Texture> picture = new();
 
             public Treasure(DropRarity rarity, bool isClose)
             {
@@ -39,12 +39,11 @@ public static partial class BattleResultUtility
                 var address = $"Assets/{Path}";
                 IsSettled = !ResourceLoader.IsExistAddress<Texture>(address);
                 if (!IsSettled)
-                    load = ResourceLoader.AssetBundleLoadAsync<Texture>(address)
-                        .Subscribe(texture => Texture = texture, _ => IsSettled = true);
+                    picture.Load(address, static _ => { }, () => IsSettled = true);
             }
 
             public string Path { get; }
-            public Texture? Texture { get; private set; }
+            public Texture? Texture => picture.Asset;
             public bool IsSettled { get; private set; }
 
             /// <summary>Shows the box; an image for which there is no picture is switched off.</summary>
@@ -54,12 +53,7 @@ public static partial class BattleResultUtility
                 image?.Enabled = Texture is not null;
             }
 
-            public void Dispose()
-            {
-                load?.Dispose();
-                ResourceLoader.Release(Texture);
-                Texture = null;
-            }
+            public void Dispose() => picture.Dispose();
         }
     }
 }

@@ -41,14 +41,12 @@ public sealed class MotionCheckManager : TestSceneManager
         .Where(static key => Array.Exists(folders, key.Contains) && !key.Contains("_Model")).Order();
 
     void Load(string address) =>
-        loading.Disposable = ResourceLoader.AssetBundleLoadAsync<Scenode>(address).WhereNotNull().Subscribe(Receive);
+        loading.Disposable = ResourceLoader.Instantiate(address, place).Subscribe(Receive);
 
-    void Receive(Scenode template)
+    void Receive(Scenode figure)
     {
-        foreach (var former in place.Children.ToList())
+        foreach (var former in place.Children.Where(child => child != figure).ToList())
             former.DestroyNow();
-        var figure = template.Instantiate(place);
-        figure.WhenDestroyed(() => ResourceLoader.Release(template));
         Run(Show(figure));
     }
 

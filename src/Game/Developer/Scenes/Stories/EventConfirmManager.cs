@@ -66,11 +66,10 @@ public sealed class EventConfirmManager : TestSceneManager
         [ScenarioData.key] = new ScenarioData { id = id, Script = script, sceneType = LevelManager.SceneType.EventConfirm }
     });
 
-    void WithScript(int id, Action<JsonCommandList> use) => ADVResourceLoader.LoadScenarioData(id).Subscribe(text =>
+    void WithScript(int id, Action<JsonCommandList> use) => ADVResourceLoader.LoadScenarioData(id, this).Subscribe(text =>
     {
         var script = new JsonCommandList();
         script.Parse(text);
-        ResourceLoader.Release(text);
         use(script);
     }).AddTo(this);
 }

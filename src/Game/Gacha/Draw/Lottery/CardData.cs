@@ -72,10 +72,9 @@ public sealed partial class GachaProduction
 
         public static ProductionFragmentType GetProductionFragmentType(ProductionType color, int roll)
         {
-            foreach (var (pair, weight) in GetFragmentColorRateDic(color))
-                if ((roll -= weight) < 0)
-                    return pair;
-            return ProductionFragmentType.ColorWW;
+            var rates = GetFragmentColorRateDic(color);
+            var place = RandomDraws.PlaceOf(roll, rates.Select(static rate => rate.Weight));
+            return place >= 0 ? rates[place].Pair : ProductionFragmentType.ColorWW;
         }
 
         public string GetRankupPath() => PathOf(DrawNames.Pieces.Rankup(Type == GachaItemType.Character, GetFragmentRank()));
@@ -87,7 +86,7 @@ public sealed partial class GachaProduction
                 ProductionFragmentReviveType = ProductionFragmentIndividualType = ProductionFragmentType.ColorRR;
         }
 
-        static (ProductionFragmentType, int)[] GetFragmentColorRateDic(ProductionType color) => color switch
+        static (ProductionFragmentType Pair, int Weight)[] GetFragmentColorRateDic(ProductionType color) => color switch
         {
             ProductionType.Rainbow => RFragmentColorRateDic,
             ProductionType.Gold => GFragmentColorRateDic,

@@ -13,42 +13,41 @@ public sealed partial class GachaProduction
         /// <summary>The card whose still has a piece of its own.</summary>
         const int DiscCard = 5;
 
-        readonly Dictionary<string, Scenode> shared = [];
-        readonly Subject<Unit> finished = new();
+        readonly AssetScope shared = new();
+        AssetScope own = new();
         CardData? latest;
 
         public bool IsRunning { get; private set; }
 
-        /// <summary>The latest prize's own piece.</summary>
-        public Scenode? CardDataObject { get; private set; }
+        /// <summary>The latest prize's own piece; null before it has come, and after it has been left to a copy.</summary>
+        public Scenode? CardDataObject => latest is null ? null : own.Find<Scenode>(OwnPath(latest));
 
-        public Scenode GetRankupObject(string path) => shared[path];
+        public Scenode GetRankupObject(string path) => shared.Find<Scenode>(path)!;
 
-        public Scenode? GetSkeletalObject(CardData card) => shared.GetValueOrDefault(StillPath(card));
+        public Scenode? GetSkeletalObject(CardData card) => shared.Find<Scenode>(StillPath(card));
 
         /// <summary>Whether all has come that a prize needs.</summary>
         public bool Holds(CardData unit) =>
-            unit == latest && CardDataObject is not null && SharedPaths(unit).All(shared.ContainsKey);
+            unit == latest && CardDataObject is not null && SharedPaths(unit).All(HasShared);
 
-        /// <summary>Hands the latest prize's own piece to the caller, who releases it.</summary>
-        public Scenode TakeOwn()
+        /// <summary>The latest prize's own piece is given back with a copy of it. The next prize can be read meanwhile.</summary>
+        public void LeaveOwnTo(Scenode copy)
         {
-            var own = CardDataObject ?? throw new InvalidOperationException("Read a prize first, and ask Holds whether it has come.");
-            CardDataObject = null;
-            return own;
+            own.AddTo(copy);
+            own = new AssetScope();
         }
 
         public IEnumerator<Wait> Read(CardData unit)
         {
             if (IsRunning || Holds(unit))
                 yield break;
-            ReleaseOwn();
+            own.Clear();
             latest = unit;
             IsRunning = true;
-            foreach (var path in SharedPaths(unit).Where(path => IsRunning && !shared.ContainsKey(path)))
-                yield return Wait.For(Load(path).TakeUntil(finished).Do(template => shared[path] = template));
-            if (IsRunning)
-                yield return Wait.For(Load(OwnPath(unit)).TakeUntil(finished).Do(template => CardDataObject = template));
+            foreach (var path in SharedPaths(unit).Where(path => IsRunning && !HasShared(path) && Exists(path)))
+                yield return Wait.For(shared.Load<Scenode>(path));
+            if (IsRunning && Exists(OwnPath(unit)))
+                yield return Wait.For(own.Load<Scenode>(OwnPath(unit)));
             IsRunning = false;
         }
 
@@ -56,11 +55,8 @@ public sealed partial class GachaProduction
         public void Finish()
         {
             IsRunning = false;
-            finished.OnNext(Unit.Default);
-            foreach (var template in shared.Values)
-                ResourceLoader.Release(template);
             shared.Clear();
-            ReleaseOwn();
+            own.Clear();
         }
 
         static string OwnPath(CardData unit) => PathOf(
@@ -70,10 +66,6 @@ public sealed partial class GachaProduction
 
         static string[] SharedPaths(CardData unit) => unit.HasMovingStill ? [unit.GetRankupPath(), StillPath(unit)] : [unit.GetRankupPath()];
 
-        void ReleaseOwn()
-        {
-            ResourceLoader.Release(CardDataObject);
-            CardDataObject = null;
-        }
+        bool HasShared(string path) => shared.Find<Scenode>(path) is not null;
     }
 }

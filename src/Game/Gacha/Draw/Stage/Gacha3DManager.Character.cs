@@ -37,7 +37,6 @@ public sealed partial class Gacha3DManager
 
         internal bool IsDestroy { get; set; }
         internal CharacterArg? Reserve { get; set; }
-        internal Scenode? Model { get; set; }
         internal ModelResource MotionRes { get; } = new();
 
         internal AnimationClip? Motion(int id) => MotionRes.GetObject($"{id}") as AnimationClip;
@@ -48,8 +47,6 @@ public sealed partial class Gacha3DManager
             Scenode.Alive()?.Destroy();
             Scenode = null;
             Animator = null;
-            ResourceLoader.Release(Model);
-            Model = null;
             MotionRes.Clear();
         }
 

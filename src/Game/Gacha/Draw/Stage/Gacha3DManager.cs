@@ -1,5 +1,6 @@
 using Nerith.ADV;
 using Nerith.Effect;
+using Nerith.Figures;
 using Nerith.Motion;
 using Nerith.OvraEx;
 
@@ -74,12 +75,12 @@ public sealed partial class Gacha3DManager : Component
             Character.Destroy();
             yield return Wait.For(LoadCharacterMain(request));
         }
-        if (Character.IsDestroy || Character.Model is null)
+        if (Character.IsDestroy || Character.Scenode is not { } figure)
         {
             Character.Clear();
             yield break;
         }
-        Place(request, Character.Model);
+        Place(request, figure);
         Character.IsLoading = false;
         request.Ended?.Invoke();
     }
@@ -92,25 +93,22 @@ public sealed partial class Gacha3DManager : Component
                 request.MotionId = DefaultMotion;
             yield return Wait.For(LoadCharacterAnim(request.MotionId));
         }
-        var path = $"Assets/AssetBundle/Graphics/Prefabs/{MasterData.GetMCharacter(ShownCharacter)!.PrefabName}.prefab";
-        yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(path).Do(template => Character.Model = template));
+        yield return Wait.For(LiveFigure.LoadModel(ShownCharacter, characterRoot!.Node)
+            .Do(figure => Character.Scenode = figure.Node));
     }
 
     Observable<AnimationClip> LoadCharacterAnim(int motionId) =>
         ResourceLoader.AssetBundleLoadAsync<AnimationClip>(AssetPath.ToAnimationPath(MasterData.GetMAnimation(motionId)!.filePath))
             .WhereNotNull().Do(clip => Character.MotionRes.Addtion($"{motionId}", clip));
 
-    void Place(CharacterArg request, Scenode template)
+    void Place(CharacterArg request, Scenode model)
     {
         Character.ArmorId = request.ArmorId;
         characterRoot!.LocalPose = new Pose(request.Pos, Angles.ToRotation(request.Rot), Vector3.Zero);
-        var model = Character.Scenode = template.Instantiate(characterRoot.Node);
         DebutSceneManager.StopAiming(model);
         if (!request.IsUseSimpleAnimatorController)
             return;
-        var body = model.Children[0];
-        var animator = Character.Animator = body.Add<SimpleAnimatorController>();
-        animator.Initialize(body.Get<Animator>()!);
+        var animator = Character.Animator = model.Get<LiveFigure>()!.Motion;
         animator.SetBodyBaseAnim(Character.Motion(request.MotionId));
         animator.CrossFade(SimpleAnimatorController.LAYER_BODY, Character.Motion(request.MotionId), 0);
     }

@@ -8,7 +8,7 @@ namespace Nerith.Gacha;
 /// <summary>The picture behind a figure's debut, and the wipe that its timeline drives.</summary>
 public sealed class GachaDebutView : Component
 {
-    Texture? texture;
+    readonly AssetSlot<Texture> picture = new();
 
     [Authored] public RawImageEx Bg { get; } = null!;
     [Authored] public RuleTransitionImage Rule { get; } = null!;
@@ -29,17 +29,14 @@ public sealed class GachaDebutView : Component
     {
         Bg.Texture = null;
         Release();
-        yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Texture>($"Assets/AssetBundle/UI/BG/{name}.png")
-            .TakeUntilDestroy(this).Do(loaded => Bg.Texture = texture = loaded));
+        var isOver = false;
+        picture.Load($"Assets/AssetBundle/UI/BG/{name}.png", loaded => Bg.Texture = loaded, () => isOver = true);
+        yield return Wait.Until(() => isOver || !IsAlive);
     }
 
-    public void Release()
-    {
-        ResourceLoader.Release(texture);
-        texture = null;
-    }
+    public void Release() => picture.Clear();
 
-    protected override void OnDestroy() => Release();
+    protected override void OnDestroy() => picture.Dispose();
 }
 
 /// <summary>Fills in a debut's timeline with the figure who is on the stage.</summary>

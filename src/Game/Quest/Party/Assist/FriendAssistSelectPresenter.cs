@@ -7,6 +7,8 @@ namespace Nerith.UI;
 /// <summary>The list from which the player chooses whose character assists her.</summary>
 public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelectPresenter.Context>
 {
+    const string SortKey = "FriendAssistSortSettings{0}";
+
     /// <summary>Seconds before the server may be asked again.</summary>
     const float ASSIST_LIST_UPDATE_WATE_TIME = 5;
 
@@ -39,6 +41,7 @@ public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelect
 
     Context context = null!;
     FriendAssistSelectModel model = null!;
+    SavedFriendSort sort = null!;
 
     /// <summary>Whether this is the battle before which a newcomer is shown how to choose.</summary>
     public static bool IsLessonDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist)
@@ -46,14 +49,13 @@ public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelect
 
     protected override void OnAwake(Context data)
     {
-        Init(data);
-        view.SortToggleManager.SetSortAction(() => SortButtonAction(isSort: true));
-        view.SortToggleManager.SetFilterAction(() => SortButtonAction(isSort: false));
-        view.SortToggleManager.SetOrderAction(() =>
+        // The strongest come first, until the player chooses otherwise.
+        var preset = new FriendSortUtility.SortParam
         {
-            model.ReverseListAndUpdate();
-            Show();
-        });
+            basicSortCategory = FriendSortUtility.SortCategory.StruggleForce, orderCategory = SortUtility.OrderCategory.Descending
+        };
+        sort = new(view.SortToggleManager, SortKey, () => model.BaseList, Show, preset);
+        Init(data);
         if (IsLessonDue)
             Run(ShowTutorial());
     }
@@ -65,26 +67,7 @@ public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelect
         Show();
     }
 
-    void Show()
-    {
-        view.Init(context, model.SortList);
-        UpdateSortButton();
-    }
-
-    void UpdateSortButton() => view.SortToggleManager.SetState(
-        model.SortParameter, FriendSortUtility.SortCategoryName(model.SortParameter.basicSortCategory));
-
-    void SortButtonAction(bool isSort)
-    {
-        // The tap has switched the filter's toggle, which is to say whether the list is refined.
-        UpdateSortButton();
-        var popup = MainCanvas.AddFriendSortView(new([], model.BaseList, model.SortParameter, isSort));
-        popup?.AddCloseBeforCallback = () =>
-        {
-            model.Apply(popup.Node.Get<FriendSortPresenter>()!.GetSortParam());
-            Show();
-        };
-    }
+    void Show() => view.Init(context, sort.Arranged);
 
     void ClickUpdate()
     {

@@ -36,7 +36,7 @@ public sealed class BonusListObject : Component
                 .Subscribe().AddTo(this);
         else
             Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
-                    "限定ピックアップガチャが開催中です。\nガチャに移動しますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                    "限定ピックアップガチャが開催中です。\nガチャに移動しますか？")
                 .Where(static isYes => isYes)
                 .Subscribe(_ => MissionUtility.GoToGacha(gachaId))
                 .AddTo(this);

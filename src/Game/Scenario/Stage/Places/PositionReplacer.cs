@@ -14,7 +14,6 @@ public sealed class PositionReplacer : Component
     static readonly PerGame<PositionReplacer?> instance = new(static () => null);
 
     readonly Dictionary<int, StageReplaceTypeDataList> replaceDatas = [];
-    readonly List<string> objectLists = [];
 
     public static PositionReplacer Instance => instance.Value =
         Expand.Instancing(instance.Value, static () => new Scenode("PositionReplacer").Add<PositionReplacer>())!;
@@ -29,13 +28,9 @@ public sealed class PositionReplacer : Component
         if (stageId is < FirstStage or > LastStage || replaceDatas.ContainsKey(stageId)
             || !ResourceLoader.IsExistAddress<string>(path))
             return Observable.Return<string?>(null);
-        return ResourceLoader.AssetBundleLoadAsync<string>(path).Do(file =>
-        {
-            if (file is null)
-                return;
-            objectLists.Add(file);
-            replaceDatas.TryAdd(stageId, StageReplaceTypeDataList.Parse(file));
-        }).DefaultIfEmpty().TakeUntilDestroy(this);
+        return ResourceLoader.LoadFor<string>(this, path)
+            .Do(file => replaceDatas.TryAdd(stageId, StageReplaceTypeDataList.Parse(file)))
+            .DefaultIfEmpty().TakeUntilDestroy(this);
     }
 
     /// <summary>An unknown key stands for the origin.</summary>
@@ -44,8 +39,6 @@ public sealed class PositionReplacer : Component
 
     public IEnumerable<KeyValuePair<string, ReplacedTypeData>> GetDatas(int stageId) =>
         replaceDatas.GetValueOrDefault(stageId) ?? [];
-
-    protected override void OnDestroy() => objectLists.ForEach(ResourceLoader.Release);
 
     /// <summary>One stage's table: a header, then lines such as <c>main,"(0, 0, 2)","(0, 1, 0, 0)","(1, 1, 1)",</c>.</summary>
     public sealed class StageReplaceTypeDataList : Dictionary<string, ReplacedTypeData>

@@ -18,7 +18,6 @@ public sealed class ScenarioLocator : Component
 
     readonly StringFixedPointList stringFixedPoints = new();
     readonly List<string> positionDefines = [];
-    readonly List<string> objectLists = [];
     readonly Queue<Action> waitingPatterns = new();
     LoadingType loadingStatus;
     bool isDefaultRequested;
@@ -95,11 +94,8 @@ public sealed class ScenarioLocator : Component
         return ResourceLoader.AssetBundleLoadAsync<string>(path).Do(LoadAsset).DefaultIfEmpty().TakeUntilDestroy(this);
     }
 
-    public void LoadAsset(string? file)
-    {
-        if (file is not null)
-            objectLists.Add(file);
-    }
+    /// <summary>Takes over a file that has been loaded.</summary>
+    public void LoadAsset(string? file) => WhenDestroyed(() => ResourceLoader.Release(file));
 
     public void LoadCurrent()
     {
@@ -157,8 +153,6 @@ public sealed class ScenarioLocator : Component
         Resolve(place, angles, otherwise, static point => (point.Translation, point.EulerAngles));
 
     protected override void OnStart() => StartLoad();
-
-    protected override void OnDestroy() => objectLists.ForEach(ResourceLoader.Release);
 
     (Vector3, Quaternion) Resolve(string? place, string? angles, (Vector3, Quaternion)? otherwise,
         Func<StringFixedPoint, (Vector3 Position, Vector3 Angles)> half)

@@ -1,3 +1,4 @@
+using Nerith.ADV;
 using Nerith.Ebbet;
 
 namespace Nerith.EventMacro;
@@ -13,7 +14,7 @@ public sealed class PrefabManager : Component
     /// <summary>Also those that are still loading.</summary>
     readonly Dictionary<string, Thing> things = [];
 
-    readonly Dictionary<string, Scenode> addressableResources = [];
+    readonly ModelResource templates = new();
     readonly Dictionary<string, string> preloadTargets = [];
     readonly List<Thing> moving = [];
 
@@ -75,8 +76,7 @@ public sealed class PrefabManager : Component
             thing.Speed.Finish();
             thing.Node.Alive()?.Destroy();
         }
-        if (addressableResources.Remove(name, out var template))
-            ResourceLoader.Release(template);
+        templates.Decrement(name);
     }
 
     public void SetScale(string name, Vector3 scale) => GetTransform(name)?.LocalScale = scale;
@@ -148,20 +148,15 @@ public sealed class PrefabManager : Component
 
     protected override void OnDestroy()
     {
-        foreach (var template in addressableResources.Values)
-            ResourceLoader.Release(template);
-        addressableResources.Clear();
+        templates.Clear();
         things.Clear();
     }
 
     /// <summary>A template that is held under the name comes inside the call.</summary>
-    Observable<Scenode> LoadResource(string name, string path) => addressableResources.TryGetValue(name, out var held)
+    Observable<Scenode> LoadResource(string name, string path) => templates.GetObject(name) is Scenode held
         ? Observable.Return(held)
-        : ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this).Do(template =>
-        {
-            if (!addressableResources.TryAdd(name, template))
-                ResourceLoader.Release(template);
-        });
+        : ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this)
+            .Do(template => templates.Addtion(name, template));
 
     [AuthoredRecord]
     public sealed class SpaceTransform

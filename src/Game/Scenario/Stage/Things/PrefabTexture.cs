@@ -11,21 +11,16 @@ public sealed class PrefabTexture : Component
     /// <summary>Whether its pictures are downloaded ones.</summary>
     [Authored] readonly bool bundle = true;
 
-    Texture? loaded;
-    IDisposable? loading;
+    readonly AssetSlot<Texture> picture = new();
 
     /// <summary>The picture that was asked for last is the one that stays.</summary>
     public void Load(string path)
     {
         var address = $"{commonPath}/{path}";
-        loading?.Dispose();
-        loading = (bundle ? ResourceLoader.AssetBundleLoadAsync<Texture>(address) : ResourceLoader.LoadAsync<Texture>(address))
-            .WhereNotNull().Subscribe(texture =>
-            {
-                Set(texture);
-                Release();
-                loaded = texture;
-            });
+        if (bundle)
+            picture.Load(address, Set);
+        else
+            ResourceLoader.LoadAsync<Texture>(address).Subscribe(Set).AddTo(this);
     }
 
     public void Set(Texture? texture)
@@ -34,15 +29,5 @@ public sealed class PrefabTexture : Component
             image.SetTexture(texture);
     }
 
-    protected override void OnDestroy()
-    {
-        loading?.Dispose();
-        Release();
-    }
-
-    void Release()
-    {
-        if (bundle)
-            ResourceLoader.Release(loaded);
-    }
+    protected override void OnDestroy() => picture.Dispose();
 }

@@ -10,7 +10,6 @@ public sealed partial class ModelAgent : Component
 {
     [Authored] readonly Presenter presenter = null!;
 
-    readonly List<object> loaded = [];
     List<VirtualCameraHelper> cameraList = [];
 
     /// <summary>The weapons and props that are still on their way.</summary>
@@ -98,8 +97,6 @@ public sealed partial class ModelAgent : Component
     public void PcInstanceBindToVirtualCameras(Scenode old, Scenode model) =>
         cameraList.ForEach(camera => camera.Alive()?.Retarget(old, model));
 
-    protected override void OnDestroy() => loaded.ForEach(ResourceLoader.Release);
-
     static ScenarioPcProperties? PropertiesOf(Scenode model) => model.Below<ScenarioPcProperties>(inactive: true);
 
     static IEnumerable<T> ClipsOf<T>(Track group) => group.Tracks.SelectMany(static track => track.Clips).OfType<T>();
@@ -160,13 +157,11 @@ public sealed partial class ModelAgent : Component
 
     void Load<T>(string path, Action<T?> take) where T : class
     {
-        var load = ResourceLoader.IsExistAddress<T>(path) ? ResourceLoader.AssetBundleLoadAsync<T>(path) : Observable.Empty<T?>();
+        var load = ResourceLoader.IsExistAddress<T>(path) ? ResourceLoader.LoadFor<T>(this, path) : Observable.Empty<T>();
         load.DefaultIfEmpty().Subscribe(asset =>
         {
             if (asset is null)
                 Log.Error($"Load error {path}");
-            else
-                loaded.Add(asset);
             take(asset);
         }).AddTo(this);
     }

@@ -9,10 +9,10 @@ public abstract class SingletonBase : Component
 /// <summary>A component that is made when it is first asked for, and lives through all scenes. A second one removes itself.</summary>
 public abstract class SingletonActorbase<T> : SingletonBase where T : SingletonActorbase<T>, new()
 {
-    static T? instance;
+    static readonly PerGame<T?> instance = new(static () => null);
 
     public static T Instance =>
-        instance.Alive() ?? Adopt(Scenes.FindFirst<T>() ?? new Scenode(typeof(T).FullName!).Add<T>());
+        instance.Value.Alive() ?? Adopt(Scenes.FindFirst<T>() ?? new Scenode(typeof(T).FullName!).Add<T>());
 
     protected override void OnCreate()
     {
@@ -22,9 +22,9 @@ public abstract class SingletonActorbase<T> : SingletonBase where T : SingletonA
 
     static T Adopt(T candidate)
     {
-        if (instance.Alive() is { } known)
+        if (instance.Value.Alive() is { } known)
             return known;
-        instance = candidate;
+        instance.Value = candidate;
         candidate.Initialize();
         Scenes.Keep(candidate.Node);
         return candidate;

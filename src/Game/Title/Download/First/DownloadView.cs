@@ -34,9 +34,9 @@ public sealed class DownloadView : Component
 
     /// <summary>The picture is downloaded itself; the drawn valley stays until it has come.</summary>
     void ShowBackground() =>
-        ResourceLoader.AssetBundleLoadAsync<Texture>(AssetPath.ToTipBgTexturePath(1)).WhereNotNull().Subscribe(picture =>
+        ResourceLoader.LoadFor<Texture>(this, AssetPath.ToTipBgTexturePath(1)).Subscribe(picture =>
         {
-            (bg.Texture, bg.Node.ActiveSelf) = (picture, true);
-            Node.WhenDestroyed(() => ResourceLoader.Release(picture));
+            bg.Texture = picture;
+            bg.Node.ActiveSelf = true;
         }).AddTo(this);
 }

@@ -3,24 +3,14 @@ namespace Nerith.UI;
 /// <summary>Steps all tracks once a frame, in game time. Those of one component wait together while it is not active.</summary>
 public sealed class ScriptAnimRoot : Component, IUpdate
 {
-    static ScriptAnimRoot? instance;
+    static readonly GameComponent<ScriptAnimRoot> instance = new();
 
     readonly Dictionary<ScriptAnimBase, ScriptAnimSetting> settings = [];
 
     /// <summary>An event, because tracks start and end while they are being stepped.</summary>
     event Action<float>? OnUpdate;
 
-    public static ScriptAnimRoot Instance
-    {
-        get
-        {
-            if (instance.Alive() is { } root)
-                return root;
-            var node = new Scenode(nameof(ScriptAnimRoot));
-            Scenes.Keep(node);
-            return instance = node.Add<ScriptAnimRoot>();
-        }
-    }
+    public static ScriptAnimRoot Instance => instance.Value;
 
     public static void AddUpdate(ScriptAnimBase script, Action<float> step)
     {
@@ -35,14 +25,14 @@ public sealed class ScriptAnimRoot : Component, IUpdate
 
     public static void RemoveUpdate(ScriptAnimBase script, Action<float> step)
     {
-        if (instance.Alive()?.settings.GetValueOrDefault(script) is { } setting)
+        if (instance.Existing?.settings.GetValueOrDefault(script) is { } setting)
             setting.OnUpdate -= step;
     }
 
     /// <summary>Forgets a component with all its tracks.</summary>
     public static void RemoveUpdate(ScriptAnimBase script)
     {
-        if (instance.Alive() is { } root && root.settings.Remove(script, out var setting))
+        if (instance.Existing is { } root && root.settings.Remove(script, out var setting))
             root.OnUpdate -= setting.Update;
     }
 

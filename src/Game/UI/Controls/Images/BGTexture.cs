@@ -11,8 +11,8 @@ public sealed class BGTexture : Component
     [Authored] readonly BGType type = BGType.None;
     [Authored] int id = -1;
 
-    Texture? texture;
-    IDisposable? disposable;
+    readonly AssetSlot<Texture> picture = new();
+    bool hasBegun;
 
     /// <summary>Runs once, when the next picture has come.</summary>
     public Action? OnLoaded { get; set; }
@@ -26,51 +26,40 @@ public sealed class BGTexture : Component
         if (number == id)
             return;
         id = number;
-        ClearObservable();
-        if (id < 1)
-            image.Texture = null;
-        else
+        if (id > 0)
             Load();
+        else
+        {
+            image.Texture = null;
+            picture.Clear();
+        }
     }
 
     public void Load()
     {
-        ClearObservable();
+        hasBegun = true;
         var hasCome = false;
-        disposable = ResourceLoader.AssetBundleLoadAsync<Texture>(GetBGTexturePath(type, id)).Subscribe(loaded =>
+        picture.Load(GetBGTexturePath(type, id), loaded =>
         {
             hasCome = true;
-            Next(loaded);
-        }, _ => image.Enabled = hasCome);
+            Show(loaded);
+        }, () => image.Enabled = hasCome);
     }
 
     protected override void OnStart()
     {
-        if (id > 0 && disposable is null)
+        if (id > 0 && !hasBegun)
             Load();
     }
 
-    protected override void OnDestroy()
-    {
-        ClearObservable();
-        ClearTexture();
-    }
+    protected override void OnDestroy() => picture.Dispose();
 
-    void Next(Texture? loaded)
+    void Show(Texture loaded)
     {
-        ClearTexture();
-        image.Texture = texture = loaded;
+        image.Texture = loaded;
         var waiting = OnLoaded;
         OnLoaded = null;
         waiting?.Invoke();
-    }
-
-    void ClearObservable() => disposable?.Dispose();
-
-    void ClearTexture()
-    {
-        ResourceLoader.Release(texture);
-        texture = null;
     }
 }
 

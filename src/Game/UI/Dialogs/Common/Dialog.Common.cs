@@ -6,7 +6,8 @@ namespace Nerith.General;
 public sealed partial class Dialog
 {
     /// <summary>A question: true for yes. The back key says no. The actions for yes and no run at the press.</summary>
-    public Observable<bool> AddYesNoDialog(string titleText, string mainText, string yesText, string noText,
+    public Observable<bool> AddYesNoDialog(string titleText, string mainText,
+        string yesText = Word.DIALOG_OK, string noText = Word.DIALOG_CANCEL,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
         YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
 

@@ -1,8 +1,4 @@
-using Nerith.Home;
-using Nerith.Tutorial;
-using Nerith.UI.SHOP;
-using static Nerith.General.LevelManager;
-using static Nerith.General.TutorialDefine;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.UI;
 
@@ -10,62 +6,46 @@ namespace Nerith.UI;
 /// The row of sections in the bar: the road to every feature. It decides whether a wish for a section is followed;
 /// the marked button is always the section that the player is in or on the way to.
 /// </summary>
-public sealed partial class GrandMenu : Component
+public sealed class GrandMenu : Component
 {
-    /// <summary>The first screen of each section.</summary>
-    static readonly string[] tops =
-    [
-        AssetPath.VIEW_HOME_TOP,
-        AssetPath.VIEW_STRENGTHEN_PORTAL,
-        AssetPath.VIEW_FORMATION_TOP,
-        AssetPath.VIEW_QUEST_PORTAL,
-        AssetPath.VIEW_HEROINE_TOP,
-        AssetPath.VIEW_SHOP,
-        AssetPath.VIEW_GACHA_TOP
-    ];
-
     /// <summary>In the order of the sections.</summary>
     [Authored] readonly List<SectionButton> sections = [];
 
     /// <summary>The scene arguments for the next change.</summary>
-    Dictionary<string, object?>? changeToFunctionArgumentData;
+    Arguments? changeToFunctionArgumentData;
+
+    /// <summary>The section that the player is leaving.</summary>
+    Section former;
 
     public Section NowSection { get; private set; }
 
     public bool IsChangingSection { get; private set; }
 
-    /// <summary>The gacha's scene says when its first screen is up.</summary>
-    public bool IsGachaTop { get; set; }
-
-    public ShopOpenCondition? ShopOpenCondition { get; set; }
-
-    public HomeTopPresenter.AwakeData? AwakeData { get; set; }
-
     public Interception? CallBackFuncBeforeButtonAction { get; set; }
-
-    static bool SealedHeroineToggle => TutorialFlag.Instance.IsNotFlag(eTutorialIds.COMMUNICATION_13);
 
     public void OnAwake()
     {
         foreach (var (index, button) in sections.Index())
             button.Toggle.Changed.Subscribe(_ =>
             {
-                ShopListView.IsToggleTransition |= (Section)index == Section.Shop;
-                Request((Section)index);
+                button.Entrance.Chosen();
+                Request((Section)index, button.Entrance);
             }).AddTo(this);
         RestoreToggles();
-        WatchBadges();
+        WatchNews();
     }
 
-    public void SetSection(Section newSection, bool isCallOnValueChanged, Dictionary<string, object?>? data)
+    public T Entrance<T>() where T : SectionEntrance => sections.Select(static button => button.Entrance).OfType<T>().First();
+
+    public void SetSection(Section newSection, bool isCallOnValueChanged, Arguments? data)
     {
         if (isCallOnValueChanged && IsChangingSection)
             return;
         changeToFunctionArgumentData = data;
         if (!isCallOnValueChanged)
             Mark(newSection);
-        else if (ButtonOf(newSection) is not null)
-            Request(newSection);
+        else if (ButtonOf(newSection) is { } button)
+            Request(newSection, button.Entrance);
     }
 
     public void RestoreToggles()
@@ -96,6 +76,22 @@ public sealed partial class GrandMenu : Component
         });
     }
 
+    /// <summary>The change of section has come to its end.</summary>
+    public void ClearChangeToFunctionArgumentData()
+    {
+        changeToFunctionArgumentData = null;
+        IsChangingSection = false;
+    }
+
+    /// <summary>Gives the change up: the player stays in the former section, with its screens.</summary>
+    public void Abandon()
+    {
+        ClearChangeToFunctionArgumentData();
+        Mark(former);
+        Header.ChangeHeaderModeStatic(MainCanvas.Instance.GetTopContentView()?.HeaderMode ?? WindowManager.Instance.CurrentBaseHeaderMode);
+        Loading.Instance.Hide(LoadingType.Tips);
+    }
+
     SectionButton? ButtonOf(Section section) => sections.ElementAtOrDefault((int)section);
 
     void Mark(Section section)
@@ -104,50 +100,51 @@ public sealed partial class GrandMenu : Component
         RestoreToggles();
     }
 
-    void Request(Section section)
+    void Request(Section section, SectionEntrance entrance)
     {
         RestoreToggles();
         if (IsChangingSection)
             return;
-        var isSentByCampaign = section != Section.Home && changeToFunctionArgumentData.GetIsExistFromCampaignTransit(false);
-        var leadsFurther = isSentByCampaign || section == Section.Quest && changeToFunctionArgumentData is not null;
-        if (IsRefused(section) || IsAtTop(section) && !leadsFurther)
+        var isThere = section == NowSection && entrance.IsAtTop;
+        if (entrance.IsRefused() || isThere && !entrance.LeadsFurther(changeToFunctionArgumentData))
             FailedToggleAction();
         else if (section == Section.Shop)
-            Header.Instance.HideCharacterRingEvent(() => ToggleSelectAction(section));
+            Header.Instance.HideCharacterRingEvent(() => ToggleSelectAction(section, entrance));
         else
-            ToggleSelectAction(section);
+            ToggleSelectAction(section, entrance);
     }
 
-    /// <summary>Tells the player why, if the section cannot be had.</summary>
-    static bool IsRefused(Section section)
-    {
-        if (section != Section.Heroine || !SealedHeroineToggle)
-            return false;
-        UIManager.CreateToast(MessageUtility.GetMessage(eTutorialIds.COMMUNICATION_13));
-        return true;
-    }
-
-    bool IsAtTop(Section section)
-    {
-        var (count, front) = (MainCanvas.Instance.ContentViewCount, MainCanvas.Instance.GetTopContentView());
-        var isFirst = front?.Node.Name == $"{tops[(int)section]}(Clone)";
-        return section == NowSection && section switch
-        {
-            Section.Home => isFirst || count == 0 && IsIn(SceneType.Main),
-            Section.Gacha => IsGachaTop,
-            _ => isFirst && count == 1
-        };
-    }
-
-    void ToggleSelectAction(Section section)
+    void ToggleSelectAction(Section section, SectionEntrance entrance)
     {
         Header.Instance.IsHeaderModeFix(false);
         if (CallBackFuncBeforeButtonAction is { } intercept)
-            intercept(() => Change(section), FailedToggleAction);
+            intercept(() => Change(section, entrance), FailedToggleAction);
         else
-            Change(section);
+            Change(section, entrance);
     }
 
     void FailedToggleAction() => SetSection(NowSection, isCallOnValueChanged: false, null);
+
+    void Change(Section section, SectionEntrance entrance)
+    {
+        if (IsChangingSection)
+            return;
+        former = NowSection;
+        IsChangingSection = true;
+        Loading.Instance.Show(LoadingType.Tips);
+        Header.Instance.CloseMenu();
+        Mark(section);
+        if (!entrance.Enter(changeToFunctionArgumentData))
+            Abandon();
+    }
+
+    /// <summary>Times are those of the server's clock, which goes on while the machine sleeps.</summary>
+    void WatchNews()
+    {
+        var user = LocalUser.Instance;
+        var seconds = Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled);
+        Observable.Merge(seconds, user.TutorialFlags.AsUnitObservable(), user.Training.AsUnitObservable(),
+            user.CloseAtLimitedShop.AsUnitObservable(), user.HardQuestChallengeRights.AsUnitObservable())
+            .Subscribe(_ => sections.ForEach(static button => button.Entrance.ShowNews(button))).AddTo(this);
+    }
 }

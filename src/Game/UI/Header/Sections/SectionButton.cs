@@ -16,6 +16,8 @@ public sealed class SectionButton : Component
 
     public string Title => label.Value;
 
+    public SectionEntrance Entrance => Node.Get<SectionEntrance>()!;
+
     /// <summary>It shows a lock, and can still be pressed to hear what opens it.</summary>
     public bool IsSealed
     {

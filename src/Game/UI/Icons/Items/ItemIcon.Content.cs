@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Nerith.Api.DataReward;
 using Nerith.Api.DataUserInventory;
-using Nerith.Date;
 
 namespace Nerith.UI;
 
@@ -93,14 +92,6 @@ public partial class ItemIcon
     }
 
     public virtual void SetItem(MItem? row) => SetStack(row, 1);
-
-    public void SetItem(DatingItemData? present) => SetStack(MasterData.GetMItem(present?.ItemId ?? 0), 1);
-
-    public void SetItem(DatingSpotData? spot)
-    {
-        if (ArgumentCheck(spot))
-            SetPlain(ItemIconType.DatingThumbnail, spot.Id, spot.Name, "", 0);
-    }
 
     public void SetItem(MHeroineMemorabilia? row)
     {

@@ -1,5 +1,3 @@
-using Nerith.Gacha;
-
 namespace Nerith.UI;
 
 /// <summary>Holding an icon opens the details of what it shows; the tutorial may ask the player to tap it.</summary>
@@ -24,10 +22,9 @@ public partial class ItemIcon
 
     public static void SimpleLongClick(int itemID, ItemIconType kind, string name, string description)
     {
-        GachaItemType? unit = IsCharaIcon(kind) ? GachaItemType.Character : IsCardIcon(kind) ? GachaItemType.Card : null;
-        var dialog = unit is null
-            ? Dialog.Instance.AddItemInfoDialog(kind, itemID, name, description)
-            : Dialog.Instance.AddGachaCardDetailView(new PopupCardDetailView.GacahDetailData(unit.Value, itemID, false, false));
+        var dialog = IsCharaIcon(kind) || IsCardIcon(kind)
+            ? Dialog.Instance.AddUnitDetailDialog(kind, itemID)
+            : Dialog.Instance.AddItemInfoDialog(kind, itemID, name, description);
         dialog.Subscribe();
     }
 

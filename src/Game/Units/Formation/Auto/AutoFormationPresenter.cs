@@ -38,7 +38,7 @@ public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.
         if (view.GetEventId() == AutoFormation.None)
             Execute();
         else
-            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM, EventFirst, Word.DIALOG_OK, Word.DIALOG_CANCEL)
+            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM, EventFirst)
                 .Where(static isYes => isYes).Subscribe(_ => Execute()).AddTo(this);
     }
 

@@ -4,7 +4,8 @@ namespace Nerith.UI;
 /// Lets the player edit a copy of a setting. However the popup ends, its opener's list is filled, and in its
 /// <see cref="UIPanel.AddCloseBeforCallback"/> the opener finds the copy if the player has decided, else its own setting.
 /// </summary>
-public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext> where TSetting : SortSetting
+public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext>, ISortPopup<TSetting>
+    where TSetting : SortSetting
 {
     [Authored] readonly UnitElementSortView view = null!;
 

@@ -6,14 +6,8 @@ public sealed class SkillNode(params Skill[] skills) : NodeProperty
     /// <summary>The first, when the weights leave nothing to draw.</summary>
     public static Skill Choose(IReadOnlyList<Skill> entries, IRandom random)
     {
-        var draw = random.Range(0f, 1f) * entries.Sum(static entry => entry.Percentage);
-        foreach (var entry in entries)
-        {
-            if (draw < entry.Percentage)
-                return entry;
-            draw -= entry.Percentage;
-        }
-        return entries[0];
+        var drawn = random.Range(0f, 1f) * entries.Sum(static entry => entry.Percentage);
+        return entries[Math.Max(RandomDraws.PlaceOf((int)drawn, entries.Select(static entry => entry.Percentage)), 0)];
     }
 
     public override void OnEvaluate(NodeActorbase actor)

@@ -1,0 +1,25 @@
+using static Nerith.General.LevelManager;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Nerith.UI;
+
+public sealed class GrowUpSection : SectionEntrance<StrengthenPortalView>
+{
+    public override bool Enter(Arguments? wish)
+    {
+        var state = wish.GetStrengthenState(StrengthenState.None);
+        var category = wish.GetListDispType(StrengthenListCategory.Character);
+        // Sent by a campaign, the portal leads on by itself and ends the loading screen there.
+        var leadsOn = wish.GetIsExistFromCampaignTransit(false);
+        if (IsIn(SceneType.Formation))
+            return Replace(() => MainCanvas.AddStrengthenPortalView(new StrengthenPortalPresenter.Context(state, category)), !leadsOn);
+        var arguments = new Arguments { [SendParameter.FORMATION_MAIN_KEY] = "growUp" };
+        if (wish is not null)
+        {
+            arguments.AddStrengthenState(state);
+            arguments.AddListDispType(category);
+            arguments.AddIsExistFromCampaignTransit(leadsOn);
+        }
+        return ChangeScene(SceneType.Formation, arguments);
+    }
+}

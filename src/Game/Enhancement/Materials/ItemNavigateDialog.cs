@@ -1,0 +1,114 @@
+using Nerith.UI;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Where a material is found. The caller sees to it that the player's lists of quests are loaded.</summary>
+    public Observable<DialogResponse> AddItemNavigateDialog(ItemIconType type, int itemID) =>
+        Ask<ItemNavigateDialogPresenter>(PATH_DIALOG_ITEM_NAVIGATE, dialog => dialog.OnAwake(type, itemID));
+}
+
+/// <summary>Lists the quests that drop an item, and leads to the one that is tapped.</summary>
+public sealed class ItemNavigateDialogPresenter : DialogPresenter
+{
+    public enum NavigateQuestType { None, MainQuest, Dungeon, EventQuest, PvP, EventPvP, PvPMock, Tarsk, Tower }
+
+    const int LeaveMessageId = 195;
+
+    [Authored] readonly ItemNavigateDialogView view = null!;
+
+    /// <summary>Each place once: the story first, then dungeons, then events.</summary>
+    public static List<MItemNavigate> GenerateNavigateList(int itemID) =>
+    [
+        .. MasterData.GetMItemNavigateAll().Where(row => row.ItemId == itemID)
+            .DistinctBy(static row => (row.Type, row.ChapterId, row.QuestId))
+            .OrderBy(static row => (row.Type, row.ChapterId, row.QuestId))
+    ];
+
+    /// <summary>Chooses the quest for the quest scene, which opens its information on arrival.</summary>
+    public static Dictionary<string, object?> SetSceneChangeParemeter(MItemNavigate mData)
+    {
+        var (arguments, resume) = (new Dictionary<string, object?>(), ResumeSettings.Instance);
+        switch ((NavigateQuestType)mData.Type)
+        {
+            case NavigateQuestType.MainQuest:
+                arguments.AddMainQuest();
+                resume.WorldMapDifficulty.Value = MasterData.GetMMainStoryQuest(mData.QuestId)?.IsHard ?? 0;
+                resume.WorldMapChapterID.Value = mData.ChapterId;
+                resume.WorldMapEpisodeID.Value = mData.QuestId;
+                break;
+            case NavigateQuestType.Dungeon:
+                arguments.AddDungeonQuest();
+                resume.dungeonType.Value = (DungeonType)mData.ChapterId;
+                resume.DungeonQuestID.Value = mData.QuestId;
+                break;
+            case NavigateQuestType.EventQuest:
+                arguments.AddEventQuest();
+                resume.EventID.Value = mData.ChapterId;
+                resume.WorldMapEpisodeID.Value = mData.QuestId;
+                break;
+        }
+        arguments.AddOpenQuestInfo();
+        return arguments;
+    }
+
+    public void OnAwake(ItemIconType type, int itemID)
+    {
+        view.SetItemData(type, itemID);
+        if (type == ItemIconType.CharacterFragment)
+            view.SetFragmentView();
+        else
+            view.CreateList(type == ItemIconType.Item ? GenerateNavigateList(itemID) : [], SceneChange);
+    }
+
+    void SceneChange(MItemNavigate mData) => Dialog.Instance
+        .AddYesNoDialog("", MasterData.GetMMessage(LeaveMessageId)?.Message ?? "", yes: () =>
+        {
+            Loading.Instance.Show(LoadingType.Tips);
+            Header.Instance.CloseMenu();
+            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest, SetSceneChangeParemeter(mData));
+        }, isOverDialog: true).Subscribe().AddTo(this);
+}
+
+public sealed class ItemNavigateDialogView : DialogView
+{
+    [Authored] readonly ItemIcon itemIcon = null!;
+    [Authored] readonly TextEx itemName = null!;
+    [Authored] readonly ItemNavigateElement baseObj = null!;
+    [Authored] readonly Text caption = null!;
+    [Authored] readonly Scenode questsObj = null!, noQuestObj = null!, pieceSources = null!;
+
+    public void SetItemData(ItemIconType type, int itemID)
+    {
+        itemIcon.ShowBare(type, itemID);
+        itemName.SetText(type switch
+        {
+            ItemIconType.CharacterFragment => GameDefine.GetFragmentName(itemID),
+            ItemIconType.Item => MasterData.GetMItem(itemID)?.Name,
+            _ => ""
+        });
+    }
+
+    /// <summary>No quest drops a character's pieces; they have other sources.</summary>
+    public void SetFragmentView()
+    {
+        caption.Value = "入手方法";
+        questsObj.ActiveSelf = false;
+        noQuestObj.ActiveSelf = false;
+        pieceSources.ActiveSelf = true;
+    }
+
+    public void CreateList(IReadOnlyList<MItemNavigate> list, Action<MItemNavigate> onClick)
+    {
+        questsObj.ActiveSelf = list.Count > 0;
+        noQuestObj.ActiveSelf = list.Count == 0;
+        foreach (var row in list)
+        {
+            var element = baseObj.Another();
+            element.Set(row);
+            element.ClickEvent.Subscribe(_ => onClick(row)).AddTo(this);
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Nerith.Home;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Nerith.General;
+
+public sealed partial class Header
+{
+    /// <summary>The gacha's scene says when its first screen is up.</summary>
+    public void IsGachaTop(bool isEnable) => Sections.Entrance<GachaSection>().IsTopUp = isEnable;
+}
+
+public sealed class GachaSection : SectionEntrance
+{
+    public bool IsTopUp { get; set; }
+
+    public override bool IsAtTop => IsTopUp;
+
+    public override bool Enter(Arguments? wish) => ChangeScene(SceneType.Gacha, wish, static () =>
+    {
+        HomeManager.KillInstance();
+        Header.Instance.ChangeHeaderMode(HeaderMode.Gacha);
+        HideTips();
+    });
+}

@@ -1,0 +1,39 @@
+using Nerith.Tutorial;
+using static Nerith.General.LevelManager;
+using static Nerith.General.TutorialDefine;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+using Lessons = Nerith.Training.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>It is locked until the tutorial has come to it, and tells when a lesson is over.</summary>
+public sealed class HeroineSection : SectionEntrance<HeroineTopView>
+{
+    /// <summary>The tutorial of outings is played with her.</summary>
+    const int TutorialHeroine = 1;
+
+    static bool SealedHeroineToggle => TutorialFlag.Instance.IsNotFlag(eTutorialIds.COMMUNICATION_13);
+
+    public override bool IsRefused()
+    {
+        if (SealedHeroineToggle)
+            UIManager.CreateToast(MessageUtility.GetMessage(eTutorialIds.COMMUNICATION_13));
+        return SealedHeroineToggle;
+    }
+
+    public override void ShowNews(SectionButton button)
+    {
+        var lessons = LocalUser.Instance.Training.CurrentValue;
+        button.IsSealed = SealedHeroineToggle;
+        button.Notice.ActiveSelf = Lessons.AvailableReward(Lessons.ValidElapsedTime(lessons), lessons);
+    }
+
+    public override bool Enter(Arguments? wish)
+    {
+        var arguments = new Arguments(wish?.Where(static entry => SendParameter.CommunicateKeys.Contains(entry.Key)) ?? []);
+        arguments.AddCommunicateHeroineID(TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd)
+            ? TutorialHeroine
+            : arguments.GetCommunicateHeroineID(CommunicateManager.HeroineId));
+        return ChangeScene(SceneType.Communicate, arguments);
+    }
+}

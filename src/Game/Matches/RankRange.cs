@@ -1,0 +1,14 @@
+namespace Nerith.UI;
+
+/// <summary>The badge for some places of a ranking.</summary>
+[AuthoredRecord]
+public sealed class RankRange
+{
+    [Authored] public int ThresholdTop { get; } = 1;
+
+    [Authored] public int ThresholdBottom { get; } = 10;
+
+    [Authored] public SwitchMode Mode { get; } = SwitchMode.PatternA;
+
+    public bool Holds(int place) => ThresholdTop <= place && place <= ThresholdBottom;
+}

@@ -1,0 +1,140 @@
+using static Nerith.General.FacialDefine;
+using static Nerith.General.FacialDefine.eFacialTags;
+
+namespace Nerith.General;
+
+/// <summary>What the photo studio offers: poses, faces, costumes, frames, skies and effects.</summary>
+public sealed partial class MasterData
+{
+    /// <summary>Stands in a row's character for every heroine.</summary>
+    public const int PhotoRowForAll = 0;
+
+    /// <summary>The heroine whose list holds every motion by its number; the others have the eight basic ones.</summary>
+    const int FullPoseHeroine = 1;
+
+    /// <summary>In the order of each heroine's rows.</summary>
+    static readonly (string Name, eFacialTags Tag)[] photoFaces =
+    [
+        ("目閉じ", CloseEyeDown), ("にこにこ", CloseEyeUp), ("怒", Anger), ("いらいら", Annoyed), ("憂い", Blue), ("号泣", Cry),
+        ("普通", Default), ("疑い", Dubious), ("当惑", Embarrassed), ("喜", Joy), ("んー", Nmm), ("苦痛", Painful), ("本当？", Really),
+        ("哀", Sadness), ("軽蔑", Scornful), ("ショック", Shock), ("叫び", Shouting), ("微笑み", Smile), ("驚き", Surprise), ("心配", Trouble)
+    ];
+
+    /// <summary>Faces for every heroine, with the number of their animation.</summary>
+    static readonly (string Name, eFacialTags Tag, int Animation)[] commonPhotoFaces =
+        [("ウインク", CloseArchL, 913), ("いたずら", Plot, 1682)];
+
+    static readonly Lazy<HashSet<string>> seatedPhotoPoses = new(static () =>
+        [.. TableText.Lines("photo_studio_poses").Where(static line => line is [_, _, "seated"]).Select(static line => line[0])]);
+
+    static readonly BuiltTable<MPhotoBodyMotionData> photoBodyMotions = new(MakeBodyMotions, static row => row.id);
+    static readonly BuiltTable<MPhotoFaceMotionData> photoFaceMotions = new(MakeFaceMotions, static row => row.id);
+    static readonly BuiltTable<MPhotoCostumeData> photoCostumes = new(MakeCostumes, static row => row.id);
+    static readonly BuiltTable<MPhotoCharaFrameData> photoCharaFrames =
+        new(static () => [new(1, 0, 1), new(2, 100, 0), new(3, 1000, 0), new(4, 10000, 0)], static row => row.id);
+    static readonly BuiltTable<MPhotoPictureFrameData> photoPictureFrames = new(static () =>
+        [new(1, "赤", 50, 0), new(2, "白", 50, 0), new(3, "黄色", 50, 0), new(4, "虹", 50, 0), new(5, "なし", 50, 0)], static row => row.id);
+    static readonly BuiltTable<MPhotoWeatherData> photoWeathers = new(static () =>
+    [
+        new(1, "朝", 50, ADV.AssetPath.ToSkyPath("MORNING"), 0), new(2, "昼", 50, ADV.AssetPath.ToSkyPath("NOON"), 0), new(3, "夕方", 50, ADV.AssetPath.ToSkyPath("EVENING"), 0),
+        new(4, "夜", 50, ADV.AssetPath.ToSkyPath("NIGHT"), 0), new(5, "オーロラ", 50, ADV.AssetPath.ToSkyPath("AURORA"), 0)
+    ], static row => row.id);
+    static readonly BuiltTable<MPhotoEffectData> photoEffects = new(static () =>
+    [
+        new(1, "花びら", "EV_0005_Petals"), new(2, "雪", "EV_0006_Snow"), new(3, "蛍", "EV_0007_Fireflies"),
+        new(4, "晶の光", "EV_0009_FacetLight"), new(5, "なし", "")
+    ], static row => row.id);
+
+    public static MPhotoBodyMotionData? GetMPhotoBodyMotion(int id) => photoBodyMotions[id];
+    public static IReadOnlyList<MPhotoBodyMotionData> GetMPhotoBodyMotionAllDatas() => photoBodyMotions.Rows;
+    public static MPhotoFaceMotionData? GetMPhotoFaceMotion(int id) => photoFaceMotions[id];
+    public static IReadOnlyList<MPhotoFaceMotionData> GetMPhotoFaceMotionAllDatas() => photoFaceMotions.Rows;
+    public static MPhotoCostumeData? GetMPhotoCostume(int id) => photoCostumes[id];
+    public static IReadOnlyList<MPhotoCostumeData> GetMPhotoCostumeAllDatas() => photoCostumes.Rows;
+    public static MPhotoCharaFrameData? GetMPhotoCharaFrame(int id) => photoCharaFrames[id];
+    public static IEnumerable<MPhotoCharaFrameData> GetMPhotoCharaFrameAllDatas() => photoCharaFrames.Rows;
+    public static MPhotoPictureFrameData? GetMPhotoPictureFrame(int id) => photoPictureFrames[id];
+    public static IReadOnlyList<MPhotoPictureFrameData> GetMPhotoPictureFrameAllDatas() => photoPictureFrames.Rows;
+    public static MPhotoWeatherData? GetMPhotoWeather(int id) => photoWeathers[id];
+    public static IEnumerable<MPhotoWeatherData> GetMPhotoWeatherAllDatas() => photoWeathers.Rows;
+
+    public static MPhotoEffectData? GetMPhotoEffect(int id) => photoEffects[id];
+    public static IReadOnlyList<MPhotoEffectData> GetMPhotoEffectAllDatas() => photoEffects.Rows;
+
+    /// <summary>The expression that a face's animation shows.</summary>
+    public static eFacialTags GetPhotoFacialTag(MPhotoFaceMotionData face) => face.character_id == PhotoRowForAll
+        ? commonPhotoFaces.First(common => common.Animation == face.animation_id).Tag
+        : photoFaces[(face.id - 1) % photoFaces.Length].Tag;
+
+    /// <summary>Whether a heroine needs something to sit on in a pose.</summary>
+    public static bool IsSeatedPhotoPose(int animationId) =>
+        photoBodyMotions.Rows.Any(pose => pose.animation_id == animationId && seatedPhotoPoses.Value.Contains(pose.name));
+
+    /// <summary>
+    /// Whose model a costume is. Digits three and four of a view are its heroine's, the last ones tell which of her looks it is.
+    /// </summary>
+    public static MCharacter? GetPhotoModel(int armorViewId) => GetMCharacterAll()
+        .FirstOrDefault(row => row.HeroineId == armorViewId / 1000 % 100 && row.Rare == armorViewId % 1000);
+
+    public static MPhotoCostumeData? GetPhotoCostumeOf(MCharacter character) =>
+        photoCostumes.Rows.FirstOrDefault(costume => GetPhotoModel(costume.armor_view_id)?.Id == character.Id);
+
+    static IReadOnlyList<MPhotoBodyMotionData> MakeBodyMotions()
+    {
+        (string Name, int Animation)[] basic =
+            [("普通", 584), ("走る", 601), ("歩く", 668), ("喜", 692), ("怒", 704), ("哀", 716), ("んー", 728), ("驚き", 740)];
+        string[] late = ["4000", "4010", "4020", "4021", "4030", "4031", "4040", "4041", "4042", "4043", "4050", "4051"];
+
+        // "name*3" in the table names three rows.
+        var names = TableText.Lines("photo_poses").SelectMany(static line => line)
+            .SelectMany(static word => word.Split('*') is [var name, var times] ? Enumerable.Repeat(name, int.Parse(times)) : [word]);
+        List<MPhotoBodyMotionData> rows =
+            [.. names.Select(static (name, i) => new MPhotoBodyMotionData(i + 1, name, PointsOf(i), FullPoseHeroine, 584 + i, 0))];
+        for (var heroine = 2; heroine <= 8; heroine++)
+            foreach (var (name, animation) in basic)
+                rows.Add(new(rows.Count + 1, name, rows.Count - 9, heroine, animation, 0));
+        foreach (var (i, name) in late.Index())
+            rows.Add(new(rows.Count + 1, name, 294 + i, FullPoseHeroine, 1561 + i, 0));
+        var numbers = GetMAnimationAllDatas().DistinctBy(static row => row.filePath)
+            .ToDictionary(static row => row.filePath, static row => row.id);
+        foreach (var line in TableText.Lines("photo_studio_poses"))
+            rows.Add(new(rows.Count + 1, line[0], 50, PhotoRowForAll, numbers[$"PCFs/PCF_{line[1]}.anim"], 0));
+        return rows;
+
+        static int PointsOf(int index) => index >= 160 ? index - 9 : PointsInRow(index % 20);
+    }
+
+    /// <summary>Poses, faces and costumes grow dearer in the same three steps.</summary>
+    static int PointsInRow(int place) => place switch { < 8 => 50, < 14 => 100, _ => 150 };
+
+    static IReadOnlyList<MPhotoFaceMotionData> MakeFaceMotions()
+    {
+        List<MPhotoFaceMotionData> rows =
+            [.. from heroine in Enumerable.Range(0, 8)
+                from face in Enumerable.Range(0, photoFaces.Length)
+                select new MPhotoFaceMotionData(photoFaces.Length * heroine + face + 1, photoFaces[face].Name, PointsInRow(face),
+                    heroine + 1, 941 + 30 * heroine + (face < 2 ? face : face + 2), 0)];
+        foreach (var (name, _, animation) in commonPhotoFaces)
+            rows.Add(new(rows.Count + 1, name, 150, PhotoRowForAll, animation, 0));
+        return rows;
+    }
+
+    /// <summary>Three groups of looks. Digits three and four of a view's number are its heroine's.</summary>
+    static IReadOnlyList<MPhotoCostumeData> MakeCostumes()
+    {
+        int[] views =
+        [
+            5101001, 5102001, 5103001, 5104001, 5105001, 5106001, 5107001, 5108001,
+            5301002, 5302002, 5303002, 5304002, 5305002, 5308002,
+            5401003, 5402003, 5403003, 5404003, 5405003, 5406003, 5408003,
+            5306002, 5307002, 5407003
+        ];
+        return [.. views.Select(static (view, i) =>
+        {
+            var heroine = view / 1000 % 100;
+            var plainFace = photoFaceMotions.Rows.First(face => face.character_id == heroine && face.name == "普通");
+            var plainPose = photoBodyMotions.Rows.First(pose => pose.character_id == heroine);
+            return new MPhotoCostumeData(i + 1, PointsInRow(Math.Min(i, 20)), view, plainFace.id, plainPose.id, 0);
+        })];
+    }
+}

@@ -1,0 +1,28 @@
+using Nerith.Tutorial;
+using static Nerith.General.LevelManager;
+using static Nerith.General.TutorialDefine;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Nerith.UI;
+
+/// <summary>Its badge counts the hard quests that may still be tried.</summary>
+public sealed class QuestSection : SectionEntrance<QuestPortalView>
+{
+    const int MapMusic = 1013;
+
+    static bool AvailableHardQuestChallengeRights => TutorialFlag.Instance.IsFlag(eTutorialIds.HARDQUEST_PREPARATION_29);
+
+    public override bool LeadsFurther(Arguments? wish) => wish is not null;
+
+    public override void ShowNews(SectionButton button) => button.Badge.SetCount(
+        AvailableHardQuestChallengeRights ? LocalUser.Instance.HardQuestChallengeRights.CurrentValue : 0);
+
+    public override bool Enter(Arguments? wish)
+    {
+        if (wish is not null || MainCanvas.Instance.GetBottomContentView() is not QuestPortalView { Context: { } lists })
+            return ChangeScene(SceneType.Quest, wish);
+        if (Auralis.SoundManager.Instance.AudioPlayer.Sounds.Any(static sound => sound.IsPlaying() && sound.SoundData.Id == MapMusic))
+            QuestUtility.PlayQuestPortalBGM();
+        return Replace(() => MainCanvas.AddQuestPortalView(lists));
+    }
+}

@@ -1,0 +1,118 @@
+using System.Globalization;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+/// <summary>The card of an event's episode: its chapter and its title.</summary>
+public class LoadingScenarioViewEvent : LoadingScenarioViewBase
+{
+    [Authored] readonly Text chapterText = null!, episodeNoText = null!, episodeText = null!;
+
+    protected override void Fill(LoadingScenarioArgument argument)
+    {
+        chapterText.Value = argument.Chapter;
+        episodeNoText.Value = TwoDigits(argument.EpisodeNo);
+        episodeText.Value = argument.Episode;
+    }
+}
+
+/// <summary>The card of the main story adds the chapter's number and picture.</summary>
+public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
+{
+    const string Numbered = "CASE", Pictures = "Assets/AssetBundle/UI/WorldMapAndQuest/";
+
+    [Authored] readonly Text? chapterNoText = null;
+    [Authored] readonly RawImage bgImage = null!;
+
+    public static string ChapterImagePath(ResumeSettings.QuestType type, int chapterId) => Pictures + type switch
+    {
+        ResumeSettings.QuestType.Tarsk => "M1",
+        ResumeSettings.QuestType.Dungeon => "D1",
+        ResumeSettings.QuestType.MainQuest => $"Cp{chapterId - 1}",
+        _ => "Cp1"
+    } + ".png";
+
+    /// <summary>"CASE3.title" carries its number; any other text is the title of the chapter with that id.</summary>
+    public static (int Number, string Title) ReadChapter(string chapter, int chapterId) =>
+        chapter.StartsWith(Numbered, StringComparison.Ordinal) && chapter.Split('.') is [var head, var title, ..]
+            ? (int.TryParse(head[Numbered.Length..], CultureInfo.InvariantCulture, out var number) ? number : 0, title)
+            : (chapterId - 1, chapter);
+
+    protected override void Fill(LoadingScenarioArgument argument)
+    {
+        var (number, title) = ReadChapter(argument.Chapter, argument.ChapterID);
+        base.Fill(argument with { Chapter = title });
+        chapterNoText?.Value = TwoDigits(number);
+        var path = ChapterImagePath(ResumeSettings.QuestType.MainQuest, argument.BGID + 1);
+        if (!ResourceLoader.IsExistAddress<Texture>(path))
+            return;
+        var loaded = Await();
+        ResourceLoader.LoadFor<Texture>(this, path).Subscribe(picture => bgImage.Texture = picture, _ => loaded()).AddTo(this);
+    }
+}
+
+/// <summary>The card of a character's episode shows the heroine.</summary>
+public sealed class LoadingScenarioViewChara : LoadingScenarioViewBase
+{
+    [Authored] readonly HeroineIcon chara = null!, charaName = null!;
+    [Authored] readonly HeroineIcon? blurChara = null;
+    [Authored] readonly Text? episodeNo = null;
+    [Authored] readonly Text episodeText = null!;
+
+    protected override void Fill(LoadingScenarioArgument argument)
+    {
+        AwaitHeroine(chara, argument.CharacterID);
+        AwaitHeroine(charaName, argument.CharacterID);
+        blurChara?.SetHeroine(argument.CharacterID);
+        episodeNo?.Value = TwoDigits(argument.EpisodeNo);
+        episodeText.Value = argument.Episode;
+    }
+}
+
+/// <summary>The card of an outing: the heroine, the spot, and which of its episodes this is.</summary>
+public sealed class LoadingScenarioViewDating : LoadingScenarioViewBase
+{
+    [Authored] readonly HeroineIcon charaIcon = null!;
+    [Authored] readonly HeroineIcon? charaIcon2 = null, charaName = null;
+    [Authored] readonly Text? dateSpotName = null, dateSpotLv = null, dateSpotLv2 = null;
+    [Authored] readonly BGTexture bgTexture = null!;
+
+    protected override void Fill(LoadingScenarioArgument argument)
+    {
+        AwaitHeroine(charaIcon, argument.CharacterID);
+        AwaitHeroine(charaIcon2, argument.CharacterID);
+        charaName?.SetHeroine(argument.CharacterID);
+        if (ResourceLoader.IsExistAddress<Texture>(BGTexture.GetBGTexturePath(BGTexture.BGType.Date, argument.BGID)))
+        {
+            bgTexture.OnLoaded = Await();
+            bgTexture.SetID(argument.BGID);
+        }
+        var outing = MasterData.GetMDating(argument.DateID);
+        var ranks = MasterDataUtil.CommaSeparatedStringToIntArray(outing?.RankupScenarioId);
+        var level = TwoDigits(Math.Max(0, Array.IndexOf(ranks, argument.ScenarioID)) + 1);
+        dateSpotName?.Value = outing is null ? "" : MasterData.GetMDatingSpot(outing.SpotId)?.Name ?? "";
+        dateSpotLv?.Value = level;
+        dateSpotLv2?.Value = level;
+    }
+}
+
+/// <summary>The card of a support card's episode.</summary>
+public sealed class LoadingScenarioViewGacha : LoadingScenarioViewBase
+{
+    [Authored] readonly Text? cardNoText = null;
+    [Authored] readonly Text episodeText = null!;
+    [Authored] readonly ItemIcon skillBG = null!;
+
+    public static bool IsScenarioCard(MCard card, int heroineScenarioId) =>
+        new[] { card.HeroineStoryId1, card.HeroineStoryId2 }.Any(text => int.TryParse(text, out var id) && id == heroineScenarioId);
+
+    protected override void Fill(LoadingScenarioArgument argument)
+    {
+        skillBG.OnLoaded = Await();
+        skillBG.SetItem(argument.BGID);
+        episodeText.Value = argument.Episode;
+        var story = MasterData.GetMHeroineScenarioAll().FirstOrDefault(row => row.ScenarioNo == argument.ScenarioID);
+        var card = story is null ? null : MasterData.GetMCardAll().FirstOrDefault(row => IsScenarioCard(row, story.Id));
+        cardNoText?.Value = TwoDigits(card?.Id ?? 0);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Nerith.UI;
+
+/// <summary>The drawer of the side menu, which has the back key while it is open. What its entries do is up to the class that derives from it.</summary>
+public abstract class HeaderDrawer : Component
+{
+    const float SlideSeconds = 0.24f;
+
+    [Authored] readonly Quadnode drawer = null!;
+    [Authored] readonly CanvasGroup shade = null!;
+
+    readonly SerialDisposable handle = new();
+    Tween? slide;
+
+    /// <summary>It takes touches only while it is open, however long it is seen.</summary>
+    public void SetOpen(bool isOpen)
+    {
+        slide?.Kill();
+        Node.ActiveSelf = true;
+        Node.Get<CanvasGroup>()!.BlocksTouches = isOpen;
+        handle.Disposable = isOpen ? BackButtonManager.RegisterBackAction(CloseMenu) : null;
+        if (isOpen)
+            UpdateButtonInteractable();
+        slide = Tween.Value(shade.Alpha, isOpen ? 1 : 0, SlideSeconds, Reveal).Ease(isOpen ? Ease.CubicOut : Ease.CubicIn)
+            .Unscaled().For(this).OnComplete(() => Node.ActiveSelf = isOpen);
+        Reveal(shade.Alpha);
+    }
+
+    /// <summary>Greys out the entries that cannot be used now.</summary>
+    public abstract void UpdateButtonInteractable();
+
+    protected static void CloseMenu()
+    {
+        if (Header.IsInstance && Header.Instance.IsMenuOpen)
+            Header.Instance.MenuButtonAction();
+    }
+
+    protected override void OnDestroy() => handle.Dispose();
+
+    void Reveal(float share)
+    {
+        shade.Alpha = share;
+        drawer.AnchoredPosition = drawer.AnchoredPosition with { X = (1 - share) * drawer.Width };
+    }
+}

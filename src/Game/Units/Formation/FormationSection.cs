@@ -1,0 +1,11 @@
+using static Nerith.General.LevelManager;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Nerith.UI;
+
+public sealed class FormationSection : SectionEntrance<FormationTopView>
+{
+    public override bool Enter(Arguments? wish) => IsIn(SceneType.Formation)
+        ? Replace(static () => MainCanvas.AddFormationTopView(new FormationTopPresenter.Context(0, HeaderMode.UITop, IsChangeBGM: true)))
+        : ChangeScene(SceneType.Formation, new() { [SendParameter.FORMATION_MAIN_KEY] = "formation" });
+}

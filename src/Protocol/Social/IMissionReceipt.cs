@@ -1,0 +1,17 @@
+using Google.Protobuf.Collections;
+using Nerith.Api.DataUserBattlepass;
+using Nerith.Api.DataUserMission;
+
+namespace Nerith.Api.Mission;
+
+/// <summary>What both answers to received missions hold beside the player's belongings.</summary>
+public interface IMissionReceipt
+{
+    RepeatedField<MissionData> MissionList { get; }
+    RepeatedField<TierReward> TierRewardList { get; }
+    bool IsAddPresentBox { get; set; }
+}
+
+public sealed partial class ResponseReceive : IMissionReceipt;
+
+public sealed partial class ResponseAllReceive : IMissionReceipt;
