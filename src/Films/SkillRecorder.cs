@@ -7,8 +7,8 @@ using static Nerith.General.GamePlayerPrefs;
 namespace Nerith.Films;
 
 /// <summary>
-/// The set on which skills are filmed: the game itself, on a device of its own and with its own server. It belongs to the thread
-/// that opened it.
+/// The set on which skills are filmed: the game itself, on a device of its own and with its own server. It belongs to
+/// the thread that opened it.
 /// </summary>
 sealed class SkillRecorder : IDisposable
 {

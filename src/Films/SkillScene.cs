@@ -12,7 +12,10 @@ sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card) : IBattleDa
 
     const int Wolf = 1021, Alpha = 1031, Guard = 1121, Raptor = 1221, Biter = 1321, Wraith = 1421;
 
-    /// <summary>For each heroine a place at the hour that suits her, and enemies of fire; the next ids are of water, earth and wind.</summary>
+    /// <summary>
+    /// For each heroine a place at the hour that suits her, and enemies of fire; the next ids are of water, earth and
+    /// wind.
+    /// </summary>
     static readonly (string Stage, int Foe)[] settings =
     [
         ("Bmap_00_A", Wolf), ("Bmap_06_D", Wolf), ("Bmap_05_C", Raptor), ("Bmap_17_B", Guard),

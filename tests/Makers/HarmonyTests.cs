@@ -45,7 +45,10 @@ public sealed class HarmonyTests
             lines.SelectMany(static line => line.Notes.Select(note => ($"{line.Sheet}/{line.Cue}", note)));
     }
 
-    /// <summary>A long note a semitone above a tone of its chord sounds wrong, unless the melody only passes through it step by step.</summary>
+    /// <summary>
+    /// A long note a semitone above a tone of its chord sounds wrong, unless the melody only passes through it step by
+    /// step.
+    /// </summary>
     [Fact]
     public void Melodies_agree_with_their_chords()
     {

@@ -5,8 +5,8 @@ using Nerith.Master;
 namespace Nerith.Makers.Tests;
 
 /// <summary>
-/// Players' records, master files and answers on their way are bytes that know fields only by number and type. Whoever changes one in a
-/// .proto file changes writer and reader at once, and only what was written before is misread.
+/// Players' records, master files and answers on their way are bytes that know fields only by number and type. Whoever
+/// changes one in a .proto file changes writer and reader at once, and only what was written before is misread.
 /// </summary>
 public sealed class SchemaTests
 {

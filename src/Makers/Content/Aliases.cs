@@ -5,14 +5,14 @@ namespace Nerith.Makers.Content;
 /// <summary>Further addresses of downloadable files, as Aliases.txt lists them.</summary>
 public static partial class Aliases
 {
-    /// <summary>Where in the built content makers may leave further tables of the same kind.</summary>
+    /// <summary>The folder of the built content in which makers may write further alias tables.</summary>
     public const string Folder = "Aliases";
 
     const string root = "AssetBundle/";
 
     /// <summary>
-    /// The further addresses of each file, with that file's ending. An address that has a file of its own is left out, so that
-    /// new art takes the place of an alias without a change in the table.
+    /// The further addresses of each file, with that file's ending. An address that has a file of its own is left out,
+    /// so that new art takes the place of an alias without a change in the table.
     /// </summary>
     public static ILookup<string, string> Read(IEnumerable<string> tables, IReadOnlyCollection<string> files)
     {

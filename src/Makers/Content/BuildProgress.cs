@@ -2,12 +2,14 @@ using System.Diagnostics;
 
 namespace Nerith.Makers.Content;
 
-/// <summary>Tells now and then how far a build is, and how long it may still take. A build that finds little to do says nothing.</summary>
+/// <summary>
+/// Prints a build's progress and remaining time every few seconds. A build that finds nothing to do prints nothing.
+/// </summary>
 sealed class BuildProgress : IDisposable
 {
     static readonly TimeSpan first = TimeSpan.FromSeconds(5), next = TimeSpan.FromSeconds(15);
 
-    /// <summary>Seconds that the stages of a first build take on eight cores. Only how they compare matters.</summary>
+    /// <summary>Seconds that each stage of a first build takes on eight cores. Only their ratio matters.</summary>
     static readonly (Stage Stage, double Length)[] stages =
     [
         (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 180), (Stage.Collages, 20), (Stage.Stories, 5), (Stage.Packing, 8),
@@ -39,7 +41,7 @@ sealed class BuildProgress : IDisposable
         done = 0;
     }
 
-    /// <summary>Counts a finished step; those that were up to date do not make a build long.</summary>
+    /// <summary>Counts a finished step, and whether it had anything to do.</summary>
     public void Count(bool isMade)
     {
         Interlocked.Increment(ref done);

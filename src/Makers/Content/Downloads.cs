@@ -1,11 +1,13 @@
 namespace Nerith.Makers.Content;
 
-/// <summary>The files that players download, authored or built so far, and the tables of their further addresses.</summary>
+/// <summary>
+/// The files that players download, authored or built so far, and the tables of their further addresses.
+/// </summary>
 sealed class Downloads(string content, string build)
 {
     static readonly string[] folders = ["AssetBundle", "AuralisBanks"];
 
-    /// <summary>An authored file takes the place of a built one.</summary>
+    /// <summary>All files by their paths. An authored file replaces a built one with the same path.</summary>
     public IReadOnlyList<Asset> Assets { get; } =
     [
         .. (from root in new[] { content, build }
@@ -27,6 +29,6 @@ sealed class Downloads(string content, string build)
     }
 }
 
-/// <param name="Path">Where it lies among the downloads.</param>
-/// <param name="File">Where it lies on this machine.</param>
+/// <param name="Path">The path below the downloads' root, by which the game asks for the file.</param>
+/// <param name="File">The full path on this machine.</param>
 sealed record Asset(string Path, string File);

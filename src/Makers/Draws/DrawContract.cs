@@ -4,7 +4,7 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Makers.Draws;
 
-/// <summary>The pieces, tracks, clips and effects that the game looks for by their names.</summary>
+/// <summary>Checks that the draw's pieces have every track, clip and effect that the game looks up by name.</summary>
 sealed class DrawContract(Dictionary<string, XElement> pieces)
 {
     static readonly bool[] either = [false, true];

@@ -7,7 +7,7 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.Draws;
 
-/// <summary>Makes the pieces of a draw from the lines in content/Draws, and holds them against what the game looks for.</summary>
+/// <summary>Makes the pieces of the gacha draw from the scripts in content/Draws, and checks them.</summary>
 public sealed class DrawMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Draws", "Shows", "Scenes", "Figures", "/Rules/Gacha", "/Protocol"];

@@ -5,10 +5,10 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Makers.Draws;
 
-// What lies over the stage: the veil, a card's picture, her line.
+// What lies over the stage: full-screen colours, a card's picture, a spoken line.
 sealed partial class DrawPiece
 {
-    /// <summary>Seconds that lie at least between two flashes of the whole picture.</summary>
+    /// <summary>The shortest time between two flashes of the whole screen, in seconds.</summary>
     const float Calm = 1 / 3f;
 
     /// <summary>A veil whose colour has more green than this, and that covers more than half, is a flash.</summary>

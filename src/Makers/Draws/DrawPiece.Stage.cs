@@ -12,7 +12,10 @@ sealed partial class DrawPiece
 {
     const string Prefabs = "AssetBundle/Graphics/Prefabs", Garden = "flower_garden";
 
-    /// <summary>The verbs that are the same as in a battle: their tracks here, and what those act on unless the game binds them.</summary>
+    /// <summary>
+    /// Verbs that draws share with skills: the name of their track here, and the node that it acts on. Null if the game
+    /// binds the track.
+    /// </summary>
     static readonly Dictionary<string, (string Name, string? On)> looks = new()
     {
         ["dark"] = ("Dark", Garden),
@@ -23,7 +26,7 @@ sealed partial class DrawPiece
         ["filter"] = (Tracks.Filter, null),
     };
 
-    /// <summary>Metres below her face that a shot shows.</summary>
+    /// <summary>Metres below the face that a shot of this size shows.</summary>
     static readonly Dictionary<string, float> sizes = new() { ["close"] = 0.24f, ["bust"] = 0.5f, ["knees"] = 0.95f, ["full"] = 2 };
 
     readonly XElement spares = Element("Node", ("name", Spares.Folder));
@@ -48,7 +51,10 @@ sealed partial class DrawPiece
         nodes.Add(node);
     }
 
-    /// <summary>Her clips are states, which go on while the draw waits for a touch. They lie below her face, and are muted with it.</summary>
+    /// <summary>
+    /// Plays a face and a clip. Clips are animator states, which go on while the draw waits for a tap. Their track is a
+    /// child of the face's track and is muted with it.
+    /// </summary>
     void Act(VerbCall call)
     {
         var who = cast.Named(call[0], "figure");
@@ -117,7 +123,9 @@ sealed partial class DrawPiece
             let ends = Ends(call.Line[value]!)
             select (value, ends.From.Replace(',', ' '), ends.To.Replace(',', ' '))]);
 
-    /// <summary>A clip that leads values from a start to an end, and after it one that holds them there.</summary>
+    /// <summary>
+    /// Adds a clip that changes values from start to end, and one after it that keeps the end values.
+    /// </summary>
     void Lead(VerbCall call, XElement track, string kind, string? ease, params (string Name, string From, string To)[] values)
     {
         WriterOf(track).Set(call.Time, Element(kind).With(
@@ -143,7 +151,7 @@ sealed partial class DrawPiece
             spares.Add(EffectNode(row, row.Name, line));
     }
 
-    /// <summary>With "?" for a name, the game says which of the spares it is.</summary>
+    /// <summary>Plays an effect. For the name "?" the game chooses one of the spare effects.</summary>
     void Effect(VerbCall call)
     {
         var row = call[0] == "?" ? null : assets.Effect(call[0]);
@@ -163,7 +171,7 @@ sealed partial class DrawPiece
     static XElement EffectNode(MEffect row, string node, ScriptLine line) =>
         Element("ParticleEffect", ("name", node), ("path", TimelineAssets.PathOf(row)), ("loadsOnCreate", false), ("scale", line.Number("size")));
 
-    /// <param name="Figure">The name of her file.</param>
-    /// <param name="View">Degrees in which a camera looks that has her face it.</param>
+    /// <param name="Figure">The name of the figure's authored file.</param>
+    /// <param name="View">The direction of a camera that sees the figure from the front, in degrees.</param>
     sealed record CastFigure(string Name, string Figure, float View);
 }

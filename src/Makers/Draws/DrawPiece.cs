@@ -7,13 +7,16 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Makers.Draws;
 
-/// <summary>Turns the lines of one show into a piece of the draw. content/Draws/README.md tells what each verb does.</summary>
+/// <summary>Builds one piece of the gacha draw from its script. content/Draws/README.md explains the verbs.</summary>
 sealed partial class DrawPiece(ShowLibrary library, TimelineAssets assets, MasterTables master, string name)
 {
-    /// <summary>Seconds by which what lasts to the end lasts longer, so that the held picture has it all.</summary>
+    /// <summary>
+    /// Seconds by which clips reach beyond the end, so that they are still active when the piece stops on its last
+    /// frame.
+    /// </summary>
     const float Beyond = 1 / 16f;
 
-    /// <summary>What stands in a piece; these lines have no moment.</summary>
+    /// <summary>Lines that add nodes to the piece. They begin with the verb, not with a time.</summary>
     static readonly Dictionary<string, Action<DrawPiece, ScriptLine>> things = new()
     {
         ["cast"] = (piece, line) => piece.Cast(line),
@@ -52,7 +55,7 @@ sealed partial class DrawPiece(ShowLibrary library, TimelineAssets assets, Maste
     readonly SortedSet<string> components = ["Director", "ResolveReferenceGacha"];
     float length;
 
-    /// <summary>Whether the game puts another piece at its end, and so decides how long it is.</summary>
+    /// <summary>Whether the game inserts another piece at the end, which then decides the length.</summary>
     bool hasRoom;
 
     public XElement Write()
@@ -76,7 +79,7 @@ sealed partial class DrawPiece(ShowLibrary library, TimelineAssets assets, Maste
         foreach (var writer in writers.Values)
             writer.Write(hasRoom ? length : length + Beyond);
 
-        // A piece within this one has the last word.
+        // Pieces inside this one act last.
         var asset = Element("asset", ("length", hasRoom ? null : (double)length)).With(tracks.OrderBy(track => track.Name == "ControlTrack"));
         return Element("GachaProductionObject", ("with", string.Join(' ', components)), ("active", false),
                 ("resolveReferences", parts.Count > 0 ? string.Join(", ", parts) : "."),
@@ -128,7 +131,7 @@ sealed partial class DrawPiece(ShowLibrary library, TimelineAssets assets, Maste
     static string TrackOf(VerbCall call, string? otherwise = null) =>
         Spaced(call.Line["track"]) ?? otherwise ?? throw new FormatException("this needs a track=");
 
-    /// <summary>Both ends of <c>a..b</c>; a value that stands is both.</summary>
+    /// <summary>Splits <c>a..b</c> into start and end. A single value is both.</summary>
     static (string From, string To) Ends(string range) => (range.Split("..")[0], range.Split("..")[^1]);
 
     /// <summary>Plays another show, from a copy that stands in this one.</summary>
@@ -152,7 +155,7 @@ sealed partial class DrawPiece(ShowLibrary library, TimelineAssets assets, Maste
     void Sound(VerbCall call)
     {
         var id = call[0] == "?" ? null : (int?)Enum.Parse<SoundDefine.eSoundIDs>(TimelineAssets.Sound(call[0]));
-        // Clips that overlap on a track would cross, and a sound waits for its full weight.
+        // Overlapping clips of a track would cross-fade, and a sound starts only at full weight.
         Track("SeTrack", TrackOf(call, $"Sound {tracks.Count}"))
             .Add(Clip("SeClip", call.Time, call.Time + Beyond, ("name", Clips.Sound)).With(Element("cue", ("soundId", id))));
     }

@@ -17,7 +17,7 @@ public sealed partial class EffectLibrary
         common = XElement.Load(CommonFile);
     }
 
-    /// <summary>The variants and pieces that all descriptions may use.</summary>
+    /// <summary>The file with variants and pieces that all descriptions may use.</summary>
     public string CommonFile { get; }
 
     public IEnumerable<EffectRecipe> Recipes =>
@@ -103,9 +103,9 @@ public sealed record EffectRecipe(string Name, string Folder, string Source, str
 {
     public bool IsBuiltIn => Folder == "BuiltIn";
 
-    /// <summary>Where its three files lie in the content, without their endings.</summary>
+    /// <summary>The path of the effect's three files, without their endings.</summary>
     public string Place => IsBuiltIn ? $"Fyrex/UI/{Name}" : $"AssetBundle/Graphics/Fyrex/{Address}";
 
-    /// <summary>As the master data names its template.</summary>
+    /// <summary>The effect's template as the master data names it.</summary>
     public string Address => $"{Folder}/{Name}";
 }

@@ -3,7 +3,9 @@ using Nerith.Makers.Content;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>Makes the template and the data file of every effect in content/Effects, and packs their pictures.</summary>
+/// <summary>
+/// Makes the template and the data file of every effect in content/Effects, and packs their pictures.
+/// </summary>
 public sealed class EffectMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Effects"];

@@ -3,7 +3,7 @@ using static Nerith.Makers.Effects.Spot;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>Pictures cut from the facet: gems, magic circles, the barrier, and signs.</summary>
+/// <summary>Pictures with hexagonal forms: gems, magic circles, the barrier, and signs.</summary>
 static class Facets
 {
     /// <summary>How much light the six planes of a gem catch, against the clock from the upper right.</summary>

@@ -3,7 +3,7 @@ using static Nerith.Makers.Effects.Spot;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>Pictures of light itself: glows, stars, sparks and flashes.</summary>
+/// <summary>Pictures of glows, stars, sparks and flashes.</summary>
 static class Lights
 {
     public static Texel Glow(Spot at) => new(Pow(Rise(at.Radius, 1, 0), 1.6f), Halo(at.Radius, 0.6f));

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>The interface's icons as pictures of effects, so that a state has the same sign on the stage as on its plate.</summary>
+/// <summary>
+/// The interface's icons as pictures of effects, so that a state has the same sign on the stage as on its plate.
+/// </summary>
 static class Signs
 {
     /// <summary>"sign:shield" is the icon "shield": hot lines in a cold border.</summary>

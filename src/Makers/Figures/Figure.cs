@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>Builds a character from her description.</summary>
+/// <summary>Builds the model of a character from its description.</summary>
 sealed class Figure
 {
     readonly Atlas atlas = new(1536, 1024);
@@ -90,7 +90,9 @@ sealed class Figure
     /// <summary>How much white is in a colour.</summary>
     static float Palest(SKColor colour) => Math.Min(colour.Red, Math.Min(colour.Green, colour.Blue)) / 255f;
 
-    /// <summary>Hair is shaded and outlined towards its own dark colour; a common grey would muddy it.</summary>
+    /// <summary>
+    /// The hair's surface. Its shade and outline use the hair's own dark colour, since grey would look dirty.
+    /// </summary>
     Surface HairSurface()
     {
         static byte Share(byte dark, byte light) => (byte)Math.Min(255, 255 * dark / Math.Max((int)light, 1));
@@ -107,7 +109,7 @@ sealed class Figure
         };
     }
 
-    /// <summary>What clothes leave bare: neck and hands.</summary>
+    /// <summary>The visible skin: neck and hands.</summary>
     Mesh Skin()
     {
         var tone = atlas.Fill(skinColour);

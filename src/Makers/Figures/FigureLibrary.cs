@@ -4,7 +4,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>What all heroines choose from: cuts of hair, outfits and movements, from the folders of content/Figures.</summary>
+/// <summary>The haircuts, outfits and movements of content/Figures, by name.</summary>
 sealed class FigureLibrary(string content)
 {
     readonly Dictionary<string, List<IHairLine>> cuts = Notation.Read<IHairLine>(Files(content, "Hair"));

@@ -8,10 +8,12 @@ namespace Nerith.Makers.Figures;
 /// </summary>
 public sealed class FigureMaker : IContentMaker
 {
-    /// <summary>Named in her own file, from which the packer learns which bundles hers needs.</summary>
+    /// <summary>
+    /// The animator controller that all heroines share. Naming it in each template makes its bundle a dependency.
+    /// </summary>
     const string SharedController = "AssetBundle/Graphics/Motions/SimpleAnimatorController";
 
-    /// <summary>As a share of her height.</summary>
+    /// <summary>As a fraction of the height.</summary>
     const float EyeLevel = 0.92f;
 
     public IReadOnlyList<string> Code => ["Figures", "Models"];

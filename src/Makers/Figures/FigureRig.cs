@@ -4,19 +4,21 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// The bones of a heroine and which of them move a place on her. Chains whose names begin with "spring" swing by themselves;
-/// the last bone of each only marks the tip.
+/// The bones of a heroine, and the weights with which they move a vertex. Chains whose names begin with "spring" are
+/// simulated; the last bone of each only marks the tip.
 /// </summary>
 sealed class FigureRig
 {
     public const int SkirtChains = 8;
     public const int SkirtJoints = 3;
 
-    /// <summary>The bone at the middle of a bow's string, which clips draw, and how far behind the grip it rests.</summary>
+    /// <summary>
+    /// The bone at the middle of a bow's string, which clips pull back, and its distance from the grip at rest.
+    /// </summary>
     public const string BowString = "BowString";
     public const float BraceHeight = 0.054f;
 
-    /// <summary>The ends of the arrow on it. While there is none, both rest in the grip.</summary>
+    /// <summary>The bones at both ends of the arrow. While no arrow is shown, both are in the grip.</summary>
     public const string ArrowNock = "ArrowNock", ArrowHead = "ArrowHead";
 
     readonly Body body;
@@ -92,8 +94,8 @@ sealed class FigureRig
     }
 
     /// <summary>
-    /// Adds chains of bones below another and gives the bones that carry a place between them. Chains stand at angles, in
-    /// degrees; joints at falls.
+    /// Adds chains of bones below a parent, and returns a function that gives the bone weights of a point. Chains are
+    /// placed at angles, in degrees; joints at falls.
     /// </summary>
     public Func<float, float, Influences> AddChains(
         string name, string parent, float[] angles, float[] falls, Func<float, float, Vector3> place)

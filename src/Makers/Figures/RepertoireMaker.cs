@@ -5,14 +5,14 @@ using static Nerith.Makers.Figures.Repertoire;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// Gives the faces and motions of content/Figures/Repertoire.txt their files and addresses. Such a file holds no movement: it names
-/// the clip or the expression that every heroine has in her model.
+/// Gives the faces and motions of content/Figures/Repertoire.txt their files and addresses. Such a file holds no
+/// movement: it names the clip or the expression that every heroine has in her model.
 /// </summary>
 public sealed class RepertoireMaker : IContentMaker
 {
     const string Faces = "Graphics/Animations/Faces", Motions = "Graphics/Animations/Motions", Animations = "Graphics/Animations";
 
-    /// <summary>Those whose faces the list of animations has.</summary>
+    /// <summary>Owners in the paths of the animations under which scripts find the faces.</summary>
     static readonly string[] owners = ["PCs/PC_{00..14}/PC_{00..14}", "NPCs/NPC_{00..01}/NPC_{00..01}"];
 
     public IReadOnlyList<string> Code => ["Figures"];

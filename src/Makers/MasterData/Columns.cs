@@ -33,7 +33,9 @@ sealed class Columns(Workbook book)
         return message;
     }
 
-    /// <summary>The table whose rows the column names, an enumeration, <see cref="Date"/>, <see cref="Reward"/>, or nothing.</summary>
+    /// <summary>
+    /// The table whose rows the column names, an enumeration, <see cref="Date"/>, <see cref="Reward"/>, or nothing.
+    /// </summary>
     string MeaningOf(string column)
     {
         if (!meanings.TryGetValue(column, out var meaning))
@@ -59,7 +61,9 @@ sealed class Columns(Workbook book)
             });
     }
 
-    /// <summary>"Item potion 3" or "Money 500" fills the kind, the field after it with the id, and the next quantity.</summary>
+    /// <summary>
+    /// "Item potion 3" or "Money 500" fills the kind, the field after it with the id, and the next quantity.
+    /// </summary>
     void SetReward(IMessage message, FieldDescriptor kindField, string[] words)
     {
         var kind = (eRewardTypes)Number(words[0], nameof(eRewardTypes));

@@ -42,7 +42,8 @@ static partial class Invariants
     ];
 
     /// <summary>
-    /// The main story is one chain: each quest but the first is opened by exactly one other, which can be reached before it.
+    /// The main story is one chain: each quest but the first is opened by exactly one other, which can be reached
+    /// before it.
     /// </summary>
     static IEnumerable<Breach> StoryChain(MasterSet set)
     {

@@ -30,7 +30,9 @@ public sealed class MasterSet
     /// <summary>What <see cref="Write"/> has left in a folder, for the makers that follow it.</summary>
     public static MasterTables Load(string folder) => new(Files.Read(folder));
 
-    /// <summary>The table itself, to read or to change before it is written. Its rows must stay in ascending id.</summary>
+    /// <summary>
+    /// The table itself, to read or to change before it is written. Its rows must stay in ascending id.
+    /// </summary>
     public RepeatedField<T> Rows<T>() => Tables.Select(table => table.Rows).OfType<RepeatedField<T>>().Single();
 
     /// <summary>Writes the files as the game downloads them.</summary>

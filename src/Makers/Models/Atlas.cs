@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Models;
 
-/// <summary>The one painted picture of a model. Painters draw into a box from (0, 0) to the size that they ask for.</summary>
+/// <summary>
+/// The one painted picture of a model. Painters draw into a box from (0, 0) to the size that they ask for.
+/// </summary>
 public sealed class Atlas(int width, int height) : IDisposable
 {
     /// <summary>How often the picture can be halved before neighbours bleed into each other.</summary>

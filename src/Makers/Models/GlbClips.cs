@@ -7,12 +7,15 @@ using SharpGLTF.Schema2;
 namespace Nerith.Makers.Models;
 
 /// <summary>
-/// Adds a model's clips to its .glb. They are most of a figure's file, and the library would write every list of keys in floats,
-/// with a view of its own. Here keys are thinned, turns take 16 bits, and equal lists are stored once, all in one view.
+/// Adds a model's clips to its .glb. They are most of a figure's file, and the library would write every list of keys
+/// in floats, with a view of its own. Here keys are thinned, turns take 16 bits, and equal lists are stored once, all
+/// in one view.
 /// </summary>
 sealed class GlbClips
 {
-    /// <summary>Of a quaternion's numbers: about 0.15 degrees, and 0.7 for hair and cloth, which swing around their keys anyway.</summary>
+    /// <summary>
+    /// Of a quaternion's numbers: about 0.15 degrees, and 0.7 for hair and cloth, which swing around their keys anyway.
+    /// </summary>
     const float TurnTolerance = 0.0012f, SpringTolerance = 0.006f;
 
     /// <summary>In metres, and as a share of a morph.</summary>

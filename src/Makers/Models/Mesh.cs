@@ -153,7 +153,9 @@ public sealed class Mesh
         return copy;
     }
 
-    /// <summary>Gives an open sheet an inner side and an edge, so that it reads as cloth or plate and not as paint.</summary>
+    /// <summary>
+    /// Gives an open sheet an inner side and an edge, so that it reads as cloth or plate and not as paint.
+    /// </summary>
     public Mesh Thicken(float thickness)
     {
         var outer = Vertices.ToArray();
@@ -167,8 +169,9 @@ public sealed class Mesh
     }
 
     /// <summary>
-    /// Gives a sheet an edge alone, for what lies close to something and never shows its inner side. The edge is coloured and lit
-    /// like the outside: it is mostly thinner than a pixel, and any look of its own would show as dashes.
+    /// Gives a sheet an edge alone, for what lies close to something and never shows its inner side. The edge is
+    /// coloured and lit like the outside: it is mostly thinner than a pixel, and any look of its own would show as
+    /// dashes.
     /// </summary>
     public Mesh Hem(float thickness)
     {

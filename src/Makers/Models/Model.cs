@@ -10,7 +10,9 @@ public sealed class Model
     public required string Name { get; init; }
     public Rig? Rig { get; init; }
 
-    /// <summary>The picture that all surfaces are painted with; without one they have the tints of their vertices.</summary>
+    /// <summary>
+    /// The picture that all surfaces are painted with; without one they have the tints of their vertices.
+    /// </summary>
     public SKImage? Texture { get; init; }
 
     /// <summary>What the scene carries beside its nodes: a stage's light and air.</summary>
@@ -26,7 +28,9 @@ public sealed class Model
 
     public IEnumerable<Mesh> Meshes => Shapes.SelectMany(shape => shape.Surfaces).Select(surface => surface.Mesh);
 
-    /// <summary>Marks where a battle shows the figure's gauge and points at it, for a body whose head is this high.</summary>
+    /// <summary>
+    /// Marks where a battle shows the figure's gauge and points at it, for a body whose head is this high.
+    /// </summary>
     public void AddBattleLocators(float top, float middle)
     {
         const float Clearance = 0.18f;
@@ -64,7 +68,9 @@ public sealed record Surface(string Look, Mesh Mesh)
     /// <summary>Values of the look that differ from its own.</summary>
     public IReadOnlyDictionary<string, string> Values { get; init; } = new Dictionary<string, string>();
 
-    /// <summary>Metres by which a lighter mesh, drawn from far away and for shadows, may differ; 0 makes none.</summary>
+    /// <summary>
+    /// Metres by which a lighter mesh, drawn from far away and for shadows, may differ; 0 makes none.
+    /// </summary>
     public float Tolerance { get; init; }
 
     public bool IsMixed { get; init; }

@@ -6,10 +6,10 @@ using System.Runtime.CompilerServices;
 namespace Nerith.Makers.Models;
 
 /// <summary>
-/// Reads lists of records from text. A list begins with its name at the start of a line. Each indented line is a record: its type,
-/// the values of its constructor, then properties, as in <c>Skirt 0.6 0.3 folds=9</c>. After "|" follow those of the record
-/// that it is made of. Lines that are indented further go on; <c>use other</c> puts in another list. Commas part the items of a
-/// value, colons the numbers of an item: <c>0:0.7,90:0.8</c> is a curve.
+/// Reads lists of records from text. A list begins with its name at the start of a line. Each indented line is a
+/// record: its type, the values of its constructor, then properties, as in <c>Skirt 0.6 0.3 folds=9</c>. After "|"
+/// follow those of the record that it is made of. Lines that are indented further go on; <c>use other</c> puts in
+/// another list. Commas part the items of a value, colons the numbers of an item: <c>0:0.7,90:0.8</c> is a curve.
 /// </summary>
 static class Notation
 {

@@ -11,7 +11,9 @@ sealed class Thinning
     readonly List<Vertex> vertices;
     readonly List<int[]> triangles;
 
-    /// <summary>For each vertex the planes that it has to stay close to, its own and those of all it has swallowed.</summary>
+    /// <summary>
+    /// For each vertex the planes that it has to stay close to, its own and those of all it has swallowed.
+    /// </summary>
     readonly List<Plane>[] planes;
 
     Thinning(Mesh mesh)

@@ -4,7 +4,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Monsters;
 
-/// <summary>A monster's description, the bones that it asks for, and the channels by which its movements lead them.</summary>
+/// <summary>
+/// A monster's description, the bones that it asks for, and the channels by which its movements lead them.
+/// </summary>
 sealed class Anatomy
 {
     readonly string path;
@@ -39,7 +41,9 @@ sealed class Anatomy
     /// <summary>One for each bone.</summary>
     public IReadOnlyList<Limb> Limbs => limbs;
 
-    /// <summary>The file with the movements of the monster that a file describes. All looks of a kind move alike.</summary>
+    /// <summary>
+    /// The file with the movements of the monster that a file describes. All looks of a kind move alike.
+    /// </summary>
     public static string MotionsOf(string path) => Path.Combine(Path.GetDirectoryName(path)!, "Motions", Path.GetFileName(KindOf(path)));
 
     /// <summary>The file that describes the kind of a monster, which may be the monster's own.</summary>
@@ -51,7 +55,9 @@ sealed class Anatomy
     /// <param name="side">"L" or "R"; it means nothing for a joint in the middle.</param>
     public int BoneOf(string joint, string side) => Rig[NameOf(joint, Rig.Has(NameOf(joint, side)) ? side : "")];
 
-    /// <summary>The joint "head" is the bone SK_Head, the left "arm" SK_L_Arm. A name with a capital stands as it is.</summary>
+    /// <summary>
+    /// The joint "head" is the bone SK_Head, the left "arm" SK_L_Arm. A name with a capital stands as it is.
+    /// </summary>
     static string NameOf(string joint, string side) => char.IsUpper(joint[0]) ? joint
         : $"SK_{(side == "" ? "" : side + "_")}{char.ToUpperInvariant(joint[0])}{joint[1..]}";
 

@@ -5,11 +5,14 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Monsters;
 
-/// <summary>A line of a monster's description. Lengths are metres; what does not lie in its middle is there on both sides.</summary>
+/// <summary>
+/// A line of a monster's description. Lengths are metres; what does not lie in its middle is there on both sides.
+/// </summary>
 interface IMonsterLine;
 
 /// <summary>
-/// A bone; one that lies aside is there twice. Every monster needs a chest, a head with its Face, and a hand with its weapon.
+/// A bone; one that lies aside is there twice. Every monster needs a chest, a head with its Face, and a hand with its
+/// weapon.
 /// </summary>
 sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
 {

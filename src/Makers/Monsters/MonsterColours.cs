@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace Nerith.Makers.Monsters;
 
 /// <summary>
-/// The colours of monsters of one element. Its picture has the same stripes for every element, so that one can replace another.
+/// The colours of monsters of one element. Its picture has the same stripes for every element, so that one can replace
+/// another.
 /// </summary>
 /// <param name="Letter">Stands for the element in the name of the picture.</param>
 /// <param name="Colours">One for each <see cref="Material"/>.</param>

@@ -5,8 +5,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Monsters;
 
 /// <summary>
-/// Turns what a pose says into the turns of a monster's bones: each trails behind its parent, feet stay where they stand, and what
-/// would sink into the floor lies on it.
+/// Turns what a pose says into the turns of a monster's bones: each trails behind its parent, feet stay where they
+/// stand, and what would sink into the floor lies on it.
 /// </summary>
 sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 {
@@ -48,7 +48,9 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 
     bool IsFoot(int bone) => anatomy.Limbs[bone].Joint.IsFoot;
 
-    /// <summary>A bone's turn against the world. It takes all above it as they were a little earlier, so that a tail whips.</summary>
+    /// <summary>
+    /// A bone's turn against the world. It takes all above it as they were a little earlier, so that a tail whips.
+    /// </summary>
     Quaternion Facing(Pose pose, int bone, float lag)
     {
         if (bone < 0)
@@ -70,7 +72,8 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 
     void Stand(Skeleton bones, Pose pose, int foot)
     {
-        // A foot that changes its place steps there: it rises by the way that it makes in so many seconds, up to a share of its thigh.
+        // A foot that changes its place steps there: it rises by the way that it makes in so many seconds, up to a
+        // share of its thigh.
         const float Stride = 0.05f, HighestStep = 0.3f;
         var knee = rest[foot].Parent;
         var hip = rest[knee].Parent;

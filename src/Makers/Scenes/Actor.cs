@@ -79,7 +79,9 @@ sealed class Actor : Mark
     public TrackWriter Flight { get; }
 }
 
-/// <summary>How things stand with an actor once she has done what she was told. Each branch of a choice begins with the same.</summary>
+/// <summary>
+/// How things stand with an actor once she has done what she was told. Each branch of a choice begins with the same.
+/// </summary>
 sealed record ActorState
 {
     public Vector3 Place { get; init; }
@@ -95,7 +97,9 @@ sealed record ActorState
     /// <summary>The clip that she has taken up for one line of talk, or stays in.</summary>
     public string? Pose { get; init; }
 
-    /// <summary>How many lines had been spoken when she took up her pose for one; none for a pose that she stays in.</summary>
+    /// <summary>
+    /// How many lines had been spoken when she took up her pose for one; none for a pose that she stays in.
+    /// </summary>
     public int? PosedAt { get; init; }
 
     public string Face { get; init; } = "calm";

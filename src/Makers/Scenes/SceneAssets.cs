@@ -8,7 +8,9 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.Scenes;
 
-/// <summary>All that a scene may name: people and monsters, their faces and voices, stages, props and pictures.</summary>
+/// <summary>
+/// All that a scene may name: people and monsters, their faces and voices, stages, props and pictures.
+/// </summary>
 public sealed class SceneAssets(string content, MasterTables master) : TimelineAssets(master, new ClipTimings(content).Of)
 {
     readonly MasterTables tables = master;

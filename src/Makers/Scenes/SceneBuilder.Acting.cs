@@ -89,7 +89,9 @@ public sealed partial class SceneBuilder
         return Lasting(0);
     }
 
-    /// <summary>Takes the line's other words as faces and clips. A pose that comes with a line of talk ends with her next.</summary>
+    /// <summary>
+    /// Takes the line's other words as faces and clips. A pose that comes with a line of talk ends with her next.
+    /// </summary>
     void Express(Actor actor, SceneCall call, bool isForLine)
     {
         var stays = call.Says("stays");
@@ -131,7 +133,9 @@ public sealed partial class SceneBuilder
         }
     }
 
-    /// <summary>A clip that loops becomes her rest, and after another she comes back to that; one that stays does neither.</summary>
+    /// <summary>
+    /// A clip that loops becomes her rest, and after another she comes back to that; one that stays does neither.
+    /// </summary>
     void Begin(Actor actor, string clip, float time, bool stays, float speed = 1)
     {
         var timing = Timing(actor, clip);

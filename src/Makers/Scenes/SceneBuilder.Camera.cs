@@ -12,7 +12,9 @@ public sealed partial class SceneBuilder
     /// <summary>Metres from where somebody stands to the end of her elbow.</summary>
     const float Clearance = 0.34f;
 
-    /// <summary>How far a picture reaches to the side of its subject, who stands off its middle, in halves of its height.</summary>
+    /// <summary>
+    /// How far a picture reaches to the side of its subject, who stands off its middle, in halves of its height.
+    /// </summary>
     const float HalfWidths = 2.2f;
 
     /// <summary>Degrees that a shot may go round a neighbour, the best first.</summary>
@@ -156,7 +158,8 @@ public sealed partial class SceneBuilder
     }
 
     /// <summary>
-    /// Degrees from the front to where nobody is in the way. It stays on the player's side, so that two who talk keep theirs.
+    /// Degrees from the front to where nobody is in the way. It stays on the player's side, so that two who talk keep
+    /// theirs.
     /// </summary>
     float Aside(string size, List<Mark> subjects, float front)
     {

@@ -36,7 +36,8 @@ public sealed partial class SceneBuilder
             {
                 now = MathF.Max(now, quiet) + Gap;
                 Labels.Set(now, Element("LabelClip", ("destinatedLabel", name)), Gap);
-                // Never reached; but the picture is kept before such a clip, and the scene may go on with a dissolve from it.
+                // Never reached; but the picture is kept before such a clip, and the scene may go on with a dissolve
+                // from it.
                 Dissolves.Set(now + Gap / 4, Element("StillFadeClip"), Gap / 2);
                 now += Gap;
             }

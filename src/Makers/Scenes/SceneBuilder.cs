@@ -7,7 +7,9 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Scenes;
 
-/// <summary>Turns the lines of one scene into its template. content/Scenario/Scenes/README.md tells what each verb does.</summary>
+/// <summary>
+/// Turns the lines of one scene into its template. content/Scenario/Scenes/README.md tells what each verb does.
+/// </summary>
 public sealed partial class SceneBuilder(SceneAssets assets)
 {
     const string You = "you";
@@ -18,7 +20,9 @@ public sealed partial class SceneBuilder(SceneAssets assets)
     /// <summary>Seconds of the dark with which a scene begins and ends.</summary>
     const float Opening = 0.9f, Closing = 0.6f;
 
-    /// <summary>Seconds between a jump and the next label; the presenter takes what lies within a frame of where it stands.</summary>
+    /// <summary>
+    /// Seconds between a jump and the next label; the presenter takes what lies within a frame of where it stands.
+    /// </summary>
     const float Gap = 0.25f;
 
     /// <summary>Each does its work at the call's time, and tells how long the scene waits for it.</summary>

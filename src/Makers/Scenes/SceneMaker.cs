@@ -16,7 +16,9 @@ public sealed class SceneMaker : IContentMaker
 
     public static string SourceFolder(string content) => Path.Combine(content, "Scenario", "Scenes");
 
-    /// <summary>The frames at which a scene says "line": there the talk rows of a script's SCENE block belong.</summary>
+    /// <summary>
+    /// The frames at which a scene says "line": there the talk rows of a script's SCENE block belong.
+    /// </summary>
     public static IReadOnlyList<int> LineFrames(string content, string build, string name)
     {
         var direction = new SceneBuilder(AssetsOf(content, build));

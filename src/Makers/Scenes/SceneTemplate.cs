@@ -4,7 +4,9 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Scenes;
 
-/// <summary>The template of a scene while it is written: its objects, the passes of its camera, and its tracks.</summary>
+/// <summary>
+/// The template of a scene while it is written: its objects, the passes of its camera, and its tracks.
+/// </summary>
 sealed class SceneTemplate
 {
     /// <summary>What every scene has; see content/Parts/SceneFittings.xml.</summary>
@@ -38,7 +40,9 @@ sealed class SceneTemplate
         return track;
     }
 
-    /// <summary>A heroine's tracks stand in a group of her name, by which she is armed and dressed; a monster's stand alone.</summary>
+    /// <summary>
+    /// A heroine's tracks stand in a group of her name, by which she is armed and dressed; a monster's stand alone.
+    /// </summary>
     public XElement Group(string? name)
     {
         var group = name is null ? new XElement("loose") : Element("TrackGroup", ("name", name));

@@ -3,7 +3,8 @@ using System.Xml.Linq;
 namespace Nerith.Makers.Scenes;
 
 /// <summary>
-/// A track while it is written. Each clip lasts until the next is set, so that wherever playback jumps to, it finds how things stand.
+/// A track while it is written. Each clip lasts until the next is set, so that wherever playback jumps to, it finds how
+/// things stand.
 /// </summary>
 /// <param name="blend">Seconds for which a clip reaches into the next.</param>
 sealed class TrackWriter(XElement track, float blend = 0)

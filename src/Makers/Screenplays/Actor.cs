@@ -31,7 +31,9 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     /// <summary>She is in a pose that lasts until another is asked for.</summary>
     public bool HoldsPose { get; init; }
 
-    /// <summary>How far her head is turned from her body; null where that depends on the branch that was taken.</summary>
+    /// <summary>
+    /// How far her head is turned from her body; null where that depends on the branch that was taken.
+    /// </summary>
     public float? Gaze { get; init; } = 0;
 
     public float Facing => CastLayout.Facing(Mark);

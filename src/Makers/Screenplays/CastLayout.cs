@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>Where the cast stands: in a loose arc around the origin, open towards the player at +z. Angles are degrees about y.</summary>
+/// <summary>
+/// Where the cast stands: in a loose arc around the origin, open towards the player at +z. Angles are degrees about y.
+/// </summary>
 static class CastLayout
 {
     /// <summary>The player's eyes.</summary>
@@ -27,7 +29,10 @@ static class CastLayout
     /// <summary>Between the player and the others.</summary>
     public static float Facing(Vector3 mark) => -Math.Clamp(mark.X * 32, -26, 26);
 
-    /// <summary>Where a head points that looks at somebody beside it. As on a real stage, it turns only so far from the audience.</summary>
+    /// <summary>
+    /// Where a head points that looks at somebody beside it. As on a real stage, it turns only so far from the
+    /// audience.
+    /// </summary>
     public static float Glance(Vector3 from, Vector3 to) => Math.Clamp(Yaw(from, to), -44, 44);
 
     /// <summary>Where somebody comes from or goes to: on her own side, and past nobody.</summary>

@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>What a command's row holds, as the command declares it. With that an author can write any command out.</summary>
+/// <summary>
+/// What a command's row holds, as the command declares it. With that an author can write any command out.
+/// </summary>
 /// <param name="Declaration">Words of the form label[:kind][=default].</param>
 sealed partial record CommandShape(string Keyword, string Declaration)
 {
@@ -13,7 +15,8 @@ sealed partial record CommandShape(string Keyword, string Declaration)
         [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon".Words()];
 
     /// <summary>
-    /// Reads the declarations from the game's source. The game cannot be asked, as its content is made before it is compiled.
+    /// Reads the declarations from the game's source. The game cannot be asked, as its content is made before it is
+    /// compiled.
     /// </summary>
     public static Dictionary<string, CommandShape> ReadAll(string folder) =>
         (from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
@@ -24,7 +27,8 @@ sealed partial record CommandShape(string Keyword, string Declaration)
          select new CommandShape(name, match.Groups["shape"].Value)).ToDictionary(shape => shape.Keyword);
 
     /// <summary>
-    /// Bare words fill the slots in their order and "-" passes one over; label=value fills one by name, and the text fills the last.
+    /// Bare words fill the slots in their order and "-" passes one over; label=value fills one by name, and the text
+    /// fills the last.
     /// </summary>
     public Row Fill(IEnumerable<string> words, string? text, NameResolver names)
     {

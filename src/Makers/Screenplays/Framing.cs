@@ -6,8 +6,9 @@ namespace Nerith.Makers.Screenplays;
 enum ShotSize { Wide, Group, Two, Medium, Near, Close }
 
 /// <summary>
-/// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody keeps her side of the screen, and it
-/// steps aside or nearer until no bystander covers anybody or is cut by the edge. People are given as the places of their eyes.
+/// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody keeps her side of the
+/// screen, and it steps aside or nearer until no bystander covers anybody or is cut by the edge. People are given as
+/// the places of their eyes.
 /// </summary>
 static class Framing
 {

@@ -16,7 +16,9 @@ static partial class Lettering
 
     public static string Caption(string text) => Fit(text, width: 32, most: 4);
 
-    /// <summary>Breaks a text where its author has put "|", and between sentences or clauses where it is still too wide.</summary>
+    /// <summary>
+    /// Breaks a text where its author has put "|", and between sentences or clauses where it is still too wide.
+    /// </summary>
     static string Fit(string text, int width, int most)
     {
         var lines = text.Replace("@", PlayerName).Split('|').SelectMany(line => Break(line, width)).ToList();

@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>What an author has written between a speaker's name and her words. What is null is the staging's to choose.</summary>
+/// <summary>
+/// What an author has written between a speaker's name and her words. What is null is the staging's to choose.
+/// </summary>
 sealed record LineOptions
 {
     /// <summary>The name by which the player speaks and is spoken to.</summary>

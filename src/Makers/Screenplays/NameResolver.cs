@@ -7,7 +7,9 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>All that a screenplay can name. It turns an author's word into what a row holds, or says what there is instead.</summary>
+/// <summary>
+/// All that a screenplay can name. It turns an author's word into what a row holds, or says what there is instead.
+/// </summary>
 sealed record NameResolver
 {
     static readonly string[] colours = "white black red green blue yellow cyan magenta clear".Words();
@@ -60,7 +62,9 @@ sealed record NameResolver
     /// <summary>For each scenario of the main story, the number that its chapter bears.</summary>
     public IReadOnlyDictionary<int, int> ChapterNumbers { get; }
 
-    /// <summary>The last scripts of outings, by their numbers, and the stage on which each outing has been until then.</summary>
+    /// <summary>
+    /// The last scripts of outings, by their numbers, and the stage on which each outing has been until then.
+    /// </summary>
     public IReadOnlyDictionary<int, string> OutingStages { get; }
 
     /// <summary>The tags, by their plain names and by themselves.</summary>

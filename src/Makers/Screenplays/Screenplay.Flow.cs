@@ -84,7 +84,9 @@ sealed partial class Screenplay
             staging.State = staging.State.Unsure;
     }
 
-    /// <summary>The texts of all options stand at the head of the block, so their rows are kept free until the options are read.</summary>
+    /// <summary>
+    /// The texts of all options stand at the head of the block, so their rows are kept free until the options are read.
+    /// </summary>
     void Choose()
     {
         var depth = 0;

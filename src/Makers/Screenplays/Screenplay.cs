@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>Turns the lines of one scenario into its rows. content/Scenario/README.md tells how they are written.</summary>
+/// <summary>
+/// Turns the lines of one scenario into its rows. content/Scenario/README.md tells how they are written.
+/// </summary>
 sealed partial class Screenplay
 {
     public const string Heading = "scenario";

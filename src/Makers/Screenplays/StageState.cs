@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>How things stand at a point of a script. It never changes, so every branch can start from the same one.</summary>
+/// <summary>
+/// How things stand at a point of a script. It never changes, so every branch can start from the same one.
+/// </summary>
 sealed record StageState
 {
     /// <summary>The id of the stage; null before the first place.</summary>

@@ -9,7 +9,9 @@ sealed partial class StagingWriter
     const int LongestShot = 4, CutsBetweenOverviews = 6;
     const float DriftSeconds = 14;
 
-    /// <summary>Degrees that a shot of one goes round her. She who is alone is sometimes seen from further round.</summary>
+    /// <summary>
+    /// Degrees that a shot of one goes round her. She who is alone is sometimes seen from further round.
+    /// </summary>
     const float UsualTurn = 8, FurtherTurn = 24;
 
     /// <summary>How far above her eyes the camera is, in heights of the picture.</summary>
@@ -132,7 +134,9 @@ sealed partial class StagingWriter
         State = State with { Shot = new(size, subjects, view.Position) };
     }
 
-    /// <summary>Who is strong is seen from below, and who is down from above, unless that would show her hair alone.</summary>
+    /// <summary>
+    /// Who is strong is seen from below, and who is down from above, unless that would show her hair alone.
+    /// </summary>
     float LiftFor(string? face, string? motion)
     {
         if (strong.Contains(face) || bowed.Contains(motion))

@@ -12,7 +12,9 @@ sealed partial class StagingWriter
 
     int stillLines, gesturesMade;
 
-    /// <summary>An actor's line. One who is not on the stage is a voice: a letter, a memory, a call from outside.</summary>
+    /// <summary>
+    /// An actor's line. One who is not on the stage is a voice: a letter, a memory, a call from outside.
+    /// </summary>
     public void Say(string key, LineOptions options, string text)
     {
         var speaker = names.Actor(key);
@@ -71,7 +73,9 @@ sealed partial class StagingWriter
         State = State with { Last = null };
     }
 
-    /// <summary>She answers whoever spoke to her, goes on with whom she spoke to, or else speaks to the player.</summary>
+    /// <summary>
+    /// She answers whoever spoke to her, goes on with whom she spoke to, or else speaks to the player.
+    /// </summary>
     string? Addressee(string key, string? named) => named switch
     {
         LineOptions.Player => State.HasPlayer ? named : throw new FormatException($"the player is not here; name \"{LineOptions.Player}\" in the cast"),

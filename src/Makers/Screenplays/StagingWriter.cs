@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>Stages a script: puts the cast in place, and adds the looks, gestures and shots that its author has left open.</summary>
+/// <summary>
+/// Stages a script: puts the cast in place, and adds the looks, gestures and shots that its author has left open.
+/// </summary>
 sealed partial class StagingWriter(Script script, NameResolver names)
 {
     const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
@@ -121,7 +123,9 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         State = State with { IsDark = false };
     }
 
-    /// <summary>Ends the script for an outing, which goes on with what it finds: her, alone on the stage, and the music.</summary>
+    /// <summary>
+    /// Ends the script for an outing, which goes on with what it finds: her, alone on the stage, and the music.
+    /// </summary>
     public void HandOver(string key)
     {
         var heroine = State[key];

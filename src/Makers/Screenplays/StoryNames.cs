@@ -3,7 +3,10 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>What stories call places, people, music, sounds and voices: Scenario/Names.txt, and the manners of Sounds/voices.txt.</summary>
+/// <summary>
+/// What stories call places, people, music, sounds and voices: Scenario/Names.txt, and the manners of
+/// Sounds/voices.txt.
+/// </summary>
 public sealed class StoryNames
 {
     /// <summary>Someone without a figure of her own among the heroines.</summary>

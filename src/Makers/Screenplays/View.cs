@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>Where the camera stands and looks. On the screen, x and y run from −1 to 1, rightwards and upwards.</summary>
+/// <summary>
+/// Where the camera stands and looks. On the screen, x and y run from −1 to 1, rightwards and upwards.
+/// </summary>
 readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
 {
     public const float Aspect = 1334f / 750;

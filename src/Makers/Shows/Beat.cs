@@ -18,7 +18,9 @@ sealed partial record Beat(string Clip, ClipTiming Timing, float Start, float Fr
         Timing.Trails.Where(trail => trail.To > From && trail.From < Until)
             .Select(trail => (TimeOf(MathF.Max(trail.From, From)), TimeOf(MathF.Min(trail.To, Until))));
 
-    /// <summary>Reads <c>play clip from= until= speed= lasts= within=</c>; the first two are moments of the whole clip.</summary>
+    /// <summary>
+    /// Reads <c>play clip from= until= speed= lasts= within=</c>; the first two are moments of the whole clip.
+    /// </summary>
     public static Beat Read(ScriptLine line, ClipTiming timing, float start)
     {
         var whole = new Beat(line.Words[1], timing, 0, 0, timing.Length, 1);
@@ -32,8 +34,9 @@ sealed partial record Beat(string Clip, ClipTiming Timing, float Start, float Fr
     }
 
     /// <summary>
-    /// The seconds of the show that a word means: <c>.4</c> or <c>80%</c> into the beat, its <c>first</c> or <c>last</c> impact,
-    /// all <c>hits</c>, the <c>early</c> ones before the last, its <c>end</c>, or when the show is <c>over</c>; then perhaps <c>+.1</c>.
+    /// The seconds of the show that a word means: <c>.4</c> or <c>80%</c> into the beat, its <c>first</c> or
+    /// <c>last</c> impact, all <c>hits</c>, the <c>early</c> ones before the last, its <c>end</c>, or when the show is
+    /// <c>over</c>; then perhaps <c>+.1</c>.
     /// </summary>
     public IEnumerable<float> Moments(string word, float showEnd)
     {

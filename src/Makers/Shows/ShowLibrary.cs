@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 namespace Nerith.Makers.Shows;
 
 /// <summary>
-/// All that content/Shows or content/Draws says: shows, the pieces they share, and the values that figures and elements bring along.
+/// All that content/Shows or content/Draws says: shows, the pieces they share, and the values that figures and elements
+/// bring along.
 /// </summary>
 public sealed partial class ShowLibrary
 {
@@ -31,7 +32,9 @@ public sealed partial class ShowLibrary
 
     public IReadOnlyCollection<string> Shows => blocks["show"].Keys;
 
-    /// <summary>The heading of a request's show, and its lines with all pieces in place and all values filled in.</summary>
+    /// <summary>
+    /// The heading of a request's show, and its lines with all pieces in place and all values filled in.
+    /// </summary>
     public (ScriptLine Heading, List<ScriptLine> Lines) Read(RequestedTimeline request)
     {
         var show = ShowOf(request);

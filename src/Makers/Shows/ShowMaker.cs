@@ -22,7 +22,8 @@ public sealed class ShowMaker : IContentMaker
         var master = MasterSet.Load(masterFolder);
         var scripts = Directory.GetFiles(source, "*.txt").Order(StringComparer.Ordinal).ToList();
         var requests = RequestedTimeline.All(master, content);
-        // The name alone leads to the first who plays a show; the game falls back on that for anybody without a version of her own.
+        // The name alone leads to the first who plays a show; the game falls back on that for anybody without a version
+        // of her own.
         var files = requests.Select(request => (RequestedTimeline: request, File: FileOf($"{request.Name}/{request.Version}")))
             .Concat(requests.DistinctBy(request => request.Name).Select(request => (RequestedTimeline: request, File: FileOf(request.Name))))
             .ToList();

@@ -3,7 +3,9 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>The template of a skill object while it is written: its tracks, what they are bound to, and its nodes.</summary>
+/// <summary>
+/// The template of a skill object while it is written: its tracks, what they are bound to, and its nodes.
+/// </summary>
 sealed class SkillTemplate
 {
     /// <summary>The most targets that a skill can have.</summary>

@@ -81,7 +81,9 @@ sealed partial class TimelineBuilder
         }
     }
 
-    /// <summary>An effect that is drawn five metres long, and is made to reach from her weapon to where it hits.</summary>
+    /// <summary>
+    /// An effect that is drawn five metres long, and is made to reach from her weapon to where it hits.
+    /// </summary>
     void Beam(VerbCall call)
     {
         var end = call.End();

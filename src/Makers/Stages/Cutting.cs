@@ -6,7 +6,9 @@ namespace Nerith.Makers.Stages;
 /// <summary>Divides and joins the triangles of a stage.</summary>
 static class Cutting
 {
-    /// <summary>Halves edges until none is longer than its place allows: baked light needs vertices to lie on.</summary>
+    /// <summary>
+    /// Halves edges until none is longer than its place allows: baked light needs vertices to lie on.
+    /// </summary>
     public static Mesh Refined(this Mesh mesh, Func<Vector3, float> longest)
     {
         var fine = new Mesh();

@@ -6,7 +6,9 @@ namespace Nerith.Makers.Stages;
 /// <summary>The forms of nature; no two are alike. A vertex's outline is how far the wind moves it.</summary>
 static class Growth
 {
-    /// <summary>Leaves or petals all around an egg of the given radii. Lit as that egg is, a crown reads as one mass.</summary>
+    /// <summary>
+    /// Leaves or petals all around an egg of the given radii. Lit as that egg is, a crown reads as one mass.
+    /// </summary>
     public static Mesh Leaves(Line line, Paint paint, Random dice)
     {
         var radii = line.Extent("of");
@@ -34,7 +36,9 @@ static class Growth
         return mesh;
     }
 
-    /// <summary>Blades that rise from one root and bend outwards: grass when thin, a fern or a palm when broad.</summary>
+    /// <summary>
+    /// Blades that rise from one root and bend outwards: grass when thin, a fern or a palm when broad.
+    /// </summary>
     public static Mesh Blades(Line line, Paint paint, Random dice)
     {
         var size = line.Pair("of");
@@ -67,7 +71,9 @@ static class Growth
         return mesh;
     }
 
-    /// <summary>A mountain of radius and height 1. Ridges wander down from its summit; snow lies lowest in the gullies.</summary>
+    /// <summary>
+    /// A mountain of radius and height 1. Ridges wander down from its summit; snow lies lowest in the gullies.
+    /// </summary>
     public static Mesh Peak(Line line, Paint paint, Paint snow, Random dice)
     {
         const int Ridges = 6, Sides = Ridges * 3, Rings = 8;

@@ -4,7 +4,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>How much stands around a place, counted in cells of three sizes: the darkening where things touch.</summary>
+/// <summary>
+/// How much stands around a place, counted in cells of three sizes: the darkening where things touch.
+/// </summary>
 sealed class Occlusion
 {
     readonly (float Cell, Dictionary<(int, int, int), float> Filled)[] grids = [(0.12f, []), (0.3f, []), (0.7f, [])];
@@ -30,7 +32,9 @@ sealed class Occlusion
             }
     }
 
-    /// <summary>From 0 in the open to 1. It looks just far enough from the surface not to meet the surface itself.</summary>
+    /// <summary>
+    /// From 0 in the open to 1. It looks just far enough from the surface not to meet the surface itself.
+    /// </summary>
     public float At(Vector3 place, Vector3 normal)
     {
         var open = 1f;

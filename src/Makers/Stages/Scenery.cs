@@ -4,7 +4,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>Collects all that stands on a stage, bakes darkening and lamplight into it, and joins it to a few surfaces.</summary>
+/// <summary>
+/// Collects all that stands on a stage, bakes darkening and lamplight into it, and joins it to a few surfaces.
+/// </summary>
 sealed class Scenery
 {
     /// <summary>Metres from the middle within which things cast shadows, and within which light is baked.</summary>

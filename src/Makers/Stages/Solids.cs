@@ -42,7 +42,9 @@ static class Solids
         }
     }
 
-    /// <summary>An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides.</summary>
+    /// <summary>
+    /// An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides.
+    /// </summary>
     public static Mesh Lathe(Line line, Random dice)
     {
         var outline = line.List("of", 2);

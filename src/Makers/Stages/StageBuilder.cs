@@ -32,7 +32,9 @@ sealed class StageBuilder(StagePlan plan)
         return model;
     }
 
-    /// <summary>One part alone, without a sky. It casts no shadow: those of scenery are kept for as long as nothing of it moves.</summary>
+    /// <summary>
+    /// One part alone, without a sky. It casts no shadow: those of scenery are kept for as long as nothing of it moves.
+    /// </summary>
     public Model BuildProp(string part)
     {
         foreach (var line in plan.Parts[part])

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>What a stage's file says, on top of the kit: paints, parts, moods, its scenes, and what stands where.</summary>
+/// <summary>
+/// What a stage's file says, on top of the kit: paints, parts, moods, its scenes, and what stands where.
+/// </summary>
 sealed class StagePlan
 {
     static readonly (char Letter, string Mood)[] hours = [('A', "morning"), ('B', "noon"), ('C', "evening"), ('D', "night")];

@@ -25,7 +25,9 @@ sealed class DrawingLibrary
         }
     }
 
-    /// <summary>The pieces of "vial ruby gold + spark @ 70 30 0.4": drawings with their materials, one over the other.</summary>
+    /// <summary>
+    /// The pieces of "vial ruby gold + spark @ 70 30 0.4": drawings with their materials, one over the other.
+    /// </summary>
     public List<Piece> Compose(string recipe) =>
         [.. recipe.Split(" + ").SelectMany(layer => Use(layer.Words(), []))];
 

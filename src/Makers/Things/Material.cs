@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Things;
 
-/// <summary>What a piece of a thing is made of. Several colours run across the piece from its upper left to its lower right.</summary>
+/// <summary>
+/// What a piece of a thing is made of. Several colours run across the piece from its upper left to its lower right.
+/// </summary>
 sealed record Material(Finish Finish, SKColor[] Colours)
 {
     // Light comes from the upper left; y points down and z to the viewer.
@@ -51,7 +53,9 @@ sealed record Material(Finish Finish, SKColor[] Colours)
         return new(Vector3.Lerp(Tone(colour.AsVector3(), tone), Vector3.One, highlight), opacity);
     }
 
-    /// <summary>As a painter shades: above 0 towards warm white, below it first deeper in colour and then towards violet.</summary>
+    /// <summary>
+    /// As a painter shades: above 0 towards warm white, below it first deeper in colour and then towards violet.
+    /// </summary>
     static Vector3 Tone(Vector3 colour, float tone)
     {
         if (tone >= 0)

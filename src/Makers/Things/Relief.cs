@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Things;
 
-/// <summary>Paints a thing from flat shapes: each is raised, lit and outlined, and throws its shadow on those before it.</summary>
+/// <summary>
+/// Paints a thing from flat shapes: each is raised, lit and outlined, and throws its shadow on those before it.
+/// </summary>
 static class Relief
 {
     const float Square = 100, LineWidth = 0.75f;
@@ -26,7 +28,9 @@ static class Relief
         return Lifted(surface, unit);
     }
 
-    /// <summary>A dark line around everything and a shadow below keep the thing readable on any ground, also when it is small.</summary>
+    /// <summary>
+    /// A dark line around everything and a shadow below keep the thing readable on any ground, also when it is small.
+    /// </summary>
     static SKImage Lifted(SKSurface surface, float unit)
     {
         using var thing = surface.Snapshot();

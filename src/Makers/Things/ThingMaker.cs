@@ -6,7 +6,8 @@ using Nerith.Rules;
 namespace Nerith.Makers.Things;
 
 /// <summary>
-/// Paints the items, weapons, currencies and skills that Things/catalogue.txt lists, and one for every further master row.
+/// Paints the items, weapons, currencies and skills that Things/catalogue.txt lists, and one for every further master
+/// row.
 /// </summary>
 public sealed class ThingMaker : IContentMaker
 {
@@ -14,7 +15,9 @@ public sealed class ThingMaker : IContentMaker
 
     static readonly string[] elements = ["None", "Fire", "Water", "Earth", "Wind"], categories = ["Phy", "Buff", "Magic", "Heal"];
 
-    /// <summary>A heading of the catalogue with its lines: "[path size]", and perhaps the table whose rows need pictures.</summary>
+    /// <summary>
+    /// A heading of the catalogue with its lines: "[path size]", and perhaps the table whose rows need pictures.
+    /// </summary>
     sealed record Section(string Path, int Size, string? Table, List<(string Key, string Recipe, TextLine Line)> Entries);
 
     public IReadOnlyList<string> Code => ["Things"];
@@ -71,7 +74,9 @@ public sealed class ThingMaker : IContentMaker
         }
     }
 
-    /// <summary>The numbers that need a picture, each perhaps with the name of the picture that it looks like.</summary>
+    /// <summary>
+    /// The numbers that need a picture, each perhaps with the name of the picture that it looks like.
+    /// </summary>
     static IEnumerable<(int Id, string? Like)> Rows(string? table, MasterTables tables) => table switch
     {
         null => [],

@@ -3,14 +3,18 @@ namespace Nerith.Makers.Tools;
 /// <summary>Ways from one value to another without a corner.</summary>
 static class Easing
 {
-    /// <summary>0 before the first value, 1 after the second, smooth between; the second may be the lower one.</summary>
+    /// <summary>
+    /// 0 before the first value, 1 after the second, smooth between; the second may be the lower one.
+    /// </summary>
     public static float Step(float from, float to, float at)
     {
         var t = Math.Clamp((at - from) / (to - from), 0, 1);
         return t * t * (3 - 2 * t);
     }
 
-    /// <summary>The slope at a key, from those of the stretches beside it. Their harmonic mean never overshoots.</summary>
+    /// <summary>
+    /// The slope at a key, from those of the stretches beside it. Their harmonic mean never overshoots.
+    /// </summary>
     public static float Slope(float before, float after) => before * after <= 0 ? 0 : 2 * before * after / (before + after);
 
     /// <summary>The value at a share of a stretch that is so wide, from the values and slopes at its ends.</summary>

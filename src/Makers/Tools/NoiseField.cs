@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Tools;
 
-/// <summary>Chance that belongs to a place, and so is the same in every build. Another seed gives another field.</summary>
+/// <summary>
+/// Chance that belongs to a place, and so is the same in every build. Another seed gives another field.
+/// </summary>
 readonly struct NoiseField(int seed)
 {
     /// <summary>From 0 to 1, without any likeness between neighbours.</summary>

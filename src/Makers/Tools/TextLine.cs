@@ -1,12 +1,15 @@
 namespace Nerith.Makers.Tools;
 
 /// <summary>
-/// A line of an authored text file: words with blanks between them. It knows where it stands, for those who find a fault.
+/// A line of an authored text file: words with blanks between them. It knows where it stands, for those who find a
+/// fault.
 /// </summary>
 /// <param name="Indent">How many blanks it begins with.</param>
 public sealed record TextLine(string File, int Number, int Indent, string[] Words)
 {
-    /// <summary>Leaves out empty lines and comments. A colour or a sharp has a "#" too, but a comment's has a blank after it.</summary>
+    /// <summary>
+    /// Leaves out empty lines and comments. A colour or a sharp has a "#" too, but a comment's has a blank after it.
+    /// </summary>
     public static IEnumerable<TextLine> Read(string path) =>
         from line in System.IO.File.ReadLines(path).Index()
         let words = line.Item.Words().TakeWhile(word => word != "#").ToArray()

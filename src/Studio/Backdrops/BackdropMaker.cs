@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Backdrops;
 
-/// <summary>Paints what lies behind menus and celebrations: sceneries without a figure, as content/Figures/Pictures/Backdrops.json has them.</summary>
+/// <summary>
+/// Paints what lies behind menus and celebrations: sceneries without a figure, as
+/// content/Figures/Pictures/Backdrops.json has them.
+/// </summary>
 sealed class BackdropMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Backdrops", "Pictures"];

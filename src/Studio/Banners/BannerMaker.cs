@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Banners;
 
-/// <summary>Puts together the banners of events, gachas and campaigns, as content/Figures/Pictures/Banners.txt lists them.</summary>
+/// <summary>
+/// Puts together the banners of events, gachas and campaigns, as content/Figures/Pictures/Banners.txt lists them.
+/// </summary>
 sealed class BannerMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Banners", "Pictures"];

@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Nerith.Studio.Guide;
 
 /// <summary>
-/// Cuts the sheets of the guide's skeleton (content/Tutorial/Guide.xml) from photos of her model. Between two photos only her
-/// arms or her face differ, so every face fits every gesture.
+/// Cuts the sheets of the guide's skeleton (content/Tutorial/Guide.xml) from photos of her model. Between two photos
+/// only her arms or her face differ, so every face fits every gesture.
 /// </summary>
 sealed class GuideMaker : IContentMaker
 {

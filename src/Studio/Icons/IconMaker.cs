@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Icons;
 
-/// <summary>Makes the icon of the program and its window: the first heroine's face in a facet with a gold edge.</summary>
+/// <summary>
+/// Makes the icon of the program and its window: the first heroine's face in a facet with a gold edge.
+/// </summary>
 sealed class IconMaker : IContentMaker
 {
     const string Face = "AssetBundle/UI/Character/PCs/PC_01/PC_01_IconFace.webp", Folder = "Pictures/Icon";

@@ -4,7 +4,8 @@ namespace Nerith.Studio.Lessons;
 
 /// <summary>A film of a heroine at her lessons.</summary>
 /// <param name="Name">Under Movie/Training; one that ends in "_" is followed by her number.</param>
-/// <param name="Turn">Degrees by which she and the cameras are turned, so that a good part of the stage is behind her.</param>
+/// <param name="Turn">Degrees by which she and the cameras are turned, so that a good part of the stage is behind
+/// her.</param>
 sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood, float Turn)
 {
     public List<LessonShot> Shots { get; } = [];

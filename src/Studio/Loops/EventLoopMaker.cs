@@ -6,7 +6,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Loops;
 
-/// <summary>For each kind of event with a map a movie of the place behind it, as content/Stages/EventMovies.txt has it.</summary>
+/// <summary>
+/// For each kind of event with a map a movie of the place behind it, as content/Stages/EventMovies.txt has it.
+/// </summary>
 sealed class EventLoopMaker : IContentMaker
 {
     /// <summary>Metres by which the camera drifts to the right and up.</summary>

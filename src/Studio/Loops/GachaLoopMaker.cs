@@ -8,7 +8,9 @@ using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Studio.Loops;
 
-/// <summary>For each gacha a movie in which the illustrations of all whom it features come to life, one after the other.</summary>
+/// <summary>
+/// For each gacha a movie in which the illustrations of all whom it features come to life, one after the other.
+/// </summary>
 sealed class GachaLoopMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Loops", .. Photographer.Code];

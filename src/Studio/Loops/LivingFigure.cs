@@ -3,8 +3,8 @@ using Nerith.Studio.Pictures;
 namespace Nerith.Studio.Loops;
 
 /// <summary>
-/// Somebody who stands as in her illustration, but breathes, blinks, and feels the wind come in gusts. All that comes back to where it
-/// was, and so do her hair and her dress once they have swung for a round.
+/// Somebody who stands as in her illustration, but breathes, blinks, and feels the wind come in gusts. All that comes
+/// back to where it was, and so do her hair and her dress once they have swung for a round.
 /// </summary>
 sealed class LivingFigure
 {

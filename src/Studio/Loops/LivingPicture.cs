@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Loops;
 
-/// <summary>An illustration that has come to life: the same scenery, in which the figure and the air move, and the camera breathes.</summary>
+/// <summary>
+/// An illustration that has come to life: the same scenery, in which the figure and the air move, and the camera
+/// breathes.
+/// </summary>
 sealed class LivingPicture : IDisposable
 {
     /// <summary>By how much the land, the figure and what is before her grow as the camera comes nearer.</summary>

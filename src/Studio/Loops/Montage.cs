@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Studio.Loops;
 
 /// <summary>
-/// Joins scenes to a loop without a seam. Each begins a little early, and those frames come softly over the last ones of the scene
-/// before it; over its own, if it is the only one.
+/// Joins scenes to a loop without a seam. Each begins a little early, and those frames come softly over the last ones
+/// of the scene before it; over its own, if it is the only one.
 /// </summary>
 static class Montage
 {

@@ -6,12 +6,16 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Movies;
 
-/// <summary>Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server and for stories.</summary>
+/// <summary>
+/// Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server and for stories.
+/// </summary>
 sealed class MovieMaker : IContentMaker
 {
     const string Movie = "Public/movie/Skellan_Avan_0120_03.avi";
 
-    /// <summary>The section in which everyone sings the theme. The first heroine comes with it, and each next on a beat.</summary>
+    /// <summary>
+    /// The section in which everyone sings the theme. The first heroine comes with it, and each next on a beat.
+    /// </summary>
     const string Song = "bgm_0031_title_sp01", Chorus = "noon3";
 
     const string Music = $"InAppResources/AudioClip/bgm_0031/{Song}.ogg";

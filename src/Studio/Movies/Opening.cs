@@ -6,8 +6,8 @@ using static Nerith.Studio.Pictures.Drawing;
 namespace Nerith.Studio.Movies;
 
 /// <summary>
-/// The opening movie at any moment: a gem wakes in the night, each heroine comes out of a facet on her beat, and all of them
-/// gather below the game's name. Places are in the interface's units.
+/// The opening movie at any moment: a gem wakes in the night, each heroine comes out of a facet on her beat, and all of
+/// them gather below the game's name. Places are in the interface's units.
 /// </summary>
 sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : IDisposable
 {

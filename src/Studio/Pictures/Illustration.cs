@@ -67,7 +67,9 @@ static class Illustration
     public static void Gleam(SKCanvas canvas, SKImage figure, Easel easel) =>
         Haze(canvas, figure, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
 
-    /// <summary>She takes on the land's colour towards her feet, and an edge of light where she faces the sun.</summary>
+    /// <summary>
+    /// She takes on the land's colour towards her feet, and an edge of light where she faces the sun.
+    /// </summary>
     public static void Stand(SKCanvas canvas, SKImage figure, Easel easel)
     {
         canvas.SaveLayer();

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>What must be laid over one face to make another of it, and no more, so that patches of eyes, brows and mouth combine.</summary>
+/// <summary>
+/// What must be laid over one face to make another of it, and no more, so that patches of eyes, brows and mouth
+/// combine.
+/// </summary>
 static class Patch
 {
     /// <summary>Of 255: less of a difference is noise.</summary>

@@ -5,7 +5,9 @@ namespace Nerith.Studio.Pictures;
 /// <summary>A picture that knows where the head in it is, and how large, so that others can be cut from it.</summary>
 sealed record Photo(SKImage Image, SKPoint Head, float PixelsPerMetre) : IDisposable
 {
-    /// <summary>Fills a box with so many metres of the picture's height, the head at a share of the box's height.</summary>
+    /// <summary>
+    /// Fills a box with so many metres of the picture's height, the head at a share of the box's height.
+    /// </summary>
     public void Draw(SKCanvas canvas, int width, int height, float span, float headAt, SKPaint? paint = null)
     {
         var down = MathF.Min(span * PixelsPerMetre, MathF.Min(Image.Height, (float)Image.Width * height / width));

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Studio.Pictures;
 
 /// <summary>
-/// Takes pictures of models with the game's own renderer, cut out from their ground. Anybody may ask; the pictures are taken
-/// one after the other in the one thread that the engine and OpenGL belong to.
+/// Takes pictures of models with the game's own renderer, cut out from their ground. Anybody may ask; the pictures are
+/// taken one after the other in the one thread that the engine and OpenGL belong to.
 /// </summary>
 static class Photographer
 {
@@ -23,7 +23,9 @@ static class Photographer
 
     static readonly BlockingCollection<Action> work = [];
 
-    /// <summary>Takes pictures in this thread, which must be the program's first: macOS opens windows in no other.</summary>
+    /// <summary>
+    /// Takes pictures in this thread, which must be the program's first: macOS opens windows in no other.
+    /// </summary>
     public static int WorkDuring(Func<int> build)
     {
         var building = Task.Run(build);

@@ -10,7 +10,9 @@ namespace Nerith.Studio.Pictures;
 /// <summary>Takes the pictures of heroines, characters, support cards and enemies from their models.</summary>
 sealed class PictureMaker : IContentMaker
 {
-    /// <summary>Which of the weapons of her kind a heroine holds in each costume: the rarer the one, the finer the other.</summary>
+    /// <summary>
+    /// Which of the weapons of her kind a heroine holds in each costume: the rarer the one, the finer the other.
+    /// </summary>
     static readonly int[] weaponOfCostume = [0, 3, 5];
 
     public IReadOnlyList<string> Code => Photographer.Code;

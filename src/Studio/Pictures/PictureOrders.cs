@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>Which pictures the game needs of whom: their addresses, sizes, and how much of the figure they show.</summary>
+/// <summary>
+/// Which pictures the game needs of whom: their addresses, sizes, and how much of the figure they show.
+/// </summary>
 static class PictureOrders
 {
     /// <summary>Metres that a picture shows from its upper edge to its lower.</summary>

@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Stamps;
 
-/// <summary>Takes the faces of the stamps that players send each other, as content/Figures/Pictures/Stamps.txt has them.</summary>
+/// <summary>
+/// Takes the faces of the stamps that players send each other, as content/Figures/Pictures/Stamps.txt has them.
+/// </summary>
 sealed class StampMaker : IContentMaker
 {
     const int Size = 256;

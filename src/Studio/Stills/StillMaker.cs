@@ -16,11 +16,14 @@ sealed class StillMaker : IContentMaker
     /// <summary>Pixels of the square around her head in which her eyes close.</summary>
     const int FaceSize = 256;
 
-    /// <summary>She is drawn this much larger than the screen, so that the photo's edges stay outside while she sways.</summary>
+    /// <summary>
+    /// She is drawn this much larger than the screen, so that the photo's edges stay outside while she sways.
+    /// </summary>
     const float Overscan = 1.04f;
 
     /// <summary>
-    /// Metres from the middle of her head down to her neck, chest and waist, and sideways to where things begin to flutter.
+    /// Metres from the middle of her head down to her neck, chest and waist, and sideways to where things begin to
+    /// flutter.
     /// </summary>
     const float Neck = 0.14f, Chest = 0.3f, Waist = 0.5f, Side = 0.17f;
 
@@ -83,7 +86,9 @@ sealed class StillMaker : IContentMaker
         }
     }
 
-    /// <summary>What the sun adds when it comes out: a glow around it, and warmth on the side of her that it reaches.</summary>
+    /// <summary>
+    /// What the sun adds when it comes out: a glow around it, and warmth on the side of her that it reaches.
+    /// </summary>
     static void Shine(SKCanvas canvas, SKImage figure, Easel easel)
     {
         var x = easel.SunPlace.X;
@@ -103,8 +108,8 @@ sealed class StillMaker : IContentMaker
     }
 
     /// <summary>
-    /// She breathes, sways from the waist and nods a little; what lies to either side of her, hair and wings, follows later, and its
-    /// tips last. The last two bones name the effects that they carry.
+    /// She breathes, sways from the waist and nods a little; what lies to either side of her, hair and wings, follows
+    /// later, and its tips last. The last two bones name the effects that they carry.
     /// </summary>
     static XElement SkeletonOf(Photo figure, string address)
     {

@@ -3,7 +3,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>The lines of the left eye on the plane of the face; the right one is its mirror image.</summary>
+/// <summary>The outline of the left eye on the plane of the face. The right eye is mirrored.</summary>
 sealed class Eye(FaceTraits traits)
 {
     public static readonly Vector2 Centre = new(0.172f, 0.352f);
@@ -18,7 +18,7 @@ sealed class Eye(FaceTraits traits)
 
     public float HalfWidth => 0.094f * traits.EyeWidth;
 
-    /// <summary>The edge of the upper lid; s from the inner (−1) to the outer corner (1).</summary>
+    /// <summary>A point on the edge of the upper lid; s runs from the inner (−1) to the outer corner (1).</summary>
     public Vector2 UpperLid(float s, float open, Expression face) =>
         new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Top(s) - face.Droop * s * Bulge(s), open));
 

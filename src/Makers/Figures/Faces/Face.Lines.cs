@@ -87,7 +87,7 @@ sealed partial class Face
         return line;
     }
 
-    /// <summary>A piece of redder skin that waits below the cheek until she blushes.</summary>
+    /// <summary>A patch of red skin. It lies below the cheek's surface, and a blush raises it.</summary>
     Mesh Flush(int side, Expression face) => Mesh.Sheet(12, 3, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau * side);
@@ -100,7 +100,7 @@ sealed partial class Face
         Outline = 0
     });
 
-    /// <summary>A tear or a bead of sweat, hanging from a place; at no size it lies below the skin.</summary>
+    /// <summary>A tear or a drop of sweat below a point. With size 0 it is hidden below the skin.</summary>
     Mesh Drop(int side, Vector2 from, float size)
     {
         (float Down, float Half)[] profile = [(0, 0), (0.45f, 0.20f), (0.72f, 0.29f), (0.92f, 0.19f), (1, 0)];
@@ -133,7 +133,7 @@ sealed partial class Face
             var s = MathF.Sin((-1 + 2f * column / Columns) * MathF.PI / 2);
             var x = s * face.MouthWidth * traits.MouthWidth;
             var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
-            // Her own way of holding it goes when the corners sink.
+            // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
             var middle = MouthHeight + own + face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8);

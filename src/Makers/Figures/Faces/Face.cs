@@ -4,12 +4,13 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// The head without hair, in shares of its height. Lids, lashes, brows and mouth are lines on the plane of the face that are
-/// laid onto the skin; built for another expression the same vertices stand elsewhere, and that difference is a morph.
+/// The head without hair, in shares of its height. Lids, lashes, brows and mouth are lines on the plane of the face
+/// that are laid onto the skin; built for another expression the same vertices stand elsewhere, and that difference is
+/// a morph.
 /// </summary>
 sealed partial class Face
 {
-    /// <summary>The middle of the ball whose normals a face takes.</summary>
+    /// <summary>The centre of the sphere from which a face takes its normals.</summary>
     public static readonly Vector3 ShadingCentre = new(0, 0.25f, -0.15f);
 
     public const float MouthHeight = 0.136f;
@@ -36,7 +37,7 @@ sealed partial class Face
         triangles.RemoveAll(triangle => IsEyeHole(triangle.A, triangle.B, triangle.C));
     }
 
-    /// <summary>The point around which an eye turns.</summary>
+    /// <summary>The centre of rotation of an eye.</summary>
     public Vector3 EyeBall(int side) => Mirror(Head.OnFace(Eye.Centre.X, Eye.Centre.Y, -EyeRadius), side);
 
     public Mesh Build(Expression face, FacePaint paint)
@@ -88,8 +89,8 @@ sealed partial class Face
     }
 
     /// <summary>
-    /// The angle beside the middle of the face in which a height has no points. The head narrows towards the chin: columns that
-    /// shape the nose would be triangles thinner than a pixel there, which show as a dark stroke.
+    /// The angle beside the middle of the face in which a height has no points. The head narrows towards the chin:
+    /// columns that shape the nose would be triangles thinner than a pixel there, which show as a dark stroke.
     /// </summary>
     static float FreeOfColumns(float y) => y switch
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>The painted pieces of a face.</summary>
+/// <summary>The parts of the atlas with which a face is painted.</summary>
 sealed class FacePaint
 {
     static readonly SKColor Rose = new(0xF6, 0x80, 0x84);
@@ -25,7 +25,7 @@ sealed class FacePaint
     public Region Blush { get; }
     public Region Mouth { get; }
 
-    /// <param name="strands">Her hair, for the shadow that it throws.</param>
+    /// <param name="strands">The mesh of the hair, which casts a painted shadow on the face.</param>
     public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands)
     {
         var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f);
@@ -51,7 +51,7 @@ sealed class FacePaint
         Blush = atlas.Fill(Rose.Darker(0.88f));
     }
 
-    /// <summary>The face is painted as it is seen from the front.</summary>
+    /// <summary>Texture coordinates of a point on the face: a projection from the front.</summary>
     public static Vector2 Place(float x, float y) => new(0.5f + x, Math.Clamp(1 - y, 0, 1));
 
     static void PaintSkin(SKCanvas canvas, int size, FaceTraits traits, SKColor skin, SKColor shade, Mesh strands)

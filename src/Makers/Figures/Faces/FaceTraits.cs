@@ -1,8 +1,8 @@
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// What tells one face from another. What is 1 unless said is a factor; the rest are changes, and their lengths shares of the
-/// head's height.
+/// The individual traits of a face. Values with a default of 1 are factors; the others are added, with lengths as
+/// fractions of the head's height.
 /// </summary>
 public sealed record FaceTraits
 {

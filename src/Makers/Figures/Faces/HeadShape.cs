@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// The skin of a head as a surface: flat sections from the chin (y 0) to the crown (y 1), each a rounded oval with its own
-/// width, front and back. All lengths are shares of the head's height; z 0 is the plane of the ears.
+/// The skin of a head as a surface: flat sections from the chin (y 0) to the crown (y 1), each a rounded oval with its
+/// own width, front and back. All lengths are shares of the head's height; z 0 is the plane of the ears.
 /// </summary>
 sealed class HeadShape(FaceTraits traits)
 {

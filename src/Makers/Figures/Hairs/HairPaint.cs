@@ -31,7 +31,9 @@ static class HairPaint
         }
     });
 
-    /// <summary>Two partings of uneven distance, each with a lit edge beside it, and hairs that run free between them.</summary>
+    /// <summary>
+    /// Two partings of uneven distance, each with a lit edge beside it, and hairs that run free between them.
+    /// </summary>
     static void PaintStrands(SKCanvas canvas, SKColor light, SKColor dark, Random random)
     {
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
@@ -78,7 +80,9 @@ static class HairPaint
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Light on hair keeps the hair's colour and leans a little towards yellow, or cyan on cold colours.</summary>
+    /// <summary>
+    /// Light on hair keeps the hair's colour and leans a little towards yellow, or cyan on cold colours.
+    /// </summary>
     public static SKColor Gloss(SKColor light)
     {
         light.ToHsv(out var hue, out var saturation, out var value);

@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// A surface that strands lie on, in shares of the head's height. A place has an angle (0 in front, growing to the left, radians)
-/// and a fall, how far down it is.
+/// A surface that strands lie on, in shares of the head's height. A place has an angle (0 in front, growing to the
+/// left, radians) and a fall, how far down it is.
 /// </summary>
 abstract record HairSurface(string Name) : IHairLine
 {
@@ -30,8 +30,8 @@ abstract record HairSurface(string Name) : IHairLine
 interface IHairLine;
 
 /// <summary>
-/// A ball around the skull, and below its widest line a curtain that follows a profile. The fall is 0 at the crown, 1 at the
-/// widest line, 1.75 beside the chin and 2 at the shoulders.
+/// A ball around the skull, and below its widest line a curtain that follows a profile. The fall is 0 at the crown, 1
+/// at the widest line, 1.75 beside the chin and 2 at the shoulders.
 /// </summary>
 sealed record Curtain(string Name) : HairSurface(Name)
 {
@@ -42,7 +42,9 @@ sealed record Curtain(string Name) : HairSurface(Name)
     /// <summary>Width of the curtain at each fall, as a share of its width at the widest line.</summary>
     public Curve Spread { get; init; } = new((1, 1));
 
-    /// <summary>Where the curtain lies before or behind the shoulders (z at each fall), and how closely it keeps to that.</summary>
+    /// <summary>
+    /// Where the curtain lies before or behind the shoulders (z at each fall), and how closely it keeps to that.
+    /// </summary>
     public Curve Plane { get; init; } = new((1, 0));
 
     public Curve Flat { get; init; } = new((1, 0));
@@ -80,7 +82,9 @@ sealed record Curtain(string Name) : HairSurface(Name)
     public override float Along(float fall) => HairPaint.Along(fall);
 }
 
-/// <summary>Hair that is tied: a core along a path, with a radius at each share of its length. The fall runs from 0 to 1.</summary>
+/// <summary>
+/// Hair that is tied: a core along a path, with a radius at each share of its length. The fall runs from 0 to 1.
+/// </summary>
 sealed record Tail(string Name, Path3 Path, Curve Radius) : HairSurface(Name)
 {
     /// <summary>A direction that the path never takes.</summary>

@@ -4,7 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// One strand with a body: it lies on the hair's surface, swells in the middle and ends in a clean tip. Angles are degrees.
+/// One strand with a body: it lies on the hair's surface, swells in the middle and ends in a clean tip. Angles are
+/// degrees.
 /// </summary>
 /// <param name="Angle">Where it lies at its root.</param>
 /// <param name="Width">From edge to edge at the widest place.</param>

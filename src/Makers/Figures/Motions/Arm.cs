@@ -4,20 +4,23 @@ using static Nerith.Makers.Figures.Motions.Poser;
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// An arm with its hand and what that holds. In daily life poses give its angles; in a fight they say where the wrist is and
-/// where the weapon points, and the arm follows. Turns here are those of an arm that hangs: fingers along −y, thumb along +z.
+/// Poses an arm, its hand and the weapon. Everyday poses give the joints' angles; fighting poses give the wrist's place
+/// and the weapon's direction, and the arm follows. Rotations are relative to a hanging arm: fingers along −y, thumb
+/// along +z.
 /// </summary>
 sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 {
     const float Length = Body.UpperArm + Body.Forearm, ArrowLength = 0.46f;
 
-    /// <summary>The forearm takes this share of the hand's roll, or the wrist would be wrung thin.</summary>
+    /// <summary>The forearm's share of the hand's roll. Without it the mesh would collapse at the wrist.</summary>
     const float ForearmRoll = 0.45f;
 
-    /// <summary>Wrists keep this far from the line of her spine, and the ends of weapons this far above the floor.</summary>
+    /// <summary>
+    /// Wrists keep this far from the line of her spine, and the ends of weapons this far above the floor.
+    /// </summary>
     const float TrunkRoom = 0.088f, FloorRoom = 0.012f;
 
-    /// <summary>Hands that depend on each other have settled after so many tries.</summary>
+    /// <summary>Iterations until two hands on one weapon agree.</summary>
     const int Tries = 5;
 
     /// <summary>Bones rest with the arm held out.</summary>
@@ -55,7 +58,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         {
             var place = leader.Grip + Vector3.UnitZ.Turned(leader.weapon) * haft[1] / 100;
             var missing = Join(ownWrist, place, leader.weapon, haft[0], asShaft: true);
-            // What the second hand cannot reach, the first brings nearer.
+            // If the second hand cannot reach the shaft, the first moves closer.
             if (attempt < Tries - 1)
                 leader.Wield(leader.Wrist - missing * haft[0]);
         }
@@ -135,7 +138,9 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         bones.Shift(Bone("Weapon"), (Vector3.UnitZ.Turned(weapon) * held[2] + Vector3.UnitY * held[3]) / 100);
     }
 
-    /// <summary>Brings its grip a share of the way to a place on the other hand's weapon, and tells what is missing.</summary>
+    /// <summary>
+    /// Brings its grip a share of the way to a place on the other hand's weapon, and tells what is missing.
+    /// </summary>
     Vector3 Join(Vector3 ownWrist, Vector3 place, Quaternion held, float share, bool asShaft)
     {
         var wrist = Vector3.Lerp(ownWrist, place - WristToGrip, share);
@@ -163,7 +168,9 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         return forearm * Turn(-angles[1], -angles[2] * side, -angles[0] * side);
     }
 
-    /// <summary>The hand that holds a shaft with the least strain: it rolls first, and lets the shaft lie aslant in the fist.</summary>
+    /// <summary>
+    /// The hand that holds a shaft with the least strain: it rolls first, and lets the shaft lie aslant in the fist.
+    /// </summary>
     Quaternion Around(Quaternion shaft)
     {
         var way = Vector3.UnitZ.Turned(shaft).TurnedBack(forearm);

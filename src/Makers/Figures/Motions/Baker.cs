@@ -3,15 +3,15 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>Plays movements on a rig and writes down where every bone turns, frame by frame.</summary>
+/// <summary>Samples movements on a rig: a clip with the rotation of every bone in each frame.</summary>
 static class Baker
 {
     /// <summary>Clips longer than this many seconds do with half the frames, unless she fights in them.</summary>
     const float Slow = 2.3f;
 
     /// <summary>
-    /// What one clip turns, all others hold at rest in so many words. A timeline lays its clip over the animator's, which would
-    /// otherwise show through in every bone that the clip leaves alone.
+    /// Bakes all clips of a figure. A bone that any clip turns gets keys in every clip: a timeline plays its clip over
+    /// the animator's, which would otherwise show through in every bone that the clip leaves alone.
     /// </summary>
     public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions)
     {

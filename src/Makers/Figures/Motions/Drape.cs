@@ -3,19 +3,23 @@ using static Nerith.Makers.Figures.Motions.Turning;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>How hair and cloth lie in a pose. In the game they swing around that.</summary>
+/// <summary>Rest positions of hair and cloth in a pose. In the game a simulation adds the swing.</summary>
 static class Drape
 {
-    /// <summary>A skirt flares by itself, and has only this share of a leg's swing to go.</summary>
+    /// <summary>The part of a leg's rotation that a skirt follows.</summary>
     const float Slack = 0.8f;
 
-    /// <summary>Cloth sags between its chains, so these keep above the floor; a wide mantle's one chain and folds by more.</summary>
+    /// <summary>
+    /// Cloth sags between its chains, so these keep above the floor; a wide mantle's one chain and folds by more.
+    /// </summary>
     const float FloorRoom = 0.03f, MantleRoom = 0.07f, FoldRoom = 0.05f;
 
     /// <summary>Degrees that a skirt opens in the fastest spin, and the degrees a second of that.</summary>
     const float Flare = 9, FastSpin = 900;
 
-    /// <summary>How far the cloth on her lap keeps above the middle of her knees, and how far it reaches to each side.</summary>
+    /// <summary>
+    /// How far the cloth on her lap keeps above the middle of her knees, and how far it reaches to each side.
+    /// </summary>
     const float KneeRoom = 0.05f, LapWidth = 0.1f;
 
     /// <summary>The share of a tilt of the head that hanging hair makes up for.</summary>
@@ -23,7 +27,9 @@ static class Drape
 
     static readonly Vector3 Down = -Vector3.UnitY;
 
-    /// <summary>Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.</summary>
+    /// <summary>
+    /// Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.
+    /// </summary>
     /// <remarks>Outside a fight her head moves slowly, and long hair hardly follows its nods and tilts.</remarks>
     public static void Hang(Skeleton bones, Pose pose)
     {
@@ -50,8 +56,8 @@ static class Drape
     }
 
     /// <summary>
-    /// Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the shin.
-    /// What would reach into the floor spreads out on it.
+    /// Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the
+    /// shin. What would reach into the floor spreads out on it.
     /// </summary>
     /// <param name="hem">The height of the lowest edge when she stands.</param>
     public static void Skirt(Skeleton bones, Pose pose, float hem)
@@ -93,7 +99,9 @@ static class Drape
     static float Seated(Skeleton bones) =>
         Easing.Step(0.6f, 0.9f, FigureRig.Sides.Min(side => Down.Turned(bones.World($"SK_{side.Name}_UpperLeg")).Z));
 
-    /// <summary>The turn of a piece while she sits: without its flare it lies on her thighs, and falls from knees and hips.</summary>
+    /// <summary>
+    /// The turn of a piece while she sits: without its flare it lies on her thighs, and falls from knees and hips.
+    /// </summary>
     static Quaternion OverLap(Skeleton bones, Vector3 place, Vector3 piece, Vector3 outwards)
     {
         var knees = (bones.Place("SK_L_LowerLeg") + bones.Place("SK_R_LowerLeg")) / 2;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>Where a foot is: at a place of the floor, at one that goes along with her body, or on its way between them.</summary>
+/// <summary>The position of a foot: on the floor, in the air relative to the body, or between the two.</summary>
 /// <param name="Flight">0 on the ground, 1 in the air.</param>
 /// <param name="Lift">The arc of a step, above both.</param>
 readonly record struct Footing(Vector3 Ground, Vector3 Air, float Flight, float Lift, float Turn, float Heel)

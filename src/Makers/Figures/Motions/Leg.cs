@@ -3,7 +3,9 @@ using static Nerith.Makers.Figures.Motions.Poser;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>Follows its foot. Where it is too short, the heel rises, and then the hips sink.</summary>
+/// <summary>
+/// Poses a leg for a given position of the foot. If the leg is too short, the heel rises, then the hips sink.
+/// </summary>
 sealed class Leg
 {
     const float HighestHeel = 58, KneeRoom = 0.022f;
@@ -64,7 +66,9 @@ sealed class Leg
         }
     }
 
-    /// <summary>Raises the heel as far as is needed, and tells how far the hips must still sink for a foot that stands.</summary>
+    /// <summary>
+    /// Raises the heel as far as is needed, and tells how far the hips must still sink for a foot that stands.
+    /// </summary>
     float Stretch()
     {
         while (heel < HighestHeel && Way.Length() > Length)

@@ -12,14 +12,16 @@ sealed class Motion(string name, float length, bool isLoop)
     public float Length => length;
     public bool IsLoop => isLoop;
 
-    /// <summary>Whether the ground passes beneath her, so that feet glide through their keys in place of stepping.</summary>
+    /// <summary>
+    /// Whether the figure walks on the spot: its feet then move evenly between keys instead of stepping.
+    /// </summary>
     public bool Travels { get; init; }
 
     public Dictionary<Channel, Track> Tracks { get; } = [];
     public List<float> Impacts { get; } = [];
     public List<(float From, float To)> Trails { get; } = [];
 
-    /// <summary>When her face has taken on which expression.</summary>
+    /// <summary>The expressions of the face, by the time at which each is complete.</summary>
     public SortedList<float, string> Faces { get; } = [];
 
     public float[] At(Channel channel, float time) => Tracks.GetValueOrDefault(channel)?.At(time) ?? [];

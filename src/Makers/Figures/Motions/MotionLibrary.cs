@@ -1,8 +1,8 @@
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// All movements and named poses: those in the file of a weapon are for who carries it, and hold over those that everybody has.
-/// Her bearing, one of the movements in bearings.txt, is her "idle".
+/// All movements and named poses. Movements in a weapon's file replace the common ones of the same name for its style.
+/// A figure's bearing, a movement of bearings.txt, is its "idle".
 /// </summary>
 sealed class MotionLibrary(IEnumerable<string> paths)
 {
@@ -28,7 +28,7 @@ sealed class MotionLibrary(IEnumerable<string> paths)
     /// <summary>The movements in the file of a body that names its channels itself.</summary>
     public static IEnumerable<Motion> Of(string path, Func<string, Channel> channels) => ReadAll(Blocks(path), [], channels);
 
-    /// <param name="bearing">"bow.proud" is the "bow" of those who stand so, and of nobody else.</param>
+    /// <param name="bearing">A movement "bow.proud" is the "bow" of figures with the bearing "proud".</param>
     static IEnumerable<Motion> ReadAll(IEnumerable<List<TextLine>> blocks, Dictionary<string, List<TextLine>> written,
         Func<string, Channel> channels, string bearing = "")
     {

@@ -1,8 +1,9 @@
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// Reads one movement. Its head is "name seconds [loop] [travels] [from other] [stays]"; each line below is a pose, a time and
-/// channels with their numbers: <c>0.4  chest 6 0 0  armL 20 10 0 30</c>. content/Figures/Motions/README.md tells the rest.
+/// Reads one movement. Its head is "name seconds [loop] [travels] [from other] [stays]"; each line below is a pose, a
+/// time and channels with their numbers: <c>0.4 chest 6 0 0 armL 20 10 0 30</c>. content/Figures/Motions/README.md
+/// tells the rest.
 /// </summary>
 sealed class MotionReader
 {
@@ -14,7 +15,9 @@ sealed class MotionReader
 
     const float GestureSeconds = 0.32f;
 
-    /// <summary>These keep their numbers from pose to pose until one names them; all others run on to their next key.</summary>
+    /// <summary>
+    /// These keep their numbers from pose to pose until one names them; all others run on to their next key.
+    /// </summary>
     static readonly Channel[] switches = [Channel.Spin, Channel.WeaponL, Channel.WeaponR, Channel.Haft, Channel.Nock];
 
     static readonly Channel[] drifting =
@@ -145,7 +148,9 @@ sealed class MotionReader
         return new(until, [.. key.Values.Select((value, index) => value + Math.Clamp((value - before[index]) * Drift, -most, most))]);
     }
 
-    /// <summary>In a fight, an arm that poses leave out does not creep towards its next key: it waits, and then goes.</summary>
+    /// <summary>
+    /// In a fight, an arm that poses leave out does not creep towards its next key: it waits, and then goes.
+    /// </summary>
     void RestArms()
     {
         foreach (var track in arms.Select(motion.Tracks.GetValueOrDefault).OfType<Track>())
@@ -154,7 +159,9 @@ sealed class MotionReader
                     track.Set(key with { Time = next.Time - GestureSeconds });
     }
 
-    /// <summary>Ends in the first pose of the movement that it came from. The right foot is home before the left one leaves.</summary>
+    /// <summary>
+    /// Ends in the first pose of the movement that it came from. The right foot is home before the left one leaves.
+    /// </summary>
     void Return()
     {
         if (origin is null)
@@ -186,7 +193,7 @@ sealed class MotionReader
     }
 }
 
-/// <summary>What the names in a movement stand for.</summary>
+/// <summary>Looks up the names that a movement's text uses.</summary>
 /// <param name="Motion">Gives the movement that one starts from.</param>
 /// <param name="Pose">Gives the words of a named pose.</param>
 sealed record Vocabulary(Func<string, Motion> Motion, Func<string, IEnumerable<string>> Pose, Func<string, Channel> Channel);

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>Turns what a pose says into the turns of all bones: the trunk first, then limbs, and last what hangs on them.</summary>
+/// <summary>
+/// Computes the rotations of all bones for a pose: first the trunk, then the limbs, last hair and clothes.
+/// </summary>
 static class Poser
 {
     /// <summary>Degrees that a head turns against the chest at most.</summary>

@@ -4,8 +4,8 @@ using static Nerith.Makers.Figures.Motions.Turning;
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// Finds the angles of an arm from where its hand shall be. Places and directions are outwards (to the arm's own side), up and
-/// forwards, as if her chest stood at rest; places are hundredths of her height.
+/// Inverse kinematics of an arm: angles for a position of the hand. Positions and directions are outwards (to the arm's
+/// own side), up and forwards, as if her chest stood at rest; places are hundredths of her height.
 /// </summary>
 static class Reaching
 {

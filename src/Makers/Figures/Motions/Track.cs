@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>The keys of one channel. Its numbers run smoothly through them, never overshoot, and rest where they turn.</summary>
+/// <summary>The keys of one channel. Values between them are interpolated smoothly and without overshoot.</summary>
 sealed class Track
 {
     /// <summary>Seconds that a step takes at most. Until then the foot stays where it stands.</summary>
@@ -10,7 +10,7 @@ sealed class Track
 
     public IReadOnlyList<Key> Keys => keys;
 
-    /// <summary>The length of the loop that it runs in; none if it runs once.</summary>
+    /// <summary>The length of the loop; null if the movement does not loop.</summary>
     public float? Period { get; init; }
 
     /// <summary>Takes the place of a key at the same time.</summary>
@@ -41,7 +41,9 @@ sealed class Track
         }
     }
 
-    /// <summary>Reads the keys as a foot's: it stands still, and gets to another place by a step that ends at the key.</summary>
+    /// <summary>
+    /// Reads the keys as a foot's: it stands still, and gets to another place by a step that ends at the key.
+    /// </summary>
     public Footing StepAt(float time)
     {
         var (index, t) = Find(time);

@@ -28,7 +28,9 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
     /// <summary>Heights, from the top, at which it creases.</summary>
     public float[] Creases { get; init; } = [];
 
-    /// <summary>A row of embroidered ornaments: how many, how high above the hem they stand, and how tall they are.</summary>
+    /// <summary>
+    /// A row of embroidered ornaments: how many, how high above the hem they stand, and how tall they are.
+    /// </summary>
     public (int Count, float At, float Size) Ornaments { get; init; }
 
     /// <summary>Crossed laces down the middle, between two heights from the top.</summary>

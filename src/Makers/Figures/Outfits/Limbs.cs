@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures.Outfits;
 
 /// <summary>
-/// Covers both arms between two shares of their length: sleeves, cuffs, plates. What begins at 0 covers the shoulder as a ball,
-/// in which the arm turns without a crease.
+/// Covers both arms between two shares of their length: sleeves, cuffs, plates. What begins at 0 covers the shoulder as
+/// a ball, in which the arm turns without a crease.
 /// </summary>
 /// <param name="Fit">The distance from the skin along the way.</param>
 sealed record Sleeves(float From, float To, Curve Fit) : Piece
@@ -20,7 +20,9 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     /// <summary>Shows its inner side at the lower end, as wide sleeves and shoulder plates do.</summary>
     public bool Open { get; init; }
 
-    /// <summary>How deep the creases are in which cloth bunches at the elbow; it needs a row every sixteenth of the arm.</summary>
+    /// <summary>
+    /// How deep the creases are in which cloth bunches at the elbow; it needs a row every sixteenth of the arm.
+    /// </summary>
     public float Bunch { get; init; }
 
     public override void Wear(Tailor tailor)
@@ -50,7 +52,9 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
                 tailor.Sew(Tailor.Mirror(mesh, side).Hem(Fit[To]), Cloth, place => tailor.Rig.Arm(place, side));
     }
 
-    /// <summary>From −1 in a hollow to 1 on a ridge. Creases run aslant, and fade with the distance from the elbow.</summary>
+    /// <summary>
+    /// From −1 in a hollow to 1 on a ridge. Creases run aslant, and fade with the distance from the elbow.
+    /// </summary>
     static float Crease(float around, float fromElbow) =>
         MathF.Cos(fromElbow * 48 + 1.9f * MathF.Sin(around * MathF.Tau)) * MathF.Exp(-fromElbow * fromElbow / 0.03f);
 }
@@ -104,7 +108,8 @@ sealed record Shoes : Piece
             var half = (Upper[z] - Sole[z]) / 2;
             return At(sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half, z);
         }).Change(vertex => vertex with { Outline = MathF.Abs(vertex.Uv.X - 0.5f) < 0.26f ? 1 : 0 });
-        // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, the lower edge and the middle.
+        // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, the lower edge and
+        // the middle.
         var sole = Mesh.Sheet(2 * Rows, 2, (u, v) =>
         {
             var side = MathF.CopySign(1, u - 0.5f);

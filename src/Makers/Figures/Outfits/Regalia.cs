@@ -4,7 +4,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>Slender crystals that float behind her like wings, long ones behind short ones.</summary>
+/// <summary>Wings of floating crystals behind the back, alternately long and short.</summary>
 sealed record Wings(int Feathers, float Length) : Piece
 {
     public override void Wear(Tailor tailor)

@@ -3,7 +3,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>A strip of cloth that hangs or flies on a chain of bones of its own: ends of scarves and ribbons, stoles, mantles.</summary>
+/// <summary>
+/// A strip of cloth that hangs or flies on a chain of bones of its own: ends of scarves and ribbons, stoles, mantles.
+/// </summary>
 /// <param name="Bone">What it is fixed to.</param>
 sealed record Streamer(string Name, string Bone, Path3 Path, Curve Width) : Piece
 {
@@ -41,7 +43,9 @@ sealed record Streamer(string Name, string Bone, Path3 Path, Curve Width) : Piec
         Enumerable.Range(0, 33).Select(step => step / 32f).MinBy(share => Vector3.DistanceSquared(path[share], place));
 }
 
-/// <summary>A tied bow: loops, ends and a knot. The place is on the trunk, or in the head's measure if it is worn in the hair.</summary>
+/// <summary>
+/// A tied bow: loops, ends and a knot. The place is on the trunk, or in the head's measure if it is worn in the hair.
+/// </summary>
 sealed record Bow(string Bone, Vector3 Place, Vector3 Facing, float Size) : Piece
 {
     /// <summary>The length of its ends, against that of a loop.</summary>

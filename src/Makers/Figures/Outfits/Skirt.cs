@@ -18,7 +18,9 @@ sealed record Skirt(float Top, float Bottom) : Piece
     public int Folds { get; init; } = 10;
     public float FoldDepth { get; init; } = 0.07f;
 
-    /// <summary>Raises the hem at one side: 0.1 takes her left up and her right down by a tenth of her height.</summary>
+    /// <summary>
+    /// Raises the hem at one side: 0.1 takes her left up and her right down by a tenth of her height.
+    /// </summary>
     public float Slant { get; init; }
 
     /// <summary>Gives the hem this many points, each so long.</summary>
@@ -51,7 +53,8 @@ sealed record Skirt(float Top, float Bottom) : Piece
     }
 
     /// <summary>
-    /// The share of its length at which each row lies. Rows are closer where its outline bends, so that it reads as a curve.
+    /// The share of its length at which each row lies. Rows are closer where its outline bends, so that it reads as a
+    /// curve.
     /// </summary>
     float[] PlaceRows(Body body)
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>Puts clothes on one body: pieces cut their meshes here and say which bones carry them.</summary>
+/// <summary>Collects the meshes of a figure's clothes, with their textures and bone weights.</summary>
 sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dyes)
 {
     readonly Dictionary<Cloth, Region> bolts = [];

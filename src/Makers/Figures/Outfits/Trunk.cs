@@ -3,7 +3,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>Covers the trunk between two heights that may change with the angle: a shirt, a vest, a lapel, a belt.</summary>
+/// <summary>
+/// Covers the trunk between two heights that may change with the angle: a shirt, a vest, a lapel, a belt.
+/// </summary>
 record Bodice(Curve Top, Curve Bottom) : Piece
 {
     /// <summary>All layers bend at the same places, so that none comes through the one above it.</summary>

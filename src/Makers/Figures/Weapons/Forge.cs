@@ -4,7 +4,7 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures.Weapons;
 
 /// <summary>
-/// The forms that weapons are put together from. Their own space: the grip at 0, the blade towards +z, its flat sides to ±x.
+/// Meshes from which weapons are built. The grip is at 0, the blade points to +z, its flat sides to ±x.
 /// </summary>
 static class Forge
 {
@@ -21,7 +21,9 @@ static class Forge
         return mesh.Facet();
     }
 
-    /// <summary>A plate with a bevelled edge, from an outline in the plane of the blade (z, y) that runs around its middle.</summary>
+    /// <summary>
+    /// A plate with a bevelled edge, from an outline in the plane of the blade (z, y) that runs around its middle.
+    /// </summary>
     public static Mesh Plate(float thickness, params Vector2[] outline)
     {
         var mesh = new Mesh();

@@ -4,7 +4,9 @@ using Nerith.Makers.Things;
 
 namespace Nerith.Makers.Figures.Weapons;
 
-/// <summary>Makes a model and its template of every list in content/Figures/Weapons that is named like "WEP_SW01".</summary>
+/// <summary>
+/// Makes a model and its template of every list in content/Figures/Weapons that is named like "WEP_SW01".
+/// </summary>
 public sealed class WeaponMaker : IContentMaker
 {
     const string Prefix = "WEP_";

@@ -7,8 +7,8 @@ using SkiaSharp;
 namespace Nerith.Makers.Figures.Weapons;
 
 /// <summary>
-/// Builds a weapon: one shape for each style of fighting, named after it. Its bones are named as those of a heroine that carry
-/// it, so that hers can take their place.
+/// Builds a weapon: one shape for each style of fighting, named after it. Its bones are named as those of a heroine
+/// that carry it, so that hers can take their place.
 /// </summary>
 sealed class WeaponModel
 {
@@ -73,7 +73,7 @@ sealed class WeaponModel
         return mesh;
     }
 
-    /// <summary>It lies pressed flat inside the grip, until a clip pulls its two bones apart.</summary>
+    /// <summary>The arrow. It is flattened inside the grip until a clip moves its two bones apart.</summary>
     Mesh Arrow()
     {
         (float Along, float Radius)[] rings =

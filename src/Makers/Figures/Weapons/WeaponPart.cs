@@ -6,7 +6,7 @@ namespace Nerith.Makers.Figures.Weapons;
 /// <summary>A line of a weapon's description.</summary>
 interface IWeaponLine;
 
-/// <summary>What a part is made of; each weapon says which material that is.</summary>
+/// <summary>A role that a material has in a weapon. Each weapon assigns materials to the roles.</summary>
 enum Role { Steel, Trim, Accent, Leather, White }
 
 /// <summary>Materials of content/Things/materials.txt, which its icon is painted with too.</summary>
@@ -24,7 +24,7 @@ sealed record Made(string Steel, string Trim, string Accent, string Leather) : I
 
 enum Hands { Right, Left, Both }
 
-/// <summary>Begins what the weapon is for heroines who fight in one style.</summary>
+/// <summary>Begins the weapon's form for one fighting style.</summary>
 sealed record Form(string Style, Hands Hands) : IWeaponLine;
 
 /// <summary>Places the parts that follow, until the next such line or form.</summary>

@@ -5,7 +5,9 @@ using static Nerith.Makers.MasterData.Text.Values;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>Reads what stands between braces in a cell. What is wrong with it is a <see cref="FormatException"/>.</summary>
+/// <summary>
+/// Reads what stands between braces in a cell. What is wrong with it is a <see cref="FormatException"/>.
+/// </summary>
 sealed partial class Formula
 {
     // From the operators that bind most loosely to those that bind most tightly.

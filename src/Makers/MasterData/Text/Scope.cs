@@ -2,7 +2,9 @@ using System.Collections.Immutable;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>What names mean in a formula: first the variables of the loops, then the columns of the row, then the tables.</summary>
+/// <summary>
+/// What names mean in a formula: first the variables of the loops, then the columns of the row, then the tables.
+/// </summary>
 sealed record Scope(Workbook Book, ImmutableDictionary<string, object> Variables, Row? Row = null)
 {
     /// <summary>The authored lines that the loops have taken their rows from, the outermost loop's first.</summary>

@@ -79,7 +79,9 @@ sealed partial class Section(string table, string loops, Place place)
         return name.TrimStart('$');
     }
 
-    /// <summary>Under several names in one column, such as "hp max_hp", each word of the cell goes to one of them.</summary>
+    /// <summary>
+    /// Under several names in one column, such as "hp max_hp", each word of the cell goes to one of them.
+    /// </summary>
     static IEnumerable<KeyValuePair<string, Cell>> Spread(string[] names, string text, Place at)
     {
         var values = names.Length == 1 && text != "" ? [text] : text.Words();

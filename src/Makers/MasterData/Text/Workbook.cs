@@ -80,7 +80,9 @@ sealed partial class Workbook(IEnumerable<Section> all)
         return passes;
     }
 
-    /// <summary>What one clause makes of a scope: one scope for each value of its loop, or the same one if its test holds.</summary>
+    /// <summary>
+    /// What one clause makes of a scope: one scope for each value of its loop, or the same one if its test holds.
+    /// </summary>
     static List<Scope> Pass(string clause, Scope scope, Place place)
     {
         try

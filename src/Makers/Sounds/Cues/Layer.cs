@@ -60,7 +60,9 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
         ? text.ToNumber()
         : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 } + (text[^1] - '0' + 1) * 12);
 
-    /// <summary>The same later, higher by about so many semitones, and longer by a factor. Notes of the common scale stay in it.</summary>
+    /// <summary>
+    /// The same later, higher by about so many semitones, and longer by a factor. Notes of the common scale stay in it.
+    /// </summary>
     public Layer Changed(float delay, float semitones, float stretch) => this with
     {
         At = (At + delay) * stretch,

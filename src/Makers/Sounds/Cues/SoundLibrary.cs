@@ -5,7 +5,9 @@ namespace Nerith.Makers.Sounds;
 /// <summary>Sounds that are written as layers, and the rules by which every cue is put together from them.</summary>
 sealed partial class SoundLibrary
 {
-    /// <summary>What a word in a cue's name says of its size: semitones, a factor for its length, and decibels.</summary>
+    /// <summary>
+    /// What a word in a cue's name says of its size: semitones, a factor for its length, and decibels.
+    /// </summary>
     static readonly (string Word, float Semitones, float Stretch, float Louder)[] sizes =
         [("_sml", 2, 0.75f, -2), ("_big", -3, 1.4f, 1.5f)];
 

@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>What effects are made of beside instruments: gliding tones and noises, struck metal, and clouds of grains.</summary>
+/// <summary>
+/// What effects are made of beside instruments: gliding tones and noises, struck metal, and clouds of grains.
+/// </summary>
 static class Sources
 {
     /// <summary>For so many samples pitch and strength go in a straight line.</summary>

@@ -1,7 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// Voices are short chimes: each speaker has a pitch, a pace and two instruments, and each manner of speaking a little tune.
+/// Voices are short chimes: each speaker has a pitch, a pace and two instruments, and each manner of speaking a little
+/// tune.
 /// </summary>
 sealed class VoiceLibrary
 {

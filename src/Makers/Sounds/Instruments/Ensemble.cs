@@ -19,7 +19,8 @@ sealed class Ensemble : Instrument
     readonly float release;
     readonly Dice dice = new(3);
 
-    /// <param name="spectrum">The level of an overtone, from its frequency and its number; softer players leave out the high ones.</param>
+    /// <param name="spectrum">The level of an overtone, from its frequency and its number; softer players leave out the
+    /// high ones.</param>
     /// <param name="spread">How far the players are apart, in hundredths of a semitone.</param>
     Ensemble(Func<float, float, float> spectrum, float spread, float attack, float release) =>
         (this.spectrum, this.spread, this.attack, this.release) = (spectrum, spread, attack, release);
@@ -82,7 +83,8 @@ sealed class Ensemble : Instrument
     }
 
     /// <summary>
-    /// A note played softly and fully. One transform makes both: the first as its real part, the second as the imaginary.
+    /// A note played softly and fully. One transform makes both: the first as its real part, the second as the
+    /// imaginary.
     /// </summary>
     (float[] Soft, float[] Full) Tables(int pitch)
     {

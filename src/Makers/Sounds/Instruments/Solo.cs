@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>One player who holds a melody: overtones that follow a living pitch, and breath or bow around them.</summary>
+/// <summary>
+/// One player who holds a melody: overtones that follow a living pitch, and breath or bow around them.
+/// </summary>
 sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, float attack, float noise, float noisePitch) : Instrument
 {
     const int Overtones = 24, WaveSize = 1024;

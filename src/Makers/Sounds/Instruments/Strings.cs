@@ -26,7 +26,8 @@ static class Strings
     public static Instrument Piano() => new Ringing(Hammer, damping: 0.18f, width: 0.5f);
 
     /// <summary>
-    /// A string with its ends fixed: whatever shape it is pulled to runs round and round, and loses a little at each turn.
+    /// A string with its ends fixed: whatever shape it is pulled to runs round and round, and loses a little at each
+    /// turn.
     /// </summary>
     /// <param name="place">Where it is pulled, as a share of its length.</param>
     /// <param name="ring">Seconds until a middle note has faded.</param>
@@ -87,8 +88,8 @@ static class Strings
     }
 
     /// <summary>
-    /// A piano's strings by their overtones: stiff strings stretch them, a soft hammer dulls them, and each fades fast at
-    /// first and slowly after, because its strings do not quite agree.
+    /// A piano's strings by their overtones: stiff strings stretch them, a soft hammer dulls them, and each fades fast
+    /// at first and slowly after, because its strings do not quite agree.
     /// </summary>
     static float[] Hammer(int pitch, float force, Dice dice)
     {

@@ -45,7 +45,9 @@ sealed partial record Chord(int[] Tones, int Bass)
         return [.. ladder];
     }
 
-    /// <summary>Three or four tones around a middle pitch, so that every voice moves as little as it can from the last chord.</summary>
+    /// <summary>
+    /// Three or four tones around a middle pitch, so that every voice moves as little as it can from the last chord.
+    /// </summary>
     public int[] Voice(int middle, int[]? last)
     {
         // Five tones are too thick: the fifth is missed least.

@@ -3,8 +3,8 @@ using Nerith.Makers.Content;
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// Makes a bank of one piece of music from each Sounds/Music/cue.song, and the master banks, which tell the other cues whose
-/// piece they play. What is heard before anything can be downloaded lies beside the program as well.
+/// Makes a bank of one piece of music from each Sounds/Music/cue.song, and the master banks, which tell the other cues
+/// whose piece they play. What is heard before anything can be downloaded lies beside the program as well.
 /// </summary>
 public sealed class SongMaker : IContentMaker
 {

@@ -2,7 +2,9 @@ using System.IO.Compression;
 
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Puts sounds where the game looks for them. Banks are zip files whose entries are named after their cues.</summary>
+/// <summary>
+/// Puts sounds where the game looks for them. Banks are zip files whose entries are named after their cues.
+/// </summary>
 static class BankWriter
 {
     public static string BankPath(string build, string sheet) => Path.Combine(build, "AuralisBanks", sheet + ".bytes");

@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// The fast Fourier transform of a length that is a power of two. With real and imaginary part exchanged it runs backwards.
+/// The fast Fourier transform of a length that is a power of two. With real and imaginary part exchanged it runs
+/// backwards.
 /// </summary>
 sealed class Fourier
 {

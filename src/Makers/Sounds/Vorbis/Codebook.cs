@@ -93,7 +93,9 @@ sealed class Codebook
             writer.Write(i, valueBits);
     }
 
-    /// <summary>Sets each word's length by joining the two rarest branches until one tree is left; gives the longest.</summary>
+    /// <summary>
+    /// Sets each word's length by joining the two rarest branches until one tree is left; gives the longest.
+    /// </summary>
     int Measure()
     {
         var parents = new List<int>();

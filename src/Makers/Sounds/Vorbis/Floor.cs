@@ -116,7 +116,9 @@ sealed class Floor
         return Math.Clamp((int)MathF.Round(((sum / (to - from) + 140) * 256 / 140 - 1) / Multiplier), 0, Range - 1);
     }
 
-    /// <summary>Numbers the distance from the line: small ones up and down in turn, then on in the direction that has room left.</summary>
+    /// <summary>
+    /// Numbers the distance from the line: small ones up and down in turn, then on in the direction that has room left.
+    /// </summary>
     static int Encode(int height, int line)
     {
         var distance = height - line;

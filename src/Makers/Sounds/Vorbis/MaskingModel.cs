@@ -38,7 +38,9 @@ sealed class MaskingModel
     public static float Bark(float frequency) =>
         13 * MathF.Atan(0.00076f * frequency) + 3.5f * MathF.Atan(frequency / 7500 * (frequency / 7500));
 
-    /// <summary>Gives, in decibels, how far apart neighbouring numbers may lie on each line so that their error stays hidden.</summary>
+    /// <summary>
+    /// Gives, in decibels, how far apart neighbouring numbers may lie on each line so that their error stays hidden.
+    /// </summary>
     /// <param name="ease">Decibels of error to allow beyond that.</param>
     public void Allow(ReadOnlySpan<float> spectrum, float ease, Span<float> steps)
     {
@@ -66,7 +68,9 @@ sealed class MaskingModel
         }
     }
 
-    /// <summary>Noise hides noise well, a clear tone much less: decibels that the error must stay below a band.</summary>
+    /// <summary>
+    /// Noise hides noise well, a clear tone much less: decibels that the error must stay below a band.
+    /// </summary>
     float Offset(ReadOnlySpan<float> energy, ReadOnlySpan<float> logs, int band)
     {
         var first = Math.Max(0, band - 2);
@@ -83,7 +87,9 @@ sealed class MaskingModel
         return 14 + 8 * Math.Clamp((peaked - 3) / 12, 0, 1) + MathF.Max(0, 12 - barks[band]) - 1.2f * MathF.Max(0, barks[band] - 19);
     }
 
-    /// <summary>Read as a whole number, a float's bits rise with its logarithm: right to a sixth of a decibel.</summary>
+    /// <summary>
+    /// Read as a whole number, a float's bits rise with its logarithm: right to a sixth of a decibel.
+    /// </summary>
     static float RoughLog10(float value) => (BitConverter.SingleToInt32Bits(value) / (float)(1 << 23) - 126.95f) * 0.30103f;
 
     /// <summary>The quietest sound that can be heard at a frequency, in decibels of sound pressure.</summary>

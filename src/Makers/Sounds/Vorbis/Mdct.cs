@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Turns overlapping pieces of sound into spectra half as long, from which they can be put together again.</summary>
+/// <summary>
+/// Turns overlapping pieces of sound into spectra half as long, from which they can be put together again.
+/// </summary>
 sealed class Mdct
 {
     readonly int half;

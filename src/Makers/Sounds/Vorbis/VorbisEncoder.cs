@@ -12,7 +12,8 @@ public sealed class VorbisEncoder
     const int Shorts = Long / Short;
 
     /// <summary>
-    /// Frames from one block to the next. What repeats after a whole number of them is written alike, its noise included.
+    /// Frames from one block to the next. What repeats after a whole number of them is written alike, its noise
+    /// included.
     /// </summary>
     public const int Hop = Long / 2;
 
@@ -61,7 +62,8 @@ public sealed class VorbisEncoder
 
     void Analyse()
     {
-        // Where a sound sets in, eight short blocks take the place of a long one, so that its noise does not run ahead of it.
+        // Where a sound sets in, eight short blocks take the place of a long one, so that its noise does not run ahead
+        // of it.
         var isShort = Onsets();
         for (var i = 0; i < isShort.Length; i++)
         {
@@ -126,8 +128,8 @@ public sealed class VorbisEncoder
     }
 
     /// <summary>
-    /// Fades a piece in and out so that it adds up with its neighbours; a slope shorter than half the piece lies in the half's
-    /// middle.
+    /// Fades a piece in and out so that it adds up with its neighbours; a slope shorter than half the piece lies in the
+    /// half's middle.
     /// </summary>
     static void Cut(float[] channel, int center, float[] rise, float[] fall, Span<float> piece)
     {
@@ -151,7 +153,9 @@ public sealed class VorbisEncoder
         }
     }
 
-    /// <summary>Replaces left and right by the larger of them and their difference, which is little where they are alike.</summary>
+    /// <summary>
+    /// Replaces left and right by the larger of them and their difference, which is little where they are alike.
+    /// </summary>
     static void Couple(short[] numbers)
     {
         for (var i = 0; i < numbers.Length; i += 2)

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>One painting of a scenery: its colours, and the chance that makes it differ from other paintings of the place.</summary>
+/// <summary>
+/// One painting of a scenery: its colours, and the chance that makes it differ from other paintings of the place.
+/// </summary>
 sealed class Easel(Scenery scenery, Random random, SKPoint head)
 {
     public const float Width = Illustration.Width, Height = Illustration.Height, Horizon = 520;

@@ -3,7 +3,9 @@ using static Nerith.Studio.Pictures.Drawing;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>Paints what drifts through the air: many small ones behind the figure, a few large and blurred ones before her.</summary>
+/// <summary>
+/// Paints what drifts through the air: many small ones behind the figure, a few large and blurred ones before her.
+/// </summary>
 static class Motes
 {
     /// <summary>Pixels around the middle of her face that stay free.</summary>

@@ -3,7 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>A place at one time of day, as a line of Sceneries.json tells it: a few colours, and what stands there.</summary>
+/// <summary>
+/// A place at one time of day, as a line of Sceneries.json tells it: a few colours, and what stands there.
+/// </summary>
 sealed record Scenery
 {
     static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web)
