@@ -4,14 +4,16 @@ using Nerith.Makers.MasterData;
 
 namespace Nerith.Films;
 
-/// <summary>Films the skills of all whom a gacha features, each as the battle shows it.</summary>
+/// <summary>Makes movies of the skills that gachas feature, recorded in battles of the running game.</summary>
 sealed partial class SkillMovieMaker : IContentMaker, IDisposable
 {
     const string Graphics = "AssetBundle/Graphics";
 
     SkillRecorder? recorder;
 
-    /// <summary>Of the game only what shapes a show, for else a movie would be made anew with every build.</summary>
+    /// <summary>
+    /// Of the game's code only what changes a skill's look, or every build would make all movies again.
+    /// </summary>
     public IReadOnlyList<string> Code => ["Films", "/Game/Battle/Shows", "/Engine/Rendering", "/Engine/Effects"];
 
     public Stage Stage => Stage.Films;

@@ -7,8 +7,8 @@ using static Nerith.General.GamePlayerPrefs;
 namespace Nerith.Films;
 
 /// <summary>
-/// The set on which skills are filmed: the game itself, on a device of its own and with its own server. It belongs to
-/// the thread that opened it.
+/// Records skills in the running game, with a server and a data folder of its own. It must stay on the thread that
+/// opened it.
 /// </summary>
 sealed class SkillRecorder : IDisposable
 {
@@ -18,7 +18,9 @@ sealed class SkillRecorder : IDisposable
     /// <summary>The game's steps for each frame of a movie.</summary>
     const int StepsPerFrame = 2, StepsPerSecond = 30;
 
-    /// <summary>Steps and not minutes: a busy machine only takes longer.</summary>
+    /// <summary>
+    /// The most steps to wait for something. Steps, not minutes, so that a busy machine only takes longer.
+    /// </summary>
     const int Patience = 60_000;
 
     readonly DirectoryInfo device = Directory.CreateTempSubdirectory("films");
@@ -38,7 +40,7 @@ sealed class SkillRecorder : IDisposable
         StepUntil(() => login.IsDone && ResourceLoader.IsLoadCatalog, "login");
     }
 
-    /// <summary>A movie of the skill's whole show, without all that else lies over a battle.</summary>
+    /// <summary>Records a skill from beginning to end, without the battle's interface.</summary>
     public byte[] Film(SkillScene scene)
     {
         var manager = Enter(scene);

@@ -4,8 +4,8 @@ using Nerith.Gacha;
 
 namespace Nerith.Films;
 
-/// <summary>Who shows a skill, and where.</summary>
-/// <param name="Card">What gives her the skill; none for her own.</param>
+/// <summary>A battle in which a skill is filmed.</summary>
+/// <param name="Card">The card that has the skill; null for a character's own skill.</param>
 sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card) : IBattleDataProvider
 {
     const int Level = 40, Seed = 1, PartySize = 4, Foes = 3;
@@ -22,13 +22,13 @@ sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card) : IBattleDa
         ("Bmap_08_D", Wraith), ("Bmap_05_A", Alpha), ("Bmap_18_B", Wraith), ("Bmap_06_B", Biter)
     ];
 
-    /// <summary>As the master data name a battle's background.</summary>
+    /// <summary>The battle's background, as the master data name it.</summary>
     public string Stage => settings[User.HeroineId - 1].Stage;
 
-    /// <summary>One of those whom she beats: fire beats wind, and each other element the one before it.</summary>
+    /// <summary>An enemy of the element that the skill is strong against.</summary>
     public int Foe => settings[User.HeroineId - 1].Foe + (Skill.Attribute + 2) % 4;
 
-    /// <summary>The version of the show that is hers, as the build names it.</summary>
+    /// <summary>The path of the skill's timeline for this heroine.</summary>
     public string Show => $"{Skill.SkillPrefabName}/PC_{User.HeroineId:D2}_{(eElementType)Skill.Attribute}";
 
     /// <summary>The skills of all whom a gacha features.</summary>
@@ -57,7 +57,7 @@ sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card) : IBattleDa
         return Observable.Return(data);
     }
 
-    /// <summary>A skill that helps is shown with those whom it helps; else she has the stage to herself.</summary>
+    /// <summary>The party: a skill that helps allies needs some, any other is shown alone.</summary>
     IEnumerable<MCharacter> Party(MasterTables master) =>
         master.Get<MSkillEffect>(Skill.SkillEffectId1).TargetType == (int)SkillEffectTargetType.Proponent
             ? master.Rows<MCharacter>().Prepend(User).DistinctBy(character => character.HeroineId).Take(PartySize)

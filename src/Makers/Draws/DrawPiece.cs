@@ -99,7 +99,7 @@ sealed partial class DrawPiece(ShowLibrary library, TimelineAssets assets, Maste
             throw call.IsNoneOf(verbs.Keys.Concat(looks.Keys));
     }
 
-    /// <summary>The track of a name, made when it is first asked for.</summary>
+    /// <summary>Finds a track by name, or adds it.</summary>
     XElement Track(string kind, string trackName, string? on = null)
     {
         if (tracks.Find(track => (string?)track.Attribute("name") == trackName) is { } known)

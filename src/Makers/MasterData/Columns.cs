@@ -8,7 +8,9 @@ using Nerith.Makers.MasterData.Text;
 
 namespace Nerith.Makers.MasterData;
 
-/// <summary>Fills the fields of a row from its cells, as the sheet "columns" tells what each of them holds.</summary>
+/// <summary>
+/// Converts a row's cells to the fields of a message. The sheet "columns" defines what each column holds.
+/// </summary>
 sealed class Columns(Workbook book)
 {
     const string Date = "date", Reward = "reward";

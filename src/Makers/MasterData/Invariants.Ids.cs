@@ -3,10 +3,10 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.MasterData;
 
-// The rows that code names by their ids. The data bends to these.
+// Rows that code refers to by id, which the tables must therefore have.
 static partial class Invariants
 {
-    /// <summary>What a whole world lacks of them.</summary>
+    /// <summary>A message for each row that code expects and the tables lack.</summary>
     public static IEnumerable<string> Missing(MasterTables world) =>
     [
         .. FirstBattle(world),
@@ -39,7 +39,7 @@ static partial class Invariants
         .. Need<MRanking>(world, [12], "the ranking of the event match")
     ];
 
-    /// <summary>It is built into the game, with its heroines, their weapons and their characters.</summary>
+    /// <summary>Rows for the first battle, whose party and enemies are fixed in the game's code.</summary>
     static IEnumerable<string> FirstBattle(MasterTables world)
     {
         (int Heroine, int Character, eWeaponType Weapon)[] party =

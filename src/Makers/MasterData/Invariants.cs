@@ -5,7 +5,7 @@ using Breach = (Google.Protobuf.IMessage Row, string Message);
 
 namespace Nerith.Makers.MasterData;
 
-/// <summary>What the game and the server rely on beyond ids and references.</summary>
+/// <summary>Rules for rows, beyond ids and references, that the game and the server rely on.</summary>
 static partial class Invariants
 {
     const int BoardNodes = 128, PanelMissions = 9, Certain = 10_000;

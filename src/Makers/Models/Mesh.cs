@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Nerith.Makers.Models;
 
-/// <summary>Triangles in the making. Fronts are counter-clockwise.</summary>
+/// <summary>A triangle mesh with functions to build and change it. Front faces are counter-clockwise.</summary>
 public sealed class Mesh
 {
     public readonly List<Vertex> Vertices = [];
@@ -24,7 +24,8 @@ public sealed class Mesh
     public void Quad(int a, int b, int c, int d) => Indices.AddRange([a, b, c, a, c, d]);
 
     /// <summary>
-    /// A sheet bent by a function of u and v, both from 0 to 1. Seen from outside u runs to the right and v downwards.
+    /// A grid of quads whose points a function of u and v computes, both from 0 to 1. From outside, u runs right and v
+    /// down.
     /// </summary>
     public static Mesh Sheet(int columns, int rows, Func<float, float, Vector3> at)
     {
@@ -70,7 +71,7 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>Normals from the faces around each place; corners at the same place share theirs.</summary>
+    /// <summary>Computes smooth normals. Vertices at the same position share theirs.</summary>
     public Mesh Smooth()
     {
         var sums = new Dictionary<(int, int, int), Vector3>();
@@ -89,7 +90,7 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>Every triangle gets corners and a normal of its own, so that its edges show.</summary>
+    /// <summary>Gives every triangle its own vertices and normal (flat shading).</summary>
     public Mesh Facet()
     {
         var corners = Indices.Select(index => Vertices[index]).ToArray();
@@ -208,7 +209,7 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>Forgets the vertices that no triangle has.</summary>
+    /// <summary>Removes vertices that no triangle uses.</summary>
     public Mesh DropUnused()
     {
         var all = Vertices.ToArray();

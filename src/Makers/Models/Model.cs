@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Models;
 
-/// <summary>All that one .glb holds.</summary>
+/// <summary>The content of one .glb file.</summary>
 public sealed class Model
 {
     public required string Name { get; init; }
@@ -15,7 +15,7 @@ public sealed class Model
     /// </summary>
     public SKImage? Texture { get; init; }
 
-    /// <summary>What the scene carries beside its nodes: a stage's light and air.</summary>
+    /// <summary>Extra data of the scene, such as a stage's light and fog.</summary>
     public JsonObject? Extras { get; init; }
 
     public List<Shape> Shapes { get; } = [];
@@ -50,7 +50,7 @@ public sealed class Model
     }
 }
 
-/// <summary>What is shown and hidden as one: a node with a mesh of one or more surfaces.</summary>
+/// <summary>A node with a mesh of one or more surfaces, which is shown and hidden as a whole.</summary>
 public sealed record Shape(string Name, params IReadOnlyList<Surface> Surfaces)
 {
     /// <summary>Only for shapes of a single surface.</summary>
@@ -59,10 +59,10 @@ public sealed record Shape(string Name, params IReadOnlyList<Surface> Surfaces)
     public bool HasShadow { get; init; } = true;
 }
 
-/// <summary>What is drawn in one call. The look names a way of lighting that the game's renderer knows.</summary>
+/// <summary>A part of a mesh with one material. The look names one of the renderer's shaders.</summary>
 public sealed record Surface(string Look, Mesh Mesh)
 {
-    /// <summary>Of its material, where the game looks for that by name.</summary>
+    /// <summary>The material's name, if the game looks it up by name.</summary>
     public string? Name { get; init; }
 
     /// <summary>Values of the look that differ from its own.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Nerith.Makers.Models;
 
 /// <summary>
-/// Finds fewer triangles over the same vertices, for a model that is far away: edges are drawn together as long as the
+/// Simplifies a mesh for models that are far away, without new vertices: edges are collapsed as long as the
 /// surface stays within a tolerance of where it was, and still bends where its bones do.
 /// </summary>
 sealed class Thinning
@@ -12,7 +12,7 @@ sealed class Thinning
     readonly List<int[]> triangles;
 
     /// <summary>
-    /// For each vertex the planes that it has to stay close to, its own and those of all it has swallowed.
+    /// For each vertex the planes that it must stay close to: its own and those of all vertices merged into it.
     /// </summary>
     readonly List<Plane>[] planes;
 

@@ -5,7 +5,7 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Monsters;
 
 /// <summary>
-/// A monster's description, the bones that it asks for, and the channels by which its movements lead them.
+/// A monster's description with its skeleton, and the channels that its movements use.
 /// </summary>
 sealed class Anatomy
 {
@@ -33,7 +33,7 @@ sealed class Anatomy
 
     public IReadOnlyList<IMonsterLine> Lines { get; }
 
-    /// <summary>How many times as large as it is described the monster stands in the game.</summary>
+    /// <summary>The monster's scale in the game.</summary>
     public float Stature => Lines.OfType<Stature>().LastOrDefault()?.Size ?? 1;
 
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };

@@ -6,13 +6,13 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Monsters;
 
 /// <summary>
-/// A line of a monster's description. Lengths are metres; what does not lie in its middle is there on both sides.
+/// A line of a monster's description. Lengths are metres; parts beside the middle are mirrored to the other side.
 /// </summary>
 interface IMonsterLine;
 
 /// <summary>
-/// A bone; one that lies aside is there twice. Every monster needs a chest, a head with its Face, and a hand with its
-/// weapon.
+/// A bone, mirrored if it lies beside the middle. Every monster needs a chest, a head with its Face, and a hand with
+/// its weapon.
 /// </summary>
 sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
 {
@@ -23,7 +23,7 @@ sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
     public bool IsFoot { get; init; }
 }
 
-/// <summary>Leaders stand larger than the others of their kind, by so many times.</summary>
+/// <summary>The scale of a leader against the others of its kind.</summary>
 sealed record Stature(float Size) : IMonsterLine;
 
 /// <summary>A part of the body, carried by the nearest of some joints that follow each other.</summary>
@@ -31,7 +31,7 @@ abstract record BodyPart(Material Material, string[] Joints) : IMonsterLine
 {
     public abstract Mesh Form { get; }
 
-    /// <summary>Whether it is there only where it is written, though that is aside.</summary>
+    /// <summary>Whether the part is not mirrored to the other side.</summary>
     public bool Single { get; init; }
 
     /// <summary>The direction in which its spikes are pressed flat, into feathers, blades or rags.</summary>

@@ -16,7 +16,7 @@ static class Monster
         var mesh = new Mesh();
         foreach (var part in anatomy.Lines.OfType<BodyPart>())
         {
-            // What is left without any light is what shines by itself.
+            // A shade of 0 marks a vertex that glows by itself.
             var form = part.Form.Change(vertex => part.Material == Material.Glow ? vertex with { Shade = 0, Outline = 0 } : vertex);
             var aside = form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X);
             List<(Mesh Form, string Side)> copies =

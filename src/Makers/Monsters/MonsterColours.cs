@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Makers.Monsters;
 
 /// <summary>
-/// The colours of monsters of one element. Its picture has the same stripes for every element, so that one can replace
-/// another.
+/// The colours of monsters of one element. Its texture has the same layout for every element, so that the game can
+/// exchange it.
 /// </summary>
 /// <param name="Letter">Stands for the element in the name of the picture.</param>
 /// <param name="Colours">One for each <see cref="Material"/>.</param>
@@ -26,7 +26,7 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
 
     public SKColor Crystal => ColourOf(Material.Crystal);
 
-    /// <summary>All looks of a kind share their colours.</summary>
+    /// <summary>The path of the texture. All variants of a monster share it.</summary>
     public static string PathOf(string monster, string letter)
     {
         var kind = MonsterMaker.KindOf(monster);
@@ -52,5 +52,5 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
     SKColor ColourOf(Material material) => SKColor.Parse(Colours.Split(' ')[(int)material]);
 }
 
-/// <summary>What a part of a monster is made of.</summary>
+/// <summary>A material of a monster's parts, each with its own stripe of the texture.</summary>
 enum Material { Hide, Dark, Pale, Crystal, Glow }

@@ -5,8 +5,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Monsters;
 
 /// <summary>
-/// Turns what a pose says into the turns of a monster's bones: each trails behind its parent, feet stay where they
-/// stand, and what would sink into the floor lies on it.
+/// Computes a monster's bone rotations for a pose: each bone trails behind its parent, feet stay in place, and parts
+/// that would sink into the floor lies on it.
 /// </summary>
 sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 {

@@ -24,7 +24,7 @@ public sealed class PositionMaker : IContentMaker
 
     public static string TableIn(string content) => Path.Combine(content, "Scenario", "Positions.txt");
 
-    /// <summary>The names of all places, of whichever pattern.</summary>
+    /// <summary>The names of the places of all patterns.</summary>
     public static IEnumerable<string> Names(string content) =>
         Line.ReadAll(TableIn(content)).SelectMany(pattern => pattern.Body).Select(place => place.Word(0)).Distinct();
 

@@ -4,7 +4,7 @@ using Nerith.Makers.Figures;
 
 namespace Nerith.Makers.Scenes;
 
-/// <summary>Something with a place on the stage, to walk to, look at or show.</summary>
+/// <summary>Something on the stage that figures can walk to or look at, and cameras can show.</summary>
 /// <param name="node">The name by which clips know it.</param>
 class Mark(string node, Vector3 place)
 {
@@ -13,21 +13,21 @@ class Mark(string node, Vector3 place)
     public virtual Vector3 Place => place;
 }
 
-/// <summary>A heroine or a monster in a scene, with her tracks and how things stand with her.</summary>
+/// <summary>A heroine or a monster in a scene, with its tracks and its present state.</summary>
 sealed class Actor : Mark
 {
     /// <summary>Seconds in which a gaze passes from one thing to the next.</summary>
     const float GazeBlend = 0.4f;
 
     /// <param name="figure">The name of her file.</param>
-    /// <param name="name">As name plates call her; a monster has none.</param>
+    /// <param name="name">The name on name plates; null for a monster.</param>
     public Actor(SceneTemplate template, string node, string figure, string? name, Character[] costumes) : base(node, default)
     {
         Figure = figure;
         Name = name;
         Costumes = costumes;
         var group = template.Group(name);
-        // By these names the game finds the tracks again when it exchanges her model.
+        // The game finds the tracks by these names when it exchanges the figure's model.
         OwnCostume = Own("PrefabLoaderTrack", "Prefab Loader Track");
         Costume = Own("PrefabActivationTrack", "Prefab Activation Track");
         Presence = Own("ScenodeActivationTrack", "Game Object Activation Track");
@@ -48,7 +48,7 @@ sealed class Actor : Mark
     public string? Name { get; }
     public Character[] Costumes { get; }
 
-    /// <summary>How broad she is in a shot, against a heroine.</summary>
+    /// <summary>The figure's width in a shot, relative to a heroine's.</summary>
     public float Size { get; init; } = 1;
 
     public float Scale { get; init; } = 1;
@@ -61,7 +61,7 @@ sealed class Actor : Mark
 
     public string GazeNode => $"{Node}_gaze";
 
-    /// <summary>All that she ever looks at, and the sources that stand for them.</summary>
+    /// <summary>Everything that the figure looks at in the scene, and the constraint's source for each.</summary>
     public List<Mark> Sights { get; } = [];
     public XElement Sources { get; } = new("sources");
 
@@ -80,7 +80,7 @@ sealed class Actor : Mark
 }
 
 /// <summary>
-/// How things stand with an actor once she has done what she was told. Each branch of a choice begins with the same.
+/// The state of a figure after its latest instruction. Every branch of a choice begins with the same states.
 /// </summary>
 sealed record ActorState
 {
@@ -91,14 +91,14 @@ sealed record ActorState
 
     public bool IsOnStage { get; init; }
 
-    /// <summary>The clip that she comes back to.</summary>
+    /// <summary>The idle clip, to which the figure returns after others.</summary>
     public string Rest { get; init; } = "idle";
 
-    /// <summary>The clip that she has taken up for one line of talk, or stays in.</summary>
+    /// <summary>The looping clip that the figure holds for a line of talk, or until told otherwise.</summary>
     public string? Pose { get; init; }
 
     /// <summary>
-    /// How many lines had been spoken when she took up her pose for one; none for a pose that she stays in.
+    /// The number of lines spoken when the pose began; null for a pose that stays.
     /// </summary>
     public int? PosedAt { get; init; }
 
@@ -106,9 +106,9 @@ sealed record ActorState
 
     public Mark? Sight { get; init; }
 
-    /// <summary>Whether she keeps her eyes on that, whoever speaks.</summary>
+    /// <summary>Whether the figure keeps looking there, whoever speaks.</summary>
     public bool Stares { get; init; }
 
-    /// <summary>The time at which her walk is over.</summary>
+    /// <summary>The time at which the figure's present walk ends.</summary>
     public float Arrives { get; init; }
 }

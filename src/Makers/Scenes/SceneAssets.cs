@@ -9,7 +9,7 @@ using Nerith.Rules;
 namespace Nerith.Makers.Scenes;
 
 /// <summary>
-/// All that a scene may name: people and monsters, their faces and voices, stages, props and pictures.
+/// Looks up everything that a scene's script can name: people, monsters, faces, voices, stages, props and pictures.
 /// </summary>
 public sealed class SceneAssets(string content, MasterTables master) : TimelineAssets(master, new ClipTimings(content).Of)
 {
@@ -23,7 +23,7 @@ public sealed class SceneAssets(string content, MasterTables master) : TimelineA
     internal Dictionary<string, string> Monsters => field ??= ByName(Files(content, "Monsters", "*.txt"))
         .ToDictionary(file => file.Key, file => MonsterMaker.AddressOf(file.Key));
 
-    /// <summary>The tag and the row of each expression.</summary>
+    /// <summary>The tag and the master row of each expression.</summary>
     internal Dictionary<string, (string Tag, int Id)> Faces => field ??= (
         from line in TextLine.Read(Repertoire(content))
         where line.Words is ["face", [not (>= 'A' and <= 'Z'), ..], _, _]
@@ -31,7 +31,7 @@ public sealed class SceneAssets(string content, MasterTables master) : TimelineA
         select KeyValuePair.Create(line.Words[1] == "-" ? "calm" : line.Words[1], (line.Words[2], row.Id)))
         .DistinctBy(face => face.Key).ToDictionary();
 
-    /// <summary>What screenplays call things too.</summary>
+    /// <summary>The names that screenplays use for the same things.</summary>
     internal StoryNames Names => field ??= new(content);
 
     internal Dictionary<string, string> Props => field ??= Files(content, "Stages", "*.props").SelectMany(TextLine.Read)
@@ -43,7 +43,7 @@ public sealed class SceneAssets(string content, MasterTables master) : TimelineA
         .. Files(content, "Stages", "*.stage"), .. Files(content, "Stages", "*.props"),
     ];
 
-    /// <summary>How timelines and name plates call a heroine.</summary>
+    /// <summary>A heroine's name in timelines and on name plates.</summary>
     internal string NameOf(Character character) =>
         tables.Rows<MScenarioCharacter>().FirstOrDefault(row => row.Prefix == PrefixOf(character))?.Name
         ?? throw new FormatException($"m_scenario_character has no row for {PrefixOf(character)}");

@@ -5,7 +5,7 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Scenes;
 
-// What the cast does on the spot: faces, clips, looks, and what they hold and wear.
+// Figures in place: faces, clips, looks, and what they hold and wear.
 public sealed partial class SceneBuilder
 {
     /// <summary>Seconds in which one clip passes into the next.</summary>
@@ -90,7 +90,8 @@ public sealed partial class SceneBuilder
     }
 
     /// <summary>
-    /// Takes the line's other words as faces and clips. A pose that comes with a line of talk ends with her next.
+    /// Plays the line's remaining words as faces and clips. A pose that belongs to a line of talk ends with the
+    /// figure's next line.
     /// </summary>
     void Express(Actor actor, SceneCall call, bool isForLine)
     {
@@ -134,7 +135,8 @@ public sealed partial class SceneBuilder
     }
 
     /// <summary>
-    /// A clip that loops becomes her rest, and after another she comes back to that; one that stays does neither.
+    /// Plays a clip. A loop becomes the new idle clip; after any other the figure returns to its idle clip, unless the
+    /// clip stays.
     /// </summary>
     void Begin(Actor actor, string clip, float time, bool stays, float speed = 1)
     {
@@ -195,7 +197,7 @@ public sealed partial class SceneBuilder
         ("weaponName", $"ITEM_prop_{assets.Props.Named(call.Next("the prop"), "prop")}"),
         ("localPosition", call.Line.Vector("at")), ("localRotation", call.Line.Vector("turn"))));
 
-    /// <summary>What she holds flies to a place, and at the end back into her hand.</summary>
+    /// <summary>Sends what a figure holds flying to a place; at the end it is back in the hand.</summary>
     void Send(Actor actor, SceneCall call)
     {
         var side = call.Says("left") ? "L" : "R";

@@ -4,12 +4,12 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Scenes;
 
-// The shots that a scene names, and those that the talk gets where it names none.
+// Shots that the script asks for, and automatic ones for lines of talk.
 public sealed partial class SceneBuilder
 {
     const int MostLinesInAShot = 4;
 
-    /// <summary>Metres from where somebody stands to the end of her elbow.</summary>
+    /// <summary>Metres from a figure's middle to its elbow.</summary>
     const float Clearance = 0.34f;
 
     /// <summary>
@@ -17,7 +17,7 @@ public sealed partial class SceneBuilder
     /// </summary>
     const float HalfWidths = 2.2f;
 
-    /// <summary>Degrees that a shot may go round a neighbour, the best first.</summary>
+    /// <summary>Angles by which a shot may turn to avoid other figures, best first.</summary>
     static readonly float[] detours = [0, 8, -8, 16, -16, 24];
 
     /// <summary>Eyes lie on the upper third, and no face is behind the window.</summary>
@@ -47,14 +47,16 @@ public sealed partial class SceneBuilder
 
     TrackWriter Shots => template.Track("CameraTrack", "Camera Track", SceneTemplate.Camera);
 
-    /// <summary>Shows the place and who is there, until somebody speaks or a shot is named.</summary>
+    /// <summary>Begins with a wide shot, which lasts until the first line of talk or named shot.</summary>
     void Establish(float time)
     {
         CutTo(null, "wide", time);
         coverage = new();
     }
 
-    /// <summary>Cuts to a speaker, unless the shot is hers already or was named for this line.</summary>
+    /// <summary>
+    /// Cuts to the speaker of a line, unless the shot shows that figure already or the script has named one.
+    /// </summary>
     void Cover(Mark? speaker, float time, bool stays)
     {
         var isTired = coverage.Lines >= MostLinesInAShot;
@@ -193,6 +195,6 @@ public sealed partial class SceneBuilder
     /// <param name="Metres">How far the camera is from one heroine, about.</param>
     sealed record Size(float Reach, float Fill, float Y, float Lens, float Pitch, float Metres);
 
-    /// <summary>The shot that is seen, and the talk that it has covered.</summary>
+    /// <summary>The present shot and the lines of talk spoken in it.</summary>
     sealed record Coverage(float Start = -1, bool Holds = false, Mark? Speaker = null, int Lines = 0, Actor? CloseOn = null);
 }

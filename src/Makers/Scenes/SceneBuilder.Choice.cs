@@ -4,7 +4,7 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Scenes;
 
-// The branches of a choice lie one behind the other, and each jumps to where the scene goes on.
+// Choices. Their branches follow each other in the timeline, and each jumps to where the scene goes on.
 public sealed partial class SceneBuilder
 {
     int choices;
@@ -69,7 +69,7 @@ public sealed partial class SceneBuilder
         return new(now, Actors.ToDictionary(actor => actor, actor => actor.State), coverage, lastSpeaker);
     }
 
-    /// <summary>Sets a label, from which all goes on as it stood at a junction.</summary>
+    /// <summary>Begins a section of the timeline at a label, with all states as they were at a junction.</summary>
     void Enter(string label, Junction junction)
     {
         now += Gap;
@@ -88,6 +88,6 @@ public sealed partial class SceneBuilder
         Labels.Set(now, Element("LabelClip", ("name", label)), Gap);
     }
 
-    /// <summary>How things stand where the scene parts, or where a branch ends.</summary>
+    /// <summary>The scene's state where it branches, or where a branch ends.</summary>
     sealed record Junction(float Time, Dictionary<Actor, ActorState> States, Coverage Coverage, Mark? LastSpeaker);
 }

@@ -6,7 +6,7 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Scenes;
 
-// What is seen and heard besides the cast: props, effects, sounds, and what is done to the picture.
+// Props, effects, sounds, and effects on the whole picture.
 public sealed partial class SceneBuilder
 {
     /// <summary>Seconds after which an effect that does not loop is taken to be over.</summary>

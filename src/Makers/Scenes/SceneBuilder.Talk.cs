@@ -83,7 +83,7 @@ public sealed partial class SceneBuilder
         Cover(speaker, call.Time, stays);
     }
 
-    /// <summary>The speaker looks at whom she answers, and all others at her.</summary>
+    /// <summary>Turns the speaker's eyes to whom the line answers, and everybody else's to the speaker.</summary>
     void Address(Mark speaker, Mark? addressed, float time)
     {
         foreach (var actor in Actors.Where(actor => actor is { IsPerson: true, State.IsOnStage: true } && actor.State.Arrives <= time))
@@ -116,7 +116,7 @@ public sealed partial class SceneBuilder
             ("durationMode", seconds is null ? "Word" : "Frame"), ("durationFrame", (int?)(seconds * FrameRate))));
     }
 
-    /// <summary>Timelines know the player's name by another word than scripts do.</summary>
+    /// <summary>Timelines use another placeholder for the player's name than scripts.</summary>
     static string WithName(string text) => text == ""
         ? throw new FormatException("nothing is said after the colon")
         : text.Replace(Lettering.PlayerName, PlayerName);

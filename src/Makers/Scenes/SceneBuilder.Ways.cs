@@ -3,13 +3,13 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Scenes;
 
-// Where the cast stands, and how they get elsewhere.
+// Places and ways of figures.
 public sealed partial class SceneBuilder
 {
     /// <summary>Seconds that a turn on the spot takes, and one into a way.</summary>
     const float TurnSeconds = 0.5f, SwerveSeconds = 0.3f;
 
-    /// <summary>Metres that she keeps from somebody she goes to.</summary>
+    /// <summary>Metres at which a figure stops before another.</summary>
     const float Distance = 1.1f;
 
     static void Show(Actor actor, bool isOnStage, float time)
@@ -60,7 +60,7 @@ public sealed partial class SceneBuilder
         return time - call.Time;
     }
 
-    /// <summary>She is carried in whatever clip she plays: a leap, a lunge, being thrown back.</summary>
+    /// <summary>Moves a figure without changing its clip: for a leap, a lunge or a blow that throws it back.</summary>
     float Slide(Actor actor, SceneCall call)
     {
         var goal = Before(actor, call.Next("the place"));
@@ -78,7 +78,7 @@ public sealed partial class SceneBuilder
         return Carry(actor, actor.Place, yaw, call.Time, call.Line.Number("for") ?? TurnSeconds) - call.Time;
     }
 
-    /// <summary>A place; or if somebody stands there, as near to it as is polite.</summary>
+    /// <summary>A position; if another figure is there, a point some way before it.</summary>
     Vector3 Before(Actor actor, string word)
     {
         var goal = Where(word);
@@ -88,7 +88,7 @@ public sealed partial class SceneBuilder
         return goal - Compass.Ahead(actor.Place.YawTo(goal)) * (Distance + (other?.Size - 1 ?? 0) * 0.3f);
     }
 
-    /// <summary>Moves and turns her, leaves her standing there, and tells when that is.</summary>
+    /// <summary>Moves and turns a figure, and returns the time at which it arrives.</summary>
     float Carry(Actor actor, Vector3 place, float yaw, float time, float seconds, string easing = "Linear")
     {
         var before = actor.State;
@@ -108,7 +108,7 @@ public sealed partial class SceneBuilder
             Element(value, ("start", SceneTemplate.Text(start)), ("end", SceneTemplate.Text(end)), ("easingPattern", easing));
     }
 
-    /// <param name="Metres">In a second, with which her feet do not slide when the clip plays at its speed.</param>
+    /// <param name="Metres">Metres a second at which the feet do not slide while the clip plays at its speed.</param>
     sealed record Gait(string Clip, float ClipSpeed, float Metres)
     {
         public static readonly Gait Walk = new("walk", ClipSpeed: 1, Metres: 1), Run = new("run", ClipSpeed: 1.1f, Metres: 2.5f);

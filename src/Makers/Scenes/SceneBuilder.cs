@@ -8,16 +8,16 @@ using static Nerith.Makers.Shows.TimelineXml;
 namespace Nerith.Makers.Scenes;
 
 /// <summary>
-/// Turns the lines of one scene into its template. content/Scenario/Scenes/README.md tells what each verb does.
+/// Builds the template of a timeline scene from its script. content/Scenario/Scenes/README.md explains the verbs.
 /// </summary>
 public sealed partial class SceneBuilder(SceneAssets assets)
 {
     const string You = "you";
 
-    /// <summary>Metres above the ground at which the player's face is thought.</summary>
+    /// <summary>Height of the player's eyes above the ground, in metres.</summary>
     const float EyeLevel = 1.45f;
 
-    /// <summary>Seconds of the dark with which a scene begins and ends.</summary>
+    /// <summary>Seconds of the fades at the beginning and the end of a scene.</summary>
     const float Opening = 0.9f, Closing = 0.6f;
 
     /// <summary>
@@ -25,7 +25,7 @@ public sealed partial class SceneBuilder(SceneAssets assets)
     /// </summary>
     const float Gap = 0.25f;
 
-    /// <summary>Each does its work at the call's time, and tells how long the scene waits for it.</summary>
+    /// <summary>Handlers of the verbs. Each returns the seconds that the scene waits for it.</summary>
     static readonly Dictionary<string, Func<SceneBuilder, SceneCall, float>> verbs = new()
     {
         ["place"] = Instant((scene, call) => scene.SetStage(call)),
@@ -55,13 +55,15 @@ public sealed partial class SceneBuilder(SceneAssets assets)
     readonly SceneTemplate template = new();
     readonly Dictionary<string, Mark> marks = [];
 
-    /// <summary>Where each of the cast will stand, so that one may face another who is cast after her.</summary>
+    /// <summary>The first place of each figure, so that others can face it before it is cast.</summary>
     readonly Dictionary<string, string> entrances = [];
 
-    /// <summary>Where the next line of the scene falls.</summary>
+    /// <summary>The time of the scene's next line, in seconds.</summary>
     float now;
 
-    /// <summary>From when on nothing is under way that would look wrong if the timeline stood still.</summary>
+    /// <summary>
+    /// The time from which nothing moves that must not be stopped halfway while the timeline waits for the reader.
+    /// </summary>
     float quiet;
 
     bool isFinished;
@@ -114,7 +116,7 @@ public sealed partial class SceneBuilder(SceneAssets assets)
         }
     }
 
-    /// <summary>Does what a line and those below it say, and tells when the next may follow.</summary>
+    /// <summary>Performs a line and those below it, and returns the time at which the next may follow.</summary>
     float Perform(Step step, string[] words, float time)
     {
         var timing = Lasting(0);
@@ -127,7 +129,7 @@ public sealed partial class SceneBuilder(SceneAssets assets)
         return Accompany(step, timing, time);
     }
 
-    /// <summary>Performs the lines below one at their moments of it; they are not waited for.</summary>
+    /// <summary>Performs the lines below one, each at its moment of it. The scene does not wait for them.</summary>
     float Accompany(Step step, ClipTiming timing, float start)
     {
         var beat = new Beat(step.Line.Words.LastOrDefault("talk"), timing, start, From: 0, timing.Length, Speed: 1);
@@ -188,7 +190,7 @@ public sealed partial class SceneBuilder(SceneAssets assets)
 
     Mark MarkOf(string name) => marks.Named(name, "one and nothing called");
 
-    /// <summary>Where somebody or something is, or "x,z".</summary>
+    /// <summary>The position of a figure or mark, or one written as "x,z".</summary>
     Vector3 Where(string word) => word.Contains(',') ? word.ToPlace()
         : !marks.ContainsKey(word) && entrances.TryGetValue(word, out var place) ? place.ToPlace()
         : MarkOf(word).Place;

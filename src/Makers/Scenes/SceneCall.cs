@@ -2,7 +2,9 @@ using Nerith.Makers.Shows;
 
 namespace Nerith.Makers.Scenes;
 
-/// <summary>A line at its time. Its words are taken one by one; what nobody has taken is a fault.</summary>
+/// <summary>
+/// A verb of a scene's script with its time. Handlers take its words one by one; a word that is left over is a fault.
+/// </summary>
 sealed class SceneCall(ScriptLine line, IEnumerable<string> words, float time)
 {
     readonly List<string> left = [.. words];
@@ -26,10 +28,10 @@ sealed class SceneCall(ScriptLine line, IEnumerable<string> words, float time)
             yield return Next("a word");
     }
 
-    /// <summary>Takes a word, wherever it stands.</summary>
+    /// <summary>Takes a word if it is there, and returns whether it was.</summary>
     public bool Says(string word) => left.Remove(word);
 
-    /// <summary>Takes a word and the one after it, and tells the second.</summary>
+    /// <summary>Takes a word and the one after it, and returns the second; null if the word is not there.</summary>
     public string? After(string word)
     {
         var index = left.IndexOf(word);

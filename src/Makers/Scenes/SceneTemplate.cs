@@ -5,14 +5,16 @@ using static Nerith.Makers.Shows.TimelineXml;
 namespace Nerith.Makers.Scenes;
 
 /// <summary>
-/// The template of a scene while it is written: its objects, the passes of its camera, and its tracks.
+/// Collects the objects, camera passes and tracks of a scene, and writes them as a template.
 /// </summary>
 sealed class SceneTemplate
 {
     /// <summary>What every scene has; see content/Parts/SceneFittings.xml.</summary>
     public const string Camera = "Main Camera", Shot = "shot", Still = "still", Veil = "veil";
 
-    /// <summary>Tracks act in their order, and the others must see where those of the figures have put them.</summary>
+    /// <summary>
+    /// Tracks are evaluated in order: those that move figures first, as the others depend on their positions.
+    /// </summary>
     readonly XElement figures = new("figures"), others = new("others");
 
     readonly XElement references = new("references"), passes = new("PostEffectSet"), objects = new("objects");
@@ -24,7 +26,7 @@ sealed class SceneTemplate
 
     public static string Text(Vector3 vector) => FormattableString.Invariant($"{vector.X:0.###} {vector.Y:0.###} {vector.Z:0.###}");
 
-    /// <summary>The track of a name, made when it is first asked for.</summary>
+    /// <summary>Finds a track by name, or adds it.</summary>
     /// <param name="on">The name of what it acts on.</param>
     /// <param name="group">That of a figure's tracks.</param>
     public TrackWriter Track(string kind, string name, string? on = null, XElement? group = null, float blend = 0)
@@ -59,10 +61,12 @@ sealed class SceneTemplate
     /// <summary>A name that no other object has.</summary>
     public string NameFor(string what) => $"{what}_{objects.Elements().Count()}";
 
-    /// <summary>Clips know a figure by a name that stays when her model is exchanged.</summary>
+    /// <summary>
+    /// Adds a name by which clips refer to a node. It stays valid when a figure's model is exchanged.
+    /// </summary>
     public void Refer(string name, string node) => references.Add(Element("DirectorReference", ("name", name), ("to", node)));
 
-    /// <summary>Gives the camera a pass, behind those that it has, and tells its name.</summary>
+    /// <summary>Adds a post-effect to the camera, after the existing ones, and returns its name.</summary>
     public string Pass(string kind, params (string, object?)[] attributes)
     {
         if (passes.Element(kind) is null)

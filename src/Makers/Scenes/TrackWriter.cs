@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Nerith.Makers.Scenes;
 
 /// <summary>
-/// A track while it is written. Each clip lasts until the next is set, so that wherever playback jumps to, it finds how
-/// things stand.
+/// Writes the clips of a track. Each lasts until the next is set, so that the state is right wherever playback jumps
+/// to.
 /// </summary>
 /// <param name="blend">Seconds for which a clip reaches into the next.</param>
 sealed class TrackWriter(XElement track, float blend = 0)
@@ -16,14 +16,14 @@ sealed class TrackWriter(XElement track, float blend = 0)
     /// <summary>Binary fractions add up exactly, so that one clip ends just where the next begins.</summary>
     public static double Round(float seconds) => Math.Round(seconds * 64.0) / 64;
 
-    /// <summary>From this time on, a clip or none. What was planned for later is dropped.</summary>
+    /// <summary>Sets the clip from a time on; null for none. Later changes are dropped.</summary>
     public void Set(float time, XElement? clip)
     {
         changes.RemoveAll(change => change.Start >= Round(time));
         changes.Add((Round(time), clip));
     }
 
-    /// <summary>A clip for so many seconds; without them, until something else is set.</summary>
+    /// <summary>Sets a clip for some seconds; null lets it last until the next change.</summary>
     public void Set(float time, XElement clip, float? seconds)
     {
         Set(time, clip);
@@ -31,14 +31,14 @@ sealed class TrackWriter(XElement track, float blend = 0)
             Set(time + length, null);
     }
 
-    /// <summary>Brings forward what was planned for later, since a branch ends here.</summary>
+    /// <summary>Ends a branch: a change that was planned for later happens now.</summary>
     public void Close(float time)
     {
         if (changes is [.., var last] && last.Start > Round(time))
             Set(time, last.Clip);
     }
 
-    /// <summary>Goes on as it stood at an earlier time, since a branch begins here.</summary>
+    /// <summary>Begins a branch with the clip that was active at an earlier time.</summary>
     public void Resume(float time, float asAt)
     {
         var then = changes.FindLast(change => change.Start <= Round(asAt)).Clip;
@@ -46,7 +46,7 @@ sealed class TrackWriter(XElement track, float blend = 0)
             Set(time, then);
     }
 
-    /// <summary>Puts the clips on the track; one that has none leaves the timeline.</summary>
+    /// <summary>Adds the clips to the track's element, and removes that if there are none.</summary>
     public void Write(float length)
     {
         foreach (var (index, (start, clip)) in changes.Index())

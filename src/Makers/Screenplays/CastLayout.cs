@@ -3,14 +3,15 @@ using System.Numerics;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// Where the cast stands: in a loose arc around the origin, open towards the player at +z. Angles are degrees about y.
+/// Positions of figures on the stage: a loose arc around the origin, open towards the player at +z. Angles are degrees
+/// about y.
 /// </summary>
 static class CastLayout
 {
     /// <summary>The player's eyes.</summary>
     public static readonly Vector3 Player = new(0, 1.52f, 2.9f);
 
-    /// <summary>How far from the middle every place has level ground.</summary>
+    /// <summary>The radius of the level ground that every place has.</summary>
     const float Room = 3;
 
     /// <summary>From left to right as the player sees them.</summary>
@@ -26,16 +27,17 @@ static class CastLayout
         ];
     }
 
-    /// <summary>Between the player and the others.</summary>
+    /// <summary>The direction that a figure faces: between the player and the others.</summary>
     public static float Facing(Vector3 mark) => -Math.Clamp(mark.X * 32, -26, 26);
 
     /// <summary>
-    /// Where a head points that looks at somebody beside it. As on a real stage, it turns only so far from the
-    /// audience.
+    /// The direction of a head that looks at a neighbour. It turns only so far, to keep the face visible.
     /// </summary>
     public static float Glance(Vector3 from, Vector3 to) => Math.Clamp(Yaw(from, to), -44, 44);
 
-    /// <summary>Where somebody comes from or goes to: on her own side, and past nobody.</summary>
+    /// <summary>
+    /// The point at which a figure enters or leaves: on its own side of the stage, and not through others.
+    /// </summary>
     public static Vector3 Exit(Vector3 mark, IReadOnlyCollection<Vector3> others)
     {
         var side = mark.X > 0 ? 1 : -1;

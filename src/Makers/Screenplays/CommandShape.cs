@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// What a command's row holds, as the command declares it. With that an author can write any command out.
+/// The parameters of a script command, as the game's code declares them. With it, screenplays can use any command
+/// directly.
 /// </summary>
 /// <param name="Declaration">Words of the form label[:kind][=default].</param>
 sealed partial record CommandShape(string Keyword, string Declaration)
@@ -27,8 +28,8 @@ sealed partial record CommandShape(string Keyword, string Declaration)
          select new CommandShape(name, match.Groups["shape"].Value)).ToDictionary(shape => shape.Keyword);
 
     /// <summary>
-    /// Bare words fill the slots in their order and "-" passes one over; label=value fills one by name, and the text
-    /// fills the last.
+    /// Makes the command's row. Plain words fill the parameters in order, "-" skips one, label=value sets one by name,
+    /// and the text fills the last.
     /// </summary>
     public Row Fill(IEnumerable<string> words, string? text, NameResolver names)
     {

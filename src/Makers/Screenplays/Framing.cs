@@ -20,10 +20,10 @@ static class Framing
     /// <summary>Eyes lie on the upper third, which also keeps every face above the window.</summary>
     const float EyeLine = 0.38f;
 
-    /// <summary>Where one who has the picture to herself may stand in it, from its middle.</summary>
+    /// <summary>The furthest that a single figure stands from the picture's middle.</summary>
     const float FurthestAside = 0.45f;
 
-    /// <summary>The place, with whoever is in it.</summary>
+    /// <summary>A wide shot of the place and everybody in it.</summary>
     public static View Wide(IReadOnlyList<Vector3> people, float side) =>
         View.Of(Middle(people), new(0, people.Count > 0 ? 0.12f : -0.1f), side,
             height: Math.Max(3.5f, (Width(people) + 2.6f) / View.Aspect), fov: 42);
@@ -40,8 +40,8 @@ static class Framing
     }
 
     /// <param name="looksAt">Null for one who looks into the camera.</param>
-    /// <param name="turn">How far to go round her where nothing else decides.</param>
-    /// <param name="lift">How far above her eyes the camera is, as a share of the picture's height.</param>
+    /// <param name="turn">Degrees by which the camera stands aside if the figure looks into it.</param>
+    /// <param name="lift">The camera's height above the eyes, as a fraction of the picture's height.</param>
     public static View Single(
         ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, float turn, float lift)
     {

@@ -13,13 +13,13 @@ sealed record LineOptions
     public string? To { get; init; }
     public ShotSize? Shot { get; init; }
 
-    /// <summary>Whom the camera shows in place of the speaker.</summary>
+    /// <summary>The figure that the camera shows instead of the speaker.</summary>
     public string? On { get; init; }
 
     public bool HoldsShot { get; init; }
     public string? Manner { get; init; }
 
-    /// <summary>The name shown in place of her own.</summary>
+    /// <summary>The name that the window shows instead of the speaker's own.</summary>
     public string? Alias { get; init; }
 
     public static LineOptions Read(IEnumerable<string> text, NameResolver names)

@@ -8,7 +8,7 @@ using Nerith.Rules;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// All that a screenplay can name. It turns an author's word into what a row holds, or says what there is instead.
+/// Resolves the names that screenplays use to the values of rows. An unknown name is a fault that lists the known ones.
 /// </summary>
 sealed record NameResolver
 {
@@ -59,7 +59,7 @@ sealed record NameResolver
 
     public IReadOnlyDictionary<string, CommandShape> Commands { get; }
 
-    /// <summary>For each scenario of the main story, the number that its chapter bears.</summary>
+    /// <summary>The chapter numbers of the main story's scenarios.</summary>
     public IReadOnlyDictionary<int, int> ChapterNumbers { get; }
 
     /// <summary>
@@ -72,7 +72,7 @@ sealed record NameResolver
 
     public IReadOnlyDictionary<string, Gesture> Motions { get; }
 
-    /// <summary>Those whom one script loads by itself.</summary>
+    /// <summary>Figures that the present script loads by itself.</summary>
     public IReadOnlyList<string> Guests { get; init; } = [];
 
     /// <summary>The authored files that it reads.</summary>
@@ -92,7 +92,9 @@ sealed record NameResolver
     public string Spot(string place, string? spot) =>
         spot is null ? "main" : spots[place].ToDictionary(name => name).Named(spot, $"spot of {place}");
 
-    /// <summary>A voice is heard where the author asks for one, and where the face changes to a strong one.</summary>
+    /// <summary>
+    /// The voice of a line: the one that the author names, or else one for a face that has just changed.
+    /// </summary>
     public string VoiceOf(Actor speaker, LineOptions options, bool feelsAnew = true) => options.Manner switch
     {
         "none" => "",

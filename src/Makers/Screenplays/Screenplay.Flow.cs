@@ -11,7 +11,7 @@ sealed partial class Screenplay
 
     readonly Stack<Block> blocks = [];
 
-    /// <summary>False for a line that is about something else.</summary>
+    /// <summary>Handles a line that controls the flow of the script. Returns false for any other line.</summary>
     bool TakeFlow(string[] words)
     {
         switch (words)

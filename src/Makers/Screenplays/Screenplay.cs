@@ -22,7 +22,7 @@ sealed partial class Screenplay
         staging = new(script, names);
     }
 
-    /// <summary>Whether it is played in the middle of another, whose picture and music it leaves alone.</summary>
+    /// <summary>Whether another scenario calls this one. It then leaves picture and music alone.</summary>
     bool IsCalled => lines[0].Words is [_, _, "called"];
 
     /// <summary>The scenarios of a file by their numbers, each with its lines.</summary>

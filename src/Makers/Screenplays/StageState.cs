@@ -4,26 +4,26 @@ using System.Numerics;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// How things stand at a point of a script. It never changes, so every branch can start from the same one.
+/// The state of the stage at a point of a script. It is immutable, so that every branch can start from the same one.
 /// </summary>
 sealed record StageState
 {
     /// <summary>The id of the stage; null before the first place.</summary>
     public string? Stage { get; init; }
 
-    /// <summary>For everybody who will appear in this place.</summary>
+    /// <summary>The positions of all figures that appear in this place, by their keys.</summary>
     public ImmutableDictionary<string, Vector3> Marks { get; init; } = [];
 
     public ImmutableList<Actor> Cast { get; init; } = [];
     public bool HasPlayer { get; init; }
 
-    /// <summary>The screen is black, and the next thing to be seen lifts it.</summary>
+    /// <summary>Whether the screen is faded out.</summary>
     public bool IsDark { get; init; } = true;
 
-    /// <summary>Null when nobody knows where the camera is.</summary>
+    /// <summary>The present shot; null if it is unknown.</summary>
     public Shot? Shot { get; init; }
 
-    /// <summary>Who spoke last of those on the stage, and to whom.</summary>
+    /// <summary>The last speaker on the stage, and the listener.</summary>
     public (string Who, string? To)? Last { get; init; }
 
     public Actor? Find(string? key) => Cast.Find(actor => actor.Key == key);
@@ -32,13 +32,13 @@ sealed record StageState
 
     public StageState With(Actor actor) => this with { Cast = Cast.Replace(this[actor.Key], actor) };
 
-    /// <summary>What is sure after either of two ways.</summary>
+    /// <summary>The state after two branches, which must end alike. What may differ is unknown.</summary>
     public StageState Join(StageState other) =>
         Stage == other.Stage && IsDark == other.IsDark && Stances.SetEquals(other.Stances)
             ? Unsure
             : throw new FormatException("the branches must end in the same place, with the same people, and all lit or all dark");
 
-    /// <summary>The same people in the same places, and nothing else known.</summary>
+    /// <summary>The same figures in the same positions, with everything else unknown.</summary>
     public StageState Unsure =>
         this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true }), Shot = null, Last = null };
 

@@ -3,18 +3,19 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-// When to cut, and to what.
+// Camera: when to cut, and to which shot.
 sealed partial class StagingWriter
 {
     const int LongestShot = 4, CutsBetweenOverviews = 6;
     const float DriftSeconds = 14;
 
     /// <summary>
-    /// Degrees that a shot of one goes round her. She who is alone is sometimes seen from further round.
+    /// Degrees by which the camera of a single shot stands beside the figure's front; more, now and then, if the figure
+    /// is alone.
     /// </summary>
     const float UsualTurn = 8, FurtherTurn = 24;
 
-    /// <summary>How far above her eyes the camera is, in heights of the picture.</summary>
+    /// <summary>The camera's height above the figure's eyes, as a fraction of the picture's height.</summary>
     const float FromBelow = -0.22f, Level = -0.02f, FromAbove = 0.2f;
 
     /// <summary>Gestures that hide the face from above.</summary>
@@ -61,7 +62,7 @@ sealed partial class StagingWriter
         CountLines(1);
     }
 
-    /// <summary>Null to stay as it is.</summary>
+    /// <summary>Chooses the next shot for a speaker; null to keep the present one.</summary>
     ShotSize? NextShot(string speaker, string? to, bool feelsAnew)
     {
         var toHeroine = State.Find(to) is not null;
@@ -83,7 +84,7 @@ sealed partial class StagingWriter
         return isNewPair && Neighbours(speaker).Contains(to) ? ShotSize.Two : ShotSize.Medium;
     }
 
-    /// <summary>While somebody speaks who is not seen.</summary>
+    /// <summary>Chooses a shot while the speaker is not on the stage.</summary>
     void FrameListeners(LineOptions options)
     {
         if (options.On is not null)
@@ -105,15 +106,15 @@ sealed partial class StagingWriter
 
     string Neighbour(string key) => Neighbours(key).FirstOrDefault() ?? throw new FormatException("a shot of two needs two");
 
-    /// <summary>Those with nobody between them and her.</summary>
+    /// <summary>The figures directly beside one.</summary>
     IEnumerable<string> Neighbours(string key)
     {
         var row = State.Cast.OrderBy(actor => actor.Mark.X).Select(actor => actor.Key).ToList();
         return row.Where((_, index) => Math.Abs(index - row.IndexOf(key)) == 1);
     }
 
-    /// <param name="toward">Whom the one in a single shot looks at.</param>
-    /// <param name="motion">What she does in it.</param>
+    /// <param name="toward">Whom the figure in a single shot looks at.</param>
+    /// <param name="motion">The figure's gesture.</param>
     void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
     {
         var people = subjects.Select(key => State[key].Eyes).ToList();
@@ -135,7 +136,8 @@ sealed partial class StagingWriter
     }
 
     /// <summary>
-    /// Who is strong is seen from below, and who is down from above, unless that would show her hair alone.
+    /// The camera's height: strong emotions are seen from below, sad ones from above, unless a bowed head would then
+    /// hide the face.
     /// </summary>
     float LiftFor(string? face, string? motion)
     {
@@ -144,6 +146,6 @@ sealed partial class StagingWriter
         return low.Contains(face) ? FromAbove : Level;
     }
 
-    /// <summary>One who speaks to nobody is seen from the side, as if the camera were not there.</summary>
+    /// <summary>A point beside the camera, for a figure that speaks to nobody.</summary>
     static Vector3 Afar(Vector3 eyes, int side) => eyes + CastLayout.Direction(side * 90);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-// Who speaks to whom, with what face and gesture, and where everybody looks.
+// Lines of talk: who speaks to whom, faces, gestures and gazes.
 sealed partial class StagingWriter
 {
     const float FurthestGaze = 55;
@@ -13,7 +13,8 @@ sealed partial class StagingWriter
     int stillLines, gesturesMade;
 
     /// <summary>
-    /// An actor's line. One who is not on the stage is a voice: a letter, a memory, a call from outside.
+    /// Adds a figure's line. If the figure is not on the stage, only the voice is heard: a letter, a memory, a call
+    /// from outside.
     /// </summary>
     public void Say(string key, LineOptions options, string text)
     {
@@ -40,7 +41,7 @@ sealed partial class StagingWriter
         row["voice"] = names.VoiceOf(speaker, options, feelsAnew);
     }
 
-    /// <summary>A line of the player, of somebody unseen or, without a name, of the narrator.</summary>
+    /// <summary>Adds a line of the player, of an unseen speaker or, without a name, of the narrator.</summary>
     public void Tell(string name, LineOptions options, string text)
     {
         if (options is not { Face: null, Motion: null, To: null, Manner: null })
@@ -52,7 +53,7 @@ sealed partial class StagingWriter
         script.Add(new Row("TALK", "", "", "", text) { ["name"] = options.Alias ?? name });
     }
 
-    /// <summary>A face, a gesture or a look without words. It takes no time.</summary>
+    /// <summary>Adds a face, a gesture or a look without words. The script does not wait for it.</summary>
     public void Act(string key, LineOptions options)
     {
         var actor = State[key];
@@ -65,7 +66,7 @@ sealed partial class StagingWriter
         Perform(key, options.Motion, options.Face);
     }
 
-    /// <summary>Everybody waits for the player's answer.</summary>
+    /// <summary>Turns everybody to the player, whose answer they expect.</summary>
     public void AttendPlayer()
     {
         foreach (var actor in State.Cast)
@@ -74,7 +75,8 @@ sealed partial class StagingWriter
     }
 
     /// <summary>
-    /// She answers whoever spoke to her, goes on with whom she spoke to, or else speaks to the player.
+    /// The figure to whom a line is spoken. Unless named, it is whoever has spoken to the speaker, then the speaker's
+    /// last listener, then the player.
     /// </summary>
     string? Addressee(string key, string? named) => named switch
     {
@@ -114,7 +116,7 @@ sealed partial class StagingWriter
             Look(actor, actor.Key == key ? PlaceOf(to) : State[key].Eyes);
     }
 
-    /// <summary>The player is the camera.</summary>
+    /// <summary>The eyes of a figure. The player's are at the camera.</summary>
     Vector3? PlaceOf(string? who) => who == LineOptions.Player ? State.Shot?.Camera ?? CastLayout.Player : State.Find(who)?.Eyes;
 
     void Look(Actor actor, Vector3? at)
@@ -122,10 +124,10 @@ sealed partial class StagingWriter
         var turn = at is { } point ? Math.Clamp(CastLayout.Glance(actor.Mark, point) - actor.Facing, -FurthestGaze, FurthestGaze) : 0;
         if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < 2)
             return;
-        // No two turn in step.
+        // Each figure turns with a delay of its own.
         var lag = State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13;
         var frames = State.IsDark ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
-        // Half of the turn is the head's, about its y; neck and spine take a quarter each, about their x.
+        // The head takes half of the rotation, about its y axis; neck and spine a quarter each, about their x axis.
         var head = new Vector3(0, -turn / 2, 0);
         var below = new Vector3(-turn / 4, 0, 0);
         Add("SET_BONES", actor, head, below, below, frames);

@@ -4,13 +4,14 @@ using System.Numerics;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// Stages a script: puts the cast in place, and adds the looks, gestures and shots that its author has left open.
+/// Writes the rows that stage a script: places figures, and adds the gazes, gestures and shots that the author has left
+/// open.
 /// </summary>
 sealed partial class StagingWriter(Script script, NameResolver names)
 {
     const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
 
-    /// <summary>Metres a second; the last is that of a walk whose row says 1.</summary>
+    /// <summary>Metres a second; the last is the speed of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
     readonly HashSet<string> loaded = [];
@@ -18,13 +19,13 @@ sealed partial class StagingWriter(Script script, NameResolver names)
 
     public StageState State { get; set; } = new();
 
-    /// <summary>The author has given this place a tone of its own.</summary>
+    /// <summary>Whether the screenplay has changed the colour grading of this place.</summary>
     public bool IsTinted { get; set; }
 
-    /// <summary>The author has given somebody other clothes.</summary>
+    /// <summary>Whether the screenplay has changed a figure's clothes.</summary>
     public bool HasDressed { get; set; }
 
-    /// <summary>An outing takes over, so the script must not clear up.</summary>
+    /// <summary>Whether an outing continues on this stage, so that the script must not clear it.</summary>
     public bool HasHandedOver { get; private set; }
 
     /// <param name="everybody">Who will appear here, from left to right.</param>
@@ -39,8 +40,10 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Load(actor);
     }
 
-    /// <summary>Removes the place and everybody in it, out of sight: another script may follow in this scene.</summary>
-    /// <param name="isOver">Whether this script is at its end, so that nobody has to keep what she was dressed in.</param>
+    /// <summary>
+    /// Fades out and removes the stage and its figures, as another script may follow in the same scene.
+    /// </summary>
+    /// <param name="isOver">Whether the script is over, so that changed clothes need not be kept.</param>
     public void Clear(bool isOver = false)
     {
         FadeOut();
@@ -85,7 +88,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         var seconds = Walk(actor, actor.Mark, door, CastLayout.Yaw(actor.Mark, door), runs);
         script.Wait(seconds * 0.85f);
         State = State with { Cast = State.Cast.Remove(State[key]), Last = null };
-        // The cut hides that she goes no further.
+        // The next shot hides that the figure stops there.
         Add("OUT", actor);
         if (State.Cast.Count > 0)
             Cut(State.Cast.Count > 1 ? ShotSize.Group : ShotSize.Medium, [.. State.Cast.Select(one => one.Key)], toward: null);
@@ -93,7 +96,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Cut(ShotSize.Wide, [], toward: null);
     }
 
-    /// <summary>Gives her the pose that she keeps and returns to.</summary>
+    /// <summary>Sets a figure's idle motion.</summary>
     public void Rest(string key, string motion)
     {
         Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
@@ -124,7 +127,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     }
 
     /// <summary>
-    /// Ends the script for an outing, which goes on with what it finds: her, alone on the stage, and the music.
+    /// Ends the script for an outing, which continues with the heroine alone on the stage, and with the music.
     /// </summary>
     public void HandOver(string key)
     {
@@ -162,7 +165,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         return actor;
     }
 
-    /// <summary>She appears there as she was made, whatever she did when she was last seen.</summary>
+    /// <summary>Places a figure with a neutral pose, whatever it did before.</summary>
     void Put(Actor actor, Vector3 position, float yaw)
     {
         script.Add("MOVE_CHARA_A", actor.Id, 0, position, new Vector3(0, yaw, 0));

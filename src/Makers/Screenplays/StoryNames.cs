@@ -4,12 +4,11 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// What stories call places, people, music, sounds and voices: Scenario/Names.txt, and the manners of
-/// Sounds/voices.txt.
+/// The names of places, people, music, sounds and voices in stories, from Scenario/Names.txt and Sounds/voices.txt.
 /// </summary>
 public sealed class StoryNames
 {
-    /// <summary>Someone without a figure of her own among the heroines.</summary>
+    /// <summary>A speaker who is not a heroine and borrows another model.</summary>
     public sealed record Extra(string Key, string Name, float Height, string Model);
 
     readonly IReadOnlyDictionary<string, string> faces;
@@ -33,7 +32,7 @@ public sealed class StoryNames
     /// <summary>The manners of speaking, each by its own name.</summary>
     public Dictionary<string, string> Manners { get; }
 
-    /// <summary>How a heroine sounds when she takes on a face; nothing for one that is silent.</summary>
+    /// <summary>The voice with which a heroine takes on each face. Silent faces are missing.</summary>
     public Dictionary<string, string> MannersOfFaces { get; } = [];
 
     public static string[] Sources(string content) =>

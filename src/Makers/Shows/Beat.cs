@@ -4,7 +4,8 @@ using Nerith.Makers.Figures.Motions;
 namespace Nerith.Makers.Shows;
 
 /// <summary>
-/// A stretch of a show in which the user plays one clip, or a part of it. The lines below it tell their times by it.
+/// A section of a show in which the skill's user plays one clip, or a part of it. Times of the lines below are relative
+/// to it.
 /// </summary>
 /// <param name="From">Seconds of the clip at which the beat begins.</param>
 sealed partial record Beat(string Clip, ClipTiming Timing, float Start, float From, float Until, float Speed)

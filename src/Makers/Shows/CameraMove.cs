@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>The view with which a shot begins, the one with which it ends, and its pace between them.</summary>
+/// <summary>A camera movement: the view at the start and at the end of a shot, and the easing between them.</summary>
 sealed class CameraMove
 {
     static readonly string[] values = ["yaw", "pitch", "roll", "lens", "fill", "x", "y"];
@@ -25,7 +25,9 @@ sealed class CameraMove
         set => ranges[name] = value;
     }
 
-    /// <summary>Takes over what a line says: <c>fill=.7</c> stands, <c>yaw=10..40</c> drifts.</summary>
+    /// <summary>
+    /// Reads a line's options: <c>fill=.7</c> is constant, <c>yaw=10..40</c> changes during the shot.
+    /// </summary>
     public CameraMove Read(ScriptLine line)
     {
         foreach (var name in values)

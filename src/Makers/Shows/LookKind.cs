@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>Something that is done to the stage or the picture for a while.</summary>
+/// <summary>A kind of effect on the stage or the picture that lasts for a time.</summary>
 /// <param name="Name">What the names of its track and its clip begin with.</param>
 /// <param name="Tag">The part that its track acts on in a battle.</param>
 sealed record LookKind(string Name, string? Tag, string Fields)

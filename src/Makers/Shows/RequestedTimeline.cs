@@ -3,9 +3,9 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>A timeline that the game may ask for: a show, as one figure plays it in one element.</summary>
-/// <param name="Name">As the game asks for it.</param>
-/// <param name="Scripts">The shows whose lines it may take; the first that is written counts.</param>
+/// <summary>A skill's timeline that the game can load: a show for one figure and element.</summary>
+/// <param name="Name">The name by which the game loads it.</param>
+/// <param name="Scripts">Names of shows, of which the first that exists is used.</param>
 /// <param name="Events">How many effects its skills have at most, each of which waits for an event.</param>
 public sealed record RequestedTimeline(
     string Name, string[] Scripts, SkillUser User, eElementType Element, int Events, bool IsNormalAttack = false)
@@ -15,7 +15,7 @@ public sealed record RequestedTimeline(
 
     public string Version => $"{User.Folder}_{Element}";
 
-    /// <summary>All that the master data can lead to.</summary>
+    /// <summary>All timelines that the master data refer to.</summary>
     public static List<RequestedTimeline> All(MasterTables master, string content)
     {
         var heroines = Character.ReadAll(content).DistinctBy(character => character.Heroine.Id).ToDictionary(
@@ -45,7 +45,7 @@ public sealed record RequestedTimeline(
         }
     }
 
-    /// <summary>Anybody may carry any card.</summary>
+    /// <summary>Every heroine can carry every card.</summary>
     static IEnumerable<RequestedTimeline> OfCards(MasterTables master, Dictionary<int, SkillUser> heroines) =>
         from skill in master.Rows<MSkill>().ExceptBy(master.Rows<MCharacter>().Select(character => character.SkillId), skill => skill.Id)
         from name in new[] { skill.SkillPrefabName, skill.SimplePrefabName }
@@ -71,6 +71,7 @@ public sealed record RequestedTimeline(
     }
 }
 
-/// <param name="Figure">As the authored files call her: "riese", "em001".</param>
-/// <param name="Folder">That of her models, by which the game tells her version of a show: "PC_01", "em001".</param>
+/// <param name="Figure">The name of the figure's authored file: "riese", "em001".</param>
+/// <param name="Folder">The folder of the figure's models, by which the game finds its version of a timeline: "PC_01",
+/// "em001".</param>
 public sealed record SkillUser(string Figure, string Folder);

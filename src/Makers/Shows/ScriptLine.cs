@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Shows;
 
-/// <summary>A line of a show with its values filled in: plain words, and options such as <c>for=.4</c>.</summary>
+/// <summary>A line of a script with its parameters filled in: plain words, and options such as <c>for=.4</c>.</summary>
 public sealed class ScriptLine(TextLine line, string[] words, IReadOnlyDictionary<string, string> values)
 {
     readonly Dictionary<string, string> options =
@@ -13,7 +13,7 @@ public sealed class ScriptLine(TextLine line, string[] words, IReadOnlyDictionar
 
     public string[] Words { get; } = [.. words.Where(word => !word.Contains('='))];
 
-    /// <summary>What figure, element and show say, as it stands at this line.</summary>
+    /// <summary>The values of parameters at this line, from figure, element, show and piece.</summary>
     public IReadOnlyDictionary<string, string> Values => values;
 
     public string? this[string option]

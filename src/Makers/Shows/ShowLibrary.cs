@@ -3,8 +3,7 @@ using System.Text.RegularExpressions;
 namespace Nerith.Makers.Shows;
 
 /// <summary>
-/// All that content/Shows or content/Draws says: shows, the pieces they share, and the values that figures and elements
-/// bring along.
+/// The scripts of content/Shows or content/Draws: shows, shared pieces, and values for figures and elements.
 /// </summary>
 public sealed partial class ShowLibrary
 {
@@ -33,7 +32,7 @@ public sealed partial class ShowLibrary
     public IReadOnlyCollection<string> Shows => blocks["show"].Keys;
 
     /// <summary>
-    /// The heading of a request's show, and its lines with all pieces in place and all values filled in.
+    /// Reads the show for a requested timeline: its heading, and its lines with pieces inserted and values filled in.
     /// </summary>
     public (ScriptLine Heading, List<ScriptLine> Lines) Read(RequestedTimeline request)
     {
@@ -45,11 +44,12 @@ public sealed partial class ShowLibrary
         return Read(show, values);
     }
 
-    /// <summary>The same for a show by its name.</summary>
+    /// <summary>Reads a show by its name.</summary>
     public (ScriptLine Heading, List<ScriptLine> Lines) Read(string show, Dictionary<string, string> values) => Read(blocks["show"][show], values);
 
     /// <summary>
-    /// A show that nothing plays most likely has a wrong name, and its skill would get the plain one unnoticed.
+    /// Fails if a show is never requested. Most likely its name is misspelt, and its skill would silently use the plain
+    /// show.
     /// </summary>
     public void CheckAllArePlayed(IEnumerable<RequestedTimeline> requests)
     {

@@ -4,7 +4,7 @@ using static Nerith.Makers.Shows.TimelineXml;
 namespace Nerith.Makers.Shows;
 
 /// <summary>
-/// The template of a skill object while it is written: its tracks, what they are bound to, and its nodes.
+/// Collects the tracks, bindings and nodes of a skill's object, and writes them as a template.
 /// </summary>
 sealed class SkillTemplate
 {
@@ -37,7 +37,7 @@ sealed class SkillTemplate
         return parent == "" ? name : $"{parent}/{name}";
     }
 
-    /// <summary>The track of a name, made when it is first asked for.</summary>
+    /// <summary>Finds a track by name, or adds it.</summary>
     /// <param name="tag">The part that it acts on; "Prefab" is the skill object itself.</param>
     public XElement Track(string kind, string name, string? tag = null, string? path = null)
     {
@@ -51,7 +51,7 @@ sealed class SkillTemplate
 
     public void Need(string component) => components.Add(component);
 
-    /// <summary>The name by which clips know whoever plays a part.</summary>
+    /// <summary>Makes a tagged object available to clips, and returns its name there.</summary>
     public string Expose(string tag)
     {
         exposed.Add(tag);

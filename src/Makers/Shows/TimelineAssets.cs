@@ -3,7 +3,7 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>What all that is staged draws on: the figures' clips, and the effects and sounds that there are.</summary>
+/// <summary>Looks up what timelines refer to: the figures' clips, effects and sounds.</summary>
 public class TimelineAssets(MasterTables master, Func<string, string, ClipTiming> timingOf)
 {
     readonly Dictionary<(string, string), ClipTiming> timings = [];

@@ -64,7 +64,7 @@ sealed partial class TimelineBuilder
             Play(call[0], parent, start, end, [("position", at), ("angles", turn), ("scale", size)], ("speed", speed));
     }
 
-    /// <summary>An effect that flies from her weapon to where it hits, with its +z ahead.</summary>
+    /// <summary>Plays an effect that flies from the user's weapon to the target, with its +z ahead.</summary>
     void Shoot(VerbCall call)
     {
         var end = call.End();
@@ -82,7 +82,7 @@ sealed partial class TimelineBuilder
     }
 
     /// <summary>
-    /// An effect that is drawn five metres long, and is made to reach from her weapon to where it hits.
+    /// Plays an effect that is stretched from the user's weapon to the target. It is drawn five metres long.
     /// </summary>
     void Beam(VerbCall call)
     {
@@ -105,7 +105,7 @@ sealed partial class TimelineBuilder
                 .Add(Clip("FyrexTriggerClip", call.Time, call.Time + 0.03f, ("effect", node), ("trigger", (int)call[1].ToNumber())));
     }
 
-    /// <summary>Where her clips mark a trail, each of her blades draws one.</summary>
+    /// <summary>Adds the ribbons of the weapons, wherever the user's clips mark a trail.</summary>
     void WriteTrails()
     {
         if (strokes is not [var (line, first, _), ..] || line.Values["blades"] == "none")

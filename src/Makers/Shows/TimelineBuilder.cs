@@ -3,7 +3,9 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>Turns the lines of one show into its timeline. content/Shows/README.md tells what each verb does.</summary>
+/// <summary>
+/// Builds the timeline of a skill or attack from its show. content/Shows/README.md explains the verbs.
+/// </summary>
 sealed partial class TimelineBuilder(SkillTimelines timelines, RequestedTimeline request)
 {
     const string Body = "ProponentCharacterParent", Model = "ProponentCharacterMainAnimator";
@@ -33,7 +35,7 @@ sealed partial class TimelineBuilder(SkillTimelines timelines, RequestedTimeline
         ("NormalAttack SupportAttack AttackFire AttackWater AttackEarth AttackWind AttackNormal Support SupportRecover SupportBuf "
             + "SupportDebuf Unique00 Unique01 Unique02 Unique03").Words().ToDictionary(name => name);
 
-    /// <summary>Where a user can go: an anchor, or a point on the way from one to another.</summary>
+    /// <summary>Places to which the skill's user can move: an anchor, or a point between two anchors.</summary>
     static readonly Dictionary<string, (string, object?)[]> places = new()
     {
         ["home"] = [("begin", "home")],

@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Shows;
 
-/// <summary>A line at one of its moments.</summary>
+/// <summary>
+/// A verb of a show's script at one time. A line whose moment occurs several times makes several calls.
+/// </summary>
 sealed class VerbCall(ScriptLine line, Beat beat, float time, float showEnd)
 {
     public ScriptLine Line => line;
@@ -10,7 +12,7 @@ sealed class VerbCall(ScriptLine line, Beat beat, float time, float showEnd)
     /// <summary>The words after the verb.</summary>
     public string this[int index] => line.Words[index + 2];
 
-    /// <summary>As <c>for=</c> or <c>until=</c> say; else the end of the show.</summary>
+    /// <summary>The end in seconds, from <c>for=</c> or <c>until=</c>, or else the end of the show.</summary>
     public float End()
     {
         var end = time + line.Number("for") ?? (line["until"] is { } until ? beat.Moment(until, showEnd) : showEnd);

@@ -3,11 +3,11 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>The forms of nature; no two are alike. A vertex's outline is how far the wind moves it.</summary>
+/// <summary>Random shapes of plants and mountains. A vertex's outline value is how far the wind moves it.</summary>
 static class Growth
 {
     /// <summary>
-    /// Leaves or petals all around an egg of the given radii. Lit as that egg is, a crown reads as one mass.
+    /// Leaves or petals around an ellipsoid. They take its normals, so that a tree's crown is lit as one mass.
     /// </summary>
     public static Mesh Leaves(Line line, Paint paint, Random dice)
     {

@@ -5,7 +5,7 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Stages;
 
 /// <summary>
-/// How much stands around a place, counted in cells of three sizes: the darkening where things touch.
+/// Ambient occlusion, computed from the surface area in grids of three cell sizes.
 /// </summary>
 sealed class Occlusion
 {

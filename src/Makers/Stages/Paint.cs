@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>What a form is made of: colours from its foot to its top, and how the surface takes light.</summary>
+/// <summary>A paint of a stage: colours from foot to top, and the surface's shader with its values.</summary>
 sealed class Paint
 {
     static readonly string[] valuesOfLooks = ["tile", "stretch", "polish"];

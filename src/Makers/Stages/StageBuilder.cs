@@ -6,14 +6,14 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>Follows a plan through its parts down to the forms, and paints and places each.</summary>
+/// <summary>Builds the model of a stage from its plan.</summary>
 sealed class StageBuilder(StagePlan plan)
 {
     const int DeepestPart = 8;
 
     readonly Scenery scenery = new();
 
-    /// <summary>What the copy that is being made consists of.</summary>
+    /// <summary>The meshes and lamps of the present copy, which are added once it is complete.</summary>
     readonly List<Action> pieces = [];
 
     bool isInTheWay;
@@ -81,7 +81,9 @@ sealed class StageBuilder(StagePlan plan)
             RefuseUnread(line);
     }
 
-    /// <summary>Leaves the finished copy out, and tells so, if it would stand before the cameras of battles.</summary>
+    /// <summary>
+    /// Adds the present copy, unless it would stand before the cameras of battles. Returns whether it was added.
+    /// </summary>
     bool Settle()
     {
         var hasRoom = !(plan.IsField && isInTheWay);

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Nerith.Makers.Things;
 
 /// <summary>
-/// What a piece of a thing is made of. Several colours run across the piece from its upper left to its lower right.
+/// A material of painted things. Several colours form a gradient from the upper left to the lower right.
 /// </summary>
 sealed record Material(Finish Finish, SKColor[] Colours)
 {
@@ -54,7 +54,7 @@ sealed record Material(Finish Finish, SKColor[] Colours)
     }
 
     /// <summary>
-    /// As a painter shades: above 0 towards warm white, below it first deeper in colour and then towards violet.
+    /// Lightens a colour towards warm white (above 0), or darkens it, first in its own hue and then towards violet.
     /// </summary>
     static Vector3 Tone(Vector3 colour, float tone)
     {
@@ -65,5 +65,5 @@ sealed record Material(Finish Finish, SKColor[] Colours)
     }
 }
 
-/// <summary>How a surface answers the light.</summary>
+/// <summary>The surface of a material.</summary>
 enum Finish { Matte, Gloss, Metal, Gem, Glass }

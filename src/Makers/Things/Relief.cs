@@ -106,7 +106,7 @@ static class Relief
     }
 }
 
-/// <summary>How a flat shape rises towards the viewer.</summary>
+/// <summary>The relief that a flat shape gets.</summary>
 enum Form
 {
     /// <summary>A sheet with a thin edge.</summary>

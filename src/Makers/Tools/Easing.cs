@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Tools;
 
-/// <summary>Ways from one value to another without a corner.</summary>
+/// <summary>Smooth interpolation.</summary>
 static class Easing
 {
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Nerith.Makers.Tools;
 
 /// <summary>
-/// Chance that belongs to a place, and so is the same in every build. Another seed gives another field.
+/// Random noise that depends only on the position and the seed.
 /// </summary>
 readonly struct NoiseField(int seed)
 {

@@ -1,8 +1,7 @@
 namespace Nerith.Makers.Tools;
 
 /// <summary>
-/// A line of an authored text file: words with blanks between them. It knows where it stands, for those who find a
-/// fault.
+/// A line of an authored text file, split into words, with its file and number for messages.
 /// </summary>
 /// <param name="Indent">How many blanks it begins with.</param>
 public sealed record TextLine(string File, int Number, int Indent, string[] Words)
@@ -16,7 +15,7 @@ public sealed record TextLine(string File, int Number, int Indent, string[] Word
         where words.Length > 0
         select new TextLine(Path.GetFileName(path), line.Index + 1, line.Item.Length - line.Item.TrimStart(' ').Length, words);
 
-    /// <summary>Hands over each line of a file; what is wrong in one is told with its place.</summary>
+    /// <summary>Calls a function for each line of a file. Faults name the file and line.</summary>
     public static void ReadEach(string path, Action<TextLine> take)
     {
         foreach (var line in Read(path))
@@ -29,7 +28,7 @@ public sealed record TextLine(string File, int Number, int Indent, string[] Word
 
     public InvalidDataException Fault(string text, Exception? cause = null) => new($"{File}:{Number}: {text}", cause);
 
-    /// <summary>Whatever makes no sense to the reader becomes a fault of this line.</summary>
+    /// <summary>Runs a function that reads this line. Its exceptions become faults that name the line.</summary>
     public T Try<T>(Func<T> read)
     {
         try

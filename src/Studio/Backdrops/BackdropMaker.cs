@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Nerith.Studio.Backdrops;
 
 /// <summary>
-/// Paints what lies behind menus and celebrations: sceneries without a figure, as
+/// Paints backgrounds of menus and celebrations: sceneries without a figure, as
 /// content/Figures/Pictures/Backdrops.json has them.
 /// </summary>
 sealed class BackdropMaker : IContentMaker

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Loops;
 
-/// <summary>Has what is in the air drift; at the loop's end each mote is where it began.</summary>
+/// <summary>Draws drifting motes for a loop: at its end each is where it began.</summary>
 static class DriftingMotes
 {
     /// <summary>The share of its way on which a mote comes and goes.</summary>

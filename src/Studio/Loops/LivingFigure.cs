@@ -3,8 +3,8 @@ using Nerith.Studio.Pictures;
 namespace Nerith.Studio.Loops;
 
 /// <summary>
-/// Somebody who stands as in her illustration, but breathes, blinks, and feels the wind come in gusts. All that comes
-/// back to where it was, and so do her hair and her dress once they have swung for a round.
+/// Animates a figure of an illustration: breath, blinks and gusts of wind. At the loop's end everything is back where
+/// it was, also hair and clothes, which therefore swing through one loop beforehand.
 /// </summary>
 sealed class LivingFigure
 {

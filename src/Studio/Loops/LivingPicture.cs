@@ -24,7 +24,7 @@ sealed class LivingPicture : IDisposable
         near = Motes.Gather(easel, isNear: true);
     }
 
-    /// <summary>The figure is used up.</summary>
+    /// <summary>Paints the frame at a point of the loop, from 0 to 1, and disposes the figure's picture.</summary>
     public SKImage At(float share, SKImage figure)
     {
         using var plain = Illustration.Paint(LoopFilm.Width, LoopFilm.Height, canvas =>

@@ -20,7 +20,7 @@ sealed class LoopFilm
     readonly SemaphoreSlim room = new(Ahead);
     readonly List<Task<byte[]>> frames = [];
 
-    /// <summary>The frame is used up.</summary>
+    /// <summary>Adds a frame, and disposes it once it is packed.</summary>
     public void Add(SKImage frame)
     {
         room.Wait();

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Loops;
 
-/// <summary>Films one scene of a loop: frames are finished beside the studio, while that draws the next.</summary>
+/// <summary>
+/// Records one scene of a loop. Frames are finished on other threads while the engine draws the next.
+/// </summary>
 static class LoopRecorder
 {
     public const int StepsPerSecond = 30, StepsPerFrame = StepsPerSecond / LoopFilm.FramesPerSecond;
@@ -15,8 +17,8 @@ static class LoopRecorder
     /// <summary>Frames that may wait to be finished.</summary>
     const int Ahead = 12;
 
-    /// <param name="open">Sets the stage, and gives what moves it to a share of the round before each step.</param>
-    /// <param name="settling">Steps that nobody sees.</param>
+    /// <param name="open">Opens the scene, and returns a function that moves it to a point of the loop, from 0 to 1.</param>
+    /// <param name="settling">Steps before the first frame, for hair and cloth to settle.</param>
     /// <param name="finish">Makes a frame of what was drawn, and of its share of the round.</param>
     public static IEnumerable<SKImage> Film(Func<RenderTexture, Action<float>> open, int settling, Func<SKImage, float, SKImage> finish)
     {

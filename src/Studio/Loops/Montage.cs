@@ -39,7 +39,7 @@ static class Montage
         return film.Finish();
     }
 
-    /// <summary>Both are used up.</summary>
+    /// <summary>Blends two frames, and disposes both.</summary>
     static SKImage Blend(SKImage former, SKImage next, int number)
     {
         using (former)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>Makes pictures and keeps them, and has the strokes that all painters here share.</summary>
+/// <summary>Creates and saves pictures, with drawing functions that all makers here share.</summary>
 static class Drawing
 {
     const int Quality = 90;
@@ -48,7 +48,7 @@ static class Drawing
         Shader = SKShader.CreateLinearGradient(new(0, from), new(0, to), colours, SKShaderTileMode.Clamp),
     };
 
-    /// <summary>Fills the outline through some points; the paint is used up.</summary>
+    /// <summary>Fills a polygon, and disposes the paint.</summary>
     public static void Polygon(this SKCanvas canvas, SKPaint paint, params IEnumerable<SKPoint> points)
     {
         using (paint)

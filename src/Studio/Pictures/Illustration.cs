@@ -41,7 +41,7 @@ static class Illustration
         canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 520, easel.Sun, 0.10f);
     });
 
-    /// <summary>All that lies behind her, with the glow that she sheds on it.</summary>
+    /// <summary>Paints everything behind a figure, with its glow.</summary>
     public static void Behind(SKCanvas canvas, SKImage figure, Shot shot, Easel easel)
     {
         Land(canvas, shot, easel);
@@ -68,7 +68,7 @@ static class Illustration
         Haze(canvas, figure, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
 
     /// <summary>
-    /// She takes on the land's colour towards her feet, and an edge of light where she faces the sun.
+    /// Draws a figure with the land's colour towards the feet, and an edge of light on the side of the sun.
     /// </summary>
     public static void Stand(SKCanvas canvas, SKImage figure, Easel easel)
     {

@@ -3,8 +3,7 @@ using SkiaSharp;
 namespace Nerith.Studio.Pictures;
 
 /// <summary>
-/// What must be laid over one face to make another of it, and no more, so that patches of eyes, brows and mouth
-/// combine.
+/// Cuts out the difference between two pictures of a face, so that patches of eyes, brows and mouth can be combined.
 /// </summary>
 static class Patch
 {

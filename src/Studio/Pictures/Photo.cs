@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>A picture that knows where the head in it is, and how large, so that others can be cut from it.</summary>
+/// <summary>A picture of a figure with the head's place and the scale, so that details can be cut from it.</summary>
 sealed record Photo(SKImage Image, SKPoint Head, float PixelsPerMetre) : IDisposable
 {
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Nerith.Studio.Pictures;
 
-/// <summary>One model before the camera. Each photo is taken when the first picture is cut from it.</summary>
+/// <summary>Photos of one model, each taken when it is first needed.</summary>
 sealed class PhotoSession(string modelFile, Dictionary<string, Shot> shots, Dictionary<string, Scenery> sceneries) : IDisposable
 {
     readonly Dictionary<string, Photo> photos = [];
@@ -12,7 +12,7 @@ sealed class PhotoSession(string modelFile, Dictionary<string, Shot> shots, Dict
     /// <summary>The figure alone, in a square.</summary>
     public Photo CutOut(string shot, int size) => Once(shot, () => Photographer.Take(Model, ShotOf(shot), null, size, size));
 
-    /// <summary>A monster alone, in the hide that a file holds.</summary>
+    /// <summary>A monster alone, with another texture.</summary>
     public Photo CutOut(string shot, int size, string texture) => Once(shot + texture, () =>
         Photographer.Take(Model, ShotOf(shot) with { Texture = Texture.Decode(File.ReadAllBytes(texture)) }, null, size, size));
 

@@ -24,7 +24,8 @@ static class Photographer
     static readonly BlockingCollection<Action> work = [];
 
     /// <summary>
-    /// Takes pictures in this thread, which must be the program's first: macOS opens windows in no other.
+    /// Runs a build, and meanwhile takes pictures in this thread. It must be the program's first, as macOS opens
+    /// windows in no other.
     /// </summary>
     public static int WorkDuring(Func<int> build)
     {
@@ -132,7 +133,7 @@ static class Photographer
         return figure;
     }
 
-    /// <summary>Has a figure hold her arms as a double of her does, who then leaves.</summary>
+    /// <summary>Copies the arms' pose from a second instance of the figure, and removes that.</summary>
     static void Gesture(Scenode figure, Scenode twin)
     {
         var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();

@@ -58,7 +58,7 @@ sealed class PictureMaker : IContentMaker
         }
     }
 
-    /// <summary>What she holds in her costume: the model's file, and the mesh of it that suits her.</summary>
+    /// <summary>The weapon of a character: the model's file, and the shape for the heroine's style.</summary>
     public static (string File, string Style) WeaponOf(string content, string build, Character character)
     {
         var weapon = WeaponMaker.For(content, character.Heroine.Weapon)[weaponOfCostume[character.Number - 1]];

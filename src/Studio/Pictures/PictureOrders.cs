@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Nerith.Studio.Pictures;
 
 /// <summary>
-/// Which pictures the game needs of whom: their addresses, sizes, and how much of the figure they show.
+/// Lists the pictures that the game needs: their addresses, sizes, and how much of the figure they show.
 /// </summary>
 static class PictureOrders
 {

@@ -10,7 +10,7 @@ using static Nerith.Studio.Pictures.Illustration;
 
 namespace Nerith.Studio.Stills;
 
-/// <summary>Takes the illustrations of the rarest cards apart into layers, and hangs those on bones.</summary>
+/// <summary>Makes the moving illustrations of the rarest cards: layers, and a skeleton that moves them.</summary>
 sealed class StillMaker : IContentMaker
 {
     /// <summary>Pixels of the square around her head in which her eyes close.</summary>

@@ -6,7 +6,7 @@ using static Nerith.Makers.MasterData.Text.Values;
 namespace Nerith.Makers.MasterData.Text;
 
 /// <summary>
-/// Reads what stands between braces in a cell. What is wrong with it is a <see cref="FormatException"/>.
+/// Parses the formulas that stand between braces in a cell. Faults are thrown as <see cref="FormatException"/>.
 /// </summary>
 sealed partial class Formula
 {
@@ -122,5 +122,5 @@ sealed partial class Formula
     private static partial Regex Braces();
 }
 
-/// <summary>A formula, read and ready to be worked out.</summary>
+/// <summary>A parsed formula, which computes its value in a scope.</summary>
 delegate object Term(Scope scope);

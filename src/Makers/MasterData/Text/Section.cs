@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>One line in square brackets and what stands below it: rows of one table, not yet worked out.</summary>
+/// <summary>
+/// A heading in square brackets with the lines below it: rows of one table, whose formulas are not yet computed.
+/// </summary>
 sealed partial class Section(string table, string loops, Place place)
 {
     readonly Dictionary<string, Cell> rules = [];

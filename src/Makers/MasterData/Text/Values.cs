@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>A value of a formula is a number, a text or some rows; these turn one into the other.</summary>
+/// <summary>Conversions between the values of formulas, which are numbers, texts or rows.</summary>
 static class Values
 {
-    /// <summary>Numbers are written whole, and rows as their ids.</summary>
+    /// <summary>A value as text: numbers are rounded, rows become their ids.</summary>
     public static string Text(object value) => value switch
     {
         double number => ((long)Math.Round(number, MidpointRounding.AwayFromZero)).ToString(CultureInfo.InvariantCulture),

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>All authored tables: those that are packed, and the sheets that only serve to write them.</summary>
+/// <summary>All authored tables: the master tables, and sheets that only formulas use.</summary>
 sealed partial class Workbook(IEnumerable<Section> all)
 {
     readonly ILookup<string, Section> sections = all.ToLookup(section => section.Table);
@@ -71,7 +71,7 @@ sealed partial class Workbook(IEnumerable<Section> all)
         return [.. rows];
     }
 
-    /// <summary>One scope for each pass through "for a in … for b in … if …".</summary>
+    /// <summary>A scope for each iteration of the heading's "for a in … for b in … if …".</summary>
     List<Scope> Passes(Section section)
     {
         List<Scope> passes = [new(this, [])];

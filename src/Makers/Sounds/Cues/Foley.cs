@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Turns layers into a finished short sound. It keeps its instruments, so one serves one thread.</summary>
+/// <summary>
+/// Renders the layers of a short sound. An instance keeps its instruments and must stay on one thread.
+/// </summary>
 sealed class Foley
 {
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// One ingredient of an effect: what sounds, at which pitches, for how many seconds. Sounds/README.md tells how it is
+/// One layer of a short sound: source, pitches and seconds. Sounds/README.md explains how it is
 /// written.
 /// </summary>
 /// <param name="Pitches">In hertz: stations of a glide, or an instrument's notes one after the other.</param>

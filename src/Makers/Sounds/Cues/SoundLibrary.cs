@@ -2,11 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Sounds that are written as layers, and the rules by which every cue is put together from them.</summary>
+/// <summary>
+/// The short sounds that content/Sounds describes as layers, and the rules that make every cue from them.
+/// </summary>
 sealed partial class SoundLibrary
 {
     /// <summary>
-    /// What a word in a cue's name says of its size: semitones, a factor for its length, and decibels.
+    /// Changes for a size in a cue's name: semitones, a factor for the length, and decibels.
     /// </summary>
     static readonly (string Word, float Semitones, float Stretch, float Louder)[] sizes =
         [("_sml", 2, 0.75f, -2), ("_big", -3, 1.4f, 1.5f)];
@@ -37,7 +39,7 @@ sealed partial class SoundLibrary
     [GeneratedRegex(@"^(\w+)(?:@([\d.]+))?(?:\^(-?\d+))?$")]
     private static partial Regex Mention { get; }
 
-    /// <summary>What cues are put together from, by its name.</summary>
+    /// <summary>The sounds from which cues are made, by name.</summary>
     public IReadOnlyDictionary<string, List<Layer>> Sounds => sounds;
 
     /// <summary>The sound of a cue such as "se_0004_btl_hit_fire_big", by the first rule that fits its name.</summary>

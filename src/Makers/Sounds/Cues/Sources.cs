@@ -1,7 +1,7 @@
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// What effects are made of beside instruments: gliding tones and noises, struck metal, and clouds of grains.
+/// Sources of short sounds other than instruments: gliding tones and noises, struck metal, and clouds of grains.
 /// </summary>
 static class Sources
 {

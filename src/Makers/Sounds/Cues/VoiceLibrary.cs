@@ -13,13 +13,13 @@ sealed class VoiceLibrary
     readonly Dictionary<string, Speaker> speakers = [];
     readonly Dictionary<string, Manner> manners = [];
 
-    /// <param name="Pitch">Of her keynote, in hertz.</param>
+    /// <param name="Pitch">The keynote in hertz.</param>
     /// <param name="Pace">Seconds from one syllable to the next.</param>
-    /// <param name="Hum">Sounds softly an octave below her chime.</param>
+    /// <param name="Hum">The instrument that sounds softly an octave below the chime.</param>
     public sealed record Speaker(float Pitch, float Pace, string Chime, string Hum);
 
     /// <param name="Pace">Against the speaker's own.</param>
-    /// <param name="Tune">Semitones from her keynote.</param>
+    /// <param name="Tune">Semitones from the speaker's keynote.</param>
     public sealed record Manner(float Pace, float[] Tune);
 
     public sealed record Line(Speaker Speaker, Manner Manner)

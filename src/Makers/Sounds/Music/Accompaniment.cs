@@ -1,7 +1,7 @@
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// How chords are broken into a movement that fills a bar: numbers climb the chord from its bass, "*" is the whole
+/// A pattern in which chords are played in every bar: numbers climb the chord from its bass, "*" is the whole
 /// chord, "-" holds, "." rests, "&gt;" leads to the next bass.
 /// </summary>
 /// <param name="Four">For bars of two or four beats.</param>

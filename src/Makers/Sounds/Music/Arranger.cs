@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Turns a song into what each player plays, with the small liberties that people take.</summary>
+/// <summary>Writes the notes of each part of a song, with small random deviations in time and force.</summary>
 sealed class Arranger(Song song)
 {
     /// <summary>Beats that differ by less are the same.</summary>

@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>A seat in the hall.</summary>
+/// <summary>An instrument with its place in the hall.</summary>
 /// <param name="Middle">The pitch around which it accompanies.</param>
 /// <param name="Side">From -1, left, to 1.</param>
 /// <param name="Far">How much of the hall is heard with it.</param>

@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Lets the players play a song, and brings them into balance.</summary>
+/// <summary>Renders a song: plays all parts, balances them, and adds the hall.</summary>
 static class Orchestra
 {
     /// <summary>Seconds after which nothing is heard any more of what was before.</summary>

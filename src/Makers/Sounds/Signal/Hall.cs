@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// The room in which all instruments play: its answer to a clap is noise that fades, the high notes first. Both ears
-/// hear an answer of their own, which one complex transform makes at once.
+/// The reverberation of a hall. Its impulse response is noise that fades, high frequencies first. Both ears
+/// have their own response; one complex transform computes both.
 /// </summary>
 sealed class Hall
 {

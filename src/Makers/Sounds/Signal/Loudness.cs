@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>How loud people find a sound, after ITU-R BS.1770: in LUFS, where full scale is near 0.</summary>
+/// <summary>The perceived loudness of sounds after ITU-R BS.1770, in LUFS.</summary>
 static class Loudness
 {
     const int Step = Stereo.Rate / 10;

@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>How much noise a sound hides from the ear, line by line of its spectrum.</summary>
+/// <summary>A psychoacoustic model: how much noise each line of a spectrum masks.</summary>
 sealed class MaskingModel
 {
     /// <summary>The loudest sound that a file can hold is taken to be played this loud.</summary>

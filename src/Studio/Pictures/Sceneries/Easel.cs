@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Nerith.Studio.Pictures;
 
 /// <summary>
-/// One painting of a scenery: its colours, and the chance that makes it differ from other paintings of the place.
+/// The colours, sizes and random numbers with which one picture of a scenery is painted.
 /// </summary>
 sealed class Easel(Scenery scenery, Random random, SKPoint head)
 {

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Nerith.Studio.Pictures;
 
 /// <summary>
-/// A place at one time of day, as a line of Sceneries.json tells it: a few colours, and what stands there.
+/// A painted scenery from Sceneries.json: a few colours, and the layers to paint.
 /// </summary>
 sealed record Scenery
 {
