@@ -26,8 +26,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     internal BuildProgress? Progress { get; init; }
 
     /// <summary>
-    /// Runs a stage to its end even if steps fail, then throws with all their messages, each as "file(line): error:
-    /// text". A stage without makers is another program's, and what was made in it stays.
+    /// Runs the makers, stage by stage. A stage is completed even if steps fail; then all faults are thrown together.
+    /// The files of stages without makers belong to another program and stay.
     /// </summary>
     public void Run(IReadOnlyList<IContentMaker> makers)
     {

@@ -52,7 +52,7 @@ sealed class Figure
             mesh.Change(vertex => vertex with { Position = Body.DrawOut(vertex.Position) });
         model.Rig.Move(Body.DrawOut);
         model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
-        // Everything is made in shares of her height.
+        // All lengths so far are fractions of the body height.
         model.Scale(heroine.Height / (1 + Body.LongerLegs));
         model.AddBattleLocators(top: heroine.Height, middle: heroine.Height * 0.62f);
         return model;

@@ -23,7 +23,7 @@ sealed class FigureRig
 
     readonly Body body;
 
-    /// <summary>The height of the lowest edge of her skirt.</summary>
+    /// <summary>The height of the skirt's lowest edge.</summary>
     public float Hem { get; set; }
 
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
@@ -38,7 +38,7 @@ sealed class FigureRig
         Rig.Add("SK_Head", "SK_Neck", new(0, 0.852f, -0.002f));
         // The middle of the face, for cameras to aim at.
         Rig.Add("Face", "SK_Head", HeadPlace(new(0, 0.45f, 0.1f)));
-        // The middle of the ball that her face is shaded as.
+        // The centre of the sphere from which the face takes its normals.
         Rig.Add("F_Snm_Target", "SK_Head", HeadPlace(Face.ShadingCentre));
         foreach (var (side, name) in Sides)
         {

@@ -31,7 +31,7 @@ public sealed record Heroine
     public string Skin { get; init; } = "#FFEADF";
     public FaceTraits Face { get; init; } = new();
 
-    /// <summary>One for each of her characters, from the most common to the rarest.</summary>
+    /// <summary>The heroine's costumes, one for each character, from the most common to the rarest.</summary>
     public required Costume[] Costumes { get; init; }
 
     /// <summary>The fighting style, such as "sword". It selects the movements and the form of every weapon.</summary>

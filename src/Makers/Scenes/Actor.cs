@@ -19,7 +19,7 @@ sealed class Actor : Mark
     /// <summary>Seconds in which a gaze passes from one thing to the next.</summary>
     const float GazeBlend = 0.4f;
 
-    /// <param name="figure">The name of her file.</param>
+    /// <param name="figure">The name of the figure's authored file.</param>
     /// <param name="name">The name on name plates; null for a monster.</param>
     public Actor(SceneTemplate template, string node, string figure, string? name, Character[] costumes) : base(node, default)
     {

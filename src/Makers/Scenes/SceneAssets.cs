@@ -15,7 +15,7 @@ public sealed class SceneAssets(string content, MasterTables master) : TimelineA
 {
     readonly MasterTables tables = master;
 
-    /// <summary>Heroines and others, each in all her costumes, by the name of her file.</summary>
+    /// <summary>Heroines and other people in all their costumes, by the names of their files.</summary>
     internal Dictionary<string, Character[]> People => field ??= Character.ReadAll(content).Concat(Character.People(content))
         .GroupBy(character => Path.GetFileNameWithoutExtension(character.Source))
         .ToDictionary(costumes => costumes.Key, costumes => costumes.ToArray());

@@ -154,7 +154,7 @@ public sealed partial class SceneBuilder
             var middle = Middle(subjects);
             return middle == marks[You].Place ? 0 : marks[You].Place.YawTo(middle);
         }
-        // Her head goes only a part of the way to what she looks at.
+        // A head turns only part of the way to what the figure looks at.
         var turn = actor.State.Sight is { } sight ? Compass.Turn(actor.State.Yaw, actor.Place.YawTo(sight.Place)) : 0;
         return actor.State.Yaw + (MathF.Abs(turn) > 95 ? 0 : Math.Clamp(turn, -35, 35)) + 180;
     }
@@ -176,7 +176,7 @@ public sealed partial class SceneBuilder
         return detours.Select(detour => (best + detour) * side)
             .MinBy(degrees => others.Sum(other => Intrusion(other, front + degrees)));
 
-        // Metres by which somebody between her and the camera reaches into the picture.
+        // Metres by which a figure between subject and camera reaches into the picture.
         float Intrusion(Actor other, float yaw)
         {
             var back = -Compass.Ahead(yaw);

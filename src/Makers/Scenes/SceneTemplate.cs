@@ -43,7 +43,8 @@ sealed class SceneTemplate
     }
 
     /// <summary>
-    /// A heroine's tracks stand in a group of her name, by which she is armed and dressed; a monster's stand alone.
+    /// Adds a group for a figure's tracks. A heroine's has her name, by which the game finds her weapon and clothes; a
+    /// monster's is dissolved.
     /// </summary>
     public XElement Group(string? name)
     {

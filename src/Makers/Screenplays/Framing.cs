@@ -6,7 +6,7 @@ namespace Nerith.Makers.Screenplays;
 enum ShotSize { Wide, Group, Two, Medium, Near, Close }
 
 /// <summary>
-/// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody keeps her side of the
+/// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody stays on one side of the
 /// screen, and it steps aside or nearer until no bystander covers anybody or is cut by the edge. People are given as
 /// the places of their eyes.
 /// </summary>
@@ -55,12 +55,12 @@ static class Framing
         var room = Math.Sign(turn) * 0.14f;
         if (looksAt is { } other)
         {
-            // The camera goes half the way towards whom she looks at, and leaves room on that side.
+            // The camera turns half the way towards whom the figure looks at, and leaves room on that side.
             var glance = CastLayout.Glance(eyes, other);
             wanted = glance / 2;
             room = Math.Sign(glance) * 0.28f;
         }
-        // Going the other way round would show her in profile.
+        // Turning the other way would show the figure in profile.
         return Best([eyes], bystanders,
             from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
             from shift in (float[])[0, 0.14f, -0.14f, 0.28f, -0.28f, 0.42f, -0.42f]

@@ -1,7 +1,8 @@
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// What an author has written between a speaker's name and her words. What is null is the staging's to choose.
+/// Options that an author writes between a speaker's name and the colon. Where one is null, <see cref="StagingWriter"/>
+/// chooses.
 /// </summary>
 sealed record LineOptions
 {

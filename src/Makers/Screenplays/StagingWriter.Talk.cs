@@ -109,7 +109,7 @@ sealed partial class StagingWriter
         });
     }
 
-    /// <summary>The speaker looks at whom she speaks to, and everybody else at her.</summary>
+    /// <summary>Turns the speaker's eyes to the listener, and everybody else's to the speaker.</summary>
     void Attend(string key, string? to)
     {
         foreach (var actor in State.Cast)

@@ -37,7 +37,7 @@ public sealed record RequestedTimeline(
             var weapon = weaponCodes[master.Find<MHeroine>(character.HeroineId)!.WeaponType];
             yield return Of(master, skill, skill.SkillPrefabName, user);
             yield return Of(master, skill, skill.SimplePrefabName, user);
-            // She strikes in the element of her skill; in the first battle, in none.
+            // Normal attacks have the element of the heroine's skill; in the first battle they have none.
             foreach (var element in new[] { eElementType.Normal, (eElementType)skill.Attribute })
                 for (var variant = 1; variant <= 3; variant++)
                     yield return new($"PC{character.HeroineId:D2}_WEP{weapon}_01100_{variant}",

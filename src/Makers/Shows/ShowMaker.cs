@@ -22,12 +22,12 @@ public sealed class ShowMaker : IContentMaker
         var master = MasterSet.Load(masterFolder);
         var scripts = Directory.GetFiles(source, "*.txt").Order(StringComparer.Ordinal).ToList();
         var requests = RequestedTimeline.All(master, content);
-        // The name alone leads to the first who plays a show; the game falls back on that for anybody without a version
-        // of her own.
+        // The name without a version leads to the first user's timeline, which the game uses for figures without a
+        // version of their own.
         var files = requests.Select(request => (RequestedTimeline: request, File: FileOf($"{request.Name}/{request.Version}")))
             .Concat(requests.DistinctBy(request => request.Name).Select(request => (RequestedTimeline: request, File: FileOf(request.Name))))
             .ToList();
-        // A step goes by the name of its first source, which for these many files is their guide.
+        // Messages name a step after its first source; for these many files that is their README.
         string[] sources =
             [Path.Combine(source, "README.md"), .. scripts, .. ClipTimings.Sources(content), .. Directory.GetFiles(masterFolder).Order()];
         return [new ContentStep(sources, [.. files.Select(entry => entry.File)], Make)];

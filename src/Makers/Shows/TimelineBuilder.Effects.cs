@@ -139,7 +139,7 @@ sealed partial class TimelineBuilder
         var node = template.Node(parent, "ParticleEffect", $"effect{effects.Count}",
             [("path", TimelineAssets.PathOf(row)), ("loadsOnCreate", false), ("seed", effects.Count), .. ofNode]);
         effects.Add((name, node));
-        // What lasts to the end lasts a little longer, or rounding might end it a frame early.
+        // Effects that last to the end get a little extra time, or rounding could end them a frame early.
         template.Track("FyrexTrack", "Effects").Add(Clip("FyrexClip", start, end < Length ? end : MathF.Max(start, end) + 0.01f,
             [("effect", node), ("effectName", row.Name), ("runsOut", true), .. ofClip]));
         return node;

@@ -27,7 +27,7 @@ sealed partial class TimelineBuilder
     {
         var clip = Element("ShotClip", ("camera", SkillTemplate.Camera), ("subject", subjects.Named(call[0], "subject")));
         new CameraMove().Read(call.Line).WriteTo(clip);
-        // Of two shots in one frame only the later would be seen, as where a clip has a single impact.
+        // If two shots fall into one frame, as with a clip of a single impact, only the later counts.
         shots.RemoveAll(shot => shot.Start > call.Time - 0.1f);
         shots.Add((shots.Count == 0 && call.Time < 0.1f ? 0 : call.Time, clip));
     }

@@ -99,7 +99,7 @@ sealed partial class TimelineBuilder(SkillTimelines timelines, RequestedTimeline
     void WriteBeats()
     {
         template.Track("TransformLookAtTrack", "Facing", Body).Add(Clip("TransformLookAtClip", 0, Length, ("lookForward", "home")));
-        // The track is there before any that follows her, and she is where she goes before they look.
+        // This track must come before those that follow the user, so that they see the new position.
         template.Track("TransformMoveTrack", "Way", Body);
         foreach (var (index, beat) in beats.Index())
         {

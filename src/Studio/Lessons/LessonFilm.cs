@@ -3,9 +3,8 @@ using Nerith.Studio.Pictures;
 namespace Nerith.Studio.Lessons;
 
 /// <summary>A film of a heroine at her lessons.</summary>
-/// <param name="Name">Under Movie/Training; one that ends in "_" is followed by her number.</param>
-/// <param name="Turn">Degrees by which she and the cameras are turned, so that a good part of the stage is behind
-/// her.</param>
+/// <param name="Name">The file's name in Movie/Training. If it ends in "_", the heroine's number is added.</param>
+/// <param name="Turn">Degrees by which heroine and cameras are turned on the stage.</param>
 sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood, float Turn)
 {
     public List<LessonShot> Shots { get; } = [];
@@ -31,7 +30,7 @@ sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood,
     }
 }
 
-/// <param name="Drift">Degrees that the camera goes round her meanwhile.</param>
+/// <param name="Drift">Degrees by which the camera moves around the heroine during the shot.</param>
 sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span, Vector2 Place, float Drift)
 {
     /// <summary>What the camera sees at a share of the shot.</summary>

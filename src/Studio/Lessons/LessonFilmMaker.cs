@@ -78,7 +78,7 @@ sealed class LessonFilmMaker : IContentMaker
             Camera? camera = null;
             for (var step = -Settling; step < steps; step++)
             {
-                // She holds her first pose until the shot begins.
+                // The figure holds its first pose until the shot begins.
                 animator.Speed = step < 0 ? 0 : 1;
                 camera?.Node.DestroyNow();
                 camera = Photographer.Aim(shot.At((float)Math.Max(step, 0) / steps), head, target, rig);

@@ -9,7 +9,7 @@ namespace Nerith.Studio.Loops;
 /// </summary>
 sealed class LivingPicture : IDisposable
 {
-    /// <summary>By how much the land, the figure and what is before her grow as the camera comes nearer.</summary>
+    /// <summary>By how much background, figure and foreground grow as the camera comes nearer.</summary>
     const float Far = 0.012f, Middle = 0.022f, Near = 0.05f;
 
     readonly Easel easel;

@@ -63,7 +63,7 @@ static class Illustration
         canvas.Restore();
     }
 
-    /// <summary>The light that a figure sheds on what lies behind her.</summary>
+    /// <summary>Paints the light that a figure sheds on the background.</summary>
     public static void Gleam(SKCanvas canvas, SKImage figure, Easel easel) =>
         Haze(canvas, figure, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
 

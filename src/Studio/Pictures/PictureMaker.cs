@@ -11,7 +11,7 @@ namespace Nerith.Studio.Pictures;
 sealed class PictureMaker : IContentMaker
 {
     /// <summary>
-    /// Which of the weapons of her kind a heroine holds in each costume: the rarer the one, the finer the other.
+    /// The weapon for each costume, as an index into those of the heroine's kind: rarer costumes have finer weapons.
     /// </summary>
     static readonly int[] weaponOfCostume = [0, 3, 5];
 

@@ -13,16 +13,16 @@ namespace Nerith.Studio.Stills;
 /// <summary>Makes the moving illustrations of the rarest cards: layers, and a skeleton that moves them.</summary>
 sealed class StillMaker : IContentMaker
 {
-    /// <summary>Pixels of the square around her head in which her eyes close.</summary>
+    /// <summary>Size in pixels of the square around the head that shows the closed eyes.</summary>
     const int FaceSize = 256;
 
     /// <summary>
-    /// She is drawn this much larger than the screen, so that the photo's edges stay outside while she sways.
+    /// The figure's scale: larger than the screen, so that the picture's edges stay outside while the figure sways.
     /// </summary>
     const float Overscan = 1.04f;
 
     /// <summary>
-    /// Metres from the middle of her head down to her neck, chest and waist, and sideways to where things begin to
+    /// Metres from the middle of the head down to neck, chest and waist, and sideways to where hair and wings begin to
     /// flutter.
     /// </summary>
     const float Neck = 0.14f, Chest = 0.3f, Waist = 0.5f, Side = 0.17f;
@@ -87,7 +87,7 @@ sealed class StillMaker : IContentMaker
     }
 
     /// <summary>
-    /// What the sun adds when it comes out: a glow around it, and warmth on the side of her that it reaches.
+    /// Paints what sunshine adds: a glow around the sun, and warm light on the near side of the figure.
     /// </summary>
     static void Shine(SKCanvas canvas, SKImage figure, Easel easel)
     {
@@ -108,8 +108,8 @@ sealed class StillMaker : IContentMaker
     }
 
     /// <summary>
-    /// She breathes, sways from the waist and nods a little; what lies to either side of her, hair and wings, follows
-    /// later, and its tips last. The last two bones name the effects that they carry.
+    /// The skeleton's data. The figure breathes, sways from the waist and nods; hair and wings to both sides follow
+    /// later, and their tips last. The last two bones name the effects that they carry.
     /// </summary>
     static XElement SkeletonOf(Photo figure, string address)
     {

@@ -42,7 +42,7 @@ readonly record struct Expression()
     public float Tears { get; init; }
     public float Sweat { get; init; }
 
-    /// <summary>Moves both irises to her left, and up.</summary>
+    /// <summary>Moves both irises to the figure's left, and up.</summary>
     public Vector2 Gaze { get; init; }
 
     public float Iris { get; init; } = 1;

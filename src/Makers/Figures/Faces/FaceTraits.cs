@@ -47,19 +47,19 @@ public sealed record FaceTraits
 
     public float MouthWidth { get; init; } = 1;
 
-    /// <summary>Raises both corners of the mouth, or only her left one.</summary>
+    /// <summary>Raises both corners of the mouth, or only the figure's left one.</summary>
     public float Smile { get; init; }
     public float Smirk { get; init; }
 
     /// <summary>Raises the middle of the mouth, like a cat's.</summary>
     public float LipPeak { get; init; }
 
-    /// <summary>How red her cheeks and her lips are.</summary>
+    /// <summary>How red cheeks and lips are.</summary>
     public float Blush { get; init; } = 1;
     public float Lips { get; init; } = 1;
 
     public bool HasFreckles { get; init; }
 
-    /// <summary>Where a beauty spot lies: to her left of the nose, and above the chin.</summary>
+    /// <summary>The position of a beauty spot: distance to the figure's left of the nose, and above the chin.</summary>
     public float[]? Mole { get; init; }
 }

@@ -60,7 +60,7 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 mesh.Add(place, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
                 ref var vertex = ref mesh.Span[^1];
                 vertex.Influences = hold(at, fall);
-                // The edge towards her face lies under the next strand.
+                // The edge towards the face lies under the next strand.
                 var shadow = (s > 0) == (Angle > 0) ? 0.2f : 0.62f;
                 var edge = s == 0 ? 0 : shadow;
                 var hidden = Lift <= 0 ? 0.7f * Easing.Step(0.2f, 0.6f, t) : edge * MathF.Min(1, fall * fall);

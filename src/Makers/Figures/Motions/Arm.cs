@@ -16,7 +16,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     const float ForearmRoll = 0.45f;
 
     /// <summary>
-    /// Wrists keep this far from the line of her spine, and the ends of weapons this far above the floor.
+    /// Least distance of the wrists from the spine, and of the weapons' ends from the floor.
     /// </summary>
     const float TrunkRoom = 0.088f, FloorRoom = 0.012f;
 

@@ -6,7 +6,7 @@ namespace Nerith.Makers.Figures.Motions;
 /// <summary>Samples movements on a rig: a clip with the rotation of every bone in each frame.</summary>
 static class Baker
 {
-    /// <summary>Clips longer than this many seconds do with half the frames, unless she fights in them.</summary>
+    /// <summary>Clips longer than this many seconds get half the frame rate, unless they are for fighting.</summary>
     const float Slow = 2.3f;
 
     /// <summary>

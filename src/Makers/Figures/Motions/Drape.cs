@@ -18,7 +18,7 @@ static class Drape
     const float Flare = 9, FastSpin = 900;
 
     /// <summary>
-    /// How far the cloth on her lap keeps above the middle of her knees, and how far it reaches to each side.
+    /// Height of the cloth on a seated figure's lap above the knees, and its reach to each side.
     /// </summary>
     const float KneeRoom = 0.05f, LapWidth = 0.1f;
 
@@ -28,9 +28,9 @@ static class Drape
     static readonly Vector3 Down = -Vector3.UnitY;
 
     /// <summary>
-    /// Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.
+    /// Lets hair and mantles hang down when the figure bends, but only partly, as they lie on the back.
     /// </summary>
-    /// <remarks>Outside a fight her head moves slowly, and long hair hardly follows its nods and tilts.</remarks>
+    /// <remarks>In everyday clips the head moves slowly, and long hair hardly follows its nods and tilts.</remarks>
     public static void Hang(Skeleton bones, Pose pose)
     {
         var head = bones.Rig["SK_Head"];
@@ -41,7 +41,7 @@ static class Drape
             var turn = bone.Parent == head && !pose.Has(Channel.Body)
                 ? Arc(Down, Vector3.Normalize(Down + Down.Turned(bones.World(chest))).TurnedBack(carrier), HairWeight)
                 : Arc(Down, Down.TurnedBack(carrier), 0.5f);
-            // A mantle lies on her back as far as its second joint.
+            // A mantle lies on the back as far as its second joint.
             bones.Set(bone.Parent == head ? bone.Name : bone.Name[..^1] + "2", turn);
         }
         foreach (var (index, bone) in bones.Rig.Bones.Index().Where(bone => bone.Item.Name.StartsWith("springMantle")))
@@ -59,7 +59,7 @@ static class Drape
     /// Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the
     /// shin. What would reach into the floor spreads out on it.
     /// </summary>
-    /// <param name="hem">The height of the lowest edge when she stands.</param>
+    /// <param name="hem">The height of the lowest edge while the figure stands.</param>
     public static void Skirt(Skeleton bones, Pose pose, float hem)
     {
         if (!bones.Rig.Has(Joint(0, 1)))
@@ -85,7 +85,7 @@ static class Drape
                     : (second - first) * (bones.Rest(name).Y - hem) / (first.Y - second.Y);
                 if (seated > 0)
                     turn = Quaternion.Slerp(turn, OverLap(bones, bones.Place(name), piece, outwards), seated);
-                // Seated, she has what is too long tucked in beneath her. The folds behind a chain then lie below it.
+                // A seated figure has too long cloth tucked in beneath it. The folds behind a chain then lie below it.
                 var away = (outwards + 3 * seated * Vector3.UnitZ).Turned(hips);
                 var height = bones.Place(name).Y - seated * MathF.Max(0, -cos) * FoldRoom;
                 bones.Put(name, Spread(piece.Turned(turn), height, away) * turn);
@@ -100,7 +100,8 @@ static class Drape
         Easing.Step(0.6f, 0.9f, FigureRig.Sides.Min(side => Down.Turned(bones.World($"SK_{side.Name}_UpperLeg")).Z));
 
     /// <summary>
-    /// The turn of a piece while she sits: without its flare it lies on her thighs, and falls from knees and hips.
+    /// The rotation of a skirt's piece while the figure sits: it lies on the thighs without flare, and falls from knees
+    /// and hips.
     /// </summary>
     static Quaternion OverLap(Skeleton bones, Vector3 place, Vector3 piece, Vector3 outwards)
     {

@@ -54,7 +54,7 @@ sealed class Leg
     public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing)
     {
         Leg[] legs = [.. FigureRig.Sides.Select(side => new Leg(bones, side.Name, pose.Foot(side.Side), facing))];
-        // Who is leaping is not held down by her feet.
+        // While the figure leaps, its feet do not hold it down.
         if (pose.Has(Channel.Body))
             bones.Shifts[0].Y -= legs.Max(leg => leg.Stretch()) * Easing.Step(0.04f, 0, bones.Shifts[0].Y);
         // A knee that meets the floor carries the hips.

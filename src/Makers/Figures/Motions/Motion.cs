@@ -30,7 +30,7 @@ sealed class Motion(string name, float length, bool isLoop)
         ? Footing.Of(new(time, At(foot, time)))
         : track.StepAt(time);
 
-    /// <summary>How much of an expression her face shows.</summary>
+    /// <summary>The weight of an expression at a time, from 0 to 1.</summary>
     public float FaceAt(string expression, float time) => Faces.Aggregate(0f, (shown, face) =>
         float.Lerp(shown, face.Value == expression ? 1 : 0, Easing.Step(face.Key - FaceSeconds, face.Key, time)));
 

@@ -5,7 +5,7 @@ namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
 /// Inverse kinematics of an arm: angles for a position of the hand. Positions and directions are outwards (to the arm's
-/// own side), up and forwards, as if her chest stood at rest; places are hundredths of her height.
+/// own side), up and forwards, with the chest at rest; positions are hundredths of the body height.
 /// </summary>
 static class Reaching
 {
@@ -31,7 +31,7 @@ static class Reaching
     public static float[] Swing(float[] reach)
     {
         var way = new Vector3(reach) / 100 - Body.Shoulder;
-        // A hand gets behind her back around her own side.
+        // A hand reaches behind the back around its own side.
         var outwards = 80 + MathF.IEEERemainder(Degrees(way.X, way.Z) - 80, 360);
         var length = 100 * way.Length() / (Body.UpperArm + Body.Forearm);
         return [outwards, Degrees(way.Y, new Vector2(way.X, way.Z).Length()), length, reach.ElementAtOrDefault(3), 1];

@@ -11,7 +11,7 @@ sealed record Hat(float Crown, float Brim) : Piece
     /// <summary>How far the crown swells over its band, as that of a beret.</summary>
     public float Puff { get; init; }
 
-    /// <summary>Degrees by which it leans to her left, and back.</summary>
+    /// <summary>Degrees by which the hat leans to the figure's left, and back.</summary>
     public float Lean { get; init; } = 7;
     public float Back { get; init; } = 14;
 
@@ -130,7 +130,7 @@ sealed record Glasses : Piece
                 var x = Eye.Centre.X + MathF.Cos(turn) * 0.126f;
                 return new(x * side, Eye.Centre.Y - 0.012f + MathF.Sin(turn) * 0.098f, 0.405f - 0.9f * x * x);
             }
-            // Only the lower half is rimmed, which leaves her lashes free.
+            // Only the lower half has a rim, so that it does not cross the lashes.
             Wire(14, [.. Enumerable.Range(0, 13).Select(step => Rim(0.25f - step * (MathF.PI + 0.4f) / 12))]);
             Wire(4, Rim(0.25f), new(0.365f * side, 0.37f, 0.16f), new(0.375f * side, 0.37f, -0.05f));
         }

@@ -19,7 +19,7 @@ sealed record Skirt(float Top, float Bottom) : Piece
     public float FoldDepth { get; init; } = 0.07f;
 
     /// <summary>
-    /// Raises the hem at one side: 0.1 takes her left up and her right down by a tenth of her height.
+    /// Slants the hem: 0.1 raises it on the figure's left, and lowers it on the right, by a tenth of the body height.
     /// </summary>
     public float Slant { get; init; }
 

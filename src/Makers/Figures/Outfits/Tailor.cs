@@ -33,7 +33,7 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
             vertex.Uv = place;
     }
 
-    /// <summary>Sews what was cut for her left side onto both.</summary>
+    /// <summary>Adds a mesh of the left side to both sides.</summary>
     public void SewPair(Mesh mesh, Cloth cloth, Func<Vector3, int, Influences> bones)
     {
         foreach (var (side, _) in FigureRig.Sides)

@@ -14,7 +14,7 @@ record Bodice(Curve Top, Curve Bottom) : Piece
     static readonly float[] Heights =
         [0.83f, 0.812f, 0.803f, 0.795f, 0.786f, 0.778f, 0.765f, 0.75f, 0.732f, 0.713f, 0.693f, 0.672f, 0.635f, 0.60f, 0.56f, 0.525f, 0.48f];
 
-    /// <summary>Raises it at her left side and lowers it at her right.</summary>
+    /// <summary>Raises the edges on the figure's left and lowers them on the right.</summary>
     public float Slant { get; init; }
 
     public override void Wear(Tailor tailor) =>

@@ -32,7 +32,7 @@ sealed record At(Vector3 Place) : IWeaponLine
 {
     public Vector3 Scale { get; init; } = Vector3.One;
 
-    /// <summary>Degrees by which z turns towards her fingers.</summary>
+    /// <summary>Degrees by which the z axis turns towards the fingers.</summary>
     public float Turn { get; init; }
 
     public Matrix4x4 Matrix =>
@@ -95,7 +95,7 @@ sealed record Orb(Role Role, Vector3 Place, float Radius) : WeaponPart(Role)
     protected override Mesh Piece => Forge.Ball(Radius).Transform(Matrix4x4.CreateTranslation(Place));
 }
 
-/// <summary>A string that reaches so far to both sides. Its middle goes with the bone that her clips draw.</summary>
+/// <summary>A bow's string with its reach to both sides. Its middle follows the bone that clips pull.</summary>
 sealed record Bowstring(Role Role, float Reach) : WeaponPart(Role)
 {
     const float Radius = 0.0008f;

@@ -30,7 +30,7 @@ sealed class MaskingModel
             var whole = shares.Sum();
             return shares.Select(share => share / whole).ToArray();
         })];
-        // What is hidden altogether is still felt to be missing, most of all among the low notes.
+        // Masked parts must not vanish completely: the ear would notice, most of all at low frequencies.
         missed = [.. barks.Select(bark => MathF.Pow(10, -MathF.Max(6, 24 - 1.3f * MathF.Max(0, bark - 6)) / 10))];
     }
 
