@@ -87,7 +87,8 @@ sealed class SkillRecorder : IDisposable
     }
 
     static Director? Playing(BattleContext context) =>
-        context.SkillObject.LastOrDefault().Alive()?.Get<Director>() is { State: DirectorState.Playing } director ? director : null;
+        context.SkillObject.LastOrDefault().Alive()?.Get<Director>() is { State: DirectorState.Playing } director
+            ? director : null;
 
     static IEnumerator<Wait> LogIn()
     {

@@ -46,12 +46,13 @@ sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card) : IBattleDa
         var master = MasterData.Tables;
         var builder = new BattleBuilder(MasterData.Tables, Seed);
         int[] cards = Card is null ? [] : [Card.Id];
+        var foes = Enumerable.Repeat(master.EnemyOf(Foe, level: 1), Foes);
         var data = new BattleData
         {
             seed = Seed,
             friends = builder.CreateCharacterStatuses(
                 new() { BattleCharacterList = { Party(master).Select(member => Rehearsal.Member(member.Id, Level, cards)) } }),
-            waveDatas = builder.CreateWaveDatas([new Wave { EnemyList = { Enumerable.Repeat(master.EnemyOf(Foe, level: 1), Foes) } }])
+            waveDatas = builder.CreateWaveDatas([new Wave { EnemyList = { foes } }])
         };
         data.waveDatas[0].backgroundName = Stage;
         return Observable.Return(data);

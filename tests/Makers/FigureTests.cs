@@ -11,7 +11,8 @@ public sealed class FigureTests
 {
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
 
-    public static TheoryData<int> Heroines => [.. cast.Where(character => character.Number == 3).Select(character => character.Id)];
+    public static TheoryData<int> Heroines =>
+        [.. cast.Where(character => character.Number == 3).Select(character => character.Id)];
 
     [Theory]
     [MemberData(nameof(Heroines))]

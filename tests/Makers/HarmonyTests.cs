@@ -14,7 +14,8 @@ public sealed class HarmonyTests
     static readonly string folder = Path.Combine(ContentFolder.Path, "Sounds");
 
     static readonly Dictionary<string, Song> songs = Directory.GetFiles(Path.Combine(folder, "Music"), "*.song")
-        .ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => SongReader.Read(file, Path.Combine(folder, "Music", "theme.txt")));
+        .ToDictionary(static file => Path.GetFileNameWithoutExtension(file),
+            static file => SongReader.Read(file, Path.Combine(folder, "Music", "theme.txt")));
 
     [Fact]
     public void Effects_are_in_the_key_of_every_song()

@@ -23,7 +23,8 @@ public sealed class SchemaTests
         var lost = frozen.Except(present).ToList();
         var added = present.Except(frozen).ToList();
         Assert.True(lost.Count == 0, "Stored players and other versions of the game rely on these fields. Write them as they were, and give "
-            + "what is new a field of its own. Never change or remove their lines in src/Protocol/fields.txt:\n" + string.Join('\n', lost));
+            + "what is new a field of its own. Never change or remove their lines in src/Protocol/fields.txt:\n"
+                + string.Join('\n', lost));
         Assert.True(added.Count == 0, "These fields are new. Add their lines to src/Protocol/fields.txt, beside those of their message; "
             + "from then on they stay as they are:\n" + string.Join('\n', added));
     }

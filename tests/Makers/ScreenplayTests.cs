@@ -80,7 +80,8 @@ public sealed class ScreenplayTests
         var written = master.Rows<Master.MasterData2.Types.MScenario>().Select(row => row.Id).ToHashSet();
         ScreenplayMaker.RequireAll(master, written);
         written.Remove(10000);
-        Assert.EndsWith(": 10000", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.RequireAll(master, written)).Message);
+        Assert.EndsWith(": 10000",
+            Assert.Throws<InvalidDataException>(() => ScreenplayMaker.RequireAll(master, written)).Message);
     }
 
     [Theory]
@@ -108,17 +109,20 @@ public sealed class ScreenplayTests
             else if (Is(row, "TALK"))
             {
                 Assert.InRange(++held, 1, 4);
-                var seen = eyes.Where(one => view.Depth(one.Value) > 0 && view.Span(one.Value, 0.3f) is ( > -1, < 1)).ToDictionary();
+                var seen = eyes.Where(one => view.Depth(one.Value) > 0 && view.Span(one.Value, 0.3f) is ( > -1, < 1))
+                    .ToDictionary();
                 Assert.NotEmpty(seen);
                 if (count <= 5)
-                    Assert.DoesNotContain(eyes.Values, one => view.Depth(one) > 0.3f && view.Span(one, 0.3f) is ( < -1, > -1) or ( < 1, > 1));
+                    Assert.DoesNotContain(eyes.Values, one => view.Depth(one) > 0.3f
+                        && view.Span(one, 0.3f) is ( < -1, > -1) or ( < 1, > 1));
                 if (!seen.TryGetValue((string)row["name"]!, out var speaker))
                     continue;
                 var above = view.Pitch + float.RadiansToDegrees(MathF.Atan((speaker.Y - view.Position.Y) / view.Depth(speaker)));
                 Assert.InRange(above / (view.Fov / 2), -0.15f, 0.8f);
                 var (left, right) = view.Span(speaker, 0.2f);
                 Assert.DoesNotContain(seen.Values, other =>
-                    view.Depth(other) < view.Depth(speaker) && view.Span(other, 0.3f) is var span && span.Left < right && left < span.Right);
+                    view.Depth(other) < view.Depth(speaker) && view.Span(other, 0.3f) is var span && span.Left < right
+                        && left < span.Right);
             }
         }
     }
@@ -126,7 +130,8 @@ public sealed class ScreenplayTests
     /// <summary>Lines are parted by semicolons, and the first is the file's second.</summary>
     static List<JsonNode> Make(string lines)
     {
-        var file = $"scenario 1; {lines}".Split("; ").Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()));
+        var file = $"scenario 1; {lines}".Split("; ")
+            .Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()));
         return [.. JsonNode.Parse(Screenplay.ToJson([.. file], names))!.AsArray().OfType<JsonNode>()];
     }
 

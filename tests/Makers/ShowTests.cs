@@ -11,8 +11,10 @@ public sealed class ShowTests : IDisposable
 {
     const string Cast = "figure *  reach=1 blades=none\n";
 
-    static readonly RequestedTimeline request = new("own", ["own", "Attack_One"], new SkillUser("riese", "PC_01"), eElementType.Fire, Events: 2);
-    static readonly Dictionary<string, ClipTiming> clips = new() { ["skill"] = new(2, [0.5f, 1, 1.5f], []), ["dash"] = new(0.4f, [], []) };
+    static readonly RequestedTimeline request = new("own", ["own", "Attack_One"], new SkillUser("riese", "PC_01"),
+        eElementType.Fire, Events: 2);
+    static readonly Dictionary<string, ClipTiming> clips = new() { ["skill"] = new(2, [0.5f, 1, 1.5f], []),
+        ["dash"] = new(0.4f, [], []) };
 
     readonly string file = Path.Combine(Directory.CreateTempSubdirectory("shows").FullName, "lines.txt");
 
@@ -75,7 +77,8 @@ public sealed class ShowTests : IDisposable
     {
         File.WriteAllText(file, $"{lines.Replace('|', '\n')}\n{Cast}");
         var master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
-        var timelines = new SkillTimelines(new ShowLibrary([file]), master, (_, clip) => Tools.Wording.Named(clips, clip, "clip"));
+        var timelines = new SkillTimelines(new ShowLibrary([file]), master,
+            (_, clip) => Tools.Wording.Named(clips, clip, "clip"));
         var show = timelines.Build(request);
         timelines.Library.CheckAllArePlayed([request]);
         return show;

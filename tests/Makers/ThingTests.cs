@@ -27,7 +27,8 @@ public sealed class ThingTests
         foreach (var (index, file) in files.Index())
         {
             using var picture = SKBitmap.Decode(file);
-            Assert.True(picture.Pixels.Count(pixel => pixel.Alpha > 200) > picture.Pixels.Length / 20, $"{file} shows next to nothing.");
+            Assert.True(picture.Pixels.Count(pixel => pixel.Alpha > 200) > picture.Pixels.Length / 20,
+                $"{file} shows next to nothing.");
             var cut = Enumerable.Range(0, picture.Width).Any(i => ((int[])[0, picture.Width - 1])
                 .Any(edge => picture.GetPixel(i, edge).Alpha > 250 || picture.GetPixel(edge, i).Alpha > 250));
             if (cut && name != "skills")

@@ -31,7 +31,8 @@ public static partial class Aliases
             if (line.Words is not [var file, "=", _, ..])
                 throw new FormatException("a line reads: file = address address …");
             var ending = Path.GetExtension(file);
-            foreach (var (place, target) in Resolve(file, line.Words[2..], ending == "" ? filesAt.Select(group => group.Key) : files))
+            foreach (var (place, target) in Resolve(file, line.Words[2..], ending == ""
+                ? filesAt.Select(group => group.Key) : files))
             {
                 var address = place + ending;
                 if (known.Contains(address) || filesAt.Contains(address))

@@ -12,7 +12,8 @@ sealed class BuildProgress : IDisposable
     /// <summary>Seconds that each stage of a first build takes on eight cores. Only their ratio matters.</summary>
     static readonly (Stage Stage, double Length)[] stages =
     [
-        (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 180), (Stage.Collages, 20), (Stage.Stories, 5), (Stage.Packing, 8),
+        (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 180), (Stage.Collages, 20), (Stage.Stories, 5),
+            (Stage.Packing, 8),
         (Stage.Films, 60)
     ];
 

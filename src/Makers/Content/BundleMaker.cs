@@ -68,7 +68,8 @@ public sealed partial class BundleMaker : IContentMaker
             // Files with this ending go into a bundle as they are.
             var filler = Path.Combine(folder, "filler.zip");
             File.WriteAllBytes(filler, new byte[bytes]);
-            var bundle = BundleWriter.Write(folder, "bundles/size", new Dictionary<string, string> { ["Filler"] = filler }, ["SizeCheck"]);
+            var bundle = BundleWriter.Write(folder, "bundles/size",
+                new Dictionary<string, string> { ["Filler"] = filler }, ["SizeCheck"]);
             File.Delete(filler);
             return bundle;
         }

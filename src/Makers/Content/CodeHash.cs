@@ -32,7 +32,8 @@ static class CodeHash
             return [project.ManifestModule.ModuleVersionId.ToString()];
         var hashes = files.GetOrAdd(project, Read).Where(file => file.Path.Contains(folder, StringComparison.Ordinal)).ToList();
         return hashes.Count > 0
-            ? hashes.Select(file => file.Hash).Order(StringComparer.Ordinal).Concat(project.GetManifestResourceNames().Order().Select(name => OfResource(project, name)))
+            ? hashes.Select(file => file.Hash).Order(StringComparer.Ordinal)
+                .Concat(project.GetManifestResourceNames().Order().Select(name => OfResource(project, name)))
             : throw new InvalidOperationException($"{project.GetName().Name} has no code in a folder {folder}; correct the maker's Code.");
     }
 
@@ -46,7 +47,8 @@ static class CodeHash
                let document = reader.GetDocument(handle)
                let path = reader.GetString(document.Name).Replace('\\', '/')
                // The compiler writes the commit into this file, which would change the hash with every commit.
-               where !path.EndsWith("AssemblyInfo.cs", StringComparison.Ordinal) && !path.Contains(ForPrograms, StringComparison.Ordinal)
+               where !path.EndsWith("AssemblyInfo.cs", StringComparison.Ordinal)
+                   && !path.Contains(ForPrograms, StringComparison.Ordinal)
                select (path, HashOf(path, reader.GetBlobBytes(document.Hash)))
         ];
     }

@@ -41,7 +41,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         var steps = (from maker in makers
                      let code = CodeHash.Of(maker)
                      from step in PlanOf(maker)
-                     select (Step: step, Code: code, Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
+                     select (Step: step, Code: code,
+                         Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
         RemoveOrphans(stamps, [.. steps.Select(step => step.Stamp)],
             [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 

@@ -26,7 +26,8 @@ static partial class FaultText
         return Of(named, line, place.Groups["text"].Value);
     }
 
-    static string Of(string file, long line, string text) => line > 0 ? $"{file}({line}): error: {text}" : $"{file}: error: {text}";
+    static string Of(string file, long line, string text) =>
+        line > 0 ? $"{file}({line}): error: {text}" : $"{file}: error: {text}";
 
     /// <summary>The line at which an XML or JSON reader has stopped, or 0.</summary>
     static long LineOf(Exception? error) => error switch

@@ -103,7 +103,8 @@ sealed class DrawContract(Dictionary<string, XElement> pieces)
             throw Fault(piece, $"a spare {missing}");
     }
 
-    XElement Piece(string name) => pieces.GetValueOrDefault(name) ?? throw new InvalidDataException($"content/Draws needs a show \"{name}\"");
+    XElement Piece(string name) =>
+        pieces.GetValueOrDefault(name) ?? throw new InvalidDataException($"content/Draws needs a show \"{name}\"");
 
     static string? NameOf(XElement element) => (string?)element.Attribute("name");
 

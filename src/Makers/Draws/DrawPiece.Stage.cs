@@ -27,7 +27,8 @@ sealed partial class DrawPiece
     };
 
     /// <summary>Metres below the face that a shot of this size shows.</summary>
-    static readonly Dictionary<string, float> sizes = new() { ["close"] = 0.24f, ["bust"] = 0.5f, ["knees"] = 0.95f, ["full"] = 2 };
+    static readonly Dictionary<string, float> sizes = new() { ["close"] = 0.24f, ["bust"] = 0.5f, ["knees"] = 0.95f,
+        ["full"] = 2 };
 
     readonly XElement spares = Element("Node", ("name", Spares.Folder));
     readonly Dictionary<string, CastFigure> cast = [];
@@ -39,7 +40,8 @@ sealed partial class DrawPiece
         var id = (int)line.Words[2].ToNumber();
         var row = master.Rows<MCharacter>().FirstOrDefault(row => row.Id == id)
             ?? throw new FormatException($"there is no character {id}");
-        var file = master.Rows<MHeroine>().First(heroine => heroine.Id == row.HeroineId).NameAlphabet.Words()[0].ToLowerInvariant();
+        var file = master.Rows<MHeroine>().First(heroine => heroine.Id == row.HeroineId).NameAlphabet.Words()[0]
+            .ToLowerInvariant();
         var figure = new CastFigure(line.Words[1], file, line.Number("toward") ?? 0);
         cast[figure.Name] = figure;
         var yaw = figure.View + 180 + (line.Number("turn") ?? 0);
@@ -81,9 +83,11 @@ sealed partial class DrawPiece
         var shown = call.Line["of"]?.Split(',').Select(who => cast.Named(who, "figure")).ToList() ?? [.. cast.Values];
         var move = new CameraMove().Read(call.Line);
         move.Shift("yaw", First.View, First.View);
-        var clip = Element("StoryShotClip", ("camera", NewCamera(lens: null)), ("seconds", call.Line.Number("for") ?? length - call.Time));
+        var clip = Element("StoryShotClip", ("camera", NewCamera(lens: null)),
+            ("seconds", call.Line.Number("for") ?? length - call.Time));
         move.WriteTo(clip);
-        clip.Add(new XElement("subjects", shown.Select(who => Element("Subject", ("who", who.Name), ("reach", sizes.Named(call[0], "size"))))));
+        clip.Add(new XElement("subjects",
+            shown.Select(who => Element("Subject", ("who", who.Name), ("reach", sizes.Named(call[0], "size"))))));
         WriterOf(Track("CameraTrack", Tracks.Camera)).Set(call.Time, clip);
     }
 
@@ -113,11 +117,13 @@ sealed partial class DrawPiece
     string NewCamera(float? lens)
     {
         var camera = $"camera{nodes.Count}";
-        nodes.Add(Element("VirtualCamera", ("name", camera), ("enabled", false), ("fieldOfView", lens), ("near", 0.1f), ("far", 2600)));
+        nodes.Add(Element("VirtualCamera", ("name", camera), ("enabled", false), ("fieldOfView", lens), ("near", 0.1f),
+            ("far", 2600)));
         return camera;
     }
 
-    void Move(VerbCall call, string kind, string track, string? on) => Lead(call, Track(kind + "Track", track, on), kind + "Clip", call.Line["ease"],
+    void Move(VerbCall call, string kind, string track, string? on) =>
+        Lead(call, Track(kind + "Track", track, on), kind + "Clip", call.Line["ease"],
         [.. from value in (string[])["position", "angle", "scale"]
             where call.Line[value] is not null
             let ends = Ends(call.Line[value]!)
@@ -131,11 +137,14 @@ sealed partial class DrawPiece
         WriterOf(track).Set(call.Time, Element(kind).With(
             values.Select(value => Element(value.Name, ("start", value.From), ("end", value.To), ("easingPattern", ease)))));
         if (call.End() < length)
-            WriterOf(track).Set(call.End(), Element(kind).With(values.Select(value => Element(value.Name, ("start", value.To), ("end", value.To)))));
+            WriterOf(track).Set(call.End(),
+                Element(kind).With(values.Select(value => Element(value.Name, ("start", value.To), ("end", value.To)))));
     }
 
-    void Light(VerbCall call) => WriterOf(Track("KeyLightTrack", "Light", on: $"{Garden}/Gmap_01_{Garden}/Scenode")).Set(call.Time,
-        Element("KeyLightClip", ("color", call[0]), ("pitch", call.Line.Number("pitch") ?? 25), ("yaw", First.View + call.Line.Number("yaw"))));
+    void Light(VerbCall call) =>
+        WriterOf(Track("KeyLightTrack", "Light", on: $"{Garden}/Gmap_01_{Garden}/Scenode")).Set(call.Time,
+        Element("KeyLightClip", ("color", call[0]), ("pitch", call.Line.Number("pitch") ?? 25),
+            ("yaw", First.View + call.Line.Number("yaw"))));
 
     void Look(VerbCall call, (string Name, string? On) track)
     {
@@ -163,13 +172,15 @@ sealed partial class DrawPiece
             throw new FormatException($"\"{stray}\" means nothing here");
         var track = Track("FyrexTrack", TrackOf(call, node));
         track.SetAttributeValue("isMuted", flags.Contains("muted"));
-        track.Add(Clip("FyrexClip", call.Time, End(call), ("name", call.Line["clip"]), ("effect", node), ("effectName", row?.Name),
+        track.Add(Clip("FyrexClip", call.Time, End(call), ("name", call.Line["clip"]), ("effect", node),
+            ("effectName", row?.Name),
             ("anchor", call.Line["on"] ?? "."), ("offset", call.Line.Vector("at")), ("angleOffset", call.Line.Vector("turn")),
             ("speed", call.Line.Number("speed")), ("runsFree", flags.Contains("free"))));
     }
 
     static XElement EffectNode(MEffect row, string node, ScriptLine line) =>
-        Element("ParticleEffect", ("name", node), ("path", TimelineAssets.PathOf(row)), ("loadsOnCreate", false), ("scale", line.Number("size")));
+        Element("ParticleEffect", ("name", node), ("path", TimelineAssets.PathOf(row)), ("loadsOnCreate", false),
+            ("scale", line.Number("size")));
 
     /// <param name="Figure">The name of the figure's authored file.</param>
     /// <param name="View">The direction of a camera that sees the figure from the front, in degrees.</param>

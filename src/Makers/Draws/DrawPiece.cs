@@ -80,7 +80,8 @@ sealed partial class DrawPiece(ShowLibrary library, TimelineAssets assets, Maste
             writer.Write(hasRoom ? length : length + Beyond);
 
         // Pieces inside this one act last.
-        var asset = Element("asset", ("length", hasRoom ? null : (double)length)).With(tracks.OrderBy(track => track.Name == "ControlTrack"));
+        var asset = Element("asset", ("length", hasRoom ? null : (double)length))
+            .With(tracks.OrderBy(track => track.Name == "ControlTrack"));
         return Element("GachaProductionObject", ("with", string.Join(' ', components)), ("active", false),
                 ("resolveReferences", parts.Count > 0 ? string.Join(", ", parts) : "."),
                 ("effectObject", spares.HasElements ? string.Join(", ", spares.Elements().Attributes("name").Select(a => a.Value)) : null))

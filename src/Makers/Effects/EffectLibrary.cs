@@ -32,7 +32,8 @@ public sealed partial class EffectLibrary
             IEnumerable<Dictionary<string, string>> variants = [Values(effect, [])];
             foreach (var kind in Words(effect.Attribute("for")))
                 variants =
-                    variants.SelectMany(values => Named("Variants", kind, effect).Elements().Select(variant => Values(variant, values)));
+                    variants.SelectMany(values => Named("Variants", kind, effect).Elements()
+                        .Select(variant => Values(variant, values)));
             return [.. variants.Select(values => new EffectRecipe(
                 Fill(values["name"], values), Path.GetFileName(Path.GetDirectoryName(source))!, source,
                 values.GetValueOrDefault("scale", "1"), [.. Expand(effect, values, effect)]))];
@@ -83,7 +84,8 @@ public sealed partial class EffectLibrary
     static Dictionary<string, string> Values(XElement element, Dictionary<string, string> known, bool isDefault = false)
     {
         var values = new Dictionary<string, string>(known);
-        foreach (var attribute in element.Attributes().Where(attribute => !isDefault || !known.ContainsKey(attribute.Name.LocalName)))
+        foreach (var attribute in element.Attributes()
+            .Where(attribute => !isDefault || !known.ContainsKey(attribute.Name.LocalName)))
             values[attribute.Name.LocalName] = attribute.Value;
         return values;
     }

@@ -10,7 +10,8 @@ static class Facets
     static readonly float[] planes = [0.25f, 0.5f, 0.8f, 0.35f, 0.1f, 0];
 
     public static Texel Gem(Spot at) =>
-        new(at.Inside(at.Facet - 0.94f), Max(planes[(int)(at.Bearing * 6) % 6], at.Inside(0.85f - at.Facet) * 0.7f), 1 - at.Facet * 0.9f);
+        new(at.Inside(at.Facet - 0.94f), Max(planes[(int)(at.Bearing * 6) % 6], at.Inside(0.85f - at.Facet) * 0.7f),
+            1 - at.Facet * 0.9f);
 
     /// <summary>The bare outline, which burns back into its corners.</summary>
     public static Texel Outline(Spot at)
@@ -40,8 +41,10 @@ static class Facets
     {
         var sector = at.Around(6);
         var point = Abs(sector.Y) - Min(sector.X * 0.3f, (0.9f - sector.X) * 0.22f);
-        var lines = Max(Max(at.Line(at.Facet - 0.9f, 0.03f), at.Line(at.Facet - 0.56f, 0.018f) * at.Inside(-point)), at.Line(point, 0.02f));
-        return new(Max(lines, Max(at.Inside(point) * 0.55f, Halo(at.Facet - 0.9f, 0.1f) * 0.7f)), lines * 0.8f, 1 - at.Facet * 0.9f);
+        var lines = Max(Max(at.Line(at.Facet - 0.9f, 0.03f), at.Line(at.Facet - 0.56f, 0.018f) * at.Inside(-point)),
+            at.Line(point, 0.02f));
+        return new(Max(lines, Max(at.Inside(point) * 0.55f, Halo(at.Facet - 0.9f, 0.1f) * 0.7f)), lines * 0.8f,
+            1 - at.Facet * 0.9f);
     }
 
     /// <summary>A ball of cells, clear in the middle and bright at the rim, which burns cell by cell.</summary>
@@ -75,23 +78,27 @@ static class Facets
 
     /// <summary>One plane of a crystal, with bright edges.</summary>
     public static Texel Pane(Spot at) =>
-        new(1, Max(Rise(Abs(at.X), 0.8f, 0.95f) * 0.6f, Pow(at.V, 3) * 0.55f), 1 - at.V * 0.6f - Noise(at.X * 1.5f, at.V * 7) * 0.35f);
+        new(1, Max(Rise(Abs(at.X), 0.8f, 0.95f) * 0.6f, Pow(at.V, 3) * 0.55f),
+            1 - at.V * 0.6f - Noise(at.X * 1.5f, at.V * 7) * 0.35f);
 
     /// <summary>A splinter with a lit and a shaded side.</summary>
     public static Texel Shard(Spot at)
     {
-        var edge = Max(Max(at.X * 0.9f + at.Y * 0.42f - 0.42f, at.Y * 0.3f - at.X * 0.95f - 0.27f), at.X * 0.5f - at.Y * 0.86f - 0.55f);
+        var edge = Max(Max(at.X * 0.9f + at.Y * 0.42f - 0.42f, at.Y * 0.3f - at.X * 0.95f - 0.27f),
+            at.X * 0.5f - at.Y * 0.86f - 0.55f);
         return new(at.Inside(edge), at.Inside(at.X + at.Y * 0.08f - 0.08f) * 0.6f);
     }
 
     /// <summary>An arrowhead that points up.</summary>
-    public static Texel Chevron(Spot at) => Sign(at, Max(Abs(at.Y + Abs(at.X) * 0.85f - 0.34f) * 0.76f - 0.24f, Abs(at.X) - 0.7f));
+    public static Texel Chevron(Spot at) =>
+        Sign(at, Max(Abs(at.Y + Abs(at.X) * 0.85f - 0.34f) * 0.76f - 0.24f, Abs(at.X) - 0.7f));
 
     public static Texel Plus(Spot at) => Sign(at, Max(Min(Abs(at.X), Abs(at.Y)) - 0.24f, Max(Abs(at.X), Abs(at.Y)) - 0.7f));
 
     /// <summary>The letter Z.</summary>
     public static Texel Doze(Spot at) =>
-        Sign(at, Max(Min(Abs(Abs(at.Y) - 0.52f), Abs(at.X - at.Y * 0.75f) * 0.8f) - 0.2f, Max(Abs(at.X) - 0.62f, Abs(at.Y) - 0.72f)));
+        Sign(at, Max(Min(Abs(Abs(at.Y) - 0.52f), Abs(at.X - at.Y * 0.75f) * 0.8f) - 0.2f,
+            Max(Abs(at.X) - 0.62f, Abs(at.Y) - 0.72f)));
 
     public static Texel Paper(Spot at) => new(at.Inside(Max(Abs(at.X), Abs(at.Y)) - 0.85f), at.V * 0.25f);
 

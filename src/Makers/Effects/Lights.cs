@@ -9,7 +9,8 @@ static class Lights
     public static Texel Glow(Spot at) => new(Pow(Rise(at.Radius, 1, 0), 1.6f), Halo(at.Radius, 0.6f));
 
     /// <summary>A bright point in a faint halo.</summary>
-    public static Texel Dot(Spot at) => new(Max(Rise(at.Radius, 0.36f, 0.2f), Halo(at.Radius, 1) * 0.8f), Rise(at.Radius, 0.3f, 0.12f));
+    public static Texel Dot(Spot at) =>
+        new(Max(Rise(at.Radius, 0.36f, 0.2f), Halo(at.Radius, 1) * 0.8f), Rise(at.Radius, 0.3f, 0.12f));
 
     /// <summary>Four points with hollow flanks.</summary>
     public static Texel Star(Spot at)

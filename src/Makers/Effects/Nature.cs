@@ -34,7 +34,8 @@ static class Nature
             var radius = 0.27f + 0.17f * Luck(i, 2);
             distance = Min(distance, billow.Radius - radius);
             lit = Max(lit,
-                Rise(billow.From(-0.06f, 0.12f).Radius - radius * (0.75f + sin * 0.35f), 0.05f, -0.05f) * Rise(sin, -0.6f, -0.1f));
+                Rise(billow.From(-0.06f, 0.12f).Radius - radius * (0.75f + sin * 0.35f), 0.05f, -0.05f)
+                    * Rise(sin, -0.6f, -0.1f));
         }
         // It thins out downwards, so that a row of them is one bank, and burns into a sickle along its top.
         var lasts = at.From(0.15f, -0.55f).Radius * 0.6f + Noise(at.X * 3 + 4, at.Y * 3 + 4) * 0.25f;
@@ -44,7 +45,8 @@ static class Nature
     /// <summary>Round at the top, where it flies, and drawn out behind.</summary>
     public static Texel Drop(Spot at)
     {
-        var distance = at.Y > 0.4f ? at.From(0, 0.4f).Radius - 0.5f : Abs(at.X) - 0.5f * Rise(at.Y, -1, 0.4f) + 0.02f * Rise(at.Y, 0, -1);
+        var distance = at.Y > 0.4f
+            ? at.From(0, 0.4f).Radius - 0.5f : Abs(at.X) - 0.5f * Rise(at.Y, -1, 0.4f) + 0.02f * Rise(at.Y, 0, -1);
         return new(at.Inside(distance), Rise(at.From(-0.1f, 0.5f).Radius, 0.3f, 0.2f), -distance * 2);
     }
 

@@ -39,7 +39,8 @@ static class Signs
         canvas.Clear();
         canvas.Scale(Pixels / Square);
         canvas.Translate(Square / 2 - 12, Square / 2 - 12);
-        foreach (var (part, style, width) in new[] { ("fill", SKPaintStyle.StrokeAndFill, 0), ("stroke", SKPaintStyle.Stroke, Line) })
+        foreach (var (part, style, width) in new[] { ("fill", SKPaintStyle.StrokeAndFill, 0),
+            ("stroke", SKPaintStyle.Stroke, Line) })
             if (icon.TryGetProperty(part, out var data))
             {
                 using var path = SKPath.ParseSvgPathData(data.GetString()!);

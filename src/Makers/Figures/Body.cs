@@ -64,7 +64,8 @@ sealed class Body
     /// <summary>
     /// Stretches everything below the hips. Body and clothes are modelled with shorter legs, and stretched at the end.
     /// </summary>
-    public static Vector3 DrawOut(Vector3 place) => place with { Y = place.Y + LongerLegs * Math.Clamp((place.Y - 0.05f) / 0.45f, 0, 1) };
+    public static Vector3 DrawOut(Vector3 place) =>
+        place with { Y = place.Y + LongerLegs * Math.Clamp((place.Y - 0.05f) / 0.45f, 0, 1) };
 
     /// <summary>With a power below 1, makes the sine or cosine of a circle that of a rounded square.</summary>
     public static float Square(float value, float power) => MathF.CopySign(MathF.Pow(MathF.Abs(value), power), value);

@@ -71,7 +71,8 @@ sealed class Figure
     }
 
     List<Morph> Morphs(Mesh calm) => [.. Expression.All.Select(named =>
-        new Morph(named.Name, [.. Head(named.Face).Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
+        new Morph(named.Name,
+            [.. Head(named.Face).Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
 
     /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>
     Surface FaceSurface(Mesh head) => new("face", head)
@@ -97,7 +98,8 @@ sealed class Figure
     {
         static byte Share(byte dark, byte light) => (byte)Math.Min(255, 255 * dark / Math.Max((int)light, 1));
         var stain =
-            new SKColor(Share(hairDark.Red, hairLight.Red), Share(hairDark.Green, hairLight.Green), Share(hairDark.Blue, hairLight.Blue));
+            new SKColor(Share(hairDark.Red, hairLight.Red), Share(hairDark.Green, hairLight.Green),
+                Share(hairDark.Blue, hairLight.Blue));
         return new("hair", hair)
         {
             Values = new Dictionary<string, string>

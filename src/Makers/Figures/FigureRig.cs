@@ -89,7 +89,8 @@ sealed class FigureRig
             var front = Vector3.Normalize(Vector3.UnitZ - arm * arm.Z);
             var back = Vector3.Cross(-arm, front);
             var wrist = body.LeftArm.Joints[2] - arm * 0.002f;
-            return new(back.X, back.Y, back.Z, 0, -arm.X, -arm.Y, -arm.Z, 0, front.X, front.Y, front.Z, 0, wrist.X, wrist.Y, wrist.Z, 1);
+            return new(back.X, back.Y, back.Z, 0, -arm.X, -arm.Y, -arm.Z, 0, front.X, front.Y, front.Z, 0, wrist.X,
+                wrist.Y, wrist.Z, 1);
         }
     }
 
@@ -121,7 +122,8 @@ sealed class FigureRig
                 var result = root;
                 for (var joint = 0; joint < falls.Length; joint++)
                 {
-                    var soft = (joint + 1 < falls.Length ? falls[joint + 1] - falls[joint] : falls[joint] - falls[joint - 1]) * 0.5f;
+                    var soft = (joint + 1 < falls.Length
+                        ? falls[joint + 1] - falls[joint] : falls[joint] - falls[joint - 1]) * 0.5f;
                     result = Influences.Blend(result, Influences.Of(first + chain * falls.Length + joint),
                         Easing.Step(falls[joint] - soft * 0.4f, falls[joint] + soft, fall));
                 }
@@ -175,7 +177,8 @@ sealed class FigureRig
         var t = Along(body.LeftLeg, Side(place, side));
         var bend = body.LeftLeg.Bend;
         var result =
-            Influences.Blend(Influences.Of(Rig["SK_Hips"]), Influences.Of(Rig[$"SK_{name}_UpperLeg"]), Easing.Step(-0.10f, 0.08f, t));
+            Influences.Blend(Influences.Of(Rig["SK_Hips"]), Influences.Of(Rig[$"SK_{name}_UpperLeg"]),
+                Easing.Step(-0.10f, 0.08f, t));
         result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerLeg"]), Easing.Step(bend - 0.05f, bend + 0.05f, t));
         return Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_Foot"]), Easing.Step(0.95f, 1.03f, t));
     }
@@ -225,7 +228,8 @@ sealed class FigureRig
         var upper = Vector3.Dot(place - limb.Joints[0], (limb.Joints[1] - limb.Joints[0]) / first);
         return upper < first
             ? upper / (first + second)
-            : (first + MathF.Max(0, Vector3.Dot(place - limb.Joints[1], (limb.Joints[2] - limb.Joints[1]) / second))) / (first + second);
+            : (first + MathF.Max(0, Vector3.Dot(place - limb.Joints[1], (limb.Joints[2] - limb.Joints[1]) / second)))
+                / (first + second);
     }
 
     static Vector3 Side(Vector3 place, int side) => place with { X = place.X * side };

@@ -71,7 +71,8 @@ public sealed class RepertoireMaker : IContentMaker
         if (expression != None && Expression.All.All(known => known.Name != expression))
             throw line.Fault($"there is no expression \"{expression}\"");
         return new("AnimationClip",
-            new XAttribute("name", $"Face_{line.Words[3]}"), expression == None ? null : new XAttribute("expression", expression));
+            new XAttribute("name", $"Face_{line.Words[3]}"), expression == None
+                ? null : new XAttribute("expression", expression));
     }
 
     static XElement MotionClip(TextLine line, Repertoire repertoire)
@@ -89,5 +90,6 @@ public sealed class RepertoireMaker : IContentMaker
         new XAttribute("facialCommon", $"Assets/AssetBundle/{Faces}"),
         icon is null ? null : new XAttribute("defaultIcon", icon),
         new XElement("settings", faces.Select(line =>
-            new XElement("FacialSetting", new XAttribute("tag", line.Words[2]), new XAttribute("facial", $"Face_{line.Words[3]}.anim")))));
+            new XElement("FacialSetting", new XAttribute("tag", line.Words[2]),
+                new XAttribute("facial", $"Face_{line.Words[3]}.anim")))));
 }

@@ -77,7 +77,8 @@ sealed class Columns(Workbook book)
             [_, _] when table == "" => kind == eRewardTypes.Crystal ? FreeCrystal : OnlyKind,
             _ => throw new FormatException($"\"{string.Join(' ', words)}\" should read like \"Item potion 3\" or \"Money 500\"")
         };
-        var following = message.Descriptor.Fields.InFieldNumberOrder().Where(field => field.FieldNumber > kindField.FieldNumber).ToList();
+        var following = message.Descriptor.Fields.InFieldNumberOrder()
+            .Where(field => field.FieldNumber > kindField.FieldNumber).ToList();
         kindField.Accessor.SetValue(message, (int)kind);
         following[0].Accessor.SetValue(message, id);
         following.First(field => field.Name.Contains("quantity")).Accessor.SetValue(message, Number(words[^1], ""));

@@ -36,7 +36,8 @@ public static class MasterPacker
     /// <summary>
     /// The sound rows of a table in ascending id. What is wrong with the others is added to the faults.
     /// </summary>
-    static IEnumerable<(IMessage Message, Row Row)> Sorted(FieldDescriptor table, Row[] rows, Columns columns, List<string> faults)
+    static IEnumerable<(IMessage Message, Row Row)> Sorted(FieldDescriptor table, Row[] rows, Columns columns,
+        List<string> faults)
     {
         var sorted = new SortedDictionary<int, (IMessage, Row)>();
         foreach (var row in rows)

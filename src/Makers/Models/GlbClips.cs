@@ -44,7 +44,8 @@ sealed class GlbClips
         if (model.Clips.Count == 0)
             return glb;
         var file = new GlbClips(glb);
-        file.json["animations"] = new JsonArray([.. model.Clips.Select(clip => file.Add(clip, ChannelsOf(clip, root, model.Shapes)))]);
+        file.json["animations"] = new JsonArray([.. model.Clips.Select(clip => file.Add(clip,
+            ChannelsOf(clip, root, model.Shapes)))]);
         return file.Finish();
     }
 
@@ -61,7 +62,8 @@ sealed class GlbClips
             yield return new(root.LogicalNodes.First(node => node.Name == shape.Name), PropertyPath.weights,
                 [.. clip.Times.Select((_, key) => WeightsOf(shape, key))], MorphTolerance);
 
-        float[] WeightsOf(Shape shape, int key) => [.. shape.Morphs.Select(morph => clip.Morphs.GetValueOrDefault(morph.Name)?[key] ?? 0)];
+        float[] WeightsOf(Shape shape, int key) =>
+            [.. shape.Morphs.Select(morph => clip.Morphs.GetValueOrDefault(morph.Name)?[key] ?? 0)];
     }
 
     static float[] NumbersOf<T>(T value) where T : unmanaged => MemoryMarshal.Cast<T, float>([value]).ToArray();
@@ -134,7 +136,8 @@ sealed class GlbClips
 
     byte[] Finish()
     {
-        json["bufferViews"]!.AsArray().Add(new JsonObject { ["buffer"] = 0, ["byteOffset"] = start, ["byteLength"] = binary.Count - start });
+        json["bufferViews"]!.AsArray()
+            .Add(new JsonObject { ["buffer"] = 0, ["byteOffset"] = start, ["byteLength"] = binary.Count - start });
         json["buffers"]![0]!["byteLength"] = binary.Count;
         var text = Encoding.UTF8.GetBytes(json.ToJsonString());
         // Chunks end on a multiple of four.

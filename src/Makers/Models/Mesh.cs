@@ -163,7 +163,8 @@ public sealed class Mesh
         var faces = Indices.Count;
         Hem(thickness);
         var first = Vertices.Count;
-        Vertices.AddRange(outer.Select(vertex => Sunk(vertex, thickness) with { Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f }));
+        Vertices.AddRange(outer.Select(vertex =>
+            Sunk(vertex, thickness) with { Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f }));
         for (var index = faces - 3; index >= 0; index -= 3)
             Triangle(first + Indices[index], first + Indices[index + 2], first + Indices[index + 1]);
         return this;
@@ -185,7 +186,8 @@ public sealed class Mesh
         return this;
     }
 
-    static Vertex Sunk(Vertex vertex, float depth) => vertex with { Position = vertex.Position - vertex.Normal * depth, Outline = 0 };
+    static Vertex Sunk(Vertex vertex, float depth) =>
+        vertex with { Position = vertex.Position - vertex.Normal * depth, Outline = 0 };
 
     List<(int From, int To)> OpenEdges()
     {

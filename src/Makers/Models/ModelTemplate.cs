@@ -13,7 +13,8 @@ static class ModelTemplate
 
     public static string ModelOf(string address) => $"{address}{Suffix}.glb";
 
-    public static ContentStep Step(string source, string build, string address, string part, params (string Name, object Value)[] values)
+    public static ContentStep Step(string source, string build, string address, string part,
+        params (string Name, object Value)[] values)
     {
         var file = Path.Combine(build, address + ".xml");
         var template = new XElement(part,

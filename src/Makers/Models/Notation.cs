@@ -56,7 +56,8 @@ static class Notation
         if (plain.Count > parameters.Length || plain.Count < parameters.Count(parameter => !parameter.IsOptional))
             throw new FormatException($"{type.Name} begins with: {string.Join(' ', parameters.Select(parameter => parameter.Name))}.");
         var made = type.GetConstructors()[0].Invoke([.. parameters.Select(parameter =>
-            parameter.Position < plain.Count ? Value(parameter.ParameterType, plain[parameter.Position]) : parameter.DefaultValue)]);
+            parameter.Position < plain.Count
+                ? Value(parameter.ParameterType, plain[parameter.Position]) : parameter.DefaultValue)]);
         foreach (var pair in own.Skip(plain.Count).Select(word => word.Split('=')))
         {
             var property = type.GetProperty(pair[0], BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)

@@ -98,7 +98,8 @@ sealed class Thinning
     }
 
     Vector3 NormalOf(int[] triangle) =>
-        Plane.CreateFromVertices(vertices[triangle[0]].Position, vertices[triangle[1]].Position, vertices[triangle[2]].Position).Normal;
+        Plane.CreateFromVertices(vertices[triangle[0]].Position, vertices[triangle[1]].Position,
+            vertices[triangle[2]].Position).Normal;
 
     static bool IsWhole(int[] triangle) => triangle[0] != triangle[1] && triangle[1] != triangle[2] && triangle[2] != triangle[0];
 

@@ -44,11 +44,13 @@ sealed class Anatomy
     /// <summary>
     /// The file with the movements of the monster that a file describes. All looks of a kind move alike.
     /// </summary>
-    public static string MotionsOf(string path) => Path.Combine(Path.GetDirectoryName(path)!, "Motions", Path.GetFileName(KindOf(path)));
+    public static string MotionsOf(string path) =>
+        Path.Combine(Path.GetDirectoryName(path)!, "Motions", Path.GetFileName(KindOf(path)));
 
     /// <summary>The file that describes the kind of a monster, which may be the monster's own.</summary>
     public static string KindOf(string path) =>
-        Path.Combine(Path.GetDirectoryName(path)!, MonsterMaker.KindOf(Path.GetFileNameWithoutExtension(path)) + Path.GetExtension(path));
+        Path.Combine(Path.GetDirectoryName(path)!,
+            MonsterMaker.KindOf(Path.GetFileNameWithoutExtension(path)) + Path.GetExtension(path));
 
     public IEnumerable<Motion> ReadMotions() => MotionLibrary.Of(MotionsOf(path), name => channels.Named(name, "joint"));
 

@@ -84,12 +84,14 @@ sealed record Spike(Material Material, string[] Joints, Vector3 Foot, Vector3 Ti
 
 /// <summary>A row of spikes along a path: a crest, a mane, teeth, claws.</summary>
 /// <param name="Way">From the foot of a spike to its tip; it is scaled by the size along the row.</param>
-sealed record Row(Material Material, string[] Joints, int Count, Path3 Path, Vector3 Way, float Width, Curve Size) : BodyPart(Material, Joints)
+sealed record Row(Material Material, string[] Joints, int Count, Path3 Path, Vector3 Way, float Width,
+    Curve Size) : BodyPart(Material, Joints)
 {
     /// <summary>Added to the way of the last spike, and taken from that of the first.</summary>
     public Vector3 Fan { get; init; }
 
-    public override Mesh Form => Enumerable.Range(0, Count).Select(spike => spike / (Count - 1f)).Aggregate(new Mesh(), (row, share) =>
+    public override Mesh Form =>
+        Enumerable.Range(0, Count).Select(spike => spike / (Count - 1f)).Aggregate(new Mesh(), (row, share) =>
         row.Append(Shard(Path[share], (Way + Fan * (2 * share - 1)) * Size[share], Width * Size[share], sides: 4)));
 }
 

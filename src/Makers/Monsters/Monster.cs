@@ -17,7 +17,8 @@ static class Monster
         foreach (var part in anatomy.Lines.OfType<BodyPart>())
         {
             // A shade of 0 marks a vertex that glows by itself.
-            var form = part.Form.Change(vertex => part.Material == Material.Glow ? vertex with { Shade = 0, Outline = 0 } : vertex);
+            var form = part.Form.Change(vertex => part.Material == Material.Glow
+                ? vertex with { Shade = 0, Outline = 0 } : vertex);
             var aside = form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X);
             List<(Mesh Form, string Side)> copies =
                 part.Single || MathF.Abs(aside) < 0.04f ? [(form, aside < 0 ? "R" : "L")] : [.. OnBothSides(form)];
@@ -29,7 +30,12 @@ static class Monster
                 Add(copy, part.Material, part.Joints);
             }
         }
-        var model = new Model { Name = Path.GetFileNameWithoutExtension(path), Rig = rig, Texture = MonsterColours.All[0].Paint() };
+        var model = new Model
+        {
+            Name = Path.GetFileNameWithoutExtension(path),
+            Rig = rig,
+            Texture = MonsterColours.All[0].Paint()
+        };
         model.Shapes.Add(new("M_Body", new Surface("monster", mesh)));
         model.AddBattleLocators(top: mesh.Vertices.Max(vertex => vertex.Position.Y), middle: rig.Bones[rig["SK_Chest"]].Place.Y);
         var poser = new MonsterPoser(anatomy, mesh);

@@ -62,7 +62,8 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         return Facing(pose, rest[bone].Parent, lag) * own;
     }
 
-    float Number(Pose pose, int bone, int index, float lag) => anatomy.Limbs[bone].Channels.Sum(channel => pose.At(channel, lag)[index]);
+    float Number(Pose pose, int bone, int index, float lag) =>
+        anatomy.Limbs[bone].Channels.Sum(channel => pose.At(channel, lag)[index]);
 
     /// <summary>Three numbers of a bone as centimetres outwards, up and forwards.</summary>
     Vector3 Way(Pose pose, int bone, int first, float lag) => new Vector3(
@@ -84,7 +85,8 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         var flight = Math.Clamp(Number(pose, foot, 3, lag: 0), 0, 1);
 
         var stride = Way(pose, foot, first: 0, -Stride / 2) - Way(pose, foot, first: 0, Stride / 2);
-        var onFloor = rest[foot].Place + way + Vector3.UnitY * MathF.Min((stride with { Y = 0 }).Length(), HighestStep * upper.Length());
+        var onFloor = rest[foot].Place + way + Vector3.UnitY
+            * MathF.Min((stride with { Y = 0 }).Length(), HighestStep * upper.Length());
         var aim = Vector3.Lerp(onFloor, bones.Place(hip) + (upper + lower + way).Turned(trunk), flight);
         var reach = aim with { Y = MathF.Max(aim.Y, rest[foot].Place.Y) } - bones.Place(hip);
 

@@ -58,6 +58,7 @@ public sealed class PositionMaker : IContentMaker
                 throw line.Fault($"{name}= needs {count} numbers");
             record[key] = count == 1 ? numbers[0] : $"[{string.Join(", ", numbers.Select(number => Invariant($"{number}")))}]";
         }
-        return line.Unread.FirstOrDefault() is { } unknown ? throw line.Fault($"a place has no {unknown}=") : record.ToJsonString();
+        return line.Unread.FirstOrDefault() is { } unknown
+            ? throw line.Fault($"a place has no {unknown}=") : record.ToJsonString();
     }
 }

@@ -48,14 +48,16 @@ public sealed class SceneAssets(string content, MasterTables master) : TimelineA
         tables.Rows<MScenarioCharacter>().FirstOrDefault(row => row.Prefix == PrefixOf(character))?.Name
         ?? throw new FormatException($"m_scenario_character has no row for {PrefixOf(character)}");
 
-    internal static string PrefixOf(Character character) => character.IsHeroine ? $"PC_{character.Heroine.Id:D2}" : character.Name;
+    internal static string PrefixOf(Character character) =>
+        character.IsHeroine ? $"PC_{character.Heroine.Id:D2}" : character.Name;
 
     internal string VoiceOf(Character? speaker, string manner) => speaker is { IsHeroine: true }
         ? $"Voice_{speaker.Heroine.Id:D2}/{Names.Manners.Named(manner, "manner of speaking")}"
         : throw new FormatException("only a heroine has a voice");
 
     internal string SceneOf(string stage, string mood) =>
-        new StagePlan(ByName(Files(content, "Stages", "*.stage")).Named(stage, "stage"), Files(content, "Stages/Kit", "*.txt")).Scenes
+        new StagePlan(ByName(Files(content, "Stages", "*.stage")).Named(stage, "stage"),
+            Files(content, "Stages/Kit", "*.txt")).Scenes
             .DistinctBy(scene => scene.Value).ToDictionary(scene => scene.Value, scene => scene.Key).Named(mood, "time of day");
 
     internal string StillOf(int card) => tables.Find<MCard>(card) is null

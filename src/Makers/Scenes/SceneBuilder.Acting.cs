@@ -41,7 +41,8 @@ public sealed partial class SceneBuilder
         return Lasting(0);
     };
 
-    static Func<SceneBuilder, Actor, SceneCall, ClipTiming> OfPerson(Action<SceneBuilder, Actor, SceneCall> deed) => Instant((scene, actor, call) =>
+    static Func<SceneBuilder, Actor, SceneCall, ClipTiming> OfPerson(Action<SceneBuilder, Actor, SceneCall> deed) =>
+        Instant((scene, actor, call) =>
         deed(scene, actor.IsPerson ? actor : throw new FormatException("a monster cannot do this"), call));
 
     static Character CostumeOf(Character[] costumes, string number) =>

@@ -73,7 +73,8 @@ public sealed partial class SceneBuilder
         List<Mark> subjects = (size, subject) switch
         {
             ("wide", _) => Everybody(),
-            (_, null or Actor { State.IsOnStage: false }) => throw new FormatException("whom does this shot show? Say \"on\" somebody"),
+            (_, null or Actor { State.IsOnStage: false }) =>
+                throw new FormatException("whom does this shot show? Say \"on\" somebody"),
             ("over", Actor { State.Sight: Actor listener }) => [listener, subject],
             ("over", _) => throw new FormatException("\"over\" needs somebody on the stage whom she looks at"),
             _ => [subject]

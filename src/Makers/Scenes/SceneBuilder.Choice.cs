@@ -11,7 +11,8 @@ public sealed partial class SceneBuilder
 
     void Choose(Step choice)
     {
-        if (choice.Below is not ([_] or [_, _]) || choice.Below.Exists(step => step.Line.Words is not ["option"] || step.Text is null))
+        if (choice.Below is not ([_] or [_, _])
+            || choice.Below.Exists(step => step.Line.Words is not ["option"] || step.Text is null))
             throw choice.Line.Source.Fault("below \"choose\" stand one or two lines \"option: …\", each with its branch below it");
         var name = $"choice{++choices}";
         var asked = MathF.Max(now, quiet) + Gap;
@@ -45,7 +46,8 @@ public sealed partial class SceneBuilder
             if (!isFinished)
                 goingOn.Add(end);
         }
-        if (goingOn is [var first, var second] && Actors.FirstOrDefault(actor => !StandsAlike(actor, first, second)) is { } astray)
+        if (goingOn is [var first, var second]
+            && Actors.FirstOrDefault(actor => !StandsAlike(actor, first, second)) is { } astray)
             throw choice.Line.Source.Fault($"the branches leave {astray.Node} in different places; lead her to the same one in both");
         if (goingOn is [.., var last])
             Enter(name, last);

@@ -46,7 +46,8 @@ public sealed partial class SceneBuilder
         }
         var address = $"{StageMaker.Props}/{assets.Props.Named(call.Line["as"] ?? name, "prop")}";
         AddMark(name, PlaceOf(call), "Copy").Add(
-            Element("values", ("of", address), ("angles", call.Line.Vector("turn")), ("scale", call.Line.Number("size"))).Attributes());
+            Element("values", ("of", address), ("angles", call.Line.Vector("turn")), ("scale", call.Line.Number("size")))
+                .Attributes());
         Presence(marks[name]).Set(call.Time, Element("ActivationClip"));
 
         TrackWriter Presence(Mark prop) => template.Track("ActivationTrack", prop.Node, prop.Node);
@@ -95,7 +96,8 @@ public sealed partial class SceneBuilder
     }
 
     void DrawVoice(SceneCall call) => template.Track("GachaVoiceTrack", "Voice").Set(call.Time,
-        Element("GachaVoiceClip").With(Element("cue", ("soundId", assets.DrawVoice((int)call.Next("the voice's id").ToNumber())))), Gap);
+        Element("GachaVoiceClip")
+            .With(Element("cue", ("soundId", assets.DrawVoice((int)call.Next("the voice's id").ToNumber())))), Gap);
 
     void Music(SceneCall call) => template.Track("MusicTrack", "Music").Set(call.Time,
         Element("MusicClip",

@@ -86,7 +86,8 @@ public sealed partial class SceneBuilder
     /// <summary>Turns the speaker's eyes to whom the line answers, and everybody else's to the speaker.</summary>
     void Address(Mark speaker, Mark? addressed, float time)
     {
-        foreach (var actor in Actors.Where(actor => actor is { IsPerson: true, State.IsOnStage: true } && actor.State.Arrives <= time))
+        foreach (var actor in Actors.Where(actor => actor is { IsPerson: true, State.IsOnStage: true }
+            && actor.State.Arrives <= time))
             if (actor == speaker && addressed is not null)
                 Look(actor, addressed, time);
             else if (actor.State.Stares && actor != addressed)

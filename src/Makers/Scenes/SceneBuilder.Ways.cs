@@ -73,7 +73,8 @@ public sealed partial class SceneBuilder
         var word = call.Next("where she turns to");
         var yaw = YawOf(actor.Place, word);
         if (actor.IsPerson && actor.State is { Rest: "idle", Pose: null })
-            Move(actor, Compass.Turn(actor.State.Yaw, yaw) > 0 ? "turnRight" : "turnLeft", call.Time, blend: QuickBlend, then: "idle");
+            Move(actor, Compass.Turn(actor.State.Yaw, yaw) > 0
+                ? "turnRight" : "turnLeft", call.Time, blend: QuickBlend, then: "idle");
         Look(actor, marks.GetValueOrDefault(word), call.Time);
         return Carry(actor, actor.Place, yaw, call.Time, call.Line.Number("for") ?? TurnSeconds) - call.Time;
     }

@@ -123,7 +123,8 @@ public sealed partial class SceneBuilder(SceneAssets assets)
         var call = new SceneCall(step.Line, words, time);
         step.Line.Read(() =>
         {
-            timing = step.Text is null ? Do(call) : throw new FormatException("nobody can talk during another line; move this one out");
+            timing = step.Text is null
+                ? Do(call) : throw new FormatException("nobody can talk during another line; move this one out");
             call.CheckAllIsTaken();
         });
         return Accompany(step, timing, time);
@@ -135,7 +136,8 @@ public sealed partial class SceneBuilder(SceneAssets assets)
         var beat = new Beat(step.Line.Words.LastOrDefault("talk"), timing, start, From: 0, timing.Length, Speed: 1);
         var calls = step.Below.SelectMany(below => below.Line.Source.Try(() =>
             below.Line.Words is [var moment, .. var words] && Moment().IsMatch(moment)
-                ? beat.Moments(moment, beat.End).Select(time => (Step: below, Words: words, Time: MathF.Max(time, start))).ToList()
+                ? beat.Moments(moment, beat.End)
+                    .Select(time => (Step: below, Words: words, Time: MathF.Max(time, start))).ToList()
                 : [(below, below.Line.Words, start)])).OrderBy(call => call.Time).ToList();
         foreach (var call in calls)
             Perform(call.Step, call.Words, call.Time);

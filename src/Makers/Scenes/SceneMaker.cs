@@ -31,7 +31,8 @@ public sealed class SceneMaker : IContentMaker
         if (!Directory.Exists(SourceFolder(content)))
             return [];
         string[] shared =
-            [.. SceneAssets.Sources(content), .. ClipTimings.Sources(content), .. Directory.GetFiles(MasterFolder(build)).Order()];
+            [.. SceneAssets.Sources(content), .. ClipTimings.Sources(content),
+                .. Directory.GetFiles(MasterFolder(build)).Order()];
         return
             from source in Directory.GetFiles(SourceFolder(content), "*.scene")
             let file = Path.Combine(build, Folder, Path.GetFileNameWithoutExtension(source) + ".xml")

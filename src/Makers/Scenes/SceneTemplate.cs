@@ -24,7 +24,8 @@ sealed class SceneTemplate
 
     public IEnumerable<TrackWriter> Tracks => tracks.Values;
 
-    public static string Text(Vector3 vector) => FormattableString.Invariant($"{vector.X:0.###} {vector.Y:0.###} {vector.Z:0.###}");
+    public static string Text(Vector3 vector) =>
+        FormattableString.Invariant($"{vector.X:0.###} {vector.Y:0.###} {vector.Z:0.###}");
 
     /// <summary>Finds a track by name, or adds it.</summary>
     /// <param name="on">The name of what it acts on.</param>
@@ -84,7 +85,8 @@ sealed class SceneTemplate
     {
         foreach (var track in Tracks)
             track.Write(length);
-        var written = figures.Elements().SelectMany(group => group.Name == "loose" ? group.Elements() : [group]).Concat(others.Elements());
+        var written = figures.Elements().SelectMany(group => group.Name == "loose" ? group.Elements() : [group])
+            .Concat(others.Elements());
         return new XElement("Scene",
             new XElement("TimelineScene",
                 new XElement("tracks", written),

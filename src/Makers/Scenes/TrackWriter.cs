@@ -55,7 +55,8 @@ sealed class TrackWriter(XElement track, float blend = 0)
             if (clip is null || start >= end)
                 continue;
             var placed = new XElement(clip);
-            placed.Add(new XAttribute("start", start), new XAttribute("duration", end - start + (next is null ? 0 : Round(blend))));
+            placed.Add(new XAttribute("start", start),
+                new XAttribute("duration", end - start + (next is null ? 0 : Round(blend))));
             track.Add(placed);
         }
         if (!track.HasElements)

@@ -52,7 +52,8 @@ sealed partial record CommandShape(string Keyword, string Declaration)
 
         IEnumerable<string> ValuesOf(Slot slot) => slot.Given.Count > 1 && !slot.TakesRest
             ? throw Misfit($"is given its \"{slot.Label}\" twice")
-            : slot.Given.Select(value => value == slot.Default ? value : names.Resolve(slot.Kind, value)).DefaultIfEmpty(slot.Default);
+            : slot.Given.Select(value => value == slot.Default ? value : names.Resolve(slot.Kind, value))
+                .DefaultIfEmpty(slot.Default);
     }
 
     static bool IsOfLabel(char letter) => char.IsAsciiLetterOrDigit(letter) || letter == '_';
@@ -73,6 +74,7 @@ sealed partial record CommandShape(string Keyword, string Declaration)
             return new(label, kind, otherwise, head.Contains(Rest));
         }
 
-        static (string, string) Halves(string word, char mark) => word.Split(mark, 2) is [var left, var right] ? (left, right) : (word, "");
+        static (string, string) Halves(string word, char mark) =>
+            word.Split(mark, 2) is [var left, var right] ? (left, right) : (word, "");
     }
 }

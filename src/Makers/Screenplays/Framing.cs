@@ -35,7 +35,8 @@ static class Framing
         return Best(people, bystanders,
             from step in (float[])[0, 8, -8, 16, -16, 28, -28]
             from room in (float[])[1, 0.92f, 1.12f]
-            select (View.Of(middle, new(0, EyeLine), CastLayout.Facing(middle) / 3 + side + step, height * room, fov: 30, lift: -0.04f),
+            select (View.Of(middle, new(0, EyeLine), CastLayout.Facing(middle) / 3 + side + step, height * room,
+                fov: 30, lift: -0.04f),
                 Math.Abs(step) / 16 + Math.Abs(room - 1) * 4));
     }
 
@@ -66,21 +67,25 @@ static class Framing
             from shift in (float[])[0, 0.14f, -0.14f, 0.28f, -0.28f, 0.42f, -0.42f]
             where Math.Abs(room + shift) < FurthestAside
             from scale in (float[])[1, 0.88f, 0.76f]
-            select (View.Of(eyes, new(room + shift, eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov: 26, lift * height),
+            select (View.Of(eyes, new(room + shift, eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov: 26,
+                lift * height),
                 Math.Abs(step) / (step * room < 0 ? 7 : 14) + Math.Abs(shift) * 4 + (1 - scale) * 5));
     }
 
     public static Vector3 Middle(IReadOnlyList<Vector3> people) =>
         people.Count > 0 ? (people.Aggregate(Vector3.Min) + people.Aggregate(Vector3.Max)) / 2 : new(0, 1.5f, 0);
 
-    static float Width(IReadOnlyList<Vector3> people) => people.Count > 0 ? people.Max(one => one.X) - people.Min(one => one.X) : 0;
+    static float Width(IReadOnlyList<Vector3> people) =>
+        people.Count > 0 ? people.Max(one => one.X) - people.Min(one => one.X) : 0;
 
-    static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, IEnumerable<(View View, float Cost)> choices) =>
+    static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders,
+        IEnumerable<(View View, float Cost)> choices) =>
         choices.MinBy(choice => choice.Cost + Crowding(choice.View, people)
             + bystanders.Sum(other => Nuisance(choice.View, other, people))).View;
 
     static float Crowding(View view, IReadOnlyList<Vector3> people) =>
-        10 * people.Sum(one => people.Count(other => other != one && Overlap(view.Span(one, BodyWidth), view.Span(other, FaceWidth))));
+        10 * people.Sum(one => people.Count(other => other != one
+            && Overlap(view.Span(one, BodyWidth), view.Span(other, FaceWidth))));
 
     static float Nuisance(View view, Vector3 other, IReadOnlyList<Vector3> people)
     {
@@ -102,5 +107,6 @@ static class Framing
 
     static bool IsCut((float, float) span) => Overlap(span, (-1, -1)) || Overlap(span, (1, 1));
 
-    static bool Overlap((float Left, float Right) one, (float Left, float Right) other) => one.Left < other.Right && other.Left < one.Right;
+    static bool Overlap((float Left, float Right) one, (float Left, float Right) other) =>
+        one.Left < other.Right && other.Left < one.Right;
 }

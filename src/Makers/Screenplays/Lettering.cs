@@ -36,7 +36,8 @@ static partial class Lettering
     }
 
     static float Width(string text) =>
-        Markup().Replace(text, "").Replace(PlayerName, new string('あ', LongestName)).Sum(letter => char.IsAscii(letter) ? 0.6f : 1);
+        Markup().Replace(text, "").Replace(PlayerName, new string('あ', LongestName))
+            .Sum(letter => char.IsAscii(letter) ? 0.6f : 1);
 
     /// <summary>Prefers the end of a sentence to a comma, and then the break nearest to the middle.</summary>
     static IEnumerable<string> Break(string line, int width)
@@ -47,7 +48,8 @@ static partial class Lettering
             .Where(pause => pause.At < line.Length && Width(line[..pause.At]) <= width).ToList();
         if (breaks.Count == 0)
             throw new FormatException($"the window is {width} letters wide; put a \"|\" into \"{line}\"");
-        var (at, _) = breaks.MinBy(pause => (Width(line[pause.At..]) > width, pause.IsComma, Math.Abs(2 * pause.At - line.Length)));
+        var (at, _) = breaks.MinBy(pause => (Width(line[pause.At..]) > width, pause.IsComma,
+            Math.Abs(2 * pause.At - line.Length)));
         return [line[..at].TrimEnd('　'), .. Break(line[at..], width)];
     }
 

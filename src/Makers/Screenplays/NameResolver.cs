@@ -35,7 +35,8 @@ sealed record NameResolver
         (Faces, Motions) = Repertoire.Read(content);
         spots = Places.Spot.ReadAll(content).ToLookup(spot => spot.Stage, spot => spot.Name);
         var aliases = downloads.ReadAliases();
-        addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path)).Select(Aliases.WithoutEnding)];
+        addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path))
+            .Select(Aliases.WithoutEnding)];
 
         var story = new StoryNames(content);
         manners = story.Manners;
@@ -47,7 +48,8 @@ sealed record NameResolver
         names["se"] = story.Sounds.ToDictionary(sound => sound.Key, sound => $"{(int)sound.Value}");
         OutingStages = master.Rows<MDating>().DistinctBy(static row => row.EndingScenarioId)
             .ToDictionary(static row => row.EndingScenarioId, row => $"{master.Get<MDatingSpot>(row.SpotId).StageId}");
-        names["time"] = "Morning Noon Evening Night NoonSummer".Words().ToDictionary(time => char.ToLowerInvariant(time[0]) + time[1..]);
+        names["time"] = "Morning Noon Evening Night NoonSummer".Words()
+            .ToDictionary(time => char.ToLowerInvariant(time[0]) + time[1..]);
         names["scenario"] = scenarios.ToDictionary(id => $"{id}", id => $"{id}");
         ChapterNumbers = master.Rows<MMainStoryQuest>().Where(row => row.ScenarioId > 0)
             .ToDictionary(row => row.ScenarioId, row => int.Parse(row.MainStoryChapterId) - 1);
@@ -99,7 +101,8 @@ sealed record NameResolver
     {
         "none" => "",
         { } manner => $"{speaker.Bank ?? throw new FormatException($"{speaker.Key} has no voice")}/{manners.Named(manner, "manner")}",
-        null => feelsAnew && speaker.Bank is { } bank && defaultManners.TryGetValue(options.Face ?? "", out var manner) ? $"{bank}/{manner}" : "",
+        null => feelsAnew && speaker.Bank is { } bank && defaultManners.TryGetValue(options.Face ?? "", out var manner)
+            ? $"{bank}/{manner}" : "",
     };
 
     /// <param name="kind">As commands declare it. One that is not known here is not checked.</param>
@@ -109,21 +112,25 @@ sealed record NameResolver
         _ when kind.Contains('|') => kind.Split('|').ToDictionary(one => one).Named(word, "choice"),
         "who" => Guests.Contains(word) || actors.Values.Any(actor => actor.Id == word) ? word : Actor(word).Id,
         "face" => Faces.Named(word, kind),
-        "motion" => Guests.Count > 0 && monsterMotions.Contains(word) || int.TryParse(word, out _) ? word : Checked(word, Motions, kind),
-        "spot" => AreNumbers(word, 3) ? word : spots.SelectMany(spot => spot).Distinct().ToDictionary(spot => spot).Named(word, kind),
+        "motion" => Guests.Count > 0 && monsterMotions.Contains(word) || int.TryParse(word, out _)
+            ? word : Checked(word, Motions, kind),
+        "spot" => AreNumbers(word, 3)
+            ? word : spots.SelectMany(spot => spot).Distinct().ToDictionary(spot => spot).Named(word, kind),
         "place" or "camera" when AreNumbers(word, 3) || word is ['F'] or ['F', '+' or '-', ..] => word,
         "camera" => Resolve("place", word),
         "bgm" or "se" when word[0] == '$' || int.TryParse(word, out var id) && Enum.IsDefined((SoundDefine.eSoundIDs)id) => word,
         "voice" => word.Split('/') is [var who, var manner]
             ? VoiceOf(Actor(who), new() { Manner = manner })
             : throw Not(word, "a voice, like riese/laugh"),
-        "still" or "object" => Exists(word.Replace("Assets/", "")) ? word : throw Not(word, "the address of a file that there is"),
+        "still" or "object" =>
+            Exists(word.Replace("Assets/", "")) ? word : throw Not(word, "the address of a file that there is"),
         "movie" => Exists($"AssetBundle/Graphics/Movie/{word}") ? word : throw Not(word, "a movie"),
         "scene" => Exists(SceneAddress(word)) ? SceneAddress(word) : throw Not(word, "a scene in Scenario/Scenes"),
         "int" => int.TryParse(word, out _) ? word : throw Not(word, "a whole number"),
         "number" => AreNumbers(word, 1) ? word : throw Not(word, "a number"),
         "vector" => AreNumbers(word, 2) || AreNumbers(word, 3) ? word : throw Not(word, "a vector, like 0,1.5,2"),
-        "color" => colours.Contains(word) || AreNumbers(word, 4) ? word : throw Not(word, "a colour, like white or 255,128,0,255"),
+        "color" => colours.Contains(word) || AreNumbers(word, 4)
+            ? word : throw Not(word, "a colour, like white or 255,128,0,255"),
         _ => names.TryGetValue(kind, out var known) && !known.ContainsValue(word) ? known.Named(word, kind) : word,
     };
 

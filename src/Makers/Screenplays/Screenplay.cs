@@ -33,7 +33,8 @@ sealed partial class Screenplay
             if (line.Words is [Heading, var number, ..] && int.TryParse(number, out var id))
                 scenarios.Add((id, [line]));
             else
-                (scenarios.Count > 0 ? scenarios[^1].Lines : throw line.Fault($"a screenplay begins with \"{Heading} NUMBER\"")).Add(line);
+                (scenarios.Count > 0
+                    ? scenarios[^1].Lines : throw line.Fault($"a screenplay begins with \"{Heading} NUMBER\"")).Add(line);
         return scenarios;
     }
 
@@ -63,7 +64,8 @@ sealed partial class Screenplay
         }
         script.Add("SCENARIO", "START");
         if (words is [var kind, .. var whose])
-            script.Add(new Row("LOADING", kind == "Main" ? Case() : FirstPlace(), names.Resolve("Main|Chara|Dating|Event|Tips", kind))
+            script.Add(new Row("LOADING", kind == "Main"
+                ? Case() : FirstPlace(), names.Resolve("Main|Chara|Dating|Event|Tips", kind))
             {
                 ["name"] = whose is [var key] ? names.Actor(key).Id : "",
             });
@@ -156,7 +158,8 @@ sealed partial class Screenplay
         {
             case ["place", var place, .. var how] when how.Length <= 2:
                 var time = how.Length > 0 ? names.Resolve("time", how[0]) : "";
-                staging.OpenPlace(names.Resolve("stage", place), names.Spot(place, how.ElementAtOrDefault(1)), time, WhoAppears());
+                staging.OpenPlace(names.Resolve("stage", place), names.Spot(place, how.ElementAtOrDefault(1)), time,
+                    WhoAppears());
                 break;
             case ["cast", .. var keys]:
                 Array.ForEach(keys, staging.Cast);
@@ -187,7 +190,8 @@ sealed partial class Screenplay
                 // A story that has led home looks back on the place, where the lamps are lit by now.
                 if (staging.State.Stage != names.Resolve("stage", place))
                 {
-                    staging.OpenPlace(names.Resolve("stage", place), names.Spot(place, null), names.Resolve("time", "evening"), [key]);
+                    staging.OpenPlace(names.Resolve("stage", place), names.Spot(place, null),
+                        names.Resolve("time", "evening"), [key]);
                     staging.Cast(key);
                 }
                 staging.HandOver(key);

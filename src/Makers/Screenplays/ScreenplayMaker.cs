@@ -28,11 +28,13 @@ public sealed class ScreenplayMaker : IContentMaker
         var downloads = new Downloads(content, build);
         var commands = CommandShape.ReadAll(Path.Combine(content, "..", "src", "Game", "Scenario"));
         var names = new Lazy<NameResolver>(() => new(content, master, downloads, commands, written));
-        string[] shared = [.. NameResolver.Sources(content), .. downloads.AliasTables, .. Directory.GetFiles(masterFolder).Order()];
+        string[] shared = [.. NameResolver.Sources(content), .. downloads.AliasTables,
+            .. Directory.GetFiles(masterFolder).Order()];
         string[] facts =
         [
             .. commands.Values.Select(shape => $"{shape}"),
-            .. downloads.Assets.Select(asset => asset.Path).Where(path => !path.StartsWith($"{Folder}/scenario", StringComparison.Ordinal))
+            .. downloads.Assets.Select(asset => asset.Path)
+                .Where(path => !path.StartsWith($"{Folder}/scenario", StringComparison.Ordinal))
         ];
         return
         [

@@ -28,7 +28,8 @@ sealed record StageState
 
     public Actor? Find(string? key) => Cast.Find(actor => actor.Key == key);
 
-    public Actor this[string key] => Find(key) ?? throw new FormatException($"{key} is not here; name her in the cast or let her enter");
+    public Actor this[string key] =>
+        Find(key) ?? throw new FormatException($"{key} is not here; name her in the cast or let her enter");
 
     public StageState With(Actor actor) => this with { Cast = Cast.Replace(this[actor.Key], actor) };
 
@@ -40,7 +41,8 @@ sealed record StageState
 
     /// <summary>The same figures in the same positions, with everything else unknown.</summary>
     public StageState Unsure =>
-        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true }), Shot = null, Last = null };
+        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true }),
+            Shot = null, Last = null };
 
     HashSet<(string, string)> Stances => [.. Cast.Select(actor => (actor.Key, actor.Rest))];
 }

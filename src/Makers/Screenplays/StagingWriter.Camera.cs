@@ -102,7 +102,8 @@ sealed partial class StagingWriter
         bool WantsPlace() => State.IsDark || State.Cast.IsEmpty || State.Shot?.Size == ShotSize.Group;
     }
 
-    void CountLines(int lines) => State = State with { Shot = State.Shot is { } shot ? shot with { Lines = shot.Lines + lines } : null };
+    void CountLines(int lines) =>
+        State = State with { Shot = State.Shot is { } shot ? shot with { Lines = shot.Lines + lines } : null };
 
     string Neighbour(string key) => Neighbours(key).FirstOrDefault() ?? throw new FormatException("a shot of two needs two");
 
@@ -124,8 +125,10 @@ sealed partial class StagingWriter
         {
             ShotSize.Wide => Framing.Wide(people, side * 14),
             ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
-            _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PlaceOf(toward) ?? Afar(people[0], side), bystanders,
-                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn), lift: LiftFor(State[subjects[0]].Face, motion)),
+            _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PlaceOf(toward)
+                ?? Afar(people[0], side), bystanders,
+                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn),
+                    lift: LiftFor(State[subjects[0]].Face, motion)),
         };
         var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);

@@ -80,7 +80,8 @@ sealed partial class StagingWriter
     /// </summary>
     string? Addressee(string key, string? named) => named switch
     {
-        LineOptions.Player => State.HasPlayer ? named : throw new FormatException($"the player is not here; name \"{LineOptions.Player}\" in the cast"),
+        LineOptions.Player =>
+            State.HasPlayer ? named : throw new FormatException($"the player is not here; name \"{LineOptions.Player}\" in the cast"),
         not null => named != key ? State[named].Key : null,
         _ when State.Last is var (who, to) && (who == key || to == key) => who == key ? to : who,
         _ when State.HasPlayer => LineOptions.Player,
@@ -90,7 +91,8 @@ sealed partial class StagingWriter
     string Gesture(Actor actor, LineOptions options)
     {
         var motion = options.Motion;
-        if (motion is null && ++stillLines >= LinesBetweenGestures && actor.Rest == Actor.Idle && State.Shot?.Size != ShotSize.Close)
+        if (motion is null && ++stillLines >= LinesBetweenGestures && actor.Rest == Actor.Idle
+            && State.Shot?.Size != ShotSize.Close)
             motion = gestures[gesturesMade++ % gestures.Length];
         if (motion is not null)
             stillLines = 0;
@@ -121,7 +123,8 @@ sealed partial class StagingWriter
 
     void Look(Actor actor, Vector3? at)
     {
-        var turn = at is { } point ? Math.Clamp(CastLayout.Glance(actor.Mark, point) - actor.Facing, -FurthestGaze, FurthestGaze) : 0;
+        var turn = at is { } point
+            ? Math.Clamp(CastLayout.Glance(actor.Mark, point) - actor.Facing, -FurthestGaze, FurthestGaze) : 0;
         if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < 2)
             return;
         // Each figure turns with a delay of its own.

@@ -198,5 +198,6 @@ sealed partial class StagingWriter(Script script, NameResolver names)
 
     List<Vector3> MarksBut(Actor actor) => [.. State.Cast.Where(other => other.Key != actor.Key).Select(other => other.Mark)];
 
-    Row Add(string command, Actor actor, params object[] parameters) => script.Add(new Row(command, parameters) { ["name"] = actor.Id });
+    Row Add(string command, Actor actor, params object[] parameters) =>
+        script.Add(new Row(command, parameters) { ["name"] = actor.Id });
 }

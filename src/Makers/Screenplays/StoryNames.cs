@@ -17,7 +17,8 @@ public sealed class StoryNames
     {
         var files = Sources(content);
         faces = Repertoire.Read(content).Faces;
-        Manners = TextLine.Read(files[1]).Where(line => line.Words[0] == "manner").ToDictionary(line => line.Words[1], line => line.Words[1]);
+        Manners = TextLine.Read(files[1]).Where(line => line.Words[0] == "manner")
+            .ToDictionary(line => line.Words[1], line => line.Words[1]);
         TextLine.ReadEach(files[0], line => Learn(line.Words));
     }
 
@@ -45,7 +46,8 @@ public sealed class StoryNames
     public eSoundIDs SoundOf(string word) => char.IsDigit(word[0]) ? Checked(word) : Sounds.Named(word, "sound");
 
     static eSoundIDs Checked(string id) =>
-        Enum.TryParse<eSoundIDs>(id, out var sound) && Enum.IsDefined(sound) ? sound : throw new FormatException($"there is no sound {id}");
+        Enum.TryParse<eSoundIDs>(id, out var sound) && Enum.IsDefined(sound)
+            ? sound : throw new FormatException($"there is no sound {id}");
 
     void Learn(string[] words)
     {

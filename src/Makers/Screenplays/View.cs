@@ -42,7 +42,8 @@ readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
     /// <summary>The same point from a little nearer and further round.</summary>
     public View Drifted(Vector3 point, float nearer, float round)
     {
-        var offset = Vector3.Transform(Position - point, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(round)));
+        var offset = Vector3.Transform(Position - point,
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(round)));
         return this with { Position = point + offset * (1 - nearer), Yaw = Yaw + round };
     }
 }

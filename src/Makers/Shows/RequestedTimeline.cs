@@ -47,7 +47,8 @@ public sealed record RequestedTimeline(
 
     /// <summary>Every heroine can carry every card.</summary>
     static IEnumerable<RequestedTimeline> OfCards(MasterTables master, Dictionary<int, SkillUser> heroines) =>
-        from skill in master.Rows<MSkill>().ExceptBy(master.Rows<MCharacter>().Select(character => character.SkillId), skill => skill.Id)
+        from skill in master.Rows<MSkill>()
+            .ExceptBy(master.Rows<MCharacter>().Select(character => character.SkillId), skill => skill.Id)
         from name in new[] { skill.SkillPrefabName, skill.SimplePrefabName }
         from user in heroines.Values
         select Of(master, skill, name, user);
@@ -61,7 +62,8 @@ public sealed record RequestedTimeline(
             new SkillUser(model, model), (eElementType)enemy.Attribute, effects.Count);
 
     static RequestedTimeline Of(MasterTables master, MSkill skill, string name, SkillUser user) =>
-        new(name, [name, KindOf(master, skill.SkillEffectId1)], user, (eElementType)skill.Attribute, skill.SkillEffectId2 == 0 ? 1 : 2);
+        new(name, [name, KindOf(master, skill.SkillEffectId1)], user, (eElementType)skill.Attribute,
+            skill.SkillEffectId2 == 0 ? 1 : 2);
 
     /// <summary>The name of the plain show for skills that begin with an effect.</summary>
     static string KindOf(MasterTables master, int effectId)

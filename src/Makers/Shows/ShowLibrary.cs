@@ -38,14 +38,16 @@ public sealed partial class ShowLibrary
     {
         var show = ShowOf(request);
         var values = new Dictionary<string, string> { ["element"] = $"{request.Element}" };
-        foreach (var (kind, name) in new[] { ("element", $"{request.Element}"), ("figure", "*"), ("figure", request.User.Figure) })
+        foreach (var (kind, name) in new[] { ("element", $"{request.Element}"), ("figure", "*"),
+            ("figure", request.User.Figure) })
             if (blocks[kind].GetValueOrDefault(name) is { } block)
                 values = With(values, block.Heading, block.Lines.Prepend(block.Heading).SelectMany(line => line.Words));
         return Read(show, values);
     }
 
     /// <summary>Reads a show by its name.</summary>
-    public (ScriptLine Heading, List<ScriptLine> Lines) Read(string show, Dictionary<string, string> values) => Read(blocks["show"][show], values);
+    public (ScriptLine Heading, List<ScriptLine> Lines) Read(string show, Dictionary<string, string> values) =>
+        Read(blocks["show"][show], values);
 
     /// <summary>
     /// Fails if a show is never requested. Most likely its name is misspelt, and its skill would silently use the plain
@@ -65,7 +67,8 @@ public sealed partial class ShowLibrary
         return (new ScriptLine(show.Heading, [], values), [.. Expand(show, values, depth: 0)]);
     }
 
-    Block ShowOf(RequestedTimeline request) => request.Scripts.Select(blocks["show"].GetValueOrDefault).FirstOrDefault(show => show is not null)
+    Block ShowOf(RequestedTimeline request) =>
+        request.Scripts.Select(blocks["show"].GetValueOrDefault).FirstOrDefault(show => show is not null)
         ?? throw new InvalidDataException($"{request.Name} needs a show \"{string.Join("\" or \"", request.Scripts.Distinct())}\"");
 
     List<Block> Open(TextLine line)

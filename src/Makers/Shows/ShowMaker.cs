@@ -25,11 +25,13 @@ public sealed class ShowMaker : IContentMaker
         // The name without a version leads to the first user's timeline, which the game uses for figures without a
         // version of their own.
         var files = requests.Select(request => (RequestedTimeline: request, File: FileOf($"{request.Name}/{request.Version}")))
-            .Concat(requests.DistinctBy(request => request.Name).Select(request => (RequestedTimeline: request, File: FileOf(request.Name))))
+            .Concat(requests.DistinctBy(request => request.Name)
+                .Select(request => (RequestedTimeline: request, File: FileOf(request.Name))))
             .ToList();
         // Messages name a step after its first source; for these many files that is their README.
         string[] sources =
-            [Path.Combine(source, "README.md"), .. scripts, .. ClipTimings.Sources(content), .. Directory.GetFiles(masterFolder).Order()];
+            [Path.Combine(source, "README.md"), .. scripts, .. ClipTimings.Sources(content),
+                .. Directory.GetFiles(masterFolder).Order()];
         return [new ContentStep(sources, [.. files.Select(entry => entry.File)], Make)];
 
         string FileOf(string name) => Path.Combine(build, Folder, name + ".xml");

@@ -102,7 +102,8 @@ sealed partial class TimelineBuilder
             throw new FormatException($"no effect \"{call[0]}\" plays before this");
         foreach (var (_, node) in playing)
             template.Track("FyrexTriggerTrack", "Triggers")
-                .Add(Clip("FyrexTriggerClip", call.Time, call.Time + 0.03f, ("effect", node), ("trigger", (int)call[1].ToNumber())));
+                .Add(Clip("FyrexTriggerClip", call.Time, call.Time + 0.03f, ("effect", node),
+                    ("trigger", (int)call[1].ToNumber())));
     }
 
     /// <summary>Adds the ribbons of the weapons, wherever the user's clips mark a trail.</summary>

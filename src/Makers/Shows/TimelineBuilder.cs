@@ -98,7 +98,8 @@ sealed partial class TimelineBuilder(SkillTimelines timelines, RequestedTimeline
 
     void WriteBeats()
     {
-        template.Track("TransformLookAtTrack", "Facing", Body).Add(Clip("TransformLookAtClip", 0, Length, ("lookForward", "home")));
+        template.Track("TransformLookAtTrack", "Facing", Body)
+            .Add(Clip("TransformLookAtClip", 0, Length, ("lookForward", "home")));
         // This track must come before those that follow the user, so that they see the new position.
         template.Track("TransformMoveTrack", "Way", Body);
         foreach (var (index, beat) in beats.Index())
@@ -119,7 +120,8 @@ sealed partial class TimelineBuilder(SkillTimelines timelines, RequestedTimeline
     void Move(VerbCall call)
     {
         var pace = new Dictionary<string, string> { ["even"] = "Linear", ["braking"] = "Deceleration", ["smooth"] = "Harmonic" };
-        var clip = Clip("TransformMoveClip", call.Time, call.End(), ("tweenType", pace.Named(call.Line["pace"] ?? "braking", "pace")));
+        var clip = Clip("TransformMoveClip", call.Time, call.End(),
+            ("tweenType", pace.Named(call.Line["pace"] ?? "braking", "pace")));
         clip.Add(Element("from", places[place]), Element("to", places.Named(call[0], "place")));
         template.Track("TransformMoveTrack", "Way").Add(clip);
         place = call[0];
@@ -148,7 +150,8 @@ sealed partial class TimelineBuilder(SkillTimelines timelines, RequestedTimeline
             var isLast = same[^1].Call == call;
             var weight = isLast ? 2000 : 1000;
             var share = same.Count == 1 ? 0 : weight / (same.Count + 1);
-            template.Track("RaiseEventTrack", "Raise Event Track").Add(Clip("RaiseEventClip", call.Time, MathF.Min(call.Time + 0.03f, Length),
+            template.Track("RaiseEventTrack", "Raise Event Track")
+                .Add(Clip("RaiseEventClip", call.Time, MathF.Min(call.Time + 0.03f, Length),
                 ("eventID", id), ("value", share), ("isLastEvent", isLast)));
         }
     }

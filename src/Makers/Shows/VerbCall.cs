@@ -16,8 +16,10 @@ sealed class VerbCall(ScriptLine line, Beat beat, float time, float showEnd)
     public float End()
     {
         var end = time + line.Number("for") ?? (line["until"] is { } until ? beat.Moment(until, showEnd) : showEnd);
-        return end > time ? MathF.Min(end, showEnd) : throw new FormatException($"this ends {time - end:0.00} s before it begins");
+        return end > time ? MathF.Min(end,
+            showEnd) : throw new FormatException($"this ends {time - end:0.00} s before it begins");
     }
 
-    public FormatException IsNoneOf(IEnumerable<string> verbs) => new($"there is no verb \"{Verb}\"; there are {string.Join(", ", verbs)}");
+    public FormatException IsNoneOf(IEnumerable<string> verbs) =>
+        new($"there is no verb \"{Verb}\"; there are {string.Join(", ", verbs)}");
 }

@@ -65,7 +65,8 @@ static class Cutting
         foreach (var vertex in mesh.Indices.Select(index => mesh.Vertices[index]))
         {
             var colour = (vertex.Tint ?? Vector3.One) * vertex.Shade;
-            var key = (Vector3.Round(vertex.Position * 2000), Vector3.Round(vertex.Normal * 30), Vector3.Round(colour * 100), vertex.Uv);
+            var key = (Vector3.Round(vertex.Position * 2000), Vector3.Round(vertex.Normal * 30),
+                Vector3.Round(colour * 100), vertex.Uv);
             if (known.TryAdd(key, welded.Vertices.Count))
                 welded.Vertices.Add(vertex);
             welded.Indices.Add(known[key]);

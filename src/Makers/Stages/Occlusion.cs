@@ -27,7 +27,8 @@ sealed class Occlusion
                     var u = dice.NextSingle();
                     var v = dice.NextSingle();
                     var at = Vector3.Round((corner + (u + v > 1 ? a * (1 - u) + b * (1 - v) : a * u + b * v)) / cell);
-                    CollectionsMarshal.GetValueRefOrAddDefault(filled, ((int)at.X, (int)at.Y, (int)at.Z), out _) += area / samples;
+                    CollectionsMarshal.GetValueRefOrAddDefault(filled, ((int)at.X, (int)at.Y, (int)at.Z), out _) += area
+                        / samples;
                 }
             }
     }
@@ -47,7 +48,8 @@ sealed class Occlusion
             {
                 var near = first + new Vector3(corner & 1, corner >> 1 & 1, corner >> 2);
                 var share = Vector3.One - Vector3.Abs(at - near);
-                sum += MathF.Min(filled.GetValueOrDefault(((int)near.X, (int)near.Y, (int)near.Z)), 1) * share.X * share.Y * share.Z;
+                sum += MathF.Min(filled.GetValueOrDefault(((int)near.X, (int)near.Y, (int)near.Z)), 1) * share.X
+                    * share.Y * share.Z;
             }
             open *= 1 - 0.55f * sum;
         }

@@ -20,7 +20,8 @@ sealed class Paint
         Look = line.Text("look") ?? "stage";
         Vary = line.Number("vary", 0.03f);
         Light = new(line.Number("lamp"), line.Number("glow"));
-        Values = string.Join(' ', valuesOfLooks.Where(name => line.Text(name) is not null).Select(name => $"{name}={line.Text(name)}"));
+        Values = string.Join(' ',
+            valuesOfLooks.Where(name => line.Text(name) is not null).Select(name => $"{name}={line.Text(name)}"));
     }
 
     public string Look { get; }

@@ -91,7 +91,8 @@ sealed class Scenery
         // Turned over, but lit as it stands above the water.
         var reflection = Facing(Vector3.UnitY * 2 * level, triangles).Flip().Change(vertex =>
             vertex with { Position = vertex.Position with { Y = 2 * level - vertex.Position.Y }, Normal = -vertex.Normal });
-        yield return new("reflection", reflection.Transform(ToGltf)) { Values = ValuesOf(FormattableString.Invariant($"level={level}")) };
+        yield return new("reflection",
+            reflection.Transform(ToGltf)) { Values = ValuesOf(FormattableString.Invariant($"level={level}")) };
     }
 
     /// <summary>Leaves out the backs of distant things, which no camera around a place can see.</summary>

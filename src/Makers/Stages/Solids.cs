@@ -52,7 +52,8 @@ static class Solids
         var rough = line.Number("rough");
         var isRound = line.Words.Contains("round");
         var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
-            .Select(side => Way(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0]).ToArray()).ToArray();
+            .Select(side => Way(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0])
+                .ToArray()).ToArray();
         var mesh = new Mesh();
         foreach (var ring in rings)
             ring[^1] = ring[0];

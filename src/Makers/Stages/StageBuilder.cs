@@ -45,7 +45,8 @@ sealed class StageBuilder(StagePlan plan)
         return model;
     }
 
-    static int SeedOf(Line line) => line.Word(0).Sum(letter => letter) + (int)line.Number("seed") * 1000 + (int)line.Pair("radius").Y;
+    static int SeedOf(Line line) =>
+        line.Word(0).Sum(letter => letter) + (int)line.Number("seed") * 1000 + (int)line.Pair("radius").Y;
 
     void Lay(Line line)
     {
@@ -62,7 +63,8 @@ sealed class StageBuilder(StagePlan plan)
         if (depth > DeepestPart)
             throw line.Fault($"\"{line.Word(0)}\" is a part of itself");
         // leaf=blossom gives all below this line another paint.
-        var inside = paints.SetItems(line.Values.Keys.Where(name => paints.ContainsKey(name) && char.IsLetter(line.Values[name][0]))
+        var inside = paints.SetItems(line.Values.Keys.Where(name => paints.ContainsKey(name)
+            && char.IsLetter(line.Values[name][0]))
             .Select(name => KeyValuePair.Create(name, PaintOf(line, line.Text(name)!, paints))));
         var poses = Placing.Of(line, depth == 0 ? land : null, dice).Select(pose => pose * parent).ToList();
         var hasRoom = poses.Count == 0;

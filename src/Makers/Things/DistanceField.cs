@@ -52,7 +52,8 @@ sealed class DistanceField
         foreach (var (from, way) in edges)
         {
             var offset = point - from;
-            nearest = MathF.Min(nearest, (offset - way * Math.Clamp(Vector2.Dot(offset, way) / way.LengthSquared(), 0, 1)).LengthSquared());
+            nearest = MathF.Min(nearest,
+                (offset - way * Math.Clamp(Vector2.Dot(offset, way) / way.LengthSquared(), 0, 1)).LengthSquared());
             if (from.Y > point.Y != from.Y + way.Y > point.Y && offset.X < way.X * offset.Y / way.Y)
                 isInside = !isInside;
         }

@@ -39,7 +39,8 @@ sealed class DrawingLibrary
         float[] place = [.. words.SkipWhile(word => word != "@").Skip(1).Select(Wording.ToNumber)];
         var pieces = new List<Piece>();
         foreach (var line in lines)
-            pieces.AddRange(line.Try(() => line.Words[0] == "use" ? Use(line.Words[1..], own) : [ReadPiece(line.Words, own, pieces)]));
+            pieces.AddRange(line.Try(() => line.Words[0] == "use"
+                ? Use(line.Words[1..], own) : [ReadPiece(line.Words, own, pieces)]));
         if (place is [var x, var y, var scale, .. var angle])
         {
             var move = SKMatrix.CreateTranslation(-50, -50).PostConcat(SKMatrix.CreateScale(scale, scale))

@@ -9,7 +9,8 @@ namespace Nerith.Makers.Things;
 sealed record Material(Finish Finish, SKColor[] Colours)
 {
     // Light comes from the upper left; y points down and z to the viewer.
-    static readonly Vector3 light = Vector3.Normalize(new(-0.50f, -0.66f, 0.56f)), halfway = Vector3.Normalize(light + Vector3.UnitZ);
+    static readonly Vector3 light = Vector3.Normalize(new(-0.50f, -0.66f, 0.56f)),
+        halfway = Vector3.Normalize(light + Vector3.UnitZ);
     static readonly Vector3 night = new(0.10f, 0.07f, 0.24f), sun = new(1, 0.99f, 0.92f);
 
     public static Dictionary<string, Material> ReadAll(string file) =>

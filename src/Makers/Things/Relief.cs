@@ -47,7 +47,8 @@ static class Relief
         var box = shape.TightBounds;
         using var paint = new SKPaint { IsAntialias = true };
         paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
-        paint.Shader = SKShader.CreateLinearGradient(box.Location, new SKPoint(box.Right, box.Bottom), colours, SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(box.Location, new SKPoint(box.Right, box.Bottom), colours,
+            SKShaderTileMode.Clamp);
         canvas.DrawPath(shape, paint);
     }
 
@@ -74,7 +75,8 @@ static class Relief
             var y = field.Area.Top + i / width;
             var across = 0.35f * (x - box.Left) / box.Width + 0.65f * (y - box.Top) / box.Height;
             var normal = Vector3.Normalize(new(heights[i - 1] - heights[i + 1], heights[i - width] - heights[i + width], 2));
-            var colour = Vector4.Lerp(piece.Material.Outline(across), piece.Material.Shade(normal, across), Math.Clamp(depth + 0.5f, 0, 1));
+            var colour = Vector4.Lerp(piece.Material.Outline(across), piece.Material.Shade(normal, across),
+                Math.Clamp(depth + 0.5f, 0, 1));
             for (var channel = 0; channel < 4; channel++)
                 pixels[i * 4 + channel] = (byte)(Math.Clamp(colour[channel] * (channel == 3 ? covered : 1), 0, 1) * 255);
         }

@@ -37,7 +37,8 @@ public sealed class ThingMaker : IContentMaker
         foreach (var section in sections)
         {
             var orders = Orders(section, sections, tables)
-                .Select(order => (File: Path.GetFullPath(section.Path.Replace("{}", order.Name) + ".png", build), order.Recipe, order.Line))
+                .Select(order => (File: Path.GetFullPath(section.Path.Replace("{}", order.Name) + ".png", build),
+                    order.Recipe, order.Line))
                 .ToList();
             if (orders.Count == 0)
                 continue;
@@ -59,7 +60,8 @@ public sealed class ThingMaker : IContentMaker
         }
     }
 
-    static IEnumerable<(string Name, string Recipe, TextLine Line)> Orders(Section section, List<Section> sections, MasterTables tables)
+    static IEnumerable<(string Name, string Recipe, TextLine Line)> Orders(Section section, List<Section> sections,
+        MasterTables tables)
     {
         var others = section.Entries.FindAll(entry => entry.Key == AnyOther);
         foreach (var entry in section.Entries.Except(others))
@@ -69,7 +71,8 @@ public sealed class ThingMaker : IContentMaker
             var name = id.ToString(CultureInfo.InvariantCulture);
             if (section.Entries.Exists(entry => entry.Key == name))
                 continue;
-            var model = like is null ? others[id % others.Count] : sections.SelectMany(any => any.Entries).First(entry => entry.Key == like);
+            var model = like is null
+                ? others[id % others.Count] : sections.SelectMany(any => any.Entries).First(entry => entry.Key == like);
             yield return model with { Key = name };
         }
     }
@@ -93,7 +96,8 @@ public sealed class ThingMaker : IContentMaker
             "products" => tables.Rows<MProduct>().Select(row => row.Id),
             "offers" => tables.Rows<MShop>().Where(row => row.CategoryId == 1).Select(row => row.Id),
             "passives" => tables.Rows<MPassive>().Select(row => row.ImageNo),
-            "memorabilia" => tables.Rows<MHeroineMemorabilia>().Select(row => int.TryParse(row.Icon, out var icon) ? icon : row.Id),
+            "memorabilia" => tables.Rows<MHeroineMemorabilia>()
+                .Select(row => int.TryParse(row.Icon, out var icon) ? icon : row.Id),
             "statuses" => Enum.GetValues<eStatusType>().Select(type => (int)type),
             _ => throw new InvalidDataException($"catalogue.txt: no table is called \"{table}\"")
         }).Select(id => (id, (string?)null))

@@ -22,6 +22,7 @@ static class Easing
     {
         var t2 = t * t;
         var t3 = t * t * t;
-        return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * width * fromSlope + (-2 * t3 + 3 * t2) * to + (t3 - t2) * width * toSlope;
+        return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * width * fromSlope + (-2 * t3 + 3 * t2) * to
+            + (t3 - t2) * width * toSlope;
     }
 }

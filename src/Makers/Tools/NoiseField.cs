@@ -23,7 +23,8 @@ readonly struct NoiseField(int seed)
         var left = Wrap(column);
         var right = Wrap(column + 1);
         return float.Lerp(
-            float.Lerp(Cell(left, row), Cell(right, row), across), float.Lerp(Cell(left, row + 1), Cell(right, row + 1), across), up);
+            float.Lerp(Cell(left, row), Cell(right, row), across),
+                float.Lerp(Cell(left, row + 1), Cell(right, row + 1), across), up);
 
         int Wrap(int place) => period == 0 ? place : (place % period + period) % period;
     }

@@ -23,7 +23,8 @@ public static class Painting
         using var paint = new SKPaint { IsAntialias = true };
         var full = colour.WithAlpha((byte)(255 * strength));
         var half = colour.WithAlpha((byte)(255 * strength * 0.5f));
-        paint.Shader = SKShader.CreateRadialGradient(default, 1, [full, half, colour.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(default, 1, [full, half, colour.WithAlpha(0)], [0, 0.5f, 1],
+            SKShaderTileMode.Clamp);
         canvas.Save();
         canvas.Translate(x, y);
         canvas.Scale(width, height);

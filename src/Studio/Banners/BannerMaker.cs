@@ -16,7 +16,8 @@ sealed class BannerMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         var table = Path.Combine(content, "Figures", "Pictures", "Banners.txt");
-        string FileOf(string address) => Path.Combine(build, address is ['/', .. var outside] ? outside : $"AssetBundle/UI/{address}") + ".webp";
+        string FileOf(string address) =>
+            Path.Combine(build, address is ['/', .. var outside] ? outside : $"AssetBundle/UI/{address}") + ".webp";
         foreach (var line in TextLine.Read(table))
         {
             var cells = string.Join(' ', line.Words).Split('|', StringSplitOptions.TrimEntries);

@@ -34,7 +34,8 @@ sealed class IconMaker : IContentMaker
     static byte[] Shrink(SKImage icon, int size)
     {
         using var small = Drawing.Paint(size, size, canvas =>
-            canvas.DrawImage(icon, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+            canvas.DrawImage(icon, new SKRect(0, 0, size, size),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
         using var data = small.Encode(SKEncodedImageFormat.Png, quality: 100);
         return data.ToArray();
     }

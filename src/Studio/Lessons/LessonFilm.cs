@@ -22,7 +22,8 @@ sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood,
             else if (line.Words is [var clip, var hands, .. var numbers]
                      && Array.ConvertAll(numbers, Wording.ToNumber) is
                          [var start, var seconds, var around, var above, var roll, var span, var x, var y, var drift])
-                films[^1].Shots.Add(new(clip, hands == "armed", start, seconds, new(around, above, roll), span, new(x, y), drift));
+                films[^1].Shots.Add(new(clip, hands == "armed", start, seconds, new(around, above, roll), span,
+                    new(x, y), drift));
             else
                 throw new FormatException($"a shot has 11 columns, not {line.Words.Length}");
         });
@@ -31,7 +32,8 @@ sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood,
 }
 
 /// <param name="Drift">Degrees by which the camera moves around the heroine during the shot.</param>
-sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span, Vector2 Place, float Drift)
+sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span,
+    Vector2 Place, float Drift)
 {
     /// <summary>What the camera sees at a share of the shot.</summary>
     public Shot At(float share) => new(Clip, Start, "calm", Camera + new Vector3(Drift * share, 0, 0), Span, Place);

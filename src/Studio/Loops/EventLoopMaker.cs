@@ -28,13 +28,16 @@ sealed class EventLoopMaker : IContentMaker
         var views = View.ReadAll(tables[1]);
         var sceneries = Scenery.Read(tables[2]);
         foreach (var (place, air) in TextLine.ReadAll(tables[0], static words =>
-                     words is [var place, var air] ? (place, air) : throw new FormatException($"a movie has 2 columns, not {words.Length}")))
+                     words is [var place, var air]
+                         ? (place, air) : throw new FormatException($"a movie has 2 columns, not {words.Length}")))
         {
-            var view = views.Find(view => view.Names.Contains(place)) ?? throw new InvalidDataException($"Backgrounds.txt has no \"{place}\".");
+            var view = views.Find(view => view.Names.Contains(place))
+                ?? throw new InvalidDataException($"Backgrounds.txt has no \"{place}\".");
             var stage = Path.Combine(build, StageMaker.Scenes, view.Stage + ".glb");
             var kind = int.Parse(place.Split('_')[^1]);
             var movie = Path.Combine(build, "AssetBundle", "Graphics", "Movie", "EventBG", $"{kind}.webp");
-            yield return new([.. tables, stage], [movie], () => File.WriteAllBytes(movie, Montage.Cut([Scene(view, stage, sceneries[air])])));
+            yield return new([.. tables, stage], [movie],
+                () => File.WriteAllBytes(movie, Montage.Cut([Scene(view, stage, sceneries[air])])));
         }
     }
 
@@ -67,7 +70,8 @@ sealed class EventLoopMaker : IContentMaker
                 return Illustration.Paint(LoopFilm.Width, LoopFilm.Height, canvas =>
                 {
                     canvas.DrawImage(picture, new SKRect(0, 0, Illustration.Width, Illustration.Height), Drawing.Smooth);
-                    canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 460, light, Shine * (1 - MathF.Cos(share * MathF.Tau)) / 2);
+                    canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 460, light,
+                        Shine * (1 - MathF.Cos(share * MathF.Tau)) / 2);
                     DriftingMotes.Draw(canvas, motes, share, Montage.Seconds);
                 });
         }

@@ -26,13 +26,15 @@ sealed class GachaLoopMaker : IContentMaker
         var characters = Character.ReadAll(content);
         var master = MasterSet.Load(Path.Combine(build, "Public", "masterdata"));
         foreach (var gacha in master.Rows<MGachaFeatured>()
-                     .Where(static row => row.GachaId != GachaRules.BeginnerGachaId && (GachaItemType)row.Type != GachaItemType.Titem)
+                     .Where(static row => row.GachaId != GachaRules.BeginnerGachaId
+                         && (GachaItemType)row.Type != GachaItemType.Titem)
                      .GroupBy(static row => row.GachaId))
         {
             var cast = gacha.Select(row => (Id: row.PickupTargetId, Character: CharacterOn(row))).ToList();
             var movie = Path.Combine(build, "AssetBundle", "Graphics", "Movie", "Gacha", $"gacha_{gacha.Key}.webp");
             yield return new(
-                [.. tables, .. cast.SelectMany(one => new[] { Path.Combine(build, one.Character.Model), WeaponOf(one.Character).File }).Distinct()],
+                [.. tables, .. cast.SelectMany(one => new[] { Path.Combine(build, one.Character.Model),
+                    WeaponOf(one.Character).File }).Distinct()],
                 [movie], () => File.WriteAllBytes(movie, Montage.Cut(cast.Select(one => Scene(one.Id, one.Character)))));
         }
 
@@ -54,7 +56,8 @@ sealed class GachaLoopMaker : IContentMaker
             var shot = shots[$"{id}"] with { Weapon = (weapon, style) };
             var scenery = sceneries[shot.Scenery];
             using (var picture = new LivingPicture(shot, scenery, seed: id))
-                foreach (var frame in LoopRecorder.Film(film => new LivingFigure(Photographer.Place(model, shot, scenery, film).Figure).Move,
+                foreach (var frame in LoopRecorder.Film(film => new LivingFigure(Photographer.Place(model, shot,
+                    scenery, film).Figure).Move,
                              settling: LoopRecorder.Round, (figure, share) => picture.At(share, figure)))
                     yield return frame;
             Photographer.Dismiss(model);

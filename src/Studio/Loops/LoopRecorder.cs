@@ -20,7 +20,8 @@ static class LoopRecorder
     /// <param name="open">Opens the scene, and returns a function that moves it to a point of the loop, from 0 to 1.</param>
     /// <param name="settling">Steps before the first frame, for hair and cloth to settle.</param>
     /// <param name="finish">Makes a frame of what was drawn, and of its share of the round.</param>
-    public static IEnumerable<SKImage> Film(Func<RenderTexture, Action<float>> open, int settling, Func<SKImage, float, SKImage> finish)
+    public static IEnumerable<SKImage> Film(Func<RenderTexture, Action<float>> open, int settling,
+        Func<SKImage, float, SKImage> finish)
     {
         using var drawn = new BlockingCollection<SKImage>(Ahead);
         var shooting = Task.Run(() => Photographer.InStudio(() => Shoot(open, settling, drawn)));

@@ -17,7 +17,8 @@ static class WebpWriter
             Chunk("VP8X", [Number(IsAnimated, 4), size]),
             Chunk("ANIM", [Number(0, 6)]),
             .. pictures.Select((picture, number) =>
-                Chunk("ANMF", [Number(0, 6), size, Number(TimeOf(number + 1) - TimeOf(number), 3), Number(ReplacesFormer, 1), Pixels(picture)]))
+                Chunk("ANMF", [Number(0, 6), size, Number(TimeOf(number + 1) - TimeOf(number), 3),
+                    Number(ReplacesFormer, 1), Pixels(picture)]))
         ]);
 
         // Milliseconds, without what would add up if each frame were rounded.

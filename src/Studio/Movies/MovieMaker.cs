@@ -35,9 +35,11 @@ sealed class MovieMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var cast = Character.ReadAll(content).Where(character => character.Number == 1).OrderBy(character => character.Id).ToList();
+        var cast = Character.ReadAll(content).Where(character => character.Number == 1)
+            .OrderBy(character => character.Id).ToList();
         var pictures = cast
-            .Select(character => Path.Combine(build, $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
+            .Select(character => Path.Combine(build,
+                $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
         var music = Path.Combine(build, Music);
         var movie = Path.Combine(build, Movie);
         var copy = Path.Combine(build, InStories);

@@ -23,7 +23,8 @@ static class Drawing
         Paint(width, height, canvas => canvas.DrawImage(image, new SKRect(0, 0, width, height), Smooth));
 
     /// <summary>The letters of names and titles.</summary>
-    public static SKTypeface SerifFace() => SKFontManager.Default.MatchCharacter("Noto Serif CJK JP", SKFontStyle.Bold, ["ja"], 'ア');
+    public static SKTypeface SerifFace() =>
+        SKFontManager.Default.MatchCharacter("Noto Serif CJK JP", SKFontStyle.Bold, ["ja"], 'ア');
 
     public static SKFont Serif(float size) => new(SerifFace(), size);
 
@@ -77,13 +78,15 @@ static class Drawing
 
     /// <summary>The corners of a facet, flat edge up.</summary>
     public static SKPoint[] Hexagon(float x, float y, float radius, float turn = 0) => [.. Enumerable.Range(0, 6)
-        .Select(corner => MathF.SinCos(turn + corner * MathF.PI / 3)).Select(at => new SKPoint(x + at.Cos * radius, y + at.Sin * radius))];
+        .Select(corner => MathF.SinCos(turn + corner * MathF.PI / 3))
+            .Select(at => new SKPoint(x + at.Cos * radius, y + at.Sin * radius))];
 
     /// <summary>A facet cut into its lit planes.</summary>
     public static void Facet(this SKCanvas canvas, float x, float y, float radius, float strength)
     {
         var corners = Hexagon(x, y, radius);
-        foreach (var (side, light) in (ReadOnlySpan<(int, float)>)[(2, 0.5f), (3, 1), (4, 0.6f), (5, 0.3f), (0, 0.1f), (1, 0.25f)])
+        foreach (var (side, light) in (ReadOnlySpan<(int, float)>)[(2, 0.5f), (3, 1), (4, 0.6f), (5, 0.3f), (0, 0.1f),
+            (1, 0.25f)])
             canvas.Polygon(Flat(SKColors.White.Faded(light * strength)), new(x, y), corners[side], corners[(side + 1) % 6]);
     }
 }

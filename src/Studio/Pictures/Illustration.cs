@@ -91,7 +91,9 @@ static class Illustration
 
     static void Haze(SKCanvas canvas, SKImage picture, SKColorFilter? stain, float strength, SKBlendMode blend)
     {
-        using var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(2, 2, SKShaderTileMode.Clamp), ColorFilter = stain };
+        using var blur = new SKPaint();
+        blur.ImageFilter = SKImageFilter.CreateBlur(2, 2, SKShaderTileMode.Clamp);
+        blur.ColorFilter = stain;
         using var small = Drawing.Paint(Width / Coarse, Height / Coarse,
             coarse => coarse.DrawImage(picture, new SKRect(0, 0, Width / Coarse, Height / Coarse), Drawing.Smooth, blur));
         using var paint = Drawing.Flat(SKColors.White.Faded(strength), blend);

@@ -17,7 +17,8 @@ static class Patch
     public static SKImage Between(Photo plain, Photo changed, int size)
     {
         var corner = new SKPointI((int)MathF.Round(plain.Head.X - size / 2f), (int)MathF.Round(plain.Head.Y - size / 2f));
-        using SKBitmap before = SKBitmap.FromImage(plain.Image), after = SKBitmap.FromImage(changed.Image), mask = new(size, size);
+        using SKBitmap before = SKBitmap.FromImage(plain.Image), after = SKBitmap.FromImage(changed.Image),
+            mask = new(size, size);
         mask.Pixels =
         [
             .. from y in Enumerable.Range(corner.Y, size)
@@ -34,5 +35,6 @@ static class Patch
         });
     }
 
-    static bool Differ(SKColor a, SKColor b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) > Noticed;
+    static bool Differ(SKColor a, SKColor b) =>
+        Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) > Noticed;
 }

@@ -22,7 +22,8 @@ sealed class PictureMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         string[] tables =
-            [Path.Combine(content, "Figures", "Pictures", "Shots.txt"), Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
+            [Path.Combine(content, "Figures", "Pictures", "Shots.txt"),
+                Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
         var shots = Shot.Read(tables[0]);
         var sceneries = Scenery.Read(tables[1]);
         var cards = MasterSet.Load(Path.Combine(build, "Public", "masterdata")).Rows<MCard>()
@@ -34,7 +35,8 @@ sealed class PictureMaker : IContentMaker
                 .. character.Number == 1 ? PictureOrders.OfHeroine(character) : [],
                 .. cards[(character.Heroine.Id, character.Number)].SelectMany(PictureOrders.OfCard),
             ], WeaponOf(content, build, character));
-        foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2).GroupBy(words => words[0]))
+        foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2)
+            .GroupBy(words => words[0]))
         {
             string FileOf(MonsterColours colours) => Path.Combine(build, MonsterColours.PathOf(kinds.Key, colours.Letter));
             yield return Step([.. MonsterColours.All.Select(FileOf)], MonsterMaker.PathOf(kinds.Key),

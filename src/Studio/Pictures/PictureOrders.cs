@@ -36,7 +36,8 @@ static class PictureOrders
         var colour = SKColor.Parse(character.Heroine.Theme);
         var latin = Path.GetFileNameWithoutExtension(character.Source).ToUpperInvariant();
         var at = $"AssetBundle/UI/Character/PCs/PC_{heroine.Id:D2}/PC_{heroine.Id:D2}";
-        SKImage Icon(PhotoSession session, int size, float span) => Badges.OnGround(BustOf(session), colour, size, size, span, 0.48f);
+        SKImage Icon(PhotoSession session, int size, float span) =>
+            Badges.OnGround(BustOf(session), colour, size, size, span, 0.48f);
         return
         [
             new($"{at}_IconFace", session => Icon(session, 256, Face)),

@@ -34,7 +34,8 @@ sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float S
         TextLine.ReadEach(path, line =>
         {
             if (line.Words is not [var name, var clip, var time, var weapon, var face, .. var numbers, var scenery]
-                || Array.ConvertAll(numbers, Wording.ToNumber) is not [var around, var above, var roll, var span, var x, var y, var wind])
+                || Array.ConvertAll(numbers, Wording.ToNumber) is not [var around, var above, var roll, var span, var x,
+                    var y, var wind])
                 throw new FormatException($"a shot has 13 columns, not {line.Words.Length}");
             shots.Add(name, new(clip, time.ToNumber(), face, new(around, above, roll), span, new(x, y))
             {

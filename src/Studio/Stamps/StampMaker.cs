@@ -34,7 +34,8 @@ sealed class StampMaker : IContentMaker
                 var colour = SKColor.Parse(heroine.Heroine.Theme);
                 foreach (var (stamp, file) in files)
                 {
-                    using var picture = Badges.OnGround(session.CutOut(stamp, Size), colour, Size, Size, stamps.First().Value.Span, 0.5f);
+                    using var picture = Badges.OnGround(session.CutOut(stamp, Size), colour, Size, Size,
+                        stamps.First().Value.Span, 0.5f);
                     picture.Save(file);
                 }
             });

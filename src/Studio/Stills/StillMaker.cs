@@ -77,7 +77,8 @@ sealed class StillMaker : IContentMaker
         Save("motes", Drawing.Paint(Width, Height, canvas => Motes.Scatter(canvas, easel, isNear: true)));
         return figure;
 
-        Photo Lit(Photo photo) => photo with { Image = Drawing.Paint(Width, Height, canvas => Stand(canvas, photo.Image, easel)) };
+        Photo Lit(Photo photo) =>
+            photo with { Image = Drawing.Paint(Width, Height, canvas => Stand(canvas, photo.Image, easel)) };
 
         void Save(string layer, SKImage picture)
         {
@@ -94,11 +95,13 @@ sealed class StillMaker : IContentMaker
         var x = easel.SunPlace.X;
         var y = easel.SunPlace.Y;
         canvas.Glow(x, y, 640, 520, easel.Sun, 0.26f);
-        using var warmth = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.3f), SKBlendMode.SrcIn) };
+        using var warmth = new SKPaint();
+        warmth.ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.3f), SKBlendMode.SrcIn);
         using var reach = new SKPaint
         {
             BlendMode = SKBlendMode.DstIn,
-            Shader = SKShader.CreateRadialGradient(new(x, y), Width * 0.6f, [SKColors.White.Faded(0.32f), SKColors.White.Faded(0)],
+            Shader = SKShader.CreateRadialGradient(new(x, y), Width * 0.6f,
+                [SKColors.White.Faded(0.32f), SKColors.White.Faded(0)],
                 SKShaderTileMode.Clamp)
         };
         canvas.SaveLayer();

@@ -10,7 +10,8 @@ sealed class Eye(FaceTraits traits)
 
     // From the inner corner (−1) to the outer (1): heights above the centre.
     static readonly Curve Upper = new(
-        (-1, -0.004f), (-0.9f, 0.016f), (-0.7f, 0.036f), (-0.35f, 0.052f), (0.05f, 0.057f), (0.45f, 0.052f), (0.8f, 0.035f), (1, 0.012f));
+        (-1, -0.004f), (-0.9f, 0.016f), (-0.7f, 0.036f), (-0.35f, 0.052f), (0.05f, 0.057f), (0.45f, 0.052f),
+            (0.8f, 0.035f), (1, 0.012f));
 
     static readonly Curve Lower = new(
         (-1, -0.004f), (-0.88f, -0.028f), (-0.6f, -0.052f), (-0.05f, -0.064f), (0.45f, -0.057f), (0.78f, -0.036f),

@@ -62,7 +62,8 @@ sealed partial class Face
         {
             var s = -0.72f + 1.3f * step / 8;
             var edge =
-                Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f) + new Vector2(0, 0.037f + 0.002f * s);
+                Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f)
+                    + new Vector2(0, 0.037f + 0.002f * s);
             var width = 0.0046f * MathF.Sin(MathF.PI * (step + 0.4f) / 8.8f);
             line.Add((edge, edge + new Vector2(0, width)));
         }

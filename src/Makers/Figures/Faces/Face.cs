@@ -67,7 +67,8 @@ sealed partial class Face
     }
 
     /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
-    public Mesh Iris(int side, Expression face) => EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
+    public Mesh Iris(int side, Expression face) =>
+        EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
         new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris, IrisDepth);
 
     void ScatterPoints()
@@ -79,7 +80,8 @@ sealed partial class Face
 
         float[] angles = [0, 0.035f, 0.09f, 0.2f, 0.36f, 0.54f, 0.72f, 0.92f, 1.15f, 1.42f, 1.8f, 2.4f, MathF.PI];
         float[] heights =
-            [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.185f, 0.215f, 0.24f, 0.265f, 0.295f, 0.33f, 0.38f, 0.43f, 0.49f, 0.57f,
+            [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.185f, 0.215f, 0.24f, 0.265f, 0.295f, 0.33f, 0.38f, 0.43f,
+                0.49f, 0.57f,
                 0.68f, 0.82f];
         foreach (var y in heights)
             foreach (var angle in angles.Where(angle => angle == 0 || angle > FreeOfColumns(y)))
@@ -164,7 +166,8 @@ sealed partial class Face
             for (var step = 0; step < Around; step++)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / Around);
-                mesh.Add(At(cos * half.X * ring / 2, sin * half.Y * ring / 2), new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
+                mesh.Add(At(cos * half.X * ring / 2, sin * half.Y * ring / 2),
+                    new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
             }
         for (var step = 0; step < Around; step++)
         {
@@ -205,7 +208,8 @@ sealed partial class Face
             var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
             return new(outwards + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
         }).Change(vertex =>
-            vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
+            vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f
+                ? 0.6f : 0 });
         return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
     }
 

@@ -21,7 +21,8 @@ sealed class HeadShape(FaceTraits traits)
         (0.30f, 0.362f), (0.38f, 0.362f), (0.48f, 0.378f), (0.58f, 0.388f), (0.67f, 0.380f), (0.77f, 0.340f),
         (0.87f, 0.258f), (0.95f, 0.150f), (1, -0.03f));
 
-    static readonly Curve Middle = new((0, 0.25f), (0.05f, 0.18f), (0.1f, 0.11f), (0.16f, 0.05f), (0.25f, 0), (0.35f, -0.03f), (1, -0.03f));
+    static readonly Curve Middle = new((0, 0.25f), (0.05f, 0.18f), (0.1f, 0.11f), (0.16f, 0.05f), (0.25f, 0),
+        (0.35f, -0.03f), (1, -0.03f));
 
     static readonly Curve Back = new(
         (0, 0.24f), (0.02f, 0.17f), (0.06f, 0.08f), (0.11f, -0.01f), (0.16f, -0.09f), (0.21f, -0.16f), (0.27f, -0.25f),
@@ -67,7 +68,8 @@ sealed class HeadShape(FaceTraits traits)
     }
 
     float WidthAt(float y) => Width[y]
-        * (1 + traits.Chin * Bell(y - 0.02f, 0.04f) + traits.Jaw * Bell(y - 0.12f, 0.08f) + traits.Cheeks * Bell(y - 0.25f, 0.08f));
+        * (1 + traits.Chin * Bell(y - 0.02f, 0.04f) + traits.Jaw * Bell(y - 0.12f, 0.08f) + traits.Cheeks
+            * Bell(y - 0.25f, 0.08f));
 
     // Nose and lips, on top of the plain oval.
     static float Relief(float x, float y)

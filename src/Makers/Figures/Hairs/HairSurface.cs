@@ -61,7 +61,8 @@ sealed record Curtain(string Name) : HairSurface(Name)
         {
             // The crown, where all strands begin, lies a little behind the top.
             var (up, outwards) = MathF.SinCos((1 - fall) * MathF.PI / 2);
-            return Centre + new Vector3(across * outwards * width, up * (Dome + lift), along * outwards * depth - 0.04f * up * up);
+            return Centre + new Vector3(across * outwards * width, up * (Dome + lift),
+                along * outwards * depth - 0.04f * up * up);
         }
         var spread = Spread[fall];
         // Before the face hair falls straight, however it narrows at the sides.
@@ -93,7 +94,8 @@ sealed record Tail(string Name, Path3 Path, Curve Radius) : HairSurface(Name)
     /// <summary>Woven like a plait with so many turns, if above 0.</summary>
     public int Turns { get; init; }
 
-    public override Vector3 At(float angle, float fall, float lift = 0) => Path[fall] + NormalAt(angle, fall) * (Radius[fall] + lift);
+    public override Vector3 At(float angle, float fall, float lift = 0) =>
+        Path[fall] + NormalAt(angle, fall) * (Radius[fall] + lift);
 
     public override Vector3 Core(float angle, float fall) => Path[fall];
 

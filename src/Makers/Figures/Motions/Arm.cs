@@ -92,7 +92,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         {
             var swing = Own(Channel.SwingL);
             var chest = bones.World("SK_Spine02");
-            var way = Vector3.UnitZ.Turned(Quaternion.Slerp(facing, chest, swing[4]) * Towards(swing[0], swing[1], 0)) * swing[2] / 100;
+            var way = Vector3.UnitZ.Turned(Quaternion.Slerp(facing, chest, swing[4]) * Towards(swing[0], swing[1], 0))
+                * swing[2] / 100;
             // The shoulder goes along with a hand that is far up or far ahead.
             var reach = way.TurnedBack(chest) * (1 - swing[4]);
             Shrug(up: 22 * Easing.Step(0, 0.9f, reach.Y), forwards: 14 * reach.Z);
@@ -156,7 +157,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         var way = wrist - Shoulder;
         var elbow = new Vector3(0.35f * side, -1, -0.35f).Turned(chest)
             .Turned(Turning.Arc(new Vector3(0.45f * side, -0.15f, 0.85f).Turned(chest), way))
-            .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(way), float.DegreesToRadians(Own(Channel.SwingL)[3] * side)));
+            .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(way),
+                float.DegreesToRadians(Own(Channel.SwingL)[3] * side)));
         var (upper, lower, hinge) = Turning.Bend(way, elbow, Body.UpperArm, Body.Forearm);
         Put("UpperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
         forearm = Turning.Hinged(-Vector3.UnitY, lower, -hinge);

@@ -16,7 +16,8 @@ static class Baker
     public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions)
     {
         var clips = motions.Select(motion => Bake(motion, pose => Poser.Solve(rig, pose))).ToList();
-        var turned = clips.SelectMany(clip => clip.Turns.Index()).Where(bone => bone.Item is not null).Select(bone => bone.Index).ToHashSet();
+        var turned = clips.SelectMany(clip => clip.Turns.Index()).Where(bone => bone.Item is not null)
+            .Select(bone => bone.Index).ToHashSet();
         foreach (var clip in clips)
             foreach (var bone in turned)
                 clip.Turns[bone] ??= [.. clip.Times.Select(static _ => Quaternion.Identity)];
@@ -25,7 +26,8 @@ static class Baker
 
     public static Clip Bake(Motion motion, Func<Pose, Skeleton> solve)
     {
-        var isSlow = motion.Length > Slow && (motion.IsLoop || motion.Impacts.Count == 0 && !motion.Tracks.ContainsKey(Channel.Body));
+        var isSlow = motion.Length > Slow
+            && (motion.IsLoop || motion.Impacts.Count == 0 && !motion.Tracks.ContainsKey(Channel.Body));
         var frames = Math.Max(1, (int)MathF.Round(motion.Length * (isSlow ? 15 : 30)));
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(frame => frame * motion.Length / frames)];
         Skeleton[] poses = [.. times.Select(time => solve(new(motion, time)))];

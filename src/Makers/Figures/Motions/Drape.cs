@@ -35,7 +35,8 @@ static class Drape
     {
         var head = bones.Rig["SK_Head"];
         var chest = bones.Rig["SK_Spine02"];
-        foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring") && (bone.Parent == head || bone.Parent == chest)))
+        foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring")
+            && (bone.Parent == head || bone.Parent == chest)))
         {
             var carrier = bones.World(bone.Parent);
             var turn = bone.Parent == head && !pose.Has(Channel.Body)
@@ -79,7 +80,8 @@ static class Drape
             for (var joint = 1; joint <= FigureRig.SkirtJoints; joint++)
             {
                 var name = Joint(chain, joint);
-                var turn = hips * Arc(Down, outwards, flare / 90) * Quaternion.Slerp(high, low, Math.Clamp(joint - aboveKnee, 0, 1));
+                var turn = hips * Arc(Down, outwards, flare / 90)
+                    * Quaternion.Slerp(high, low, Math.Clamp(joint - aboveKnee, 0, 1));
                 var piece = joint < FigureRig.SkirtJoints
                     ? bones.Rest(Joint(chain, joint + 1)) - bones.Rest(name)
                     : (second - first) * (bones.Rest(name).Y - hem) / (first.Y - second.Y);

@@ -19,7 +19,8 @@ sealed class MotionLibrary(IEnumerable<string> paths)
         };
         List<TextLine>[] blocks =
         [
-            .. files["common"], .. files["everyday"], .. files["talk"], .. files["pastimes"], .. files["presents"], .. files["fighting"],
+            .. files["common"], .. files["everyday"], .. files["talk"], .. files["pastimes"], .. files["presents"],
+                .. files["fighting"],
             .. files.Named(weapon, "file of movements"), .. files["poses"]
         ];
         return ReadAll(blocks, written, name => Enum.Parse<Channel>(name, ignoreCase: true), bearing);

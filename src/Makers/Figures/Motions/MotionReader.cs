@@ -113,7 +113,8 @@ sealed class MotionReader
             var rest = new Key(0, origin?.At(channel, 0) ?? []);
             if (rest.Values.Length == 0)
                 return;
-            values = [.. Enumerable.Range(0, Math.Max(values.Length, rest.Values.Length)).Select(index => own[index] + rest[index])];
+            values = [.. Enumerable.Range(0, Math.Max(values.Length, rest.Values.Length))
+                .Select(index => own[index] + rest[index])];
         }
         if (origin is not null && !motion.Tracks.ContainsKey(channel))
             motion.Set(channel, new(0, []));
@@ -145,7 +146,8 @@ sealed class MotionReader
         if (isTouch || !drifting.Contains(channel))
             return key with { Time = until };
         var most = MathF.Min(until - key.Time, LongestDrift) * FastestDrift * (channel == Channel.Move ? 0.2f : 1);
-        return new(until, [.. key.Values.Select((value, index) => value + Math.Clamp((value - before[index]) * Drift, -most, most))]);
+        return new(until, [.. key.Values.Select((value, index) => value
+            + Math.Clamp((value - before[index]) * Drift, -most, most))]);
     }
 
     /// <summary>
@@ -182,7 +184,8 @@ sealed class MotionReader
         motion.Faces[motion.Length] = origin.Faces.GetValueOrDefault(0, Motion.CalmFace);
     }
 
-    static string Name(Queue<string> words) => words.TryDequeue(out var word) ? word : throw new FormatException("a name is missing");
+    static string Name(Queue<string> words) =>
+        words.TryDequeue(out var word) ? word : throw new FormatException("a name is missing");
 
     static float[] Numbers(Queue<string> words)
     {

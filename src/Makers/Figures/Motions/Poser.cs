@@ -19,7 +19,8 @@ static class Poser
         if (pose.Has(Channel.Body))
             FaceFoe(bones, pose, facing);
         else
-            foreach (var (bone, channel) in (ReadOnlySpan<(string, Channel)>)[("SK_Hips", Channel.Hips), ("SK_Spine01", Channel.Waist),
+            foreach (var (bone, channel) in (ReadOnlySpan<(string, Channel)>)[("SK_Hips", Channel.Hips),
+                ("SK_Spine01", Channel.Waist),
                 ("SK_Spine02", Channel.Chest), ("SK_Neck", Channel.Neck), ("SK_Head", Channel.Head)])
                 bones.Set(bone, Bent(pose[channel]));
         Leg.PoseBoth(bones, pose, facing);

@@ -53,7 +53,8 @@ static class Reaching
         thumb = Vector3.Transform(Vector3.Normalize(thumb), back);
         var tilt = float.RadiansToDegrees(MathF.Asin(thumb.Y));
         var roll = Degrees(-thumb.X, thumb.Z);
-        var flat = fingers is { } way ? Vector3.Transform(way, Quaternion.Inverse(Poser.Turn(-tilt, -roll, 0)) * back) : -Vector3.UnitY;
+        var flat = fingers is { } way
+            ? Vector3.Transform(way, Quaternion.Inverse(Poser.Turn(-tilt, -roll, 0)) * back) : -Vector3.UnitY;
         return [Degrees(-flat.X, -flat.Y), tilt, roll];
     }
 

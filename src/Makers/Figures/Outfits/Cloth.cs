@@ -63,7 +63,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         for (var ornament = 0; ornament < Ornaments.Count; ornament++)
             Embroider(canvas, trim, (ornament + 0.5f) / Ornaments.Count);
         Lace(canvas, trim);
-        foreach (var (at, band) in Sides.SelectMany(side => (IEnumerable<(float, float)>)[side, (1 - side.At - side.Width, side.Width)]))
+        foreach (var (at, band) in Sides.SelectMany(side => (IEnumerable<(float, float)>)[side,
+            (1 - side.At - side.Width, side.Width)]))
             Band(canvas, trim, SKRect.Create(width * at, -2, width * band, height + 4));
         foreach (var (at, band) in Head.Concat(Hem.Select(hem => (1 - hem.At - hem.Width, hem.Width))))
             Band(canvas, trim, SKRect.Create(-2, height * at, width + 4, height * band));
@@ -80,9 +81,11 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
             var x = Any(0, width);
             var lean = Any(-0.06f, 0.06f) * width;
             var broad = Any(4, 9);
-            var (from, to) = fold % 3 == 0 ? (-0.1f * height, Any(0.25f, 0.6f) * height) : (1.1f * height, Any(0.25f, 0.75f) * height);
+            var (from, to) = fold % 3 == 0
+                ? (-0.1f * height, Any(0.25f, 0.6f) * height) : (1.1f * height, Any(0.25f, 0.75f) * height);
             canvas.Stroke(new(x, from), new(x + lean, to), broad, line.WithAlpha(46), bow: lean / 3);
-            canvas.Stroke(new(x + broad, from), new(x + broad + lean, to), broad * 0.8f, top.Lighter(0.3f).WithAlpha(60), bow: lean / 3);
+            canvas.Stroke(new(x + broad, from), new(x + broad + lean, to), broad * 0.8f,
+                top.Lighter(0.3f).WithAlpha(60), bow: lean / 3);
         }
     }
 
@@ -92,7 +95,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         var light = top.Lighter(0.42f);
         var none = top.WithAlpha(0);
         canvas.GradientAcross(Size.Width, Size.Height,
-            none, none, none, light.WithAlpha(40), light.WithAlpha(190), light.WithAlpha(30), none, none, light.WithAlpha(90), none, none, none);
+            none, none, none, light.WithAlpha(40), light.WithAlpha(190), light.WithAlpha(30), none, none,
+                light.WithAlpha(90), none, none, none);
     }
 
     /// <summary>A braid with a drawn edge, so that it lies on the cloth.</summary>

@@ -67,7 +67,8 @@ sealed record Clasp(float Angle, float Fall) : HairPiece(Angle, Fall)
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         tailor.Set(Dye.Accent, 0.0105f, Seat(Angle, Fall), head);
         foreach (var turn in (ReadOnlySpan<float>)[0.35f, 0.95f])
-            tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, 0.02f), 0.004f, 0.036f, sides: 4).Transform(Matrix4x4.CreateRotationX(-turn)
+            tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, 0.02f), 0.004f, 0.036f, sides: 4)
+                .Transform(Matrix4x4.CreateRotationX(-turn)
                 * Matrix4x4.CreateRotationY(MathF.CopySign(1.7f, Angle)) * Seat(Angle, Fall)), Dye.Trim, head);
     }
 }
@@ -102,7 +103,8 @@ sealed record Tiara(float Angle, float Fall, float Height) : HairPiece(Angle, Fa
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         var shares = Enumerable.Range(0, Points).Select(point => 2f * point / (Points - 1) - 1).ToArray();
         Vector3 At(float share) => Seat(share * Angle, Fall + 0.06f * share * share).Translation - Vector3.UnitY * 0.003f;
-        tailor.Rivet(Mesh.Tube(new([.. shares.Select(At)]), new((0, 0.0012f), (0.5f, 0.0026f), (1, 0.0012f)), 4, 12), Dye.Trim, head);
+        tailor.Rivet(Mesh.Tube(new([.. shares.Select(At)]), new((0, 0.0012f), (0.5f, 0.0026f), (1, 0.0012f)), 4, 12),
+            Dye.Trim, head);
         foreach (var (index, share) in shares.Index())
         {
             var height = Height * (1 - 0.6f * MathF.Abs(share)) * (index % 2 == 0 ? 0.7f : 1);

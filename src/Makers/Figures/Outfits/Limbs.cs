@@ -92,7 +92,8 @@ sealed record Shoes : Piece
     static readonly Curve Upper = new((-0.037f, 0.034f), (-0.030f, 0.055f), (-0.015f, 0.075f), (0.005f, 0.072f), (0.03f, 0.040f),
         (0.055f, 0.022f), (0.08f, 0.0135f), (0.092f, 0.009f));
     static readonly Curve Sole =
-        new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f), (0.092f, 0.006f));
+        new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f),
+            (0.092f, 0.006f));
 
     public override void Wear(Tailor tailor)
     {
@@ -119,7 +120,8 @@ sealed record Shoes : Piece
         var heel = Mesh.Sheet(8, 1, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            return new(ankle.X + sin * (0.0115f - 0.0055f * v), 0.024f * (1 - v), ankle.Z - 0.013f + cos * (0.0125f - 0.0065f * v));
+            return new(ankle.X + sin * (0.0115f - 0.0055f * v), 0.024f * (1 - v),
+                ankle.Z - 0.013f + cos * (0.0125f - 0.0065f * v));
         });
         tailor.SewPair(shoe.Append(heel), Cloth, tailor.Rig.Shoe);
         tailor.SewPair(sole, new Cloth(Cloth.Trim) { Size = (16, 16) }, tailor.Rig.Shoe);

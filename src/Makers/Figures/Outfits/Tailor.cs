@@ -62,7 +62,8 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
         return region;
     }
 
-    public static Mesh Mirror(Mesh mesh, int side) => side > 0 ? mesh.Copy() : mesh.Copy().Transform(Matrix4x4.CreateScale(-1, 1, 1));
+    public static Mesh Mirror(Mesh mesh, int side) =>
+        side > 0 ? mesh.Copy() : mesh.Copy().Transform(Matrix4x4.CreateScale(-1, 1, 1));
 
     Region Bolt(Cloth cloth)
     {

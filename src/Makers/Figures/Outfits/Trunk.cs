@@ -12,7 +12,8 @@ record Bodice(Curve Top, Curve Bottom) : Piece
     const int Columns = 24;
 
     static readonly float[] Heights =
-        [0.83f, 0.812f, 0.803f, 0.795f, 0.786f, 0.778f, 0.765f, 0.75f, 0.732f, 0.713f, 0.693f, 0.672f, 0.635f, 0.60f, 0.56f, 0.525f, 0.48f];
+        [0.83f, 0.812f, 0.803f, 0.795f, 0.786f, 0.778f, 0.765f, 0.75f, 0.732f, 0.713f, 0.693f, 0.672f, 0.635f, 0.60f,
+            0.56f, 0.525f, 0.48f];
 
     /// <summary>Raises the edges on the figure's left and lowers them on the right.</summary>
     public float Slant { get; init; }
@@ -55,7 +56,8 @@ sealed record Cape(Curve Top, Curve Bottom) : Bodice(Top, Bottom)
 
     public override void Wear(Tailor tailor) => tailor.SewOpen(Cut((angle, y) =>
     {
-        var place = tailor.Body.Torso(angle, MathF.Max(y, Widest), Lift + MathF.Max(0, 0.77f - y) * 0.07f * (1 + MathF.Cos(angle * 12)));
+        var place = tailor.Body.Torso(angle, MathF.Max(y, Widest),
+            Lift + MathF.Max(0, 0.77f - y) * 0.07f * (1 + MathF.Cos(angle * 12)));
         return place + new Vector3(MathF.Pow(MathF.Sin(angle), 3) * OverArms[y], MathF.Min(0, y - Widest), 0);
     }, 36), this, place => Influences.Blend(tailor.Rig.Trunk(place), tailor.Rig.UpperArm(place.X > 0 ? 1 : -1),
         0.85f * Easing.Step(0.050f, 0.105f, MathF.Abs(place.X))));

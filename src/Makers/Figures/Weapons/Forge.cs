@@ -63,7 +63,8 @@ static class Forge
     public static Mesh Crystal(Vector3 place, float width, float length, int sides = 6) => Mesh.Sheet(sides, 3, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        var (radius, z) = (int)MathF.Round(v * 3) switch { 0 => (0, -0.5f), 1 => (1, -0.12f), 2 => (0.82f, 0.2f), _ => (0f, 0.5f) };
+        var (radius, z) = (int)MathF.Round(v * 3) switch { 0 => (0, -0.5f), 1 => (1, -0.12f), 2 => (0.82f, 0.2f),
+            _ => (0f, 0.5f) };
         return place + new Vector3(sin * radius * width, cos * radius * width, z * length);
     }).Facet();
 

@@ -34,7 +34,8 @@ public sealed class WeaponMaker : IContentMaker
         foreach (var (name, lines) in Read(content))
         {
             var output = Path.Combine(build, ModelOf(name));
-            yield return new(sources, [output], () => GlbWriter.Write(WeaponModel.Build(name, lines, Material.ReadAll(materials)), output));
+            yield return new(sources, [output],
+                () => GlbWriter.Write(WeaponModel.Build(name, lines, Material.ReadAll(materials)), output));
             yield return ModelTemplate.Step(sources[0], build, AddressOf(name), "WeaponModel");
         }
     }

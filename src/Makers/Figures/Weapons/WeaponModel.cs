@@ -46,7 +46,8 @@ sealed class WeaponModel
                 var arrows = parts.OfType<Bowstring>().Select(cord =>
                     new Surface("cloth", new Mesh().Append(weapon.Arrow().Transform(weapon.inHand), weapon.swatches[cord.Role])));
                 // Nor does a pair, whose halves lie in one another and would be joined.
-                var body = new Surface("metal", weapon.Assemble(form.Hands, parts)) { Tolerance = form.Hands == Hands.Both ? 0 : 0.002f };
+                var body = new Surface("metal",
+                    weapon.Assemble(form.Hands, parts)) { Tolerance = form.Hands == Hands.Both ? 0 : 0.002f };
                 model.Shapes.Add(new(form.Style, [body, .. arrows]));
             }
         model.Scale(Height / (1 + Body.LongerLegs));

@@ -36,7 +36,8 @@ sealed record At(Vector3 Place) : IWeaponLine
     public float Turn { get; init; }
 
     public Matrix4x4 Matrix =>
-        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn)) * Matrix4x4.CreateTranslation(Place);
+        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn))
+            * Matrix4x4.CreateTranslation(Place);
 }
 
 /// <summary>A piece of a weapon; <see cref="Forge"/> makes the forms.</summary>

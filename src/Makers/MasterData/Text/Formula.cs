@@ -11,7 +11,8 @@ namespace Nerith.Makers.MasterData.Text;
 sealed partial class Formula
 {
     // From the operators that bind most loosely to those that bind most tightly.
-    static readonly string[][] operators = [["or"], ["and"], ["==", "!=", "<", "<=", ">", ">="], ["+", "-"], ["*", "/", "%"], ["^"]];
+    static readonly string[][] operators = [["or"], ["and"], ["==", "!=", "<", "<=", ">", ">="], ["+", "-"],
+        ["*", "/", "%"], ["^"]];
     static readonly ConcurrentDictionary<string, Term> known = [];
 
     readonly Queue<string> tokens;

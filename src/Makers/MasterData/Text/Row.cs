@@ -37,7 +37,8 @@ sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int po
     }
 
     /// <summary>Whether some row of its table has such a column.</summary>
-    public bool Knows(string column) => column == "id" || cells.ContainsKey(column) || loops.Book.HasColumn(section?.Table, column);
+    public bool Knows(string column) =>
+        column == "id" || cells.ContainsKey(column) || loops.Book.HasColumn(section?.Table, column);
 
     /// <summary>
     /// The lines that an author would change to change the row: its own, or for a row made by a rule those it was made

@@ -25,7 +25,8 @@ sealed partial class Section(string table, string loops, Place place)
 
     /// <summary>The cells of each row; rules fill what a row leaves empty. Rules alone make one row.</summary>
     public IEnumerable<(Place Place, Dictionary<string, Cell> Cells)> Lines =>
-        header is null ? [(place, rules)] : lines.Select(line => (line.Place, line.Cells.UnionBy(rules, cell => cell.Key).ToDictionary()));
+        header is null ? [(place, rules)] : lines.Select(line => (line.Place,
+            line.Cells.UnionBy(rules, cell => cell.Key).ToDictionary()));
 
     public static List<Section> Read(string file, IEnumerable<string> text)
     {

@@ -28,5 +28,6 @@ static class Values
 
     public static bool IsTrue(object value) => Text(value) is not ("" or "0");
 
-    public static Row[] Rows(object value) => value as Row[] ?? throw new FormatException($"\"{Text(value)}\" is not a row of a table");
+    public static Row[] Rows(object value) =>
+        value as Row[] ?? throw new FormatException($"\"{Text(value)}\" is not a row of a table");
 }

@@ -15,7 +15,8 @@ sealed partial class Workbook(IEnumerable<Section> all)
         Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
 
     public static Workbook Read(string folder) =>
-        new(Files(folder).SelectMany(file => Section.Read(Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadLines(file))));
+        new(Files(folder).SelectMany(file => Section.Read(Path.GetRelativePath(folder, file).Replace('\\', '/'),
+            File.ReadLines(file))));
 
     public bool Has(string table) => sections.Contains(table);
 

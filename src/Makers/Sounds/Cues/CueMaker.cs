@@ -32,7 +32,8 @@ public sealed class CueMaker : IContentMaker
     static ContentStep Bank(string build, string sheet, string[] cues, string[] sources, Func<string, Foley, byte[]> make)
     {
         var bank = BankWriter.BankPath(build, sheet);
-        string[] clips = comesWithTheProgram.Contains(sheet) ? [.. cues.Select(cue => BankWriter.ClipPath(build, sheet, cue))] : [];
+        string[] clips = comesWithTheProgram.Contains(sheet)
+            ? [.. cues.Select(cue => BankWriter.ClipPath(build, sheet, cue))] : [];
         return new ContentStep(sources, [bank, .. clips], () =>
         {
             var foley = new Foley();

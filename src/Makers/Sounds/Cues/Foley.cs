@@ -53,7 +53,8 @@ sealed class Foley
         sound.Add(dry);
         foreach (var channel in sound.Channels)
             Filter.HighPass(30).Apply(channel);
-        var round = Math.Max(LeastRound, Stereo.At(played.Max(part => part.Layer.Seconds) - Overlap) / VorbisEncoder.Hop * VorbisEncoder.Hop);
+        var round = Math.Max(LeastRound,
+            Stereo.At(played.Max(part => part.Layer.Seconds) - Overlap) / VorbisEncoder.Hop * VorbisEncoder.Hop);
         if (loops)
             sound = Wound(sound, round);
         sound.Scale(Loudness.Gain(loudness - Loudness.Greatest(sound)));

@@ -58,7 +58,8 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
     /// <summary>Hertz, or a note such as "F#5".</summary>
     public static float Pitch(string text) => char.IsDigit(text[0])
         ? text.ToNumber()
-        : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 } + (text[^1] - '0' + 1) * 12);
+        : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 }
+            + (text[^1] - '0' + 1) * 12);
 
     /// <summary>
     /// The same later, higher by about so many semitones, and longer by a factor. Notes of the common scale stay in it.

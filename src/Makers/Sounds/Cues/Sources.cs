@@ -43,7 +43,8 @@ static class Sources
                 var previous = 0f;
                 var current = sin;
                 sample = 0;
-                for (var n = 1; n <= overtones && n * pitch < 16000; n++, (previous, current) = (current, 2 * cos * current - previous))
+                for (var n = 1; n <= overtones
+                    && n * pitch < 16000; n++, (previous, current) = (current, 2 * cos * current - previous))
                     sample += current / n;
             }
         });

@@ -29,8 +29,10 @@ sealed class VoiceLibrary
         public byte[] Make(Foley foley)
         {
             var pace = Speaker.Pace * Manner.Pace;
-            var chime = new Layer(Speaker.Chime, [.. Notes.Select(static note => Note.Frequency(note))], pace * 2) { Every = pace };
-            return foley.Make([chime, chime.Changed(0, -12, 1) with { Source = Speaker.Hum, Level = -8 }], Loudness, Hall, seed: 1);
+            var chime = new Layer(Speaker.Chime, [.. Notes.Select(static note => Note.Frequency(note))],
+                pace * 2) { Every = pace };
+            return foley.Make([chime, chime.Changed(0, -12, 1) with { Source = Speaker.Hum, Level = -8 }], Loudness,
+                Hall, seed: 1);
         }
     }
 
@@ -46,7 +48,8 @@ sealed class VoiceLibrary
                 break;
             case ["bank", var sheet, var speaker]:
                 Sheets[sheet] =
-                    manners.ToDictionary(manner => manner.Key, manner => new Line(speakers.Named(speaker, "speaker"), manner.Value));
+                    manners.ToDictionary(manner => manner.Key,
+                        manner => new Line(speakers.Named(speaker, "speaker"), manner.Value));
                 break;
             case ["cue", var sheet, var speaker, var manner, .. var cues]:
                 Sheets.TryAdd(sheet, []);

@@ -3,7 +3,8 @@ namespace Nerith.Makers.Sounds;
 /// <summary>
 /// One player who holds a melody: overtones that follow a living pitch, and breath or bow around them.
 /// </summary>
-sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, float attack, float noise, float noisePitch) : Instrument
+sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, float attack, float noise,
+    float noisePitch) : Instrument
 {
     const int Overtones = 24, WaveSize = 1024;
 
@@ -27,12 +28,16 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
         vibrato: 7, attack: 0.04f, noise: 0.006f, noisePitch: 2);
 
     public static Instrument Violin() => new Solo((frequency, n, force) =>
-        MathF.Pow(n, -0.95f) * (0.3f + Hill(frequency, 480, 0.4f) + 0.9f * Hill(frequency, 1150, 0.4f) + 0.9f * Hill(frequency, 2700, 0.6f))
+        MathF.Pow(n, -0.95f)
+            * (0.3f + Hill(frequency, 480, 0.4f) + 0.9f * Hill(frequency, 1150, 0.4f) + 0.9f
+            * Hill(frequency, 2700, 0.6f))
             * MathF.Exp(-frequency / (3500 + 5000 * force)),
         vibrato: 17, attack: 0.08f, noise: 0.012f, noisePitch: 3);
 
     public static Instrument Cello() => new Solo((frequency, n, force) =>
-        MathF.Pow(n, -0.9f) * (0.35f + Hill(frequency, 220, 0.5f) + 0.8f * Hill(frequency, 600, 0.5f) + 0.5f * Hill(frequency, 1900, 0.6f))
+        MathF.Pow(n, -0.9f)
+            * (0.35f + Hill(frequency, 220, 0.5f) + 0.8f * Hill(frequency, 600, 0.5f) + 0.5f
+            * Hill(frequency, 1900, 0.6f))
             * MathF.Exp(-frequency / (2200 + 3500 * force)),
         vibrato: 15, attack: 0.1f, noise: 0.01f, noisePitch: 3);
 
@@ -71,7 +76,8 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
                 phase += step - (phase + step >= WaveSize ? WaveSize : 0);
                 var at = (int)phase;
                 var rest = phase - (int)phase;
-                var tone = float.Lerp(float.Lerp(dull[at], dull[at + 1], rest), float.Lerp(bright[at], bright[at + 1], rest), swell);
+                var tone = float.Lerp(float.Lerp(dull[at], dull[at + 1], rest),
+                    float.Lerp(bright[at], bright[at + 1], rest), swell);
                 envelope += (target - envelope) * pace;
                 sample = (tone * (1 + 0.06f * swing) + air.Next(dice.Noise()) * breath) * envelope;
             }

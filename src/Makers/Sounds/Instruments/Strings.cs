@@ -6,14 +6,16 @@ static class Strings
     const int Release = Stereo.Rate / 1000;
 
     public static Instrument Guitar() => new Ringing((pitch, force, dice) =>
-        Body(Pluck(pitch, force, dice, place: 0.18f, ring: 5, bright: 1.1f), (98, 5, 6), (204, 6, 5), (410, 4, 3), (2400, 1.2f, 3)));
+        Body(Pluck(pitch, force, dice, place: 0.18f, ring: 5, bright: 1.1f), (98, 5, 6), (204, 6, 5), (410, 4, 3),
+            (2400, 1.2f, 3)));
 
     public static Instrument Harp() => new Ringing((pitch, force, dice) =>
         Body(Pluck(pitch, force * 0.6f, dice, place: 0.4f, ring: 7, bright: 0.9f), (180, 2, 3), (700, 1, 1.5f)), damping: 0.9f);
 
     /// <summary>A long zither: hard, near the bridge, and bright.</summary>
     public static Instrument Koto() => new Ringing((pitch, force, dice) =>
-        Body(Pluck(pitch, 0.3f + force * 0.7f, dice, place: 0.09f, ring: 4, bright: 1.6f), (320, 3, 5), (900, 2, 4), (3000, 1, 3)),
+        Body(Pluck(pitch, 0.3f + force * 0.7f, dice, place: 0.09f, ring: 4, bright: 1.6f), (320, 3, 5), (900, 2, 4),
+            (3000, 1, 3)),
             damping: 0.5f);
 
     public static Instrument Bass() => new Ringing((pitch, force, dice) =>

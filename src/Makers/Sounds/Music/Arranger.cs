@@ -21,7 +21,8 @@ sealed class Arranger(Song song)
             if (part.Levels[i] > 0)
             {
                 var next = i + 1 < song.Sections.Count ? part.Levels[i + 1] : part.Levels[song.Repeat ?? i];
-                var played = new PartInSection(song, i, section, part, middle, start, part.Levels[i], next, i == 0 ? 0 : part.Levels[i - 1],
+                var played = new PartInSection(song, i, section, part, middle, start, part.Levels[i], next, i == 0
+                    ? 0 : part.Levels[i - 1],
                     new Dice(i * 100 + part.Pattern.Length), notes);
                 if (Groove.All.TryGetValue(part.Pattern, out var groove))
                     played.Drum(groove);
@@ -39,7 +40,8 @@ sealed class Arranger(Song song)
     /// <param name="Number">The section's place in the song, from 0.</param>
     /// <param name="Level">How loudly it plays here; Next and Last are its levels in the sections beside this one.</param>
     sealed record PartInSection(
-        Song Song, int Number, Section Section, Part Part, int Middle, double Start, int Level, int Next, int Last, Dice Dice, List<Note> Notes)
+        Song Song, int Number, Section Section, Part Part, int Middle, double Start, int Level, int Next, int Last,
+            Dice Dice, List<Note> Notes)
     {
         public int[]? Accompany(Accompaniment pattern, int[]? voicing)
         {
@@ -121,7 +123,8 @@ sealed class Arranger(Song song)
         {
             for (var i = 0; i < steps.Length * share; i++)
                 if (steps[i] != '.')
-                    Play(start + length * i / steps.Length, 0.2, (int)drum, steps[i] switch { 'X' => 0.12f, 'x' => 0, _ => -0.2f });
+                    Play(start + length * i / steps.Length, 0.2, (int)drum,
+                        steps[i] switch { 'X' => 0.12f, 'x' => 0, _ => -0.2f });
         }
 
         /// <summary>A second voice in long notes that moves by steps, rather against the melody than with it.</summary>
@@ -158,7 +161,8 @@ sealed class Arranger(Song song)
         }
 
         float Accent(double beat) =>
-            (beat % Song.Beats) switch { 0 => 0.07f, var b when b == Song.Beats / 2.0 => 0.03f, var b when b % 1 == 0 => 0, _ => -0.05f };
+            (beat % Song.Beats) switch { 0 => 0.07f, var b when b == Song.Beats / 2.0 => 0.03f,
+                var b when b % 1 == 0 => 0, _ => -0.05f };
 
         Chord ChordAt(double beat) => Section.Chords.Last(change => change.Beat <= beat + Tolerance).Chord;
 

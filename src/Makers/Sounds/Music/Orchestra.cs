@@ -34,7 +34,8 @@ static class Orchestra
         foreach (var part in song.Parts)
         {
             var musician = Musician.All.Named(part.Player, "player");
-            var instrument = instruments.GetValueOrDefault(musician.Instrument) ?? (instruments[musician.Instrument] = musician.Instrument());
+            var instrument = instruments.GetValueOrDefault(musician.Instrument)
+                ?? (instruments[musician.Instrument] = musician.Instrument());
             foreach (var stretch in (Stretch[])[opening, repeated])
                 stretch.Perform(instrument, arranger.Arrange(part, musician.Middle, stretch.First, stretch.End));
             var isRepeated = part.Levels.Skip(split).Any(level => level > 0);

@@ -15,7 +15,8 @@ static class BankWriter
 
     /// <param name="loop">The frames between which it repeats.</param>
     public static byte[] Vorbis(Stereo sound, (int From, int To)? loop = null) => VorbisEncoder.Encode(
-        [sound.Left, sound.Right], Stereo.Rate, comments: loop is var (from, to) ? [("LOOPSTART", $"{from}"), ("LOOPEND", $"{to}")] : []);
+        [sound.Left, sound.Right], Stereo.Rate, comments: loop is var (from, to)
+            ? [("LOOPSTART", $"{from}"), ("LOOPEND", $"{to}")] : []);
 
     public static void Write(string path, IEnumerable<(string Cue, byte[] Ogg)> sounds)
     {

@@ -42,7 +42,8 @@ sealed class Hall
             dry.Right.AsSpan(start, count).CopyTo(im);
             fourier.Transform(re, im);
             for (var i = 0; i < size; i++)
-                (re[i], im[i]) = ((re[i] * real[i] - im[i] * imaginary[i]) / size, (re[i] * imaginary[i] + im[i] * real[i]) / size);
+                (re[i], im[i]) = ((re[i] * real[i] - im[i] * imaginary[i]) / size,
+                    (re[i] * imaginary[i] + im[i] * real[i]) / size);
             fourier.Transform(im, re);
             for (var i = 0; i < Math.Min(count + length, answer.Length - start); i++)
             {

@@ -46,7 +46,8 @@ sealed class Codebook
             for (var i = dimensions - 1; i >= 0; i--)
             {
                 ref var value = ref values[start + i];
-                var step = Math.Clamp(stepSize == 1 ? value : (value + Math.Sign(value) * (stepSize / 2)) / stepSize, -reach, reach);
+                var step = Math.Clamp(stepSize == 1
+                    ? value : (value + Math.Sign(value) * (stepSize / 2)) / stepSize, -reach, reach);
                 value -= step * stepSize;
                 entry = entry * steps + step + reach;
             }

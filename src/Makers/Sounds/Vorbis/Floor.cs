@@ -32,7 +32,8 @@ sealed class Floor
             for (places[i] = places[i - 1] + 1; MaskingModel.Bark(places[i] * lineWidth) < whole * i / (inner + 1);)
                 places[i]++;
         // Coarse steps come first, so that each post finds neighbours to lean on.
-        posts = [0, size, .. Enumerable.Range(1, inner).OrderByDescending(i => BitOperations.TrailingZeroCount(i)).Select(i => places[i])];
+        posts = [0, size, .. Enumerable.Range(1, inner).OrderByDescending(i => BitOperations.TrailingZeroCount(i))
+            .Select(i => places[i])];
         sorted = [.. Enumerable.Range(0, posts.Length).OrderBy(i => posts[i])];
         neighbours = [.. posts.Select((post, i) =>
         {

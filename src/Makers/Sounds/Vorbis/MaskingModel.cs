@@ -21,7 +21,8 @@ sealed class MaskingModel
                 lines.Add(line);
         edges = [.. lines, size];
         barks = [.. lines.Select((line, i) => Bark((line + edges[i + 1]) * lineWidth / 2))];
-        quiet = [.. lines.Select((line, i) => MathF.Pow(10, (Threshold((line + edges[i + 1]) * lineWidth / 2) - FullScale) / 10))];
+        quiet = [.. lines.Select((line, i) => MathF.Pow(10,
+            (Threshold((line + edges[i + 1]) * lineWidth / 2) - FullScale) / 10))];
         spread = [.. barks.Select(to =>
         {
             // A loud tone hides more above itself than below, and nothing that is far away.
@@ -84,7 +85,8 @@ sealed class MaskingModel
             logSum += logs[i];
         }
         var peaked = 10 * (RoughLog10(sum / lines) - logSum / lines);
-        return 14 + 8 * Math.Clamp((peaked - 3) / 12, 0, 1) + MathF.Max(0, 12 - barks[band]) - 1.2f * MathF.Max(0, barks[band] - 19);
+        return 14 + 8 * Math.Clamp((peaked - 3) / 12, 0, 1) + MathF.Max(0, 12 - barks[band]) - 1.2f
+            * MathF.Max(0, barks[band] - 19);
     }
 
     /// <summary>
@@ -97,6 +99,7 @@ sealed class MaskingModel
     {
         var kilo = MathF.Max(frequency, 20) / 1000;
         return MathF.Min(20,
-            3.64f * MathF.Pow(kilo, -0.8f) - 6.5f * MathF.Exp(-0.6f * (kilo - 3.3f) * (kilo - 3.3f)) + 0.001f * MathF.Pow(kilo, 4));
+            3.64f * MathF.Pow(kilo, -0.8f) - 6.5f * MathF.Exp(-0.6f * (kilo - 3.3f) * (kilo - 3.3f)) + 0.001f
+                * MathF.Pow(kilo, 4));
     }
 }

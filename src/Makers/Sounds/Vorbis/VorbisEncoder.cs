@@ -48,7 +48,8 @@ public sealed class VorbisEncoder
 
     /// <param name="channels">One or two of equal length, each value from -1 to 1.</param>
     /// <param name="ease">Decibels of error beyond what the ear is taken to miss: higher means smaller files.</param>
-    public static byte[] Encode(float[][] channels, int rate, float ease = 1, params IEnumerable<(string Key, string Value)> comments)
+    public static byte[] Encode(float[][] channels, int rate, float ease = 1,
+        params IEnumerable<(string Key, string Value)> comments)
     {
         var encoder = new VorbisEncoder(channels, rate, ease);
         encoder.Analyse();

@@ -12,7 +12,8 @@ static class Buildings
     /// <summary>A town of towers that rises to a castle in the free part of the picture.</summary>
     public static void Castle(SKCanvas canvas, Easel easel)
     {
-        foreach (var (far, count, reach, rise) in (ReadOnlySpan<(float, int, float, float)>)[(0.55f, 13, 170, 270), (0.42f, 26, 420, 120),
+        foreach (var (far, count, reach, rise) in (ReadOnlySpan<(float, int, float, float)>)[(0.55f, 13, 170, 270),
+            (0.42f, 26, 420, 120),
             (0.3f, 44, 1100, 50)])
             for (var tower = 0; tower < count; tower++)
             {
@@ -24,7 +25,8 @@ static class Buildings
                 var lit = easel.SunPlace.X > x ? x : x - half;
                 var spire = half * far * 7;
                 canvas.Box(Fall(top, Horizon + 60, wall, easel.Distant(far + 0.2f)), x - half, top, half * 2, Horizon + 70 - top);
-                canvas.Box(Fall(top, Horizon + 60, easel.Sun.Faded(0.4f), easel.Sun.Faded(0)), lit, top, half, Horizon + 70 - top);
+                canvas.Box(Fall(top, Horizon + 60, easel.Sun.Faded(0.4f), easel.Sun.Faded(0)), lit, top, half,
+                    Horizon + 70 - top);
                 canvas.Polygon(Flat(wall.Towards(easel.Top, 0.4f).Darker(0.85f)), new(x - half - 4, top), new(x, top - spire),
                     new(x + half + 4, top));
                 for (var y = top + 12; y < Horizon + 30; y += easel.Any(24, 60))

@@ -15,7 +15,8 @@ static class Heavens
         {
             var y = easel.Any(0, Horizon);
             var size = 0.8f + 2.2f * MathF.Pow(easel.Any(0, 1), 5);
-            canvas.Oval(Flat(SKColors.White.Faded(easel.Any(0.4f, 1) * (1.1f - y / Horizon))), easel.Any(0, Width), y, size, size);
+            canvas.Oval(Flat(SKColors.White.Faded(easel.Any(0.4f, 1) * (1.1f - y / Horizon))), easel.Any(0, Width), y,
+                size, size);
         }
     }
 
@@ -32,7 +33,8 @@ static class Heavens
     public static void Clouds(SKCanvas canvas, Easel easel)
     {
         for (var wisp = 0; wisp < 16; wisp++)
-            canvas.Glow(easel.Any(0, Width), easel.Any(30, 330), easel.Any(140, 340), easel.Any(8, 22), easel.Sun.Lighter(0.5f), 0.35f);
+            canvas.Glow(easel.Any(0, Width), easel.Any(30, 330), easel.Any(140, 340), easel.Any(8, 22),
+                easel.Sun.Lighter(0.5f), 0.35f);
         Cumulus(canvas, easel, easel.Free + easel.Any(-80, 80), Horizon - 30, 330, 330);
         Cumulus(canvas, easel, Width - easel.Free + easel.Any(-200, 200), Horizon - 10, 380, 220);
         for (var x = 0f; x < Width; x += 330)
@@ -59,7 +61,8 @@ static class Heavens
                 puffs.AddCircle(x + cos * size * 1.2f, y - sin * size * 0.7f, size * easel.Any(0.16f, 0.42f));
             }
             using var path = puffs.Detach();
-            using var paint = Fall(y - size, y + size, lit.Towards(shade, down * 0.35f), lit.Towards(shade, 0.55f), shade.Faded(0.75f));
+            using var paint = Fall(y - size, y + size, lit.Towards(shade, down * 0.35f), lit.Towards(shade, 0.55f),
+                shade.Faded(0.75f));
             canvas.DrawPath(path, paint);
         }
     }
@@ -74,7 +77,8 @@ static class Heavens
             var half = easel.Any(0.008f, 0.05f);
             SKPoint End(float turn) => sun + new SKPoint(MathF.Cos(turn) * 1200, MathF.Sin(turn) * 1200);
             var paint = Flat(SKColors.White, SKBlendMode.Screen);
-            paint.Shader = SKShader.CreateRadialGradient(sun, 1000, [easel.Sun.Faded(0.26f), easel.Sun.Faded(0)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateRadialGradient(sun, 1000, [easel.Sun.Faded(0.26f), easel.Sun.Faded(0)],
+                SKShaderTileMode.Clamp);
             canvas.Polygon(paint, sun, End(angle - half), End(angle + half));
         }
     }

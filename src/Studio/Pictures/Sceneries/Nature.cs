@@ -48,13 +48,15 @@ static class Nature
                         new(x - size, Crest(x) + 8));
             }
             canvas.Polygon(Fall(level - 30, level + 110, colour.Towards(easel.Sun, 0.22f), colour, easel.Distant(far + 0.12f)),
-                [.. Enumerable.Range(0, 68).Select(step => new SKPoint(step * 20, Crest(step * 20))), new(Width, Height), new(0, Height)]);
+                [.. Enumerable.Range(0, 68).Select(step => new SKPoint(step * 20, Crest(step * 20))),
+                    new(Width, Height), new(0, Height)]);
         }
     }
 
     public static void Water(SKCanvas canvas, Easel easel)
     {
-        canvas.Box(Fall(Horizon, Height, easel.Low.Towards(easel.Middle, 0.5f), easel.Middle.Towards(easel.Land, 0.4f), easel.Land),
+        canvas.Box(Fall(Horizon, Height, easel.Low.Towards(easel.Middle, 0.5f), easel.Middle.Towards(easel.Land, 0.4f),
+            easel.Land),
             0, Horizon, Width, Height - Horizon);
         canvas.Glow(easel.SunPlace.X, Horizon + 70, 170, 150, easel.Sun, 0.55f);
         for (var wave = 0; wave < 420; wave++)
@@ -63,7 +65,8 @@ static class Nature
             var isGlint = wave % 2 == 0;
             var x = isGlint ? easel.SunPlace.X + easel.Any(-1, 1) * easel.Any(0, 140 + 320 * near) : easel.Any(0, Width);
             var colour = isGlint ? easel.Sun.Lighter(0.6f).Faded(0.75f) : (wave % 4 == 1 ? easel.Low : easel.Land).Faded(0.3f);
-            canvas.Oval(Flat(colour), x, Horizon + 3 + near * (Height - Horizon), easel.Any(6, 26) * (1 + near * 2.5f), 0.9f + near * 2);
+            canvas.Oval(Flat(colour), x, Horizon + 3 + near * (Height - Horizon), easel.Any(6, 26) * (1 + near * 2.5f),
+                0.9f + near * 2);
         }
     }
 
@@ -81,9 +84,11 @@ static class Nature
                 canvas.Polygon(Fall(0, foot, colour, easel.Distant(far + 0.12f)), new(x + lean - width * 0.6f, 0),
                     new(x + lean + width * 0.6f, 0),
                     new(x + width, foot - 50), new(x + width * 2, foot), new(x - width * 2, foot), new(x - width, foot - 50));
-                canvas.Polygon(Flat(colour), new(x + lean / 2, fork), new(x + lean / 2, fork + width * 2), new(x - lean * 4, fork - 220));
+                canvas.Polygon(Flat(colour), new(x + lean / 2, fork), new(x + lean / 2, fork + width * 2),
+                    new(x - lean * 4, fork - 220));
             }
-            canvas.Box(Fall(foot - 50, foot + 10, colour.Faded(0), colour.Towards(easel.Accent, 0.3f)), 0, foot - 50, Width, Height);
+            canvas.Box(Fall(foot - 50, foot + 10, colour.Faded(0), colour.Towards(easel.Accent, 0.3f)), 0, foot - 50,
+                Width, Height);
             for (var x = 0f; x < Width; x += 110)
                 Foliage(canvas, easel, new(x, easel.Any(-20, 150 * far)), 120, colour.Towards(easel.Accent, 0.35f), 13 - 8 * far);
         }
@@ -94,7 +99,8 @@ static class Nature
     {
         foreach (var (edge, side) in (ReadOnlySpan<(float, int)>)[(0, 1), (Width, -1)])
         {
-            canvas.Polygon(Flat(easel.Accent.Darker(0.32f)), new(edge, 150), new(edge + side * 200, 96), new(edge + side * 460, 20),
+            canvas.Polygon(Flat(easel.Accent.Darker(0.32f)), new(edge, 150), new(edge + side * 200, 96),
+                new(edge + side * 460, 20),
                 new(edge + side * 205, 112), new(edge, 186));
             foreach (var colour in (ReadOnlySpan<SKColor>)[easel.Accent.Darker(0.86f).Towards(easel.Top, 0.12f), easel.Accent,
                 easel.Accent.Lighter(0.4f)])
@@ -128,7 +134,8 @@ static class Nature
             var y = Edge + 30 + near * 130;
             var size = 2 + near * 7;
             var tip = new SKPoint(x + easel.Any(-2, 4) * size, y - size * easel.Any(5, 10));
-            canvas.Polygon(Flat(easel.Land.Towards(easel.Sun, easel.Any(0, 0.4f))), new(x - size / 2, y), tip, new(x + size / 2, y));
+            canvas.Polygon(Flat(easel.Land.Towards(easel.Sun, easel.Any(0, 0.4f))), new(x - size / 2, y), tip,
+                new(x + size / 2, y));
             for (var petal = 0; plant % 4 == 0 && petal < 5; petal++)
                 canvas.Oval(Flat(easel.Accent.Lighter(plant % 3 * 0.4f)), tip.X + MathF.Cos(petal * 1.26f) * size * 0.8f,
                     tip.Y + MathF.Sin(petal * 1.26f) * size * 0.6f, size * 0.6f, size * 0.5f);
@@ -151,7 +158,8 @@ static class Nature
             foreach (var (from, to, light) in (ReadOnlySpan<(float, float, float)>)[(-1, -0.35f, 0.55f), (-0.35f, 0.45f, 0.25f),
                 (0.45f, 1, 0)])
                 canvas.Polygon(Fall(-length, 0, colour.Lighter(light), colour.Towards(easel.Land, 0.7f - light)),
-                    new(from * half, 80), new(from * half, half * 1.6f - length), new(0, -length), new(to * half, half * 1.6f - length),
+                    new(from * half, 80), new(from * half, half * 1.6f - length), new(0, -length),
+                        new(to * half, half * 1.6f - length),
                         new(to * half, 80));
             canvas.Restore();
         }

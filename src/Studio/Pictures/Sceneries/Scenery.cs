@@ -40,4 +40,5 @@ sealed record Scenery
         JsonSerializer.Deserialize<Dictionary<string, Scenery>>(File.ReadAllText(path), options)!;
 }
 
-enum Layer { Stars, Moon, Clouds, Rays, Sigil, Peaks, Hills, Water, Trees, Boughs, Meadow, Crystals, Castle, Arches, Shelves, Lanterns }
+enum Layer { Stars, Moon, Clouds, Rays, Sigil, Peaks, Hills, Water, Trees, Boughs, Meadow, Crystals, Castle, Arches,
+    Shelves, Lanterns }
