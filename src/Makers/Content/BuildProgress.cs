@@ -32,7 +32,7 @@ sealed class BuildProgress : IDisposable
 
     public void Begin(Stage begun, int count)
     {
-        // What follows the films is packed once more, which is soon done.
+        // After the films, packing runs once more, which takes no time worth counting.
         var isLast = begun < stage;
         before = stages.Where(other => isLast || other.Stage < begun).Sum(other => other.Length);
         length = isLast ? 0 : stages.First(other => other.Stage == begun).Length;

@@ -35,7 +35,7 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
            select new Character(heroine, number, source)
     ];
 
-    /// <summary>Those who appear in stories and never fight.</summary>
+    /// <summary>The people who appear only in stories.</summary>
     public static List<Character> People(string content) =>
     [
         .. from source in Directory.GetFiles(Path.Combine(content, "Figures", "People"), "*.json")

@@ -13,7 +13,7 @@ public sealed class FigureMaker : IContentMaker
     /// </summary>
     const string SharedController = "AssetBundle/Graphics/Motions/SimpleAnimatorController";
 
-    /// <summary>As a fraction of the height.</summary>
+    /// <summary>The eyes' height as a fraction of the body height.</summary>
     const float EyeLevel = 0.92f;
 
     public IReadOnlyList<string> Code => ["Figures", "Models"];

@@ -24,7 +24,7 @@ public sealed class Atlas(int width, int height) : IDisposable
         using var tile = SKSurface.Create(new SKImageInfo(across, down, SKColorType.Rgba8888, SKAlphaType.Premul));
         draw(tile.Canvas);
         using var image = tile.Snapshot();
-        // Its edge pixels are drawn on into the gap.
+        // The edge pixels are repeated in the gap.
         var canvas = surface.Canvas;
         for (var ring = Gap; ring >= 0; ring--)
             canvas.DrawImage(image, new SKRect(x - ring, y - ring, x + across + ring, y + down + ring),

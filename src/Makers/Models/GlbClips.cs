@@ -14,11 +14,12 @@ namespace Nerith.Makers.Models;
 sealed class GlbClips
 {
     /// <summary>
-    /// Of a quaternion's numbers: about 0.15 degrees, and 0.7 for hair and cloth, which swing around their keys anyway.
+    /// Tolerances for the numbers of a quaternion: about 0.15 degrees, and 0.7 for hair and cloth, which are simulated
+    /// anyway.
     /// </summary>
     const float TurnTolerance = 0.0012f, SpringTolerance = 0.006f;
 
-    /// <summary>In metres, and as a share of a morph.</summary>
+    /// <summary>Tolerances in metres, and as a share of a morph.</summary>
     const float MoveTolerance = 0.0005f, MorphTolerance = 0.005f;
 
     const int FileHeaderSize = 12, ChunkHeaderSize = 8;

@@ -86,7 +86,7 @@ public sealed record Morph(string Name, Vector3[] Offsets);
 /// <param name="Moves">Of the first bone, from its rest.</param>
 public sealed record Clip(string Name, bool IsLoop, float[] Times, Quaternion[]?[] Turns, Vector3[] Moves)
 {
-    /// <summary>Of the other bones that leave their rest, in their parents' space.</summary>
+    /// <summary>Offsets of other bones from their rest positions, in their parents' space, by bone.</summary>
     public Dictionary<int, Vector3[]> Shifts { get; } = [];
 
     /// <summary>How far morphs are on, by their names.</summary>

@@ -44,7 +44,7 @@ sealed class Thinning
     public static int[] Of(Mesh mesh, float tolerance)
     {
         var thinning = new Thinning(mesh);
-        // What costs least goes first.
+        // The cheapest edges are collapsed first.
         foreach (var share in (ReadOnlySpan<float>)[0.25f, 0.5f, 1])
             while (thinning.Round(tolerance * share)) { }
         return [.. thinning.triangles.SelectMany(triangle => triangle)];

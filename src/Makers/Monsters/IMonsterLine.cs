@@ -54,7 +54,7 @@ abstract record BodyPart(Material Material, string[] Joints) : IMonsterLine
 /// <summary>A trunk, a leg, a horn: round sections along a path. It is lighter on top.</summary>
 sealed record Flesh(Material Material, string[] Joints, Path3 Path, Curve Radius) : BodyPart(Material, Joints)
 {
-    /// <summary>Its width against its depth.</summary>
+    /// <summary>The width as a multiple of the depth.</summary>
     public float Wide { get; init; } = 1;
 
     public int Sides { get; init; } = 8;

@@ -22,7 +22,7 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 
     public Skeleton Solve(Pose pose)
     {
-        // What no joint can raise, such as the shoulder that it has fallen on, holds up all of it.
+        // If a part is below the floor and no joint can raise it, the whole monster is lifted.
         var bones = Solve(pose, lift: 0);
         var depth = -Give - Enumerable.Range(0, rest.Count).Min(bone => Lowest(bones, bone).Y);
         return depth > 0 ? Solve(pose, lift: depth) : bones;

@@ -30,7 +30,9 @@ public sealed partial class SceneBuilder
         ["over"] = new(Reach: 0.36f, Fill: 0.76f, Y: 0.18f, Lens: 15, Pitch: 1, Metres: 4),
     };
 
-    /// <summary>What a word adds to a value of the view, at the beginning and at the end.</summary>
+    /// <summary>
+    /// Camera movements by their words: the value that changes, and what is added to it at the start and at the end.
+    /// </summary>
     static readonly Dictionary<string, (string Value, float From, float To)> moves = new()
     {
         ["in"] = ("fill", -0.14f, 0.04f),
@@ -128,7 +130,7 @@ public sealed partial class SceneBuilder
         var size = sizes[name];
         var front = Front(name, subjects);
         var aside = line?["yaw"] is null ? Aside(name, subjects, front) : 0;
-        // Who looks to one side of the picture gets room there.
+        // A figure that looks to one side gets room there.
         if (subjects is [Actor { State.Sight: not null } one] && name is "medium" or "close" && one.State.Sight != marks[You])
             move.Shift("x", MathF.Sign(aside) * -0.24f, MathF.Sign(aside) * -0.24f);
         if (line is not null)

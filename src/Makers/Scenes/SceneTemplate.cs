@@ -9,7 +9,7 @@ namespace Nerith.Makers.Scenes;
 /// </summary>
 sealed class SceneTemplate
 {
-    /// <summary>What every scene has; see content/Parts/SceneFittings.xml.</summary>
+    /// <summary>Names of nodes that every scene has; see content/Parts/SceneFittings.xml.</summary>
     public const string Camera = "Main Camera", Shot = "shot", Still = "still", Veil = "veil";
 
     /// <summary>

@@ -47,6 +47,6 @@ sealed record StageState
     HashSet<(string, string)> Stances => [.. Cast.Select(actor => (actor.Key, actor.Rest))];
 }
 
-/// <summary>What the camera shows.</summary>
+/// <summary>A camera shot.</summary>
 /// <param name="Lines">How many lines have been spoken in it.</param>
 sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0);

@@ -120,7 +120,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             return;
         if (State is { Stage: not null, Shot: null })
             Cut(ShotSize.Wide, [.. State.Cast.Select(actor => actor.Key)], toward: null);
-        // What follows begins while the picture still comes up.
+        // The next rows begin while the picture still fades in.
         script.Add("FI_A", "ALL", Row.Frames(FadeSeconds), darkness);
         script.Wait(FadeSeconds / 3);
         State = State with { IsDark = false };

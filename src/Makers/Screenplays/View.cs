@@ -39,7 +39,7 @@ readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
         return ((across - width / 2) / half, (across + width / 2) / half);
     }
 
-    /// <summary>The same point from a little nearer and further round.</summary>
+    /// <summary>The view moved a little nearer to a point, and around it.</summary>
     public View Drifted(Vector3 point, float nearer, float round)
     {
         var offset = Vector3.Transform(Position - point,

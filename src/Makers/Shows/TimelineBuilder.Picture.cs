@@ -3,7 +3,7 @@ using static Nerith.Makers.Shows.TimelineXml;
 
 namespace Nerith.Makers.Shows;
 
-// What the camera sees, and what is done to its picture.
+// Shots, and effects on the picture.
 sealed partial class TimelineBuilder
 {
     static readonly Dictionary<string, string> subjects = "face bust user party target both".Words().ToDictionary(name => name);

@@ -36,7 +36,7 @@ static class Cutting
         }
     }
 
-    /// <summary>What rises above a height.</summary>
+    /// <summary>Cuts off everything below a height.</summary>
     public static Mesh Above(this Mesh mesh, float level)
     {
         var dry = new Mesh();

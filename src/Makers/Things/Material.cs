@@ -17,7 +17,7 @@ sealed record Material(Finish Finish, SKColor[] Colours)
         TextLine.Read(file).ToDictionary(line => line.Words[0], line => line.Try(() =>
             new Material(Enum.Parse<Finish>(line.Words[1], ignoreCase: true), [.. line.Words[2..].Select(SKColor.Parse)])));
 
-    /// <summary>Its own colour and opacity, at a share of the way across.</summary>
+    /// <summary>The unlit colour and opacity at a point of the gradient, from 0 to 1.</summary>
     public Vector4 ColourAt(float across)
     {
         var place = Math.Clamp(across, 0, 1) * (Colours.Length - 1);
@@ -35,7 +35,7 @@ sealed record Material(Finish Finish, SKColor[] Colours)
         var lit = Vector3.Dot(normal, light) - light.Z;
         var steep = 1 - normal.Z;
         var fall = 0.5f - across;
-        // What the ground throws back lights the far edge.
+        // Light that the ground reflects falls on the lower right edge.
         var bounce = Easing.Step(0.62f, 0.95f, normal.X * 0.6f + normal.Y * 0.8f);
         var (tone, gleam) = Finish switch
         {

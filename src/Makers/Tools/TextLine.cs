@@ -22,7 +22,7 @@ public sealed record TextLine(string File, int Number, int Indent, string[] Word
             line.Try(() => take(line));
     }
 
-    /// <summary>What each line of a table stands for.</summary>
+    /// <summary>Reads a table: one value for each line.</summary>
     public static List<T> ReadAll<T>(string path, Func<string[], T> read) =>
         [.. Read(path).Select(line => line.Try(() => read(line.Words)))];
 

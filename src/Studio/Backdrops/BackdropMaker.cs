@@ -30,7 +30,7 @@ sealed class BackdropMaker : IContentMaker
 
     static SKImage Paint(Scenery scenery) => Drawing.Paint(Illustration.Width, Illustration.Height, canvas =>
     {
-        // What stands out in a scenery stands on the right: whoever appears before it does so on the left.
+        // Landmarks are painted on the right, as figures appear on the left.
         var easel = new Easel(scenery, new Random(3), head: new(Illustration.Width * 0.3f, Illustration.Height * 0.4f));
         using var backdrop = easel.Backdrop();
         canvas.DrawImage(backdrop, new SKRect(0, 0, Illustration.Width, Illustration.Height), Drawing.Sharp);

@@ -35,6 +35,6 @@ sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood,
 sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span,
     Vector2 Place, float Drift)
 {
-    /// <summary>What the camera sees at a share of the shot.</summary>
+    /// <summary>The camera's view at a point of the shot, from 0 to 1.</summary>
     public Shot At(float share) => new(Clip, Start, "calm", Camera + new Vector3(Drift * share, 0, 0), Span, Place);
 }

@@ -25,7 +25,7 @@ static class WebpWriter
         int TimeOf(int frame) => 1000 * frame / framesPerSecond;
     }
 
-    /// <summary>What a file holds, but for the headers that only a file of its own needs.</summary>
+    /// <summary>The image data of a WebP file, without the file's headers.</summary>
     static byte[] Pixels(byte[] file)
     {
         var start = FileHead;

@@ -7,7 +7,7 @@ namespace Nerith.Studio.Pictures;
 /// </summary>
 static class Patch
 {
-    /// <summary>Of 255: less of a difference is noise.</summary>
+    /// <summary>The least difference of colours, of 255, that is not noise.</summary>
     const int Noticed = 6;
 
     /// <summary>Pixels by which a patch reaches beyond the difference, and over which it fades there.</summary>

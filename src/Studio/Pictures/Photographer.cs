@@ -92,7 +92,7 @@ static class Photographer
         }
     }
 
-    /// <summary>Has a figure pose before the camera, in light and wind.</summary>
+    /// <summary>Sets up a figure in its pose, with camera, light and wind.</summary>
     public static (Scenode Figure, Camera Camera) Place(Model model, Shot shot, Scenery? scenery, RenderTexture film)
     {
         var figure = Pose(model, shot);

@@ -3,7 +3,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
 
-// What is drawn on the skin: lashes, brows, blush and mouth.
+// Lines and marks on the skin: lashes, brows, blush and mouth.
 sealed partial class Face
 {
     List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face)

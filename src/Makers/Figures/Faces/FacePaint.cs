@@ -106,7 +106,7 @@ sealed class FacePaint
         canvas.Scale(256);
         var deep = colour.Darker(0.36f).Towards(new(0x28, 0x14, 0x3C), 0.4f);
         colour.ToHsv(out var hue, out var saturation, out _);
-        // What light gathers at the bottom of the iris leans towards yellow or cyan.
+        // The light at the bottom of the iris is shifted towards yellow or cyan.
         var bright = SKColor.FromHsv((hue + (hue is < 70 or > 270 ? 24 : -24) + 360) % 360, saturation * 0.55f, 100);
         using var paint = new SKPaint { IsAntialias = true };
         canvas.Clear(deep);

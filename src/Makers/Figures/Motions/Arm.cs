@@ -182,7 +182,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         return forearm * roll * Turning.Arc(Vector3.UnitZ.Turned(Turn(slant, 0, 0)), way);
     }
 
-    // What points along the forearm, as in a thrust, asks for no roll.
+    // Weapons that point along the forearm, as in a thrust, need no roll.
     static float RollTo(Vector3 thumb) => Turning.Degrees(thumb.X, thumb.Z + 1.5f * MathF.Pow(MathF.Abs(thumb.Y), 4));
 
     void TurnHand(Quaternion turn)

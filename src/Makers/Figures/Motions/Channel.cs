@@ -65,7 +65,8 @@ enum Channel
     BladeL, BladeR,
 
     /// <summary>
-    /// The same for what points along the fingers: a gun's barrel, a bow's arrow. A roll of 90 turns the palm up.
+    /// In place of Blade, for weapons that point along the fingers: a gun's barrel, a bow's arrow. A roll of 90 turns
+    /// the palm up.
     /// </summary>
     PointL, PointR,
 

@@ -174,7 +174,7 @@ sealed class MotionReader
             var rest = new Key(motion.Length, origin.At(channel, 0));
             if (channel == Channel.FootR && !last.IsInAir && last.Time < motion.Length - 0.3f)
                 rest = rest with { Time = motion.Length - 0.18f };
-            // What has gone all the way round does not wind back.
+            // Full turns are not turned back.
             var values = Enumerable.Range(0, Math.Max(last.Values.Length, rest.Values.Length))
                 .Select(index => rest[index] + 360 * MathF.Truncate((last[index] - rest[index]) * 1.0001f / 360
                     + 0.3f * MathF.Sign(last[index] - rest[index])));

@@ -27,7 +27,7 @@ static class Reaching
         return [forwards, sideways, Degrees(-lower.X, lower.Z), Degrees(new Vector2(lower.X, lower.Z).Length(), -lower.Y)];
     }
 
-    /// <summary>The same as the numbers of <see cref="Channel.SwingL"/>.</summary>
+    /// <summary>The arm whose wrist is at a place, as numbers of <see cref="Channel.SwingL"/>.</summary>
     public static float[] Swing(float[] reach)
     {
         var way = new Vector3(reach) / 100 - Body.Shoulder;

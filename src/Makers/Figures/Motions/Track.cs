@@ -75,7 +75,7 @@ sealed class Track
 
 readonly record struct Key(float Time, float[] Values)
 {
-    /// <summary>Of a foot: whether it goes along with the body.</summary>
+    /// <summary>For feet: whether the foot is in the air and moves with the body.</summary>
     public bool IsInAir { get; init; }
 
     /// <summary>Numbers that a pose leaves out are 0.</summary>

@@ -47,7 +47,7 @@ sealed record Hat(float Crown, float Brim) : Piece
     }
 }
 
-/// <summary>What is fixed to the hair at an angle and a fall of its surface.</summary>
+/// <summary>An ornament on the hair, at an angle and a fall of the hair's surface.</summary>
 abstract record HairPiece(float Angle, float Fall) : Piece
 {
     static readonly Curtain hair = new("");

@@ -100,7 +100,7 @@ sealed record Shoes : Piece
         var ankle = tailor.Body.LeftLeg.Joints[2];
         static float Along(float share) => float.Lerp(-0.037f, 0.092f, 0.5f - 0.5f * MathF.Cos(share * MathF.PI));
         Vector3 At(float x, float y, float z) => new(ankle.X + x, y, ankle.Z + 0.006f + z * 0.84f);
-        // Its seam lies below, so that what is painted in the middle shows above.
+        // The seam lies below, so that the middle of the texture is on top.
         var shoe = Mesh.Sheet(10, Rows, (u, v) =>
         {
             var z = Along(v);

@@ -42,7 +42,7 @@ sealed record Skirt(float Top, float Bottom) : Piece
             var bottom = float.Lerp(Bottom, BackBottom, 0.5f - 0.5f * cos) + Slant * sin
                 + Points.Length * (1 - MathF.Abs(MathF.Sin(u * Points.Count * MathF.PI)));
             var fold = (0.5f + 0.5f * MathF.Cos(u * Folds * MathF.Tau)) * (1 + 0.35f * MathF.Sin(u * 4 * MathF.Tau));
-            // What is hidden by another skirt begins smooth, and so stays below it.
+            // The part below another skirt begins without folds, so that it does not come through.
             return Hang(tailor.Body, angle, float.Lerp(Top, bottom, v), fold * FoldDepth * (v - From) / (1 - From));
         }).Change(vertex => vertex with
         {

@@ -29,7 +29,7 @@ record Bodice(Curve Top, Curve Bottom) : Piece
     {
         var (top, bottom) = Edges(vertex.Uv.X);
         var down = Math.Clamp((top - HeightOf(vertex.Uv.Y)) / (top - bottom + 1e-5f), 0, 1);
-        // What faces down or lies under the arms gets less light, which rounds the trunk from any side.
+        // Downward faces and those under the arms get less light, which makes the trunk look round from any side.
         var hidden = 0.6f * MathF.Max(0, -vertex.Normal.Y) + 0.3f * MathF.Pow(vertex.Normal.X, 4);
         return vertex with { Uv = vertex.Uv with { Y = down }, Shade = 1 - MathF.Min(0.6f, hidden) };
     }).DropUnused();

@@ -5,7 +5,7 @@ namespace Nerith.Makers.Sounds;
 /// <summary>Makes the banks of effects from Sounds/Effects, and those of the voices from Sounds/voices.txt.</summary>
 public sealed class CueMaker : IContentMaker
 {
-    /// <summary>What is heard before anything can be downloaded lies beside the program as well.</summary>
+    /// <summary>Sounds that are heard before the download are also shipped with the program.</summary>
     static readonly string[] comesWithTheProgram = ["TitleSE", VoiceLibrary.TitleCalls];
 
     public IReadOnlyList<string> Code =>

@@ -62,7 +62,8 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
             + (text[^1] - '0' + 1) * 12);
 
     /// <summary>
-    /// The same later, higher by about so many semitones, and longer by a factor. Notes of the common scale stay in it.
+    /// A copy that is delayed, transposed by about so many semitones, and stretched. Notes of the common scale stay in
+    /// it.
     /// </summary>
     public Layer Changed(float delay, float semitones, float stretch) => this with
     {
@@ -84,7 +85,7 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
         return from * MathF.Pow(to / from, place % 1);
     }
 
-    /// <summary>Its strength at an age in seconds: 0 at both ends.</summary>
+    /// <summary>The volume envelope at an age in seconds: 0 at both ends.</summary>
     public float StrengthAt(float age)
     {
         var tremble = 1 - 0.35f * (1 - MathF.Cos(MathF.Tau * Flutter * age));

@@ -10,7 +10,7 @@ static class Sources
 
     static readonly float[] metalPartials = [1, 1.47f, 2.09f, 2.56f, 3.39f, 4.18f];
 
-    /// <summary>Those that sound from the middle, once for each repetition.</summary>
+    /// <summary>Sources that sound from the middle, once for each repetition.</summary>
     public static readonly Dictionary<string, Func<Layer, Dice, float[]>> Single = new()
     {
         ["tone"] = static (layer, _) => Tone(layer, overtones: 1),
@@ -19,7 +19,10 @@ static class Sources
         ["metal"] = Metal
     };
 
-    /// <summary>Those of which many are scattered over the layer's time and both ears; each is given a pitch.</summary>
+    /// <summary>
+    /// Sources of short grains. Many of them, each with its own pitch, are scattered over the layer's time and both
+    /// channels.
+    /// </summary>
     public static readonly Dictionary<string, Func<float, Dice, float[]>> Grains = new()
     {
         ["crackle"] = static (pitch, dice) => Noise(new Layer("", [pitch], 0.008f + 12 / pitch) { Rise = 0.0005f, Q = 2 }, dice),

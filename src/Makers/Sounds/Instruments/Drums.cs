@@ -103,7 +103,7 @@ sealed class Drums : Instrument
     }
 }
 
-/// <summary>What a drummer can strike. A drum part's notes carry these in place of pitches.</summary>
+/// <summary>The sounds of the drum kit. Notes of drum parts have these as pitches.</summary>
 enum Drum
 {
     Kick, Snare, Rim, Brush, ClosedHat, OpenHat, Ride, Crash, LowTom, MidTom, HighTom,

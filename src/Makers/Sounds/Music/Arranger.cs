@@ -62,7 +62,7 @@ sealed class Arranger(Song song)
                     ladder = Section.Chords[chord].Chord.Ladder(Middle - 11, 12);
                 }
                 var sign = steps[step % steps.Length];
-                // What is held is struck anew when the chord changes under it.
+                // A held chord is struck again when the harmony changes.
                 if (sign == "-" && isNew)
                     sign = held;
                 if (sign is "-" or ".")

@@ -6,7 +6,7 @@ static class Orchestra
     /// <summary>Seconds after which nothing is heard any more of what was before.</summary>
     const double Settled = 4;
 
-    /// <summary>What every piece is brought to: loudness in LUFS, and decibels that no peak exceeds.</summary>
+    /// <summary>The loudness of every piece in LUFS, and its peak level in decibels.</summary>
     const float Loud = -24, Ceiling = -2.8f;
 
     static readonly Lazy<Hall> hall = new(() => new Hall());
@@ -63,7 +63,7 @@ static class Orchestra
 
         public int End => end;
 
-        /// <summary>What the latest player has played.</summary>
+        /// <summary>The sound of the part that was rendered last.</summary>
         public Stereo Part { get; } = Room(frames);
 
         public void Perform(Instrument instrument, List<Note> notes)

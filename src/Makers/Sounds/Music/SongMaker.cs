@@ -4,7 +4,7 @@ namespace Nerith.Makers.Sounds;
 
 /// <summary>
 /// Makes a bank of one piece of music from each Sounds/Music/cue.song, and the master banks, which tell the other cues
-/// whose piece they play. What is heard before anything can be downloaded lies beside the program as well.
+/// whose piece they play. Sounds that are heard before the download are also shipped with the program.
 /// </summary>
 public sealed class SongMaker : IContentMaker
 {

@@ -10,7 +10,7 @@ sealed class Floor
 {
     const int Multiplier = 4, Range = 256 / Multiplier, PartitionSize = 4;
 
-    /// <summary>What the heights of a curve stand for.</summary>
+    /// <summary>The amplitudes that a curve's heights stand for.</summary>
     public static readonly float[] Values = [.. Enumerable.Range(0, 256).Select(height => MathF.Pow(10, Decibels(height) / 20))];
 
     readonly int size;
@@ -25,7 +25,7 @@ sealed class Floor
     public Floor(int size, int inner, float lineWidth, List<Codebook> allBooks)
     {
         this.size = size;
-        // As dense as the ear resolves the spectrum.
+        // The posts are spaced evenly on the ear's own scale of pitch.
         var places = new int[inner + 1];
         var whole = MaskingModel.Bark(size * lineWidth);
         for (var i = 1; i <= inner; i++)

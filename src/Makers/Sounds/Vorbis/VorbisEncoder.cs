@@ -35,7 +35,7 @@ public sealed class VorbisEncoder
     /// <param name="Numbers">The channels' lines in turn.</param>
     sealed record Block(bool IsLong, bool AfterLong, bool BeforeLong, int Center, int[]?[] Floors, short[] Numbers);
 
-    /// <summary>What belongs to blocks of one of the two sizes.</summary>
+    /// <summary>The parts of the encoder for blocks of one size.</summary>
     sealed class BlockSize(int size, int posts, VorbisEncoder owner)
     {
         public readonly Mdct Mdct = new(size);
