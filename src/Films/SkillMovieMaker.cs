@@ -4,14 +4,16 @@ using Nerith.Makers.MasterData;
 
 namespace Nerith.Films;
 
-/// <summary>Films the skills of all whom a gacha features, each as the battle shows it.</summary>
+/// <summary>Makes movies of the skills that gachas feature, recorded in battles of the running game.</summary>
 sealed partial class SkillMovieMaker : IContentMaker, IDisposable
 {
     const string Graphics = "AssetBundle/Graphics";
 
-    SkillSet? set;
+    SkillRecorder? recorder;
 
-    /// <summary>Of the game only what shapes a show, for else a movie would be made anew with every build.</summary>
+    /// <summary>
+    /// Of the game's code only what changes a skill's look, or every build would make all movies again.
+    /// </summary>
     public IReadOnlyList<string> Code => ["Films", "/Game/Battle/Shows", "/Engine/Rendering", "/Engine/Effects"];
 
     public Stage Stage => Stage.Films;
@@ -27,7 +29,7 @@ sealed partial class SkillMovieMaker : IContentMaker, IDisposable
                 .Select(path => Path.Combine(build, Graphics, "Prefabs", path + "_Model.glb"));
             var movie = Path.Combine(build, Graphics, "Movie/Skill", $"gacha_{scene.Skill.Id}.avi");
             yield return new([show, stage, .. models, .. NamedIn(show, ".vfxb"), .. NamedIn(stage, ".glb")],
-                [movie], () => File.WriteAllBytes(movie, (set ??= new()).Film(scene)))
+                [movie], () => File.WriteAllBytes(movie, (recorder ??= new()).Film(scene)))
             {
                 Facts = [$"{scene.Skill.Name} {scene.User.Id} {scene.Card?.Id}"]
             };
@@ -37,7 +39,7 @@ sealed partial class SkillMovieMaker : IContentMaker, IDisposable
             .Select(asset => Path.Combine(build, asset.Value + ending)).Distinct().Where(File.Exists);
     }
 
-    public void Dispose() => set?.Dispose();
+    public void Dispose() => recorder?.Dispose();
 
     [GeneratedRegex(@"AssetBundle/[\w/]+")]
     private static partial Regex Asset();

@@ -14,7 +14,7 @@ using Nerith.Studio.Stills;
 using Nerith.Makers.Content;
 
 // Names and titles in pictures would stay empty, and other builds on this machine would take them over.
-if (Sheet.SerifFace() is null)
+if (Drawing.SerifFace() is null)
 {
     Console.Error.WriteLine("content: error: This system has no Japanese font. On Debian and Ubuntu, install fonts-noto-cjk-extra.");
     return 1;

@@ -66,7 +66,8 @@ public sealed class ContentBuilderTests : IDisposable
     [Fact]
     public void What_a_step_no_longer_makes_is_removed()
     {
-        var (first, second) = (Path.Combine(Built, "first"), Path.Combine(Built, "second"));
+        var first = Path.Combine(Built, "first");
+        var second = Path.Combine(Built, "second");
         foreach (var outputs in (string[][])[[first, second], [first]])
             new ContentBuilder(Content, Built, _ => { }).Run([new Toucher(outputs)]);
         Assert.Equal((true, false), (File.Exists(first), File.Exists(second)));
@@ -76,7 +77,8 @@ public sealed class ContentBuilderTests : IDisposable
     [Fact]
     public void What_another_program_makes_stays()
     {
-        var (film, model) = (Path.Combine(Built, "film"), Path.Combine(Built, "model"));
+        var film = Path.Combine(Built, "film");
+        var model = Path.Combine(Built, "model");
         new ContentBuilder(Content, Built, _ => { }).Run([new Toucher([film], Stage.Films)]);
         new ContentBuilder(Content, Built, _ => { }).Run([new Toucher([model])]);
         Assert.Equal((true, true), (File.Exists(film), File.Exists(model)));

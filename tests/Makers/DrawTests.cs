@@ -20,11 +20,12 @@ public sealed class DrawTests : IDisposable
     [InlineData("1.1  veil #E8F6FF00..#E8F6FF", ".1  veil #E8F6FF00..#E8F6FF for=.1", "leave a third of a second")]
     public void What_the_game_would_miss_stops_the_build(string written, string instead, string fault)
     {
-        File.WriteAllText(file, string.Concat(DrawMaker.Scripts(ContentFolder.Path).Select(File.ReadAllText)).Replace(written, instead));
+        File.WriteAllText(file,
+            string.Concat(DrawMaker.Scripts(ContentFolder.Path).Select(File.ReadAllText)).Replace(written, instead));
         var master = MasterSet.Load(Path.Combine(ContentFolder.Built, "Public", "masterdata"));
 
         var error = Assert.Throws<InvalidDataException>(
-            () => DrawMaker.Produce(new Playbook([file]), master, new ClipTimings(ContentFolder.Path)));
+            () => DrawMaker.Build(new ShowLibrary([file]), master, new ClipTimings(ContentFolder.Path)));
 
         Assert.Contains(fault, error.Message);
     }

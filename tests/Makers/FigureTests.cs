@@ -11,7 +11,8 @@ public sealed class FigureTests
 {
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
 
-    public static TheoryData<int> Heroines => [.. cast.Where(character => character.Number == 3).Select(character => character.Id)];
+    public static TheoryData<int> Heroines =>
+        [.. cast.Where(character => character.Number == 3).Select(character => character.Id)];
 
     [Theory]
     [MemberData(nameof(Heroines))]
@@ -19,7 +20,7 @@ public sealed class FigureTests
     {
         var character = cast.Single(character => character.Id == id);
         var heroine = character.Heroine;
-        var model = Figure.Build(character, new Workshop(ContentFolder.Path));
+        var model = Figure.Build(character, new FigureLibrary(ContentFolder.Path));
         var vertices = model.Shapes.SelectMany(shape => shape.Surfaces).SelectMany(surface => surface.Mesh.Vertices).ToList();
         Assert.All(vertices, vertex => Assert.True(
             float.IsFinite(vertex.Position.LengthSquared()) && MathF.Abs(vertex.Normal.Length() - 1) < 0.01f

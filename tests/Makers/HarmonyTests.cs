@@ -14,12 +14,13 @@ public sealed class HarmonyTests
     static readonly string folder = Path.Combine(ContentFolder.Path, "Sounds");
 
     static readonly Dictionary<string, Song> songs = Directory.GetFiles(Path.Combine(folder, "Music"), "*.song")
-        .ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => SongReader.Read(file, Path.Combine(folder, "Music", "theme.txt")));
+        .ToDictionary(static file => Path.GetFileNameWithoutExtension(file),
+            static file => SongReader.Read(file, Path.Combine(folder, "Music", "theme.txt")));
 
     [Fact]
     public void Effects_are_in_the_key_of_every_song()
     {
-        var book = new EffectBook(Path.Combine(folder, "Effects", "sounds.txt"), Path.Combine(folder, "Effects", "cues.txt"));
+        var book = new SoundLibrary(Path.Combine(folder, "Effects", "sounds.txt"), Path.Combine(folder, "Effects", "cues.txt"));
         var notes = from sound in book.Sounds
                     where !threats.Contains(sound.Key)
                     from layer in sound.Value
@@ -34,10 +35,10 @@ public sealed class HarmonyTests
     [Fact]
     public void Voices_are_in_the_key_of_every_song()
     {
-        var lines = new VoiceBook(Path.Combine(folder, "voices.txt")).Sheets
+        var lines = new VoiceLibrary(Path.Combine(folder, "voices.txt")).Sheets
             .SelectMany(static sheet => sheet.Value.Select(line => (Sheet: sheet.Key, Cue: line.Key, line.Value.Notes)))
             // The theme's beginning has a note more; it is heard over the title.
-            .ToLookup(static line => line.Sheet == VoiceBook.TitleCalls || line.Cue == "title");
+            .ToLookup(static line => line.Sheet == VoiceLibrary.TitleCalls || line.Cue == "title");
         AssertInKey(Notes(lines[false]), songs.Keys);
         AssertInKey(Notes(lines[true]), ["bgm_0031_title_sp01"]);
 
@@ -45,7 +46,10 @@ public sealed class HarmonyTests
             lines.SelectMany(static line => line.Notes.Select(note => ($"{line.Sheet}/{line.Cue}", note)));
     }
 
-    /// <summary>A long note a semitone above a tone of its chord sounds wrong, unless the melody only passes through it step by step.</summary>
+    /// <summary>
+    /// A long note a semitone above a tone of its chord sounds wrong, unless the melody only passes through it step by
+    /// step.
+    /// </summary>
     [Fact]
     public void Melodies_agree_with_their_chords()
     {

@@ -10,7 +10,8 @@ public sealed class MonsterTests
 {
     static readonly string folder = Path.Combine(ContentFolder.Path, "Monsters");
 
-    public static TheoryData<string> Monsters => [.. Directory.GetFiles(folder, "*.txt").Select(file => Path.GetFileName(file)).Order()];
+    public static TheoryData<string> Monsters =>
+        [.. Directory.GetFiles(folder, "*.txt").Select(file => Path.GetFileName(file)).Order()];
 
     [Theory]
     [MemberData(nameof(Monsters))]
@@ -52,7 +53,8 @@ public sealed class MonsterTests
         Assert.Empty(
             from clip in model.Clips.Where(clip => clip.IsLoop)
             from bone in clip.Turns.Index()
-            where bone.Item is { } turns && turns.Zip(turns[1..].Append(turns[0]), Quaternion.Dot).Any(dot => MathF.Abs(dot) < least)
+            where bone.Item is { } turns
+                && turns.Zip(turns[1..].Append(turns[0]), Quaternion.Dot).Any(dot => MathF.Abs(dot) < least)
             select $"{clip.Name} {model.Rig!.Bones[bone.Index].Name}");
     }
 
@@ -80,7 +82,8 @@ public sealed class MonsterTests
 
     static float Lowest(List<Vertex> skin, Skeleton pose)
     {
-        var bones = pose.Rig.Bones.Select((bone, index) => (Joint: bone.Place, Place: pose.Place(index), Turn: pose.World(index))).ToList();
+        var bones = pose.Rig.Bones.Select((bone, index) => (Joint: bone.Place, Place: pose.Place(index),
+            Turn: pose.World(index))).ToList();
         return skin.Min(vertex => vertex.Influences.Pairs.Sum(pair =>
             pair.Weight * (bones[pair.Bone].Place + (vertex.Position - bones[pair.Bone].Joint).Turned(bones[pair.Bone].Turn)).Y));
     }

@@ -9,7 +9,7 @@ namespace Nerith.Makers.Tests;
 /// <summary>What can be measured of a movement, in every frame that is baked. Lengths are metres.</summary>
 public sealed class MotionTests
 {
-    static readonly Workshop workshop = new(ContentFolder.Path);
+    static readonly FigureLibrary library = new(ContentFolder.Path);
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
 
     /// <summary>By heroine; her second and third costume have their number after her name.</summary>
@@ -27,7 +27,8 @@ public sealed class MotionTests
         from toes in (string[])["SK_L_Toes", "SK_R_Toes"]
         where frame.Before is not null && frame.Fights && !frame.Pose.Motion.Travels
         let way = (Start: frame.Before!.Place(toes), End: frame.Bones.Place(toes))
-        where MathF.Max(way.Start.Y, way.End.Y) < frame.Bones.Rest(toes).Y + 0.003f && Vector3.Distance(way.Start, way.End) > 0.006f
+        where MathF.Max(way.Start.Y, way.End.Y) < frame.Bones.Rest(toes).Y + 0.003f
+            && Vector3.Distance(way.Start, way.End) > 0.006f
         select $"{toes} slides");
 
     [Theory]
@@ -63,7 +64,8 @@ public sealed class MotionTests
     [MemberData(nameof(Heroines))]
     public void A_second_hand_is_on_the_haft_or_on_the_string(string heroine) => Check(heroine, frame =>
     {
-        var (haft, nock) = (frame.Pose[Channel.Haft], frame.Pose[Channel.Nock]);
+        var haft = frame.Pose[Channel.Haft];
+        var nock = frame.Pose[Channel.Nock];
         var gap = haft[0] > 0.999f ? Vector3.Distance(frame.Bones.Place("SK_L_Weapon"), frame.OnWeapon("R", haft[1]))
             : nock[0] > 0.999f ? Vector3.Distance(frame.Bones.Place("SK_R_Weapon"), frame.Bones.Place(FigureRig.BowString))
             : 0;
@@ -92,7 +94,8 @@ public sealed class MotionTests
             Assert.InRange(timing.Impacts[^1], 0.2f, timing.Length - 0.2f);
             var end = frames[heroine].Value.Last(frame => frame.Pose.Motion.Name == clip).Bones;
             Assert.All((string[])["SK_L_Toes", "SK_R_Toes", "SK_L_Weapon", "SK_R_Weapon", "Face"],
-                bone => Assert.True(Vector3.Distance(end.Place(bone), stance.Place(bone)) < 0.02f, $"{clip} ends with {bone} elsewhere"));
+                bone => Assert.True(Vector3.Distance(end.Place(bone), stance.Place(bone)) < 0.02f,
+                    $"{clip} ends with {bone} elsewhere"));
         }
     }
 
@@ -108,10 +111,12 @@ public sealed class MotionTests
 
     static List<Frame> Bake(Character character)
     {
-        var model = Figure.Build(character, workshop);
-        var motions = workshop.Motions.For(character.Heroine.Weapon, character.Heroine.Bearing).ToDictionary(motion => motion.Name);
+        var model = Figure.Build(character, library);
+        var motions = library.Motions.For(character.Heroine.Weapon, character.Heroine.Bearing)
+            .ToDictionary(motion => motion.Name);
         Vertex[] body = [.. model.Shapes.Single(shape => shape.Name == "M_Body").Surfaces.SelectMany(surface => surface.Mesh.Vertices)];
-        var (baked, scale) = (new List<Frame>(), character.Heroine.Height / (1 + Body.LongerLegs));
+        var baked = new List<Frame>();
+        var scale = character.Heroine.Height / (1 + Body.LongerLegs);
         foreach (var clip in model.Clips)
             foreach (var (key, time) in clip.Times.Index())
             {
@@ -147,6 +152,7 @@ public sealed class MotionTests
             Bones.Place($"SK_{side}_Weapon") + Vector3.UnitZ.Turned(Bones.World($"SK_{side}_Weapon")) * along / 100 * Scale;
 
         public IEnumerable<string> PartsAt(Vector3 place) => place.Y < -0.03f ? ["the floor"] : posed
-            .Where(part => Vector3.Distance(place, Turning.Nearest(part.From, part.To, place)) < part.Radius).Select(part => part.Name);
+            .Where(part => Vector3.Distance(place, Turning.Nearest(part.From, part.To, place)) < part.Radius)
+                .Select(part => part.Name);
     }
 }

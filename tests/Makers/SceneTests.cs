@@ -8,7 +8,7 @@ public sealed class SceneTests : IDisposable
 {
     const string Opening = "place meadow noon;cast riese at=-1,0;cast karin at=1,0;";
 
-    static readonly Company company = SceneMaker.CompanyOf(ContentFolder.Path, ContentFolder.Built);
+    static readonly SceneAssets assets = SceneMaker.AssetsOf(ContentFolder.Path, ContentFolder.Built);
 
     readonly string file = Path.Combine(Directory.CreateTempSubdirectory("scenes").FullName, "own.scene");
 
@@ -90,6 +90,6 @@ public sealed class SceneTests : IDisposable
     XElement Make(string lines)
     {
         File.WriteAllText(file, (Opening + lines).Replace(';', '\n'));
-        return new Direction(company).Write(file);
+        return new SceneBuilder(assets).Write(file);
     }
 }

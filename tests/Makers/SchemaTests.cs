@@ -5,8 +5,8 @@ using Nerith.Master;
 namespace Nerith.Makers.Tests;
 
 /// <summary>
-/// Players' records, master files and answers on their way are bytes that know fields only by number and type. Whoever changes one in a
-/// .proto file changes writer and reader at once, and only what was written before is misread.
+/// Players' records, master files and answers on their way are bytes that know fields only by number and type. Whoever
+/// changes one in a .proto file changes writer and reader at once, and only what was written before is misread.
 /// </summary>
 public sealed class SchemaTests
 {
@@ -20,9 +20,11 @@ public sealed class SchemaTests
             .Select(static type => type.GetProperty("Descriptor")?.GetValue(null)).OfType<FileDescriptor>()
             .SelectMany(static file => file.MessageTypes.SelectMany(Fields).Concat(file.EnumTypes.SelectMany(Values)))
             .ToHashSet();
-        var (lost, added) = (frozen.Except(present).ToList(), present.Except(frozen).ToList());
+        var lost = frozen.Except(present).ToList();
+        var added = present.Except(frozen).ToList();
         Assert.True(lost.Count == 0, "Stored players and other versions of the game rely on these fields. Write them as they were, and give "
-            + "what is new a field of its own. Never change or remove their lines in src/Protocol/fields.txt:\n" + string.Join('\n', lost));
+            + "what is new a field of its own. Never change or remove their lines in src/Protocol/fields.txt:\n"
+                + string.Join('\n', lost));
         Assert.True(added.Count == 0, "These fields are new. Add their lines to src/Protocol/fields.txt, beside those of their message; "
             + "from then on they stay as they are:\n" + string.Join('\n', added));
     }

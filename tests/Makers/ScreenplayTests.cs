@@ -13,7 +13,7 @@ public sealed class ScreenplayTests
 {
     static readonly Rules.MasterTables master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
 
-    static readonly Stock stock = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
+    static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         new CommandShape[] { new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who...") }
             .ToDictionary(shape => shape.Keyword),
         scenarios: [7]);
@@ -69,7 +69,8 @@ public sealed class ScreenplayTests
     [Fact]
     public void A_long_line_breaks_after_a_sentence_rather_than_at_a_comma()
     {
-        var (first, second) = ("谷の朝は早い。", "鐘が鳴るよりも前に、パン屋の窯には火が入り、猫たちは屋根から下りてくる。");
+        var first = "谷の朝は早い。";
+        var second = "鐘が鳴るよりも前に、パン屋の窯には火が入り、猫たちは屋根から下りてくる。";
         Assert.Equal($"{first}\n{second}", Parameters(Make($": {first}{second}").Single(row => Is(row, "TALK")))[3]);
     }
 
@@ -79,7 +80,8 @@ public sealed class ScreenplayTests
         var written = master.Rows<Master.MasterData2.Types.MScenario>().Select(row => row.Id).ToHashSet();
         ScreenplayMaker.RequireAll(master, written);
         written.Remove(10000);
-        Assert.EndsWith(": 10000", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.RequireAll(master, written)).Message);
+        Assert.EndsWith(": 10000",
+            Assert.Throws<InvalidDataException>(() => ScreenplayMaker.RequireAll(master, written)).Message);
     }
 
     [Theory]
@@ -94,7 +96,9 @@ public sealed class ScreenplayTests
         var random = new Random(count);
         var lines = Enumerable.Range(0, 200)
             .Select(_ => $"{cast[random.Next(count)]} to {cast.Append("you").ElementAt(random.Next(count + 1))} sad: あ");
-        var (eyes, view, held) = (new Dictionary<string, Vector3>(), default(View), 0);
+        var eyes = new Dictionary<string, Vector3>();
+        var view = default(View);
+        var held = 0;
         foreach (var row in Make($"place lake; cast you {string.Join(' ', cast)}; {string.Join("; ", lines)}"))
         {
             var values = Parameters(row);
@@ -105,17 +109,20 @@ public sealed class ScreenplayTests
             else if (Is(row, "TALK"))
             {
                 Assert.InRange(++held, 1, 4);
-                var seen = eyes.Where(one => view.Depth(one.Value) > 0 && view.Span(one.Value, 0.3f) is ( > -1, < 1)).ToDictionary();
+                var seen = eyes.Where(one => view.Depth(one.Value) > 0 && view.Span(one.Value, 0.3f) is ( > -1, < 1))
+                    .ToDictionary();
                 Assert.NotEmpty(seen);
                 if (count <= 5)
-                    Assert.DoesNotContain(eyes.Values, one => view.Depth(one) > 0.3f && view.Span(one, 0.3f) is ( < -1, > -1) or ( < 1, > 1));
+                    Assert.DoesNotContain(eyes.Values, one => view.Depth(one) > 0.3f
+                        && view.Span(one, 0.3f) is ( < -1, > -1) or ( < 1, > 1));
                 if (!seen.TryGetValue((string)row["name"]!, out var speaker))
                     continue;
                 var above = view.Pitch + float.RadiansToDegrees(MathF.Atan((speaker.Y - view.Position.Y) / view.Depth(speaker)));
                 Assert.InRange(above / (view.Fov / 2), -0.15f, 0.8f);
                 var (left, right) = view.Span(speaker, 0.2f);
                 Assert.DoesNotContain(seen.Values, other =>
-                    view.Depth(other) < view.Depth(speaker) && view.Span(other, 0.3f) is var span && span.Left < right && left < span.Right);
+                    view.Depth(other) < view.Depth(speaker) && view.Span(other, 0.3f) is var span && span.Left < right
+                        && left < span.Right);
             }
         }
     }
@@ -123,8 +130,9 @@ public sealed class ScreenplayTests
     /// <summary>Lines are parted by semicolons, and the first is the file's second.</summary>
     static List<JsonNode> Make(string lines)
     {
-        var file = $"scenario 1; {lines}".Split("; ").Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()));
-        return [.. JsonNode.Parse(Screenplay.ToJson([.. file], stock))!.AsArray().OfType<JsonNode>()];
+        var file = $"scenario 1; {lines}".Split("; ")
+            .Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()));
+        return [.. JsonNode.Parse(Screenplay.ToJson([.. file], names))!.AsArray().OfType<JsonNode>()];
     }
 
     static bool Is(JsonNode row, string command) => (string?)row["cmd"] == command;

@@ -11,8 +11,10 @@ public sealed class ShowTests : IDisposable
 {
     const string Cast = "figure *  reach=1 blades=none\n";
 
-    static readonly Booking booking = new("own", ["own", "Attack_One"], new Player("riese", "PC_01"), eElementType.Fire, Events: 2);
-    static readonly Dictionary<string, ClipTiming> clips = new() { ["skill"] = new(2, [0.5f, 1, 1.5f], []), ["dash"] = new(0.4f, [], []) };
+    static readonly RequestedTimeline request = new("own", ["own", "Attack_One"], new SkillUser("riese", "PC_01"),
+        eElementType.Fire, Events: 2);
+    static readonly Dictionary<string, ClipTiming> clips = new() { ["skill"] = new(2, [0.5f, 1, 1.5f], []),
+        ["dash"] = new(0.4f, [], []) };
 
     readonly string file = Path.Combine(Directory.CreateTempSubdirectory("shows").FullName, "lines.txt");
 
@@ -35,7 +37,7 @@ public sealed class ShowTests : IDisposable
 
     [Fact]
     public void A_skill_without_lines_gets_the_plain_show_in_its_element() => Assert.Contains("SKL_0000_Erupt_Fire",
-        Produce("piece burst what=Nova| last effect {what}_{element} target|"
+        Build("piece burst what=Nova| last effect {what}_{element} target|"
             + "show Attack_One| play skill| use burst what=Erupt| 1 hit| 2 then")
             .ToString());
 
@@ -60,7 +62,7 @@ public sealed class ShowTests : IDisposable
     [InlineData("show own| play skill| 1 hit| 2 then|show onw", 5, "no skill is shown by \"onw\"")]
     public void A_fault_is_told_with_its_line(string lines, int number, string told)
     {
-        var message = Assert.Throws<InvalidDataException>(() => Produce(lines)).Message;
+        var message = Assert.Throws<InvalidDataException>(() => Build(lines)).Message;
 
         Assert.StartsWith($"lines.txt:{number}: ", message);
         Assert.Contains(told, message);
@@ -69,15 +71,16 @@ public sealed class ShowTests : IDisposable
     public void Dispose() => Directory.Delete(Path.GetDirectoryName(file)!, recursive: true);
 
     IEnumerable<XElement> Raises(string lines, int id) =>
-        Produce(lines).Descendants("RaiseEventClip").Where(clip => (int)clip.Attribute("eventID")! == id);
+        Build(lines).Descendants("RaiseEventClip").Where(clip => (int)clip.Attribute("eventID")! == id);
 
-    XElement Produce(string lines)
+    XElement Build(string lines)
     {
         File.WriteAllText(file, $"{lines.Replace('|', '\n')}\n{Cast}");
         var master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
-        var theatre = new Theatre(new Playbook([file]), master, (_, clip) => Tools.Wording.Named(clips, clip, "clip"));
-        var show = theatre.Produce(booking);
-        theatre.Playbook.CheckAllArePlayed([booking]);
+        var timelines = new SkillTimelines(new ShowLibrary([file]), master,
+            (_, clip) => Tools.Wording.Named(clips, clip, "clip"));
+        var show = timelines.Build(request);
+        timelines.Library.CheckAllArePlayed([request]);
         return show;
     }
 }

@@ -32,9 +32,11 @@ public sealed class StageTests : IDisposable
             var middle = vertices.Select(vertex => vertex.Position)
                 .Where(place => place is { X: > -7 and < 7, Z: > -4 and < 4, Y: < 2.2f }).ToList();
             Assert.True(middle.Count(place => MathF.Abs(place.Y) < 0.001f) > 50, $"{plan.Name} has no floor");
-            Assert.True(middle.TrueForAll(place => place.Y < 0.3f), $"{plan.Name}: something stands at {middle.MaxBy(place => place.Y)}");
+            Assert.True(middle.TrueForAll(place => place.Y < 0.3f),
+                $"{plan.Name}: something stands at {middle.MaxBy(place => place.Y)}");
             // glTF has x to the left.
-            var barring = vertices.Select(vertex => vertex.Position * new Vector3(-1, 1, 1)).Where(CameraRoom.IsBarredBy).ToList();
+            var barring = vertices.Select(vertex => vertex.Position * new Vector3(-1, 1, 1)).Where(CameraRoom.IsBarredBy)
+                .ToList();
             Assert.True(barring.Count == 0, $"{plan.Name}: something before the cameras at {barring.FirstOrDefault()}");
         });
     }
@@ -61,7 +63,8 @@ public sealed class StageTests : IDisposable
     [InlineData("lathe stone of=1:0,2", "of= needs items of 2 numbers")]
     [InlineData("scene Somewhere dusk", "there is no mood \"dusk\"")]
     public void A_fault_is_told_with_its_line(string line, string told) =>
-        Assert.StartsWith($"test.stage:2: {told}", Assert.Throws<InvalidDataException>(() => Build("# A comment.", line)).Message);
+        Assert.StartsWith($"test.stage:2: {told}",
+            Assert.Throws<InvalidDataException>(() => Build("# A comment.", line)).Message);
 
     Model Build(params string[] lines)
     {

@@ -8,16 +8,16 @@ public sealed class ThingTests
 {
     const int Cell = 112, Columns = 12;
 
-    /// <summary>Lays the pictures of some shelves side by side, to be looked at.</summary>
+    /// <summary>Lays the pictures of some sections side by side, to be looked at.</summary>
     [Theory]
     [InlineData("items", "Items")]
     [InlineData("others", "weapons Commons GachaTickets Products ../UI_battleResult")]
     [InlineData("keepsakes", "Titles Memorabilia Charms")]
     [InlineData("skills", "SkillCards ../RaidBoss Status")]
-    public void Every_thing_can_be_seen_and_fits_its_picture(string name, string shelves)
+    public void Every_thing_can_be_seen_and_fits_its_picture(string name, string sections)
     {
-        var files = shelves.Split(' ')
-            .SelectMany(shelf => Directory.GetFiles(Path.Combine(ContentFolder.Built, "AssetBundle/UI/Icons", shelf),
+        var files = sections.Split(' ')
+            .SelectMany(section => Directory.GetFiles(Path.Combine(ContentFolder.Built, "AssetBundle/UI/Icons", section),
                 "*.png", SearchOption.AllDirectories).Order())
             .DistinctBy(file => Convert.ToBase64String(File.ReadAllBytes(file))).ToList();
         using var sheet = new SKBitmap(Columns * Cell, (files.Count + Columns - 1) / Columns * Cell);
@@ -27,7 +27,8 @@ public sealed class ThingTests
         foreach (var (index, file) in files.Index())
         {
             using var picture = SKBitmap.Decode(file);
-            Assert.True(picture.Pixels.Count(pixel => pixel.Alpha > 200) > picture.Pixels.Length / 20, $"{file} shows next to nothing.");
+            Assert.True(picture.Pixels.Count(pixel => pixel.Alpha > 200) > picture.Pixels.Length / 20,
+                $"{file} shows next to nothing.");
             var cut = Enumerable.Range(0, picture.Width).Any(i => ((int[])[0, picture.Width - 1])
                 .Any(edge => picture.GetPixel(i, edge).Alpha > 250 || picture.GetPixel(edge, i).Alpha > 250));
             if (cut && name != "skills")
@@ -50,11 +51,12 @@ public sealed class ThingTests
     public void A_mistake_in_a_drawing_is_told_with_its_line(string line, string fault)
     {
         var folder = Directory.CreateTempSubdirectory("things");
-        var (materials, drawing) = (Path.Combine(folder.FullName, "materials.txt"), Path.Combine(folder.FullName, "drawing.txt"));
+        var materials = Path.Combine(folder.FullName, "materials.txt");
+        var drawing = Path.Combine(folder.FullName, "drawing.txt");
         File.WriteAllText(materials, "gold metal F0BE48");
         File.WriteAllLines(drawing, ["ball", line]);
-        var book = new Sketchbook(materials, [drawing]);
+        var library = new DrawingLibrary(materials, [drawing]);
         folder.Delete(recursive: true);
-        Assert.Equal(fault, Assert.Throws<InvalidDataException>(() => book.Compose("ball gold")).Message);
+        Assert.Equal(fault, Assert.Throws<InvalidDataException>(() => library.Compose("ball gold")).Message);
     }
 }

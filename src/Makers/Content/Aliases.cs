@@ -5,18 +5,19 @@ namespace Nerith.Makers.Content;
 /// <summary>Further addresses of downloadable files, as Aliases.txt lists them.</summary>
 public static partial class Aliases
 {
-    /// <summary>Where in the built content makers may leave further tables of the same kind.</summary>
+    /// <summary>The folder of the built content in which makers may write further alias tables.</summary>
     public const string Folder = "Aliases";
 
     const string root = "AssetBundle/";
 
     /// <summary>
-    /// The further addresses of each file, with that file's ending. An address that has a file of its own is left out, so that
-    /// new art takes the place of an alias without a change in the table.
+    /// The further addresses of each file, with that file's ending. An address that has a file of its own is left out,
+    /// so that new art takes the place of an alias without a change in the table.
     /// </summary>
     public static ILookup<string, string> Read(IEnumerable<string> tables, IReadOnlyCollection<string> files)
     {
-        var (known, filesAt) = (files.ToHashSet(), files.ToLookup(WithoutEnding));
+        var known = files.ToHashSet();
+        var filesAt = files.ToLookup(WithoutEnding);
         var targets = new Dictionary<string, string>();
         foreach (var table in tables)
             TextLine.ReadEach(table, Add);
@@ -30,10 +31,15 @@ public static partial class Aliases
             if (line.Words is not [var file, "=", _, ..])
                 throw new FormatException("a line reads: file = address address …");
             var ending = Path.GetExtension(file);
-            foreach (var (place, target) in Resolve(file, line.Words[2..], ending == "" ? filesAt.Select(group => group.Key) : files))
-                if (place + ending is var address && !known.Contains(address) && !filesAt.Contains(address)
-                    && !targets.TryAdd(address, target) && targets[address] != target)
+            foreach (var (place, target) in Resolve(file, line.Words[2..], ending == ""
+                ? filesAt.Select(group => group.Key) : files))
+            {
+                var address = place + ending;
+                if (known.Contains(address) || filesAt.Contains(address))
+                    continue;
+                if (!targets.TryAdd(address, target) && targets[address] != target)
                     throw new FormatException($"{address} leads to both {targets[address]} and {target}");
+            }
         }
     }
 
@@ -50,10 +56,13 @@ public static partial class Aliases
                    select (Place(match.Result(address), match.Value), match.Value)];
     }
 
-    static string Place(string address, string target) =>
-        address.Contains('$') ? throw new FormatException($"{address} counts more stars than its file has")
-        : address.Contains('/') ? root + address
-        : target[..(target.LastIndexOf('/') + 1)] + address;
+    static string Place(string address, string target)
+    {
+        if (address.Contains('$'))
+            throw new FormatException($"{address} counts more stars than its file has");
+        var folder = address.Contains('/') ? root : target[..(target.LastIndexOf('/') + 1)];
+        return folder + address;
+    }
 
     static IEnumerable<string> Expand(string address) => Choice().Match(address) is { Success: true } choice
         ? choice.Groups[1].Value.Split(',').SelectMany(Range).SelectMany(word => Expand(address.Replace(choice.Value, word)))

@@ -1,11 +1,11 @@
 namespace Nerith.Makers.Content;
 
-/// <summary>What the programs that build content have in common.</summary>
+/// <summary>Runs content makers for the programs Studio and Films.</summary>
 public static class BuildProgram
 {
     /// <summary>
-    /// Brings build/content in line with what is authored, one round of makers after the other, and gives the program's exit code.
-    /// All checkouts on a machine share a cache, and take over what one of them has made; MIRAVALE_CACHE names another folder for it.
+    /// Brings build/content up to date, one round of makers after the other, and returns the program's exit code.
+    /// All checkouts on a machine share a cache of finished files; MIRAVALE_CACHE names another folder for it.
     /// </summary>
     public static int Run(string[] options, params IReadOnlyList<IContentMaker>[] rounds)
     {

@@ -2,15 +2,18 @@ using System.Diagnostics;
 
 namespace Nerith.Makers.Content;
 
-/// <summary>Tells now and then how far a build is, and how long it may still take. A build that finds little to do says nothing.</summary>
+/// <summary>
+/// Prints a build's progress and remaining time every few seconds. A build that finds nothing to do prints nothing.
+/// </summary>
 sealed class BuildProgress : IDisposable
 {
     static readonly TimeSpan first = TimeSpan.FromSeconds(5), next = TimeSpan.FromSeconds(15);
 
-    /// <summary>Seconds that the stages of a first build take on eight cores. Only how they compare matters.</summary>
+    /// <summary>Seconds that each stage of a first build takes on eight cores. Only their ratio matters.</summary>
     static readonly (Stage Stage, double Length)[] stages =
     [
-        (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 180), (Stage.Collages, 20), (Stage.Stories, 5), (Stage.Packing, 8),
+        (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 180), (Stage.Collages, 20), (Stage.Stories, 5),
+            (Stage.Packing, 8),
         (Stage.Films, 60)
     ];
 
@@ -29,15 +32,17 @@ sealed class BuildProgress : IDisposable
 
     public void Begin(Stage begun, int count)
     {
-        // What follows the films is packed once more, which is soon done.
+        // After the films, packing runs once more, which takes no time worth counting.
         var isLast = begun < stage;
         before = stages.Where(other => isLast || other.Stage < begun).Sum(other => other.Length);
         length = isLast ? 0 : stages.First(other => other.Stage == begun).Length;
         start = start < 0 ? before : start;
-        (stage, steps, done) = (begun, count, 0);
+        stage = begun;
+        steps = count;
+        done = 0;
     }
 
-    /// <summary>Counts a finished step; those that were up to date do not make a build long.</summary>
+    /// <summary>Counts a finished step, and whether it had anything to do.</summary>
     public void Count(bool isMade)
     {
         Interlocked.Increment(ref done);
@@ -51,7 +56,8 @@ sealed class BuildProgress : IDisposable
     {
         if (made == 0)
             return;
-        var (whole, now) = (stages.Sum(other => other.Length), before + length * done / Math.Max(1, steps));
+        var whole = stages.Sum(other => other.Length);
+        var now = before + length * done / Math.Max(1, steps);
         var left = clock.Elapsed * ((whole - now) / Math.Max(1, now - start));
         tell($"Making the game's content: {now / whole:0%}, {About(left)} ({stage.ToString().ToLowerInvariant()}: {done} of {steps})");
     }

@@ -54,7 +54,10 @@ public sealed partial class BundleMaker : IContentMaker
          from address in aliases[asset.Path].Prepend(asset.Path)
          select KeyValuePair.Create($"Assets/{address}", $"Assets/{asset.Path}")).ToDictionary();
 
-    /// <summary>A bundle of a known size, by which the game checks the sizes that the catalog tells. It is never downloaded.</summary>
+    /// <summary>
+    /// A bundle of exactly 100 KB. The game compares its size in the catalog with that, and scales all sizes
+    /// accordingly. It is never downloaded.
+    /// </summary>
     static Bundle Yardstick(string folder)
     {
         const int size = 102_400;
@@ -65,7 +68,8 @@ public sealed partial class BundleMaker : IContentMaker
             // Files with this ending go into a bundle as they are.
             var filler = Path.Combine(folder, "filler.zip");
             File.WriteAllBytes(filler, new byte[bytes]);
-            var bundle = BundleWriter.Write(folder, "bundles/size", new Dictionary<string, string> { ["Filler"] = filler }, ["SizeCheck"]);
+            var bundle = BundleWriter.Write(folder, "bundles/size",
+                new Dictionary<string, string> { ["Filler"] = filler }, ["SizeCheck"]);
             File.Delete(filler);
             return bundle;
         }

@@ -7,14 +7,14 @@ using System.Text;
 namespace Nerith.Makers.Content;
 
 /// <summary>
-/// Tells whether a maker's code has changed since the last build, which spares makers a hand-kept version number. The symbols
+/// Hashes the source code of a maker, so that a change of the code makes its files again. The symbols
 /// of a project name every source file that it was compiled from. Comments and the files' own names don't count.
 /// </summary>
 static class CodeHash
 {
     static readonly string[] sharedByAll = ["/Makers/Tools", "/Formats"];
 
-    /// <summary>What running programs ask of the machine shapes no content.</summary>
+    /// <summary>Code that only running programs use, and that has no influence on the content.</summary>
     const string ForPrograms = "/Formats/Machine/";
 
     static readonly ConcurrentDictionary<Assembly, List<(string Path, string Hash)>> files = [];
@@ -32,7 +32,8 @@ static class CodeHash
             return [project.ManifestModule.ModuleVersionId.ToString()];
         var hashes = files.GetOrAdd(project, Read).Where(file => file.Path.Contains(folder, StringComparison.Ordinal)).ToList();
         return hashes.Count > 0
-            ? hashes.Select(file => file.Hash).Order(StringComparer.Ordinal).Concat(project.GetManifestResourceNames().Order().Select(name => OfResource(project, name)))
+            ? hashes.Select(file => file.Hash).Order(StringComparer.Ordinal)
+                .Concat(project.GetManifestResourceNames().Order().Select(name => OfResource(project, name)))
             : throw new InvalidOperationException($"{project.GetName().Name} has no code in a folder {folder}; correct the maker's Code.");
     }
 
@@ -45,13 +46,17 @@ static class CodeHash
             .. from handle in reader.Documents
                let document = reader.GetDocument(handle)
                let path = reader.GetString(document.Name).Replace('\\', '/')
-               // The notes that the compiler adds name the commit, and would change with every one.
-               where !path.EndsWith("AssemblyInfo.cs", StringComparison.Ordinal) && !path.Contains(ForPrograms, StringComparison.Ordinal)
+               // The compiler writes the commit into this file, which would change the hash with every commit.
+               where !path.EndsWith("AssemblyInfo.cs", StringComparison.Ordinal)
+                   && !path.Contains(ForPrograms, StringComparison.Ordinal)
                select (path, HashOf(path, reader.GetBlobBytes(document.Hash)))
         ];
     }
 
-    /// <summary>A file that has changed since the program was compiled, or is not on this machine, counts as it was compiled.</summary>
+    /// <summary>
+    /// Hashes a source file without its comments. If the file differs from the compiled one, the compiled one's hash
+    /// counts.
+    /// </summary>
     static string HashOf(string path, byte[] compiled)
     {
         if (!File.Exists(path))

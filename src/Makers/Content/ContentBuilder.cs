@@ -18,14 +18,16 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     readonly string content = Path.GetFullPath(content);
     readonly string build = Path.GetFullPath(build);
 
-    /// <summary>Leaves pictures that are there as they are, also old ones: taking them again costs a minute for each try at a figure.</summary>
+    /// <summary>
+    /// Keeps existing pictures and films, even outdated ones. This saves minutes while somebody works on a figure.
+    /// </summary>
     public bool KeepsPictures { get; init; }
 
     internal BuildProgress? Progress { get; init; }
 
     /// <summary>
-    /// Runs a stage to its end even if steps fail, then throws with all their messages, each as "file(line): error: text". A stage without makers is another program's,
-    /// and what was made in it stays.
+    /// Runs the makers, stage by stage. A stage is completed even if steps fail; then all faults are thrown together.
+    /// The files of stages without makers belong to another program and stay.
     /// </summary>
     public void Run(IReadOnlyList<IContentMaker> makers)
     {
@@ -39,7 +41,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         var steps = (from maker in makers
                      let code = CodeHash.Of(maker)
                      from step in PlanOf(maker)
-                     select (Step: step, Code: code, Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
+                     select (Step: step, Code: code,
+                         Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
         RemoveOrphans(stamps, [.. steps.Select(step => step.Stamp)],
             [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 
@@ -71,7 +74,10 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         }
     }
 
-    /// <summary>Without a maker's plan nobody knows which outputs are orphans, so a fault in it ends the build at once.</summary>
+    /// <summary>
+    /// Asks a maker for its steps. A fault here ends the build at once: without the plan, orphaned files could not be
+    /// told from others.
+    /// </summary>
     List<ContentStep> PlanOf(IContentMaker maker)
     {
         try
@@ -85,13 +91,13 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         }
     }
 
-    /// <returns>Whether it was old.</returns>
+    /// <returns>Whether the step was out of date and has been run.</returns>
     bool MakeIfOld(ContentStep step, string code, string stamp, bool isShared)
     {
         var key = KeyOf(step, code);
         if (File.Exists(stamp) && File.ReadLines(stamp).FirstOrDefault() == key && step.Outputs.All(File.Exists))
             return false;
-        // Without its stamp a half-made output counts as old.
+        // The stamp goes first, so that an output is made again if this step is interrupted.
         File.Delete(stamp);
         foreach (var output in step.Outputs)
             Directory.CreateDirectory(Path.GetDirectoryName(output)!);
@@ -107,7 +113,9 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         return true;
     }
 
-    /// <summary>Removes the stamps of steps that are gone, and every file that was made once and is not planned now.</summary>
+    /// <summary>
+    /// Removes the stamps of steps that no longer exist, and files that an earlier build made and this one does not.
+    /// </summary>
     void RemoveOrphans(string folder, HashSet<string> stamps, HashSet<string> outputs)
     {
         foreach (var stamp in Directory.GetFiles(folder))
@@ -122,7 +130,9 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
 
     string Built(string path) => Path.GetRelativePath(build, path).Replace('\\', '/');
 
-    /// <summary>The authored file that it is made from; what is made from others' outputs alone goes by its own.</summary>
+    /// <summary>
+    /// The authored file that a step is named after in messages. A step without one is named after its first output.
+    /// </summary>
     string FileOf(ContentStep step) =>
         step.Sources is [var source, ..] && source.StartsWith(content, StringComparison.Ordinal) ? source : step.Outputs[0];
 

@@ -1,11 +1,11 @@
 namespace Nerith.Makers.Content;
 
-/// <summary>What is wrong in authored files, a line for each fault: "file(line): error: text".</summary>
+/// <summary>Faults in authored files. The message has a line for each: "file(line): error: text".</summary>
 public sealed class ContentException(IEnumerable<string> faults) : Exception(string.Join('\n', Grouped(faults)))
 {
     const string Mark = ": error: ";
 
-    /// <summary>What a machine lacks stops many steps with the same words, and is told once.</summary>
+    /// <summary>Joins faults with the same text, as when something that every step needs is not installed.</summary>
     static IEnumerable<string> Grouped(IEnumerable<string> faults) =>
         from fault in faults.Distinct()
         group fault by fault[(fault.IndexOf(Mark, StringComparison.Ordinal) + Mark.Length)..] into alike

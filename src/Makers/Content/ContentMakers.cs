@@ -14,7 +14,7 @@ using Nerith.Makers.Things;
 
 namespace Nerith.Makers.Content;
 
-/// <summary>All that makes content, in no particular order.</summary>
+/// <summary>The makers that need no window and no running game. Their order does not matter.</summary>
 public static class ContentMakers
 {
     public static readonly IReadOnlyList<IContentMaker> All =

@@ -1,11 +1,13 @@
 namespace Nerith.Makers.Content;
 
-/// <summary>The files that players download, authored or built so far, and the tables of their further addresses.</summary>
+/// <summary>
+/// The files that players download, authored or built so far, and the tables of their further addresses.
+/// </summary>
 sealed class Downloads(string content, string build)
 {
     static readonly string[] folders = ["AssetBundle", "AuralisBanks"];
 
-    /// <summary>An authored file takes the place of a built one.</summary>
+    /// <summary>All files by their paths. An authored file replaces a built one with the same path.</summary>
     public IReadOnlyList<Asset> Assets { get; } =
     [
         .. (from root in new[] { content, build }
@@ -16,15 +18,17 @@ sealed class Downloads(string content, string build)
         .DistinctBy(asset => asset.Path).OrderBy(asset => asset.Path, StringComparer.Ordinal)
     ];
 
-    public IReadOnlyList<string> AliasTables { get; } =
-    [
-        Path.Combine(content, "Aliases.txt"),
-        .. (Path.Combine(build, Aliases.Folder) is var made && Directory.Exists(made) ? Directory.GetFiles(made) : []).Order()
-    ];
+    public IReadOnlyList<string> AliasTables { get; } = [Path.Combine(content, "Aliases.txt"), .. MadeAliasTables(build)];
 
     public ILookup<string, string> ReadAliases() => Aliases.Read(AliasTables, [.. Assets.Select(asset => asset.Path)]);
+
+    static IEnumerable<string> MadeAliasTables(string build)
+    {
+        var folder = Path.Combine(build, Aliases.Folder);
+        return Directory.Exists(folder) ? Directory.GetFiles(folder).Order() : [];
+    }
 }
 
-/// <param name="Path">Where it lies among the downloads.</param>
-/// <param name="File">Where it lies on this machine.</param>
+/// <param name="Path">The path below the downloads' root, by which the game asks for the file.</param>
+/// <param name="File">The full path on this machine.</param>
 sealed record Asset(string Path, string File);

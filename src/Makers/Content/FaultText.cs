@@ -4,10 +4,13 @@ using System.Xml;
 
 namespace Nerith.Makers.Content;
 
-/// <summary>Writes faults as compilers do, "file(line): error: text", so that terminals and editors lead to the place.</summary>
+/// <summary>
+/// Writes faults as compilers do, "file(line): error: text", so that terminals and editors lead to the place.
+/// </summary>
 static partial class FaultText
 {
-    /// <param name="content">The folder of authored files, in which a fault may name a file by its name or the end of its path.</param>
+    /// <param name="content">The folder of authored files, in which a fault may name a file by its name or the end of
+    /// its path.</param>
     /// <param name="file">Where the fault lies when its message names no file.</param>
     public static IEnumerable<string> Of(Exception error, string content, string file) => error is AggregateException several
         ? several.Flatten().InnerExceptions.SelectMany(inner => Of(inner, content, file)).Distinct()
@@ -23,9 +26,10 @@ static partial class FaultText
         return Of(named, line, place.Groups["text"].Value);
     }
 
-    static string Of(string file, long line, string text) => line > 0 ? $"{file}({line}): error: {text}" : $"{file}: error: {text}";
+    static string Of(string file, long line, string text) =>
+        line > 0 ? $"{file}({line}): error: {text}" : $"{file}: error: {text}";
 
-    /// <summary>The line that a reader of XML or JSON has stopped at; 0 for none.</summary>
+    /// <summary>The line at which an XML or JSON reader has stopped, or 0.</summary>
     static long LineOf(Exception? error) => error switch
     {
         null => 0,

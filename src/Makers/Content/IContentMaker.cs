@@ -1,15 +1,17 @@
 namespace Nerith.Makers.Content;
 
-/// <summary>Turns authored files into files that the game loads. Every maker has its line in <see cref="ContentMakers"/>.</summary>
+/// <summary>
+/// Turns authored files into files that the game loads. Every maker has its line in <see cref="ContentMakers"/>.
+/// </summary>
 public interface IContentMaker
 {
     /// <summary>
-    /// Folders whose code shapes the result: "Figures" in the maker's own project, "/Engine/Rendering" in another. A change there,
-    /// in Makers/Tools or in Formats makes everything again.
+    /// Folders whose code shapes the result: "Figures" in the maker's own project, "/Engine/Rendering" in another. A
+    /// change there, in Makers/Tools or in Formats makes everything again.
     /// </summary>
     IReadOnlyList<string> Code { get; }
 
-    /// <summary>A maker plans when all of the earlier stages are done, and may read what they have made.</summary>
+    /// <summary>The stage in which the maker runs. It may read what earlier stages have made.</summary>
     Stage Stage => Stage.Models;
 
     /// <summary>The steps for what lies in the authored folder now; both folders are full paths.</summary>
@@ -19,19 +21,19 @@ public interface IContentMaker
 /// <summary>The order in which makers run.</summary>
 public enum Stage
 {
-    /// <summary>What is made from authored files alone.</summary>
+    /// <summary>Made from authored files alone.</summary>
     Models,
-    /// <summary>What is written for the rows of the master data, or copied from a model.</summary>
+    /// <summary>Written for rows of the master data, or copied from models.</summary>
     Scripts,
-    /// <summary>What is taken from the models.</summary>
+    /// <summary>Pictures and films of the models.</summary>
     Pictures,
-    /// <summary>What is put together from those pictures.</summary>
+    /// <summary>Put together from those pictures.</summary>
     Collages,
-    /// <summary>What may name any of all that, and checks that it is there.</summary>
+    /// <summary>Stories, which may name any file of the earlier stages and check that it exists.</summary>
     Stories,
     /// <summary>Bundles, and their catalog.</summary>
     Packing,
-    /// <summary>What is filmed in the game itself, which plays only what is packed; packing follows once more.</summary>
+    /// <summary>Movies of the running game, which needs the packed content. Packing follows once more.</summary>
     Films
 }
 
@@ -40,6 +42,8 @@ public enum Stage
 /// <param name="Outputs">The files it writes; their folders exist when it runs.</param>
 public sealed record ContentStep(IReadOnlyList<string> Sources, IReadOnlyList<string> Outputs, Action Make)
 {
-    /// <summary>What else it is made from: the little that it takes from a file too large or too restless to be its source.</summary>
+    /// <summary>
+    /// Further inputs, as text. Used in place of a source file that changes often but of which the step needs little.
+    /// </summary>
     public IReadOnlyList<string> Facts { get; init; } = [];
 }

@@ -2,9 +2,11 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.Content;
 
-/// <summary>Paths in the content's tables: "*" stands for a name or a piece of one and "**" for anything.</summary>
+/// <summary>
+/// Patterns for paths in the content's tables: "*" matches within a folder's or file's name, "**" across folders.
+/// </summary>
 static class PathPattern
 {
-    /// <summary>Each star is a group of the result.</summary>
+    /// <summary>An expression with a group for each star.</summary>
     public static Regex Of(string path) => new($"^{Regex.Escape(path).Replace(@"\*\*", "(.+)").Replace(@"\*", "([^/]+)")}$");
 }

@@ -1,6 +1,9 @@
 namespace Nerith.Makers.Content;
 
-/// <summary>The outputs of one step in a cache that several builds use at once. Its folder is there whole or not at all.</summary>
+/// <summary>
+/// The outputs of one step in the shared cache. The step's folder appears complete or not at all, as several builds use
+/// the cache at once.
+/// </summary>
 sealed class SharedOutputs(string folder, IReadOnlyList<string> outputs)
 {
     public bool TryTake()

@@ -4,7 +4,7 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Makers.Draws;
 
-/// <summary>The pieces, tracks, clips and effects that the game looks for by their names.</summary>
+/// <summary>Checks that the draw's pieces have every track, clip and effect that the game looks up by name.</summary>
 sealed class DrawContract(Dictionary<string, XElement> pieces)
 {
     static readonly bool[] either = [false, true];
@@ -103,7 +103,8 @@ sealed class DrawContract(Dictionary<string, XElement> pieces)
             throw Fault(piece, $"a spare {missing}");
     }
 
-    XElement Piece(string name) => pieces.GetValueOrDefault(name) ?? throw new InvalidDataException($"content/Draws needs a show \"{name}\"");
+    XElement Piece(string name) =>
+        pieces.GetValueOrDefault(name) ?? throw new InvalidDataException($"content/Draws needs a show \"{name}\"");
 
     static string? NameOf(XElement element) => (string?)element.Attribute("name");
 

@@ -7,7 +7,7 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.Draws;
 
-/// <summary>Makes the pieces of a draw from the lines in content/Draws, and holds them against what the game looks for.</summary>
+/// <summary>Makes the pieces of the gacha draw from the scripts in content/Draws, and checks them.</summary>
 public sealed class DrawMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Draws", "Shows", "Scenes", "Figures", "/Rules/Gacha", "/Protocol"];
@@ -18,10 +18,10 @@ public sealed class DrawMaker : IContentMaker
         Directory.GetFiles(Path.Combine(content, "Draws"), "*.txt").Order(StringComparer.Ordinal);
 
     /// <summary>Every piece by its name.</summary>
-    public static Dictionary<string, XElement> Produce(Playbook playbook, MasterTables master, ClipTimings timings)
+    public static Dictionary<string, XElement> Build(ShowLibrary library, MasterTables master, ClipTimings timings)
     {
-        var stock = new ShowStock(master, timings.Of);
-        var pieces = playbook.Shows.ToDictionary(name => name, name => new DrawPiece(playbook, stock, master, name).Write());
+        var assets = new TimelineAssets(master, timings.Of);
+        var pieces = library.Shows.ToDictionary(name => name, name => new DrawPiece(library, assets, master, name).Write());
         new DrawContract(pieces).Check(master);
         return pieces;
     }
@@ -31,15 +31,15 @@ public sealed class DrawMaker : IContentMaker
         if (!Directory.Exists(Path.Combine(content, "Draws")))
             return [];
         var masterFolder = Path.Combine(build, "Public", "masterdata");
-        var playbook = new Playbook(Scripts(content));
+        var library = new ShowLibrary(Scripts(content));
         string[] sources = [.. Scripts(content), .. ClipTimings.Sources(content), .. Directory.GetFiles(masterFolder).Order()];
-        return [new ContentStep(sources, [.. playbook.Shows.Select(FileOf)], Make)];
+        return [new ContentStep(sources, [.. library.Shows.Select(FileOf)], Make)];
 
         string FileOf(string piece) => Path.Combine(build, DrawNames.Folder, piece + ".xml");
 
         void Make()
         {
-            foreach (var (name, piece) in Produce(playbook, MasterSet.Load(masterFolder), new ClipTimings(content)))
+            foreach (var (name, piece) in Build(library, MasterSet.Load(masterFolder), new ClipTimings(content)))
                 File.WriteAllText(FileOf(name), piece.ToString());
         }
     }

@@ -1,15 +1,14 @@
 using Nerith.Makers.Scenes;
 using Nerith.Makers.Shows;
-using static Nerith.Makers.Shows.Sheet;
+using static Nerith.Makers.Shows.TimelineXml;
 using static Nerith.Rules.DrawNames;
-using Call = Nerith.Makers.Shows.Call;
 
 namespace Nerith.Makers.Draws;
 
-// What lies over the stage: the veil, a card's picture, her line.
+// What lies over the stage: full-screen colours, a card's picture, a spoken line.
 sealed partial class DrawPiece
 {
-    /// <summary>Seconds that lie at least between two flashes of the whole picture.</summary>
+    /// <summary>The shortest time between two flashes of the whole screen, in seconds.</summary>
     const float Calm = 1 / 3f;
 
     /// <summary>A veil whose colour has more green than this, and that covers more than half, is a flash.</summary>
@@ -17,7 +16,7 @@ sealed partial class DrawPiece
 
     float? lastFlash;
 
-    void Veil(Call call)
+    void Veil(VerbCall call)
     {
         var (from, to) = Ends(call[0]);
         if (IsBright(from) || IsBright(to))
@@ -33,32 +32,34 @@ sealed partial class DrawPiece
         static bool IsBright(string color) => Convert.FromHexString(color[1..].PadRight(8, 'F')) is [_, > Bright, _, > Half];
     }
 
-    void Tint(Call call, string track)
+    void Tint(VerbCall call, string track)
     {
-        var (lane, (from, to)) = (Lane(Track("UIGraphicTrack", track)), Ends(call[0]));
-        lane.Set(call.Time, Element("UIGraphicClip", ("from", from), ("to", to), ("easingPattern", call.Cue["ease"])));
+        var lane = WriterOf(Track("UIGraphicTrack", track));
+        var (from, to) = Ends(call[0]);
+        lane.Set(call.Time, Element("UIGraphicClip", ("from", from), ("to", to), ("easingPattern", call.Line["ease"])));
         if (call.End() < length)
             lane.Set(call.End(), Element("UIGraphicClip", ("from", to), ("to", to)));
     }
 
     /// <summary>Stretches a picture to so many times the screen.</summary>
-    void Zoom(Call call)
+    void Zoom(VerbCall call)
     {
-        var (from, to) = (Ends(call[0]).From.ToNumber() / 2, Ends(call[0]).To.ToNumber() / 2);
-        Lead(call, Track("TransformAnchorTrack", TrackOf(call)), "TransformAnchorClip", call.Cue["ease"],
+        var from = Ends(call[0]).From.ToNumber() / 2;
+        var to = Ends(call[0]).To.ToNumber() / 2;
+        Lead(call, Track("TransformAnchorTrack", TrackOf(call)), "TransformAnchorClip", call.Line["ease"],
             ("min", Corner(-from), Corner(-to)), ("max", Corner(from), Corner(to)));
 
         static string Corner(float reach) => FormattableString.Invariant($"{0.5f + reach:0.###} {0.5f + reach:0.###}");
     }
 
-    void Line(Call call)
+    void Line(VerbCall call)
     {
         const float FramesPerSecond = 30;
         var (from, to) = Ends(call[0]);
         Track("TypesettingTrack", Tracks.Letters).Add(Clip("TypesettingClip", call.Time, End(call)).With(
             Element("move", ("start", from.Replace(',', ' ')), ("end", to.Replace(',', ' ')), ("easingPattern", "CubicOut")),
-            Element("fadeIn", ("frame", call.Cue.Number("in") * FramesPerSecond)),
-            Element("fadeOut", ("frame", call.Cue.Number("out") * FramesPerSecond))));
+            Element("fadeIn", ("frame", call.Line.Number("in") * FramesPerSecond)),
+            Element("fadeOut", ("frame", call.Line.Number("out") * FramesPerSecond))));
         Control(call, Tracks.Line, Clips.Line, source: Clips.Line, End(call));
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class EffectLibrary
         common = XElement.Load(CommonFile);
     }
 
-    /// <summary>The variants and pieces that all descriptions may use.</summary>
+    /// <summary>The file with variants and pieces that all descriptions may use.</summary>
     public string CommonFile { get; }
 
     public IEnumerable<EffectRecipe> Recipes =>
@@ -32,7 +32,8 @@ public sealed partial class EffectLibrary
             IEnumerable<Dictionary<string, string>> variants = [Values(effect, [])];
             foreach (var kind in Words(effect.Attribute("for")))
                 variants =
-                    variants.SelectMany(values => Named("Variants", kind, effect).Elements().Select(variant => Values(variant, values)));
+                    variants.SelectMany(values => Named("Variants", kind, effect).Elements()
+                        .Select(variant => Values(variant, values)));
             return [.. variants.Select(values => new EffectRecipe(
                 Fill(values["name"], values), Path.GetFileName(Path.GetDirectoryName(source))!, source,
                 values.GetValueOrDefault("scale", "1"), [.. Expand(effect, values, effect)]))];
@@ -83,7 +84,8 @@ public sealed partial class EffectLibrary
     static Dictionary<string, string> Values(XElement element, Dictionary<string, string> known, bool isDefault = false)
     {
         var values = new Dictionary<string, string>(known);
-        foreach (var attribute in element.Attributes().Where(attribute => !isDefault || !known.ContainsKey(attribute.Name.LocalName)))
+        foreach (var attribute in element.Attributes()
+            .Where(attribute => !isDefault || !known.ContainsKey(attribute.Name.LocalName)))
             values[attribute.Name.LocalName] = attribute.Value;
         return values;
     }
@@ -103,9 +105,9 @@ public sealed record EffectRecipe(string Name, string Folder, string Source, str
 {
     public bool IsBuiltIn => Folder == "BuiltIn";
 
-    /// <summary>Where its three files lie in the content, without their endings.</summary>
+    /// <summary>The path of the effect's three files, without their endings.</summary>
     public string Place => IsBuiltIn ? $"Fyrex/UI/{Name}" : $"AssetBundle/Graphics/Fyrex/{Address}";
 
-    /// <summary>As the master data names its template.</summary>
+    /// <summary>The effect's template as the master data names it.</summary>
     public string Address => $"{Folder}/{Name}";
 }

@@ -3,7 +3,9 @@ using Nerith.Makers.Content;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>Makes the template and the data file of every effect in content/Effects, and packs their pictures.</summary>
+/// <summary>
+/// Makes the template and the data file of every effect in content/Effects, and packs their pictures.
+/// </summary>
 public sealed class EffectMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Effects"];
@@ -16,7 +18,8 @@ public sealed class EffectMaker : IContentMaker
             foreach (var recipe in folder)
             {
                 var place = Path.Combine(build, recipe.Place);
-                yield return new ContentStep([recipe.Source, library.CommonFile], [place + ".xml", place + ".vfxb"], () => Make(recipe, place));
+                yield return new ContentStep([recipe.Source, library.CommonFile], [place + ".xml", place + ".vfxb"],
+                    () => Make(recipe, place));
                 if (recipe.IsBuiltIn)
                     yield return Pack([recipe], place + ".vfxt");
             }
@@ -33,7 +36,8 @@ public sealed class EffectMaker : IContentMaker
         ContentStep Pack(IEnumerable<EffectRecipe> recipes, string file)
         {
             string[] names = [.. recipes.SelectMany(Pictures).Distinct().Order(StringComparer.Ordinal)];
-            return new ContentStep([Signs.FileIn(content)], [file], () => PicturePacker.Pack(names, content).Write(File.Create(file)))
+            return new ContentStep([Signs.FileIn(content)], [file],
+                () => PicturePacker.Pack(names, content).Write(File.Create(file)))
             {
                 Facts = names
             };
@@ -49,5 +53,6 @@ public sealed class EffectMaker : IContentMaker
     }
 
     static IEnumerable<string> Pictures(EffectRecipe recipe) =>
-        recipe.Layers.Select(layer => (string?)layer.Attribute("picture") ?? throw new FormatException($"{layer} needs a picture"));
+        recipe.Layers.Select(layer => (string?)layer.Attribute("picture")
+            ?? throw new FormatException($"{layer} needs a picture"));
 }

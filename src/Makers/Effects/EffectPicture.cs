@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Effects;
 
-/// <summary>A picture that effects can name, painted pixel by pixel. It has no colours: the particles bring them.</summary>
+/// <summary>
+/// A picture that effects can name, painted pixel by pixel. It has no colours: the particles bring them.
+/// </summary>
 sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int Frames = 1, bool IsTiled = false)
 {
     static readonly Dictionary<string, EffectPicture> all = new()
@@ -50,5 +52,5 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
         name.StartsWith(Signs.Prefix, StringComparison.Ordinal) ? Signs.Find(name, content) : all.Named(name, "picture");
 }
 
-/// <summary>One pixel of an effect's picture; see <see cref="EffectPack"/>.</summary>
+/// <summary>One pixel of an effect's picture. <see cref="EffectPack"/> explains the channels.</summary>
 readonly record struct Texel(float Cover, float Heat = 0, float Lasts = 1);

@@ -3,13 +3,14 @@ using static Nerith.Makers.Effects.Spot;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>Pictures of light itself: glows, stars, sparks and flashes.</summary>
+/// <summary>Pictures of glows, stars, sparks and flashes.</summary>
 static class Lights
 {
     public static Texel Glow(Spot at) => new(Pow(Rise(at.Radius, 1, 0), 1.6f), Halo(at.Radius, 0.6f));
 
     /// <summary>A bright point in a faint halo.</summary>
-    public static Texel Dot(Spot at) => new(Max(Rise(at.Radius, 0.36f, 0.2f), Halo(at.Radius, 1) * 0.8f), Rise(at.Radius, 0.3f, 0.12f));
+    public static Texel Dot(Spot at) =>
+        new(Max(Rise(at.Radius, 0.36f, 0.2f), Halo(at.Radius, 1) * 0.8f), Rise(at.Radius, 0.3f, 0.12f));
 
     /// <summary>Four points with hollow flanks.</summary>
     public static Texel Star(Spot at)
@@ -44,7 +45,8 @@ static class Lights
     /// <summary>A thin circle with a veil inside, which burns into arcs.</summary>
     public static Texel Ring(Spot at)
     {
-        var (off, luck) = (at.Radius - 0.9f, Noise(at.Bearing * 9, 0, 9));
+        var off = at.Radius - 0.9f;
+        var luck = Noise(at.Bearing * 9, 0, 9);
         var veil = Halo(off, off < 0 ? 0.32f : 0.09f) * 0.55f;
         return new(Max(at.Line(off, 0.045f), veil), at.Line(off, 0.02f), Rise(Abs(off), 0.12f, 0) * (0.55f + 0.45f * luck));
     }

@@ -9,7 +9,8 @@ static class Nature
     /// <summary>A flipbook: a tongue of fire swells, licks upwards and tears into wisps.</summary>
     public static Texel Flame(Spot at)
     {
-        var (time, rising) = (at.Time, at.V * 3.2f - at.Time * 3);
+        var time = at.Time;
+        var rising = at.V * 3.2f - at.Time * 3;
         var x = at.X + (Noise(at.X * 1.2f + 7, rising) - 0.5f) * 1.1f * at.V;
         var width = 0.95f * Sqrt(Rise(at.V, 0, 0.3f)) * Max(0, 1 - at.V);
         var licks = (Noise(x * 3.2f + 3, rising * 1.3f + 9) - 0.45f) * (0.2f + at.V * 0.6f + time * 0.5f);
@@ -24,14 +25,17 @@ static class Nature
     public static Texel Puff(Spot at)
     {
         const int billows = 8;
-        var (distance, lit) = (at.Radius - 0.5f, 0f);
+        var distance = at.Radius - 0.5f;
+        var lit = 0f;
         for (var i = 0; i < billows; i++)
         {
             var (sin, cos) = float.SinCosPi(2f * i / billows + Luck(i) * 0.15f);
-            var (billow, radius) = (at.From(cos * 0.5f, sin * 0.42f), 0.27f + 0.17f * Luck(i, 2));
+            var billow = at.From(cos * 0.5f, sin * 0.42f);
+            var radius = 0.27f + 0.17f * Luck(i, 2);
             distance = Min(distance, billow.Radius - radius);
             lit = Max(lit,
-                Rise(billow.From(-0.06f, 0.12f).Radius - radius * (0.75f + sin * 0.35f), 0.05f, -0.05f) * Rise(sin, -0.6f, -0.1f));
+                Rise(billow.From(-0.06f, 0.12f).Radius - radius * (0.75f + sin * 0.35f), 0.05f, -0.05f)
+                    * Rise(sin, -0.6f, -0.1f));
         }
         // It thins out downwards, so that a row of them is one bank, and burns into a sickle along its top.
         var lasts = at.From(0.15f, -0.55f).Radius * 0.6f + Noise(at.X * 3 + 4, at.Y * 3 + 4) * 0.25f;
@@ -41,7 +45,8 @@ static class Nature
     /// <summary>Round at the top, where it flies, and drawn out behind.</summary>
     public static Texel Drop(Spot at)
     {
-        var distance = at.Y > 0.4f ? at.From(0, 0.4f).Radius - 0.5f : Abs(at.X) - 0.5f * Rise(at.Y, -1, 0.4f) + 0.02f * Rise(at.Y, 0, -1);
+        var distance = at.Y > 0.4f
+            ? at.From(0, 0.4f).Radius - 0.5f : Abs(at.X) - 0.5f * Rise(at.Y, -1, 0.4f) + 0.02f * Rise(at.Y, 0, -1);
         return new(at.Inside(distance), Rise(at.From(-0.1f, 0.5f).Radius, 0.3f, 0.2f), -distance * 2);
     }
 
@@ -93,7 +98,8 @@ static class Nature
         for (var i = 0; i < cracks; i++)
         {
             var crack = at.Turned((i + Luck(i, 7) * 0.6f) / cracks);
-            var (along, length) = (crack.X * 7, 0.6f + 0.38f * Luck(i, 3));
+            var along = crack.X * 7;
+            var length = 0.6f + 0.38f * Luck(i, 3);
             var zigzag = float.Lerp(Luck((int)along, i), Luck((int)along + 1, i), along % 1) - 0.5f;
             if (crack.X > 0 && crack.X < length)
                 distance = Min(distance, Abs(crack.Y + zigzag * 0.2f * Sqrt(crack.X)) - 0.04f * (1 - crack.X / length));

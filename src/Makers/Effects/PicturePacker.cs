@@ -22,7 +22,10 @@ static class PicturePacker
                 .Select(frame => (one.Name, Image: Painted(one.Name, one.Picture, frame))))
             .OrderByDescending(frame => frame.Image.Height).ToList();
         var cells = new List<EffectPack.Cell>();
-        var (x, y, width, height) = (0, 0, 0, 0);
+        var x = 0;
+        var y = 0;
+        var width = 0;
+        var height = 0;
         foreach (var (name, image) in frames)
         {
             if (x + image.Width > RowWidth)
@@ -50,7 +53,8 @@ static class PicturePacker
     {
         var info = new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         var inside = new Vector2(info.Width, info.Height) - new Vector2(2 * Margin);
-        var (pixel, time) = (2 / MathF.Min(inside.X, inside.Y), (float)frame / picture.Frames);
+        var pixel = 2 / MathF.Min(inside.X, inside.Y);
+        var time = (float)frame / picture.Frames;
         var pixels = new byte[info.BytesSize];
         for (var i = 0; i < info.Width * info.Height; i++)
         {
@@ -58,8 +62,10 @@ static class PicturePacker
             // The margin goes on with the picture's other side where it is tiled, else with its edge.
             share = new(picture.IsTiled ? share.X - MathF.Floor(share.X) : Math.Clamp(share.X, 0, 1), Math.Clamp(share.Y, 0, 1));
             var texel = picture.Paint(new Spot(share.X * 2 - 1, 1 - share.Y * 2, pixel, time));
-            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) =
-                (Byte(texel.Cover), Byte(texel.Heat), Byte(texel.Lasts), 255);
+            pixels[i * 4] = Byte(texel.Cover);
+            pixels[i * 4 + 1] = Byte(texel.Heat);
+            pixels[i * 4 + 2] = Byte(texel.Lasts);
+            pixels[i * 4 + 3] = 255;
         }
         return SKImage.FromPixelCopy(info, pixels);
     }

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>The interface's icons as pictures of effects, so that a state has the same sign on the stage as on its plate.</summary>
+/// <summary>
+/// The interface's icons as pictures of effects, so that a state has the same sign on the stage as on its plate.
+/// </summary>
 static class Signs
 {
     /// <summary>"sign:shield" is the icon "shield": hot lines in a cold border.</summary>
@@ -21,7 +23,8 @@ static class Signs
         using var json = JsonDocument.Parse(File.ReadAllText(FileIn(content)));
         if (!json.RootElement.GetProperty("icons").TryGetProperty(name[Prefix.Length..], out var icon))
             throw new FormatException($"the theme has no icon for the picture \"{name}\"");
-        var (cover, heat) = (Draw(icon, Border * 2), Draw(icon, 0));
+        var cover = Draw(icon, Border * 2);
+        var heat = Draw(icon, 0);
         return new(Pixels + 16, Pixels + 16, at => new(At(cover, at), At(heat, at)));
     }
 
@@ -36,7 +39,8 @@ static class Signs
         canvas.Clear();
         canvas.Scale(Pixels / Square);
         canvas.Translate(Square / 2 - 12, Square / 2 - 12);
-        foreach (var (part, style, width) in new[] { ("fill", SKPaintStyle.StrokeAndFill, 0), ("stroke", SKPaintStyle.Stroke, Line) })
+        foreach (var (part, style, width) in new[] { ("fill", SKPaintStyle.StrokeAndFill, 0),
+            ("stroke", SKPaintStyle.Stroke, Line) })
             if (icon.TryGetProperty(part, out var data))
             {
                 using var path = SKPath.ParseSvgPathData(data.GetString()!);

@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Effects;
 
-/// <summary>A place in a picture, from -1 to 1 to the right and upwards, with the measures that painting needs.</summary>
+/// <summary>A point of a picture, from -1 to 1 in both directions (y up), with helper functions for painting.</summary>
 /// <param name="Pixel">How large one pixel is.</param>
 /// <param name="Time">How far a flipbook has run, from 0 to 1.</param>
 readonly record struct Spot(float X, float Y, float Pixel, float Time)
@@ -11,10 +11,10 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
 
     public float Radius => float.Hypot(X, Y);
 
-    /// <summary>Whole turns against the clock from the right, from 0 to 1.</summary>
+    /// <summary>The angle in turns, from 0 to 1, counter-clockwise from the right.</summary>
     public float Bearing => float.Atan2Pi(-Y, -X) / 2 + 0.5f;
 
-    /// <summary>The radius of the facet, flat edge up, whose outline runs through here.</summary>
+    /// <summary>The radius of the hexagon (flat edge up) whose outline passes through this point.</summary>
     public float Facet => MathF.Max(MathF.Abs(Y), MathF.Abs(X) * Cos30 + MathF.Abs(Y) / 2) / Cos30;
 
     /// <summary>From 0 at the left edge to 1 at the right.</summary>
@@ -23,7 +23,7 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
     /// <summary>From 0 at the foot to 1 at the top.</summary>
     public float V => Y / 2 + 0.5f;
 
-    /// <summary>The same place as seen from another middle.</summary>
+    /// <summary>The point relative to another centre.</summary>
     public Spot From(float x, float y) => this with { X = X - x, Y = Y - y };
 
     public Spot Turned(float turns)
@@ -32,7 +32,9 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
         return this with { X = X * cos + Y * sin, Y = Y * cos - X * sin };
     }
 
-    /// <summary>Turned into the sector that points right, so that what is painted there stands so many times around.</summary>
+    /// <summary>
+    /// Turned into the sector that points right, so that what is painted there stands so many times around.
+    /// </summary>
     public Spot Around(int times) => Turned(MathF.Round(Bearing * times) / times);
 
     /// <summary>1 where a distance is below 0, with a smooth edge.</summary>
@@ -47,7 +49,7 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
     /// <summary>1 at a distance of 0, fading softly to nothing at the reach.</summary>
     public static float Halo(float distance, float reach) => MathF.Pow(Math.Clamp(1 - MathF.Abs(distance) / reach, 0, 1), 2);
 
-    /// <summary>From 0 to 1, always the same for the same numbers.</summary>
+    /// <summary>A random number from 0 to 1, always the same for the same arguments.</summary>
     public static float Luck(int x, int y = 0) => noise.Cell(x, y);
 
     /// <summary>Soft hills from 0 to 1, about one unit wide, which repeat along x after the period.</summary>

@@ -43,7 +43,8 @@ static class Strips
         var finger = Pow(0.5f - 0.5f * Cos(along * 2 * PI), 1.3f) * (0.45f + 0.55f * Luck((int)along % fingers, 4));
         var below = 0.42f + 0.55f * finger - at.V;
         var holes = Noise(at.U * 12, at.V * 4, 12) * 0.7f + Noise(at.U * 26, at.V * 8, 26) * 0.3f;
-        var foam = Max(Rise(below, 0.08f + 0.3f * finger * holes, 0.05f + 0.3f * finger * holes), at.Line(holes - 0.42f, 0.04f) * 0.5f);
+        var foam = Max(Rise(below, 0.08f + 0.3f * finger * holes, 0.05f + 0.3f * finger * holes),
+            at.Line(holes - 0.42f, 0.04f) * 0.5f);
         var cover = Rise(below, 0, 0.02f) * Rise(at.V, 0, 0.06f) * Max(foam, 0.55f + 0.5f * at.V);
         return new(cover, foam, holes * 0.65f + at.V * 0.45f);
     }

@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// The figure below the head as surfaces that clothes are cut from. Lengths are shares of the figure's height; angles are 0 in
-/// front and grow to the left. She stands with her arms held away from her sides.
+/// The body below the head, as surfaces from which clothes are cut. Lengths are fractions of the body height; angles
+/// are 0 in front and grow to the left. The arms are held away from the sides.
 /// </summary>
 sealed class Body
 {
@@ -61,8 +61,11 @@ sealed class Body
         return new(Square(sin, power) * (Width[y] + lift), y + rise, Spine[y] + Square(cos, power) * depth);
     }
 
-    /// <summary>Legs are cut shorter than she has them: all below the hips is drawn out when she is dressed.</summary>
-    public static Vector3 DrawOut(Vector3 place) => place with { Y = place.Y + LongerLegs * Math.Clamp((place.Y - 0.05f) / 0.45f, 0, 1) };
+    /// <summary>
+    /// Stretches everything below the hips. Body and clothes are modelled with shorter legs, and stretched at the end.
+    /// </summary>
+    public static Vector3 DrawOut(Vector3 place) =>
+        place with { Y = place.Y + LongerLegs * Math.Clamp((place.Y - 0.05f) / 0.45f, 0, 1) };
 
     /// <summary>With a power below 1, makes the sine or cosine of a circle that of a rounded square.</summary>
     public static float Square(float value, float power) => MathF.CopySign(MathF.Pow(MathF.Abs(value), power), value);

@@ -10,7 +10,7 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
 {
     static readonly SKColor Steel = new(0xC9, 0xD4, 0xE6);
 
-    /// <summary>That of her row in the master data.</summary>
+    /// <summary>The id of the character's row in the master data.</summary>
     public int Id => Heroine.Id + Number switch { 1 => 0, 2 => 40, _ => 48 };
 
     public Costume Costume => Heroine.Costumes[Number - 1];
@@ -19,13 +19,13 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
 
     public string Name => IsHeroine ? $"PC_{Heroine.Id * 100 + Number}" : $"NPC_{Heroine.Id:D2}";
 
-    /// <summary>Where the game finds her, without an ending.</summary>
+    /// <summary>The address at which the game loads the character, without an ending.</summary>
     public string Address => $"AssetBundle/Graphics/Prefabs/{(IsHeroine ? $"PCs/PC_{Heroine.Id:D2}" : $"NPCs/{Name}")}/{Name}";
 
-    /// <summary>Where her model lies in the built content.</summary>
+    /// <summary>The path of the character's model in the built content.</summary>
     public string Model => ModelTemplate.ModelOf(Address);
 
-    /// <summary>All that the authored content describes.</summary>
+    /// <summary>All heroines in all their costumes.</summary>
     public static List<Character> ReadAll(string content) =>
     [
         .. from source in Directory.GetFiles(Path.Combine(content, "Figures"), "*.json")
@@ -35,7 +35,7 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
            select new Character(heroine, number, source)
     ];
 
-    /// <summary>Those who appear in stories and never fight.</summary>
+    /// <summary>The people who appear only in stories.</summary>
     public static List<Character> People(string content) =>
     [
         .. from source in Directory.GetFiles(Path.Combine(content, "Figures", "People"), "*.json")
@@ -44,14 +44,19 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
            select new Character(person, 1, source) { IsHeroine = false }
     ];
 
-    /// <summary>The first of them, who also leads through the tutorial.</summary>
+    /// <summary>The first of these people, who is also the guide of the tutorial.</summary>
     public static Character Guide(string content) => People(content)[0];
 
-    internal SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Heroine.Skin)
-        : Costume.Colours.Words().ElementAtOrDefault((int)dye) is { } colour
-            ? SKColor.Parse(colour)
-        : dye == Dye.Steel ? Steel
-        : throw new InvalidDataException($"Costume {Number} lacks its colour number {(int)dye + 1}, {dye}.");
+    internal SKColor ColourOf(Dye dye)
+    {
+        if (dye == Dye.Skin)
+            return SKColor.Parse(Heroine.Skin);
+        if (Costume.Colours.Words().ElementAtOrDefault((int)dye) is { } colour)
+            return SKColor.Parse(colour);
+        return dye == Dye.Steel
+            ? Steel
+            : throw new InvalidDataException($"Costume {Number} lacks its colour number {(int)dye + 1}, {dye}.");
+    }
 }
 
 /// <param name="Wears">An outfit of the wardrobe, and the extras that go with it.</param>

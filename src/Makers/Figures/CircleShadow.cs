@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>The soft dark patch that keeps a figure on the ground where no light casts her shadow.</summary>
+/// <summary>The soft dark patch below a figure where no light casts its shadow.</summary>
 static class CircleShadow
 {
     public const string Model = "Graphics/Prefabs/PCs/Common/Circle Shadow.glb";

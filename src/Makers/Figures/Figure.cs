@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>Builds a character from her description.</summary>
+/// <summary>Builds the model of a character from its description.</summary>
 sealed class Figure
 {
     readonly Atlas atlas = new(1536, 1024);
@@ -17,24 +17,25 @@ sealed class Figure
     readonly Mesh hair;
     readonly FacePaint paint;
 
-    Figure(Heroine heroine, Workshop workshop)
+    Figure(Heroine heroine, FigureLibrary library)
     {
-        (skinColour, hairLight, hairDark) =
-            (SKColor.Parse(heroine.Skin), SKColor.Parse(heroine.HairColours[0]), SKColor.Parse(heroine.HairColours[1]));
+        skinColour = SKColor.Parse(heroine.Skin);
+        hairLight = SKColor.Parse(heroine.HairColours[0]);
+        hairDark = SKColor.Parse(heroine.HairColours[1]);
         face = new(heroine.Face);
         rig = new(body, face);
-        var strands = Hair.Build(workshop.Cut(heroine.Hair), rig);
+        var strands = Hair.Build(library.Cut(heroine.Hair), rig);
         paint = new(atlas, heroine.Face, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
         hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark));
     }
 
-    public static Model Build(Character character, Workshop workshop)
+    public static Model Build(Character character, FigureLibrary library)
     {
         var heroine = character.Heroine;
-        var figure = new Figure(heroine, workshop);
+        var figure = new Figure(heroine, library);
         using var atlas = figure.atlas;
         var skin = figure.Skin();
-        var tailor = figure.Dress(workshop.Outfit(character.Costume.Wears), character.ColourOf);
+        var tailor = figure.Dress(library.Outfit(character.Costume.Wears), character.ColourOf);
         var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
         var head = figure.Head(Expression.Calm);
         model.Shapes.Add(new("M_Face", figure.FaceSurface(head) with { Name = $"M_PC{heroine.Id:D2}_Face" })
@@ -50,8 +51,8 @@ sealed class Figure
         foreach (var mesh in model.Meshes)
             mesh.Change(vertex => vertex with { Position = Body.DrawOut(vertex.Position) });
         model.Rig.Move(Body.DrawOut);
-        model.Clips.AddRange(Baker.Bake(figure.rig, workshop.Motions.For(heroine.Weapon, heroine.Bearing)));
-        // Everything is made in shares of her height.
+        model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
+        // All lengths so far are fractions of the body height.
         model.Scale(heroine.Height / (1 + Body.LongerLegs));
         model.AddBattleLocators(top: heroine.Height, middle: heroine.Height * 0.62f);
         return model;
@@ -70,7 +71,8 @@ sealed class Figure
     }
 
     List<Morph> Morphs(Mesh calm) => [.. Expression.All.Select(named =>
-        new Morph(named.Name, [.. Head(named.Face).Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
+        new Morph(named.Name,
+            [.. Head(named.Face).Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
 
     /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>
     Surface FaceSurface(Mesh head) => new("face", head)
@@ -89,12 +91,15 @@ sealed class Figure
     /// <summary>How much white is in a colour.</summary>
     static float Palest(SKColor colour) => Math.Min(colour.Red, Math.Min(colour.Green, colour.Blue)) / 255f;
 
-    /// <summary>Hair is shaded and outlined towards its own dark colour; a common grey would muddy it.</summary>
+    /// <summary>
+    /// The hair's surface. Its shade and outline use the hair's own dark colour, since grey would look dirty.
+    /// </summary>
     Surface HairSurface()
     {
         static byte Share(byte dark, byte light) => (byte)Math.Min(255, 255 * dark / Math.Max((int)light, 1));
         var stain =
-            new SKColor(Share(hairDark.Red, hairLight.Red), Share(hairDark.Green, hairLight.Green), Share(hairDark.Blue, hairLight.Blue));
+            new SKColor(Share(hairDark.Red, hairLight.Red), Share(hairDark.Green, hairLight.Green),
+                Share(hairDark.Blue, hairLight.Blue));
         return new("hair", hair)
         {
             Values = new Dictionary<string, string>
@@ -106,7 +111,7 @@ sealed class Figure
         };
     }
 
-    /// <summary>What clothes leave bare: neck and hands.</summary>
+    /// <summary>The visible skin: neck and hands.</summary>
     Mesh Skin()
     {
         var tone = atlas.Fill(skinColour);

@@ -8,10 +8,12 @@ namespace Nerith.Makers.Figures;
 /// </summary>
 public sealed class FigureMaker : IContentMaker
 {
-    /// <summary>Named in her own file, from which the packer learns which bundles hers needs.</summary>
+    /// <summary>
+    /// The animator controller that all heroines share. Naming it in each template makes its bundle a dependency.
+    /// </summary>
     const string SharedController = "AssetBundle/Graphics/Motions/SimpleAnimatorController";
 
-    /// <summary>As a share of her height.</summary>
+    /// <summary>The eyes' height as a fraction of the body height.</summary>
     const float EyeLevel = 0.92f;
 
     public IReadOnlyList<string> Code => ["Figures", "Models"];
@@ -20,7 +22,7 @@ public sealed class FigureMaker : IContentMaker
     {
         if (!Directory.Exists(Path.Combine(content, "Figures")))
             return [];
-        var workshop = new Lazy<Workshop>(() => new(content));
+        var library = new Lazy<FigureLibrary>(() => new(content));
         List<Character> cast = [.. Character.ReadAll(content), .. Character.People(content)];
         var shadow = Path.Combine(build, CircleShadow.Model);
         return [.. cast.Select(ModelOf), .. cast.Select(TemplateOf),
@@ -29,8 +31,8 @@ public sealed class FigureMaker : IContentMaker
         ContentStep ModelOf(Character character)
         {
             var output = Path.Combine(build, character.Model);
-            return new([character.Source, .. Workshop.Sources(content)], [output],
-                () => GlbWriter.Write(Figure.Build(character, workshop.Value), output));
+            return new([character.Source, .. FigureLibrary.Sources(content)], [output],
+                () => GlbWriter.Write(Figure.Build(character, library.Value), output));
         }
 
         ContentStep TemplateOf(Character character) =>

@@ -4,24 +4,26 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// The bones of a heroine and which of them move a place on her. Chains whose names begin with "spring" swing by themselves;
-/// the last bone of each only marks the tip.
+/// The bones of a heroine, and the weights with which they move a vertex. Chains whose names begin with "spring" are
+/// simulated; the last bone of each only marks the tip.
 /// </summary>
 sealed class FigureRig
 {
     public const int SkirtChains = 8;
     public const int SkirtJoints = 3;
 
-    /// <summary>The bone at the middle of a bow's string, which clips draw, and how far behind the grip it rests.</summary>
+    /// <summary>
+    /// The bone at the middle of a bow's string, which clips pull back, and its distance from the grip at rest.
+    /// </summary>
     public const string BowString = "BowString";
     public const float BraceHeight = 0.054f;
 
-    /// <summary>The ends of the arrow on it. While there is none, both rest in the grip.</summary>
+    /// <summary>The bones at both ends of the arrow. While no arrow is shown, both are in the grip.</summary>
     public const string ArrowNock = "ArrowNock", ArrowHead = "ArrowHead";
 
     readonly Body body;
 
-    /// <summary>The height of the lowest edge of her skirt.</summary>
+    /// <summary>The height of the skirt's lowest edge.</summary>
     public float Hem { get; set; }
 
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
@@ -36,7 +38,7 @@ sealed class FigureRig
         Rig.Add("SK_Head", "SK_Neck", new(0, 0.852f, -0.002f));
         // The middle of the face, for cameras to aim at.
         Rig.Add("Face", "SK_Head", HeadPlace(new(0, 0.45f, 0.1f)));
-        // The middle of the ball that her face is shaded as.
+        // The centre of the sphere from which the face takes its normals.
         Rig.Add("F_Snm_Target", "SK_Head", HeadPlace(Face.ShadingCentre));
         foreach (var (side, name) in Sides)
         {
@@ -87,13 +89,14 @@ sealed class FigureRig
             var front = Vector3.Normalize(Vector3.UnitZ - arm * arm.Z);
             var back = Vector3.Cross(-arm, front);
             var wrist = body.LeftArm.Joints[2] - arm * 0.002f;
-            return new(back.X, back.Y, back.Z, 0, -arm.X, -arm.Y, -arm.Z, 0, front.X, front.Y, front.Z, 0, wrist.X, wrist.Y, wrist.Z, 1);
+            return new(back.X, back.Y, back.Z, 0, -arm.X, -arm.Y, -arm.Z, 0, front.X, front.Y, front.Z, 0, wrist.X,
+                wrist.Y, wrist.Z, 1);
         }
     }
 
     /// <summary>
-    /// Adds chains of bones below another and gives the bones that carry a place between them. Chains stand at angles, in
-    /// degrees; joints at falls.
+    /// Adds chains of bones below a parent, and returns a function that gives the bone weights of a point. Chains are
+    /// placed at angles, in degrees; joints at falls.
     /// </summary>
     public Func<float, float, Influences> AddChains(
         string name, string parent, float[] angles, float[] falls, Func<float, float, Vector3> place)
@@ -119,7 +122,8 @@ sealed class FigureRig
                 var result = root;
                 for (var joint = 0; joint < falls.Length; joint++)
                 {
-                    var soft = (joint + 1 < falls.Length ? falls[joint + 1] - falls[joint] : falls[joint] - falls[joint - 1]) * 0.5f;
+                    var soft = (joint + 1 < falls.Length
+                        ? falls[joint + 1] - falls[joint] : falls[joint] - falls[joint - 1]) * 0.5f;
                     result = Influences.Blend(result, Influences.Of(first + chain * falls.Length + joint),
                         Easing.Step(falls[joint] - soft * 0.4f, falls[joint] + soft, fall));
                 }
@@ -173,7 +177,8 @@ sealed class FigureRig
         var t = Along(body.LeftLeg, Side(place, side));
         var bend = body.LeftLeg.Bend;
         var result =
-            Influences.Blend(Influences.Of(Rig["SK_Hips"]), Influences.Of(Rig[$"SK_{name}_UpperLeg"]), Easing.Step(-0.10f, 0.08f, t));
+            Influences.Blend(Influences.Of(Rig["SK_Hips"]), Influences.Of(Rig[$"SK_{name}_UpperLeg"]),
+                Easing.Step(-0.10f, 0.08f, t));
         result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerLeg"]), Easing.Step(bend - 0.05f, bend + 0.05f, t));
         return Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_Foot"]), Easing.Step(0.95f, 1.03f, t));
     }
@@ -223,7 +228,8 @@ sealed class FigureRig
         var upper = Vector3.Dot(place - limb.Joints[0], (limb.Joints[1] - limb.Joints[0]) / first);
         return upper < first
             ? upper / (first + second)
-            : (first + MathF.Max(0, Vector3.Dot(place - limb.Joints[1], (limb.Joints[2] - limb.Joints[1]) / second))) / (first + second);
+            : (first + MathF.Max(0, Vector3.Dot(place - limb.Joints[1], (limb.Joints[2] - limb.Joints[1]) / second)))
+                / (first + second);
     }
 
     static Vector3 Side(Vector3 place, int side) => place with { X = place.X * side };

@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// The left hand, loosely open. In its own space the wrist is at 0, fingers run along −y, the thumb is at +z, the back of the hand at
-/// +x.
+/// The left hand, loosely open. In its own space the wrist is at 0, fingers run along −y, the thumb is at +z, the back
+/// of the hand at +x.
 /// </summary>
 static class Hand
 {
@@ -33,7 +33,9 @@ static class Hand
     static readonly Path3 ThumbPath = new(new Vector3(-0.002f, -0.013f, 0.010f), new(-0.005f, -0.028f, 0.0215f),
         new(-0.008f, -0.040f, 0.0255f), new(-0.010f, -0.049f, 0.0260f));
 
-    /// <summary>The mesh, and for each vertex the finger it belongs to ("" for the palm) and how far along that finger it is.</summary>
+    /// <summary>
+    /// The mesh, and for each vertex the finger it belongs to ("" for the palm) and how far along that finger it is.
+    /// </summary>
     public static (Mesh Mesh, List<(string Bone, float Along)> Owners) Build()
     {
         var owners = new List<(string, float)>();

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>What a file in content/Figures say of a heroine.</summary>
+/// <summary>The description of a heroine, as a file in content/Figures has it.</summary>
 public sealed record Heroine
 {
     static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web)
@@ -16,7 +16,7 @@ public sealed record Heroine
     public required string Name { get; init; }
     public required string Title { get; init; }
 
-    /// <summary>The colour that stands for her behind faces and in names.</summary>
+    /// <summary>The heroine's colour, used behind portraits and for names.</summary>
     public required string Theme { get; init; }
 
     /// <summary>Metres.</summary>
@@ -31,10 +31,10 @@ public sealed record Heroine
     public string Skin { get; init; } = "#FFEADF";
     public FaceTraits Face { get; init; } = new();
 
-    /// <summary>One for each of her characters, from the most common to the rarest.</summary>
+    /// <summary>The heroine's costumes, one for each character, from the most common to the rarest.</summary>
     public required Costume[] Costumes { get; init; }
 
-    /// <summary>Her style of fighting: it chooses her movements, and the form that every weapon takes in her hands.</summary>
+    /// <summary>The fighting style, such as "sword". It selects the movements and the form of every weapon.</summary>
     public required string Weapon { get; init; }
 
     public required string Bearing { get; init; }

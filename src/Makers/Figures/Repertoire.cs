@@ -3,18 +3,18 @@ using Nerith.Makers.Figures.Motions;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>The faces and motions that a script may ask of every figure.</summary>
-/// <param name="Faces">The tag that a row names, by itself and by the plain name of its expression.</param>
+/// <summary>The faces and motions that scripts can use with every heroine.</summary>
+/// <param name="Faces">The tags of faces, by tag and by the plain name of their expression.</param>
 /// <param name="Motions">By the names that rows use as they are.</param>
 public sealed record Repertoire(IReadOnlyDictionary<string, string> Faces, IReadOnlyDictionary<string, Gesture> Motions)
 {
-    /// <summary>Stands for no expression, and for no movement.</summary>
+    /// <summary>The word for "no expression" and "no movement" in Repertoire.txt.</summary>
     internal const string None = "-";
 
     const string Calm = "calm";
 
     /// <summary>The files that it is read from.</summary>
-    public static IEnumerable<string> Sources(string content) => [TableOf(content), .. Workshop.Files(content, "Motions")];
+    public static IEnumerable<string> Sources(string content) => [TableOf(content), .. FigureLibrary.Files(content, "Motions")];
 
     public static Repertoire Read(string content)
     {
@@ -34,11 +34,11 @@ public sealed record Repertoire(IReadOnlyDictionary<string, string> Faces, IRead
 
     static List<Dictionary<string, Motion>> ClipsOf(IEnumerable<Character> heroines, string content)
     {
-        var library = new Library(Workshop.Files(content, "Motions"));
+        var library = new MotionLibrary(FigureLibrary.Files(content, "Motions"));
         return [.. heroines.Select(one => library.For(one.Heroine.Weapon,
             one.Heroine.Bearing).ToDictionary(motion => motion.Name))];
     }
 }
 
-/// <param name="Loops">She stays in it until she is given another; after any other she comes to rest by herself.</param>
+/// <param name="Loops">Whether the motion lasts until another is set. Others return to the idle motion.</param>
 public sealed record Gesture(float Seconds, bool Loops);

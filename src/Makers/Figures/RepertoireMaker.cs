@@ -5,14 +5,14 @@ using static Nerith.Makers.Figures.Repertoire;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// Gives the faces and motions of content/Figures/Repertoire.txt their files and addresses. Such a file holds no movement: it names
-/// the clip or the expression that every heroine has in her model.
+/// Gives the faces and motions of content/Figures/Repertoire.txt their files and addresses. Such a file holds no
+/// movement: it names the clip or the expression that every heroine has in her model.
 /// </summary>
 public sealed class RepertoireMaker : IContentMaker
 {
     const string Faces = "Graphics/Animations/Faces", Motions = "Graphics/Animations/Motions", Animations = "Graphics/Animations";
 
-    /// <summary>Those whose faces the list of animations has.</summary>
+    /// <summary>Owners in the paths of the animations under which scripts find the faces.</summary>
     static readonly string[] owners = ["PCs/PC_{00..14}/PC_{00..14}", "NPCs/NPC_{00..01}/NPC_{00..01}"];
 
     public IReadOnlyList<string> Code => ["Figures"];
@@ -71,7 +71,8 @@ public sealed class RepertoireMaker : IContentMaker
         if (expression != None && Expression.All.All(known => known.Name != expression))
             throw line.Fault($"there is no expression \"{expression}\"");
         return new("AnimationClip",
-            new XAttribute("name", $"Face_{line.Words[3]}"), expression == None ? null : new XAttribute("expression", expression));
+            new XAttribute("name", $"Face_{line.Words[3]}"), expression == None
+                ? null : new XAttribute("expression", expression));
     }
 
     static XElement MotionClip(TextLine line, Repertoire repertoire)
@@ -89,5 +90,6 @@ public sealed class RepertoireMaker : IContentMaker
         new XAttribute("facialCommon", $"Assets/AssetBundle/{Faces}"),
         icon is null ? null : new XAttribute("defaultIcon", icon),
         new XElement("settings", faces.Select(line =>
-            new XElement("FacialSetting", new XAttribute("tag", line.Words[2]), new XAttribute("facial", $"Face_{line.Words[3]}.anim")))));
+            new XElement("FacialSetting", new XAttribute("tag", line.Words[2]),
+                new XAttribute("facial", $"Face_{line.Words[3]}.anim")))));
 }

@@ -8,7 +8,9 @@ using Nerith.Makers.MasterData.Text;
 
 namespace Nerith.Makers.MasterData;
 
-/// <summary>Fills the fields of a row from its cells, as the sheet "columns" tells what each of them holds.</summary>
+/// <summary>
+/// Converts a row's cells to the fields of a message. The sheet "columns" defines what each column holds.
+/// </summary>
 sealed class Columns(Workbook book)
 {
     const string Date = "date", Reward = "reward";
@@ -33,7 +35,9 @@ sealed class Columns(Workbook book)
         return message;
     }
 
-    /// <summary>The table whose rows the column names, an enumeration, <see cref="Date"/>, <see cref="Reward"/>, or nothing.</summary>
+    /// <summary>
+    /// The table whose rows the column names, an enumeration, <see cref="Date"/>, <see cref="Reward"/>, or nothing.
+    /// </summary>
     string MeaningOf(string column)
     {
         if (!meanings.TryGetValue(column, out var meaning))
@@ -59,7 +63,9 @@ sealed class Columns(Workbook book)
             });
     }
 
-    /// <summary>"Item potion 3" or "Money 500" fills the kind, the field after it with the id, and the next quantity.</summary>
+    /// <summary>
+    /// "Item potion 3" or "Money 500" fills the kind, the field after it with the id, and the next quantity.
+    /// </summary>
     void SetReward(IMessage message, FieldDescriptor kindField, string[] words)
     {
         var kind = (eRewardTypes)Number(words[0], nameof(eRewardTypes));
@@ -71,7 +77,8 @@ sealed class Columns(Workbook book)
             [_, _] when table == "" => kind == eRewardTypes.Crystal ? FreeCrystal : OnlyKind,
             _ => throw new FormatException($"\"{string.Join(' ', words)}\" should read like \"Item potion 3\" or \"Money 500\"")
         };
-        var following = message.Descriptor.Fields.InFieldNumberOrder().Where(field => field.FieldNumber > kindField.FieldNumber).ToList();
+        var following = message.Descriptor.Fields.InFieldNumberOrder()
+            .Where(field => field.FieldNumber > kindField.FieldNumber).ToList();
         kindField.Accessor.SetValue(message, (int)kind);
         following[0].Accessor.SetValue(message, id);
         following.First(field => field.Name.Contains("quantity")).Accessor.SetValue(message, Number(words[^1], ""));

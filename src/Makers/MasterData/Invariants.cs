@@ -5,7 +5,7 @@ using Breach = (Google.Protobuf.IMessage Row, string Message);
 
 namespace Nerith.Makers.MasterData;
 
-/// <summary>What the game and the server rely on beyond ids and references.</summary>
+/// <summary>Rules for rows, beyond ids and references, that the game and the server rely on.</summary>
 static partial class Invariants
 {
     const int BoardNodes = 128, PanelMissions = 9, Certain = 10_000;
@@ -19,16 +19,21 @@ static partial class Invariants
         .. Each(set.Rows<MTowerHierarchy>(), floor => floor.Hierarchy == floor.Id, "a floor's id is its number"),
         .. Each(set.Rows<MTowerHierarchy>(), floor => floor.BattleEnemyDispLevelsArray.Count >= floor.BattleEnemyIdsArray.Count,
             "each enemy needs a level to show"),
-        .. Each(set.Rows<MBattleEnemySkill>(), skill => skill.BattleSkillEffectGroupsArray is [> 0, ..], "a skill needs an effect"),
+        .. Each(set.Rows<MBattleEnemySkill>(),
+            skill => skill.BattleSkillEffectGroupsArray is [> 0, ..], "a skill needs an effect"),
         .. Each(set.Rows<MSkill>(), skill => skill.SkillEffectId1 > 0, "a skill needs a first effect"),
         .. Each(set.Rows<MBattleWave>(), wave => wave.BattleEnemyIdsArray.Count > 0 && AreParallel(
-            wave.BattleEnemyIdsArray, wave.BattleEnemyLevelsArray, wave.SizeTypeArray), "a wave needs enemies, each with level and size"),
+            wave.BattleEnemyIdsArray, wave.BattleEnemyLevelsArray,
+                wave.SizeTypeArray), "a wave needs enemies, each with level and size"),
         .. Each(set.Rows<MBattle>(), battle => AreParallel(
-            battle.BattleWaveIdsArray, battle.BattleBackgroundIdsArray, battle.BattleBgmIdsArray), "each wave needs a place and music"),
+            battle.BattleWaveIdsArray, battle.BattleBackgroundIdsArray,
+                battle.BattleBgmIdsArray), "each wave needs a place and music"),
         .. Each(set.Rows<MBattle>(), battle => AreParallel(battle.BattleMissionIdsArray, battle.BattleMissionRewardIdsArray),
             "each mission needs a reward"),
-        .. Each(set.Rows<MMainStoryQuest>(), quest => quest.ScenarioId > 0 != quest.BattleId > 0, "a quest is a scene or a battle"),
-        .. Each(set.Rows<MEventStoryQuest>(), quest => quest.ScenarioId > 0 != quest.BattleId > 0, "a quest is a scene or a battle"),
+        .. Each(set.Rows<MMainStoryQuest>(),
+            quest => quest.ScenarioId > 0 != quest.BattleId > 0, "a quest is a scene or a battle"),
+        .. Each(set.Rows<MEventStoryQuest>(),
+            quest => quest.ScenarioId > 0 != quest.BattleId > 0, "a quest is a scene or a battle"),
         .. Each(set.Rows<MRaidBattleEnemy>(), enemy => enemy.Hp > 0, "an enemy needs HP"),
         .. Each(set.Rows<MNgWord>(), word => word.Word != "", "an empty word would forbid every name"),
         .. Once(set.Rows<MHeroineScenario>(), episode => episode.ScenarioNo, "another episode has this scenario"),
@@ -42,7 +47,8 @@ static partial class Invariants
     ];
 
     /// <summary>
-    /// The main story is one chain: each quest but the first is opened by exactly one other, which can be reached before it.
+    /// The main story is one chain: each quest but the first is opened by exactly one other, which can be reached
+    /// before it.
     /// </summary>
     static IEnumerable<Breach> StoryChain(MasterSet set)
     {
@@ -57,7 +63,8 @@ static partial class Invariants
             else if (openers.Count == 0 && reached.Count > 0)
                 yield return new(quest, $"no quest opens {quest.Id}, so nobody can reach it; {Remedy}");
             else if (openers.Count > 1)
-                yield return new(quest, $"{string.Join(" and ", openers)} both open {quest.Id}, so one leaps over quests; {Remedy}");
+                yield return new(quest,
+                    $"{string.Join(" and ", openers)} both open {quest.Id}, so one leaps over quests; {Remedy}");
             else if (openers.Count == 1 && !reached.Contains(openers[0]))
                 yield return new(quest, $"{quest.Id} is opened by {openers[0]}, which nobody can reach before it; "
                     + "a line belongs among those of its chapter, which its id begins with");
@@ -96,7 +103,8 @@ static partial class Invariants
     // A battle loads one bank for each heroine.
     static IEnumerable<Breach> BattleVoices(MasterSet set) =>
         set.Containers.OfType<MasterData2>().Single().MBattleVoice.GroupBy(voice => voice.HeroineId).SelectMany(voices =>
-            Each(voices, voice => voice.CueSheet == voices.First().CueSheet, $"her other battle voices are in {voices.First().CueSheet}"));
+            Each(voices, voice => voice.CueSheet == voices.First().CueSheet,
+                $"her other battle voices are in {voices.First().CueSheet}"));
 
     static bool AreParallel(params IList<int>[] lists) => lists.All(list => list.Count == lists[0].Count);
 

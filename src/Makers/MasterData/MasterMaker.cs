@@ -11,13 +11,14 @@ public sealed class MasterMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var (source, target) = (Path.Combine(content, "MasterData"), Path.Combine(build, "Public", "masterdata"));
+        var source = Path.Combine(content, "MasterData");
+        var target = Path.Combine(build, "Public", "masterdata");
         if (!Directory.Exists(source))
             return [];
         var outputs = Enumerable.Range(0, MasterFiles.Count).Select(index => MasterFiles.PathOf(target, index));
         // The key that enciphers the files is a setting of the deployment.
         var settings = Directory.GetFiles(Path.Combine(content, "Deployment"));
-        // A step goes by the name of its first source, which for these many files is their guide.
+        // Messages name a step after its first source; for these many files that is their README.
         string[] sources = [Path.Combine(source, "README.md"), .. Workbook.Files(source), .. settings];
         return [new ContentStep(sources, [.. outputs], () => MasterPacker.Read(source).Whole().Write(target))];
     }

@@ -4,7 +4,9 @@ using Nerith.Makers.MasterData.Text;
 
 namespace Nerith.Makers.MasterData;
 
-/// <summary>Turns the text tables into sorted and checked rows; content/MasterData/README.md tells how they are written.</summary>
+/// <summary>
+/// Turns the text tables into sorted and checked rows; content/MasterData/README.md tells how they are written.
+/// </summary>
 public static class MasterPacker
 {
     const int MostFaults = 30;
@@ -31,8 +33,11 @@ public static class MasterPacker
         return set;
     }
 
-    /// <summary>The sound rows of a table in ascending id. What is wrong with the others is added to the faults.</summary>
-    static IEnumerable<(IMessage Message, Row Row)> Sorted(FieldDescriptor table, Row[] rows, Columns columns, List<string> faults)
+    /// <summary>
+    /// The sound rows of a table in ascending id. What is wrong with the others is added to the faults.
+    /// </summary>
+    static IEnumerable<(IMessage Message, Row Row)> Sorted(FieldDescriptor table, Row[] rows, Columns columns,
+        List<string> faults)
     {
         var sorted = new SortedDictionary<int, (IMessage, Row)>();
         foreach (var row in rows)

@@ -6,7 +6,7 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.MasterData;
 
-/// <summary>The three containers of master tables, on their way to the three files.</summary>
+/// <summary>The master tables in their three containers, before they are written to the three files.</summary>
 public sealed class MasterSet
 {
     static MasterFiles Files => new(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
@@ -15,7 +15,7 @@ public sealed class MasterSet
 
     public IReadOnlyList<IMessage> Containers => [files.Item1, files.Item2, files.Item3];
 
-    /// <summary>Fails unless every row is there that code names by its id. Only a whole world has them.</summary>
+    /// <summary>Fails unless the tables have every row that code refers to by id.</summary>
     /// <exception cref="MasterDataException">Some are missing.</exception>
     public MasterSet Whole() => Invariants.Missing(new MasterTables(files)).ToList() is [_, ..] missing
         ? throw new MasterDataException(string.Join('\n', missing))
@@ -27,10 +27,12 @@ public sealed class MasterSet
         from table in container.Descriptor.Fields.InFieldNumberOrder()
         select (table, (System.Collections.IList)table.Accessor.GetValue(container));
 
-    /// <summary>What <see cref="Write"/> has left in a folder, for the makers that follow it.</summary>
+    /// <summary>Loads the files that <see cref="Write"/> has written to a folder.</summary>
     public static MasterTables Load(string folder) => new(Files.Read(folder));
 
-    /// <summary>The table itself, to read or to change before it is written. Its rows must stay in ascending id.</summary>
+    /// <summary>
+    /// The rows of a table. They may be changed before writing, but must stay in ascending order of id.
+    /// </summary>
     public RepeatedField<T> Rows<T>() => Tables.Select(table => table.Rows).OfType<RepeatedField<T>>().Single();
 
     /// <summary>Writes the files as the game downloads them.</summary>

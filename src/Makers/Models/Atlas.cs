@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Models;
 
-/// <summary>The one painted picture of a model. Painters draw into a box from (0, 0) to the size that they ask for.</summary>
+/// <summary>
+/// The one painted picture of a model. Painters draw into a box from (0, 0) to the size that they ask for.
+/// </summary>
 public sealed class Atlas(int width, int height) : IDisposable
 {
     /// <summary>How often the picture can be halved before neighbours bleed into each other.</summary>
@@ -22,7 +24,7 @@ public sealed class Atlas(int width, int height) : IDisposable
         using var tile = SKSurface.Create(new SKImageInfo(across, down, SKColorType.Rgba8888, SKAlphaType.Premul));
         draw(tile.Canvas);
         using var image = tile.Snapshot();
-        // Its edge pixels are drawn on into the gap.
+        // The edge pixels are repeated in the gap.
         var canvas = surface.Canvas;
         for (var ring = Gap; ring >= 0; ring--)
             canvas.DrawImage(image, new SKRect(x - ring, y - ring, x + across + ring, y + down + ring),

@@ -7,15 +7,19 @@ using SharpGLTF.Schema2;
 namespace Nerith.Makers.Models;
 
 /// <summary>
-/// Adds a model's clips to its .glb. They are most of a figure's file, and the library would write every list of keys in floats,
-/// with a view of its own. Here keys are thinned, turns take 16 bits, and equal lists are stored once, all in one view.
+/// Adds a model's clips to its .glb. They are most of a figure's file, and the library would write every list of keys
+/// in floats, with a view of its own. Here keys are thinned, turns take 16 bits, and equal lists are stored once, all
+/// in one view.
 /// </summary>
 sealed class GlbClips
 {
-    /// <summary>Of a quaternion's numbers: about 0.15 degrees, and 0.7 for hair and cloth, which swing around their keys anyway.</summary>
+    /// <summary>
+    /// Tolerances for the numbers of a quaternion: about 0.15 degrees, and 0.7 for hair and cloth, which are simulated
+    /// anyway.
+    /// </summary>
     const float TurnTolerance = 0.0012f, SpringTolerance = 0.006f;
 
-    /// <summary>In metres, and as a share of a morph.</summary>
+    /// <summary>Tolerances in metres, and as a share of a morph.</summary>
     const float MoveTolerance = 0.0005f, MorphTolerance = 0.005f;
 
     const int FileHeaderSize = 12, ChunkHeaderSize = 8;
@@ -27,7 +31,8 @@ sealed class GlbClips
 
     GlbClips(byte[] glb)
     {
-        var (jsonAt, jsonSize) = (FileHeaderSize + ChunkHeaderSize, BitConverter.ToInt32(glb, FileHeaderSize));
+        var jsonAt = FileHeaderSize + ChunkHeaderSize;
+        var jsonSize = BitConverter.ToInt32(glb, FileHeaderSize);
         json = JsonNode.Parse(glb.AsSpan(jsonAt, jsonSize))!;
         binary = [.. glb.AsSpan(jsonAt + jsonSize + ChunkHeaderSize)];
         start = binary.Count;
@@ -40,7 +45,8 @@ sealed class GlbClips
         if (model.Clips.Count == 0)
             return glb;
         var file = new GlbClips(glb);
-        file.json["animations"] = new JsonArray([.. model.Clips.Select(clip => file.Add(clip, ChannelsOf(clip, root, model.Shapes)))]);
+        file.json["animations"] = new JsonArray([.. model.Clips.Select(clip => file.Add(clip,
+            ChannelsOf(clip, root, model.Shapes)))]);
         return file.Finish();
     }
 
@@ -57,14 +63,16 @@ sealed class GlbClips
             yield return new(root.LogicalNodes.First(node => node.Name == shape.Name), PropertyPath.weights,
                 [.. clip.Times.Select((_, key) => WeightsOf(shape, key))], MorphTolerance);
 
-        float[] WeightsOf(Shape shape, int key) => [.. shape.Morphs.Select(morph => clip.Morphs.GetValueOrDefault(morph.Name)?[key] ?? 0)];
+        float[] WeightsOf(Shape shape, int key) =>
+            [.. shape.Morphs.Select(morph => clip.Morphs.GetValueOrDefault(morph.Name)?[key] ?? 0)];
     }
 
     static float[] NumbersOf<T>(T value) where T : unmanaged => MemoryMarshal.Cast<T, float>([value]).ToArray();
 
     JsonObject Add(Clip clip, IEnumerable<Channel> channels)
     {
-        var (samplers, targets) = (new JsonArray(), new JsonArray());
+        var samplers = new JsonArray();
+        var targets = new JsonArray();
         foreach (var channel in channels)
         {
             var keys = KeyThinning.Of(clip.Times, channel.Values, channel.Tolerance);
@@ -107,7 +115,8 @@ sealed class GlbClips
     /// <returns>The place of its accessor.</returns>
     int Store<T>(T[] numbers, string type, int count) where T : unmanaged
     {
-        var (bytes, accessors) = (MemoryMarshal.AsBytes<T>(numbers).ToArray(), json["accessors"]!.AsArray());
+        var bytes = MemoryMarshal.AsBytes<T>(numbers).ToArray();
+        var accessors = json["accessors"]!.AsArray();
         var content = (type, Convert.ToBase64String(bytes));
         if (!stored.TryAdd(content, accessors.Count))
             return stored[content];
@@ -128,7 +137,8 @@ sealed class GlbClips
 
     byte[] Finish()
     {
-        json["bufferViews"]!.AsArray().Add(new JsonObject { ["buffer"] = 0, ["byteOffset"] = start, ["byteLength"] = binary.Count - start });
+        json["bufferViews"]!.AsArray()
+            .Add(new JsonObject { ["buffer"] = 0, ["byteOffset"] = start, ["byteLength"] = binary.Count - start });
         json["buffers"]![0]!["byteLength"] = binary.Count;
         var text = Encoding.UTF8.GetBytes(json.ToJsonString());
         // Chunks end on a multiple of four.

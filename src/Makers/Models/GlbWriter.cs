@@ -78,7 +78,8 @@ static class GlbWriter
             }
             part.SetIndexAccessor(Triangles(root, surface.Mesh.Indices));
             if (surface.Tolerance > 0)
-                part.Extras = new JsonObject { ["lighter"] = Triangles(root, Thinning.Of(surface.Mesh, surface.Tolerance)).LogicalIndex };
+                part.Extras = new JsonObject { ["lighter"] = Triangles(root,
+                    Thinning.Of(surface.Mesh, surface.Tolerance)).LogicalIndex };
             for (var morph = 0; morph < shape.Morphs.Count; morph++)
                 part.SetMorphTargetAccessors(morph, new Dictionary<string, Accessor>
                 {
@@ -124,7 +125,8 @@ static class GlbWriter
     static Accessor Accessor<T>(ModelRoot root, AttributeFormat format, T[] values) where T : unmanaged
     {
         var accessor = root.CreateAccessor();
-        accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0,
+        accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0,
+            BufferMode.ARRAY_BUFFER), 0,
             values.Length, format);
         return accessor;
     }

@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Models;
 
-/// <summary>Finds the keys of a movement that straight lines between the others cannot stand in for.</summary>
+/// <summary>Removes keys of a movement that linear interpolation between the remaining ones reproduces.</summary>
 static class KeyThinning
 {
     /// <param name="values">For each time, the numbers of its key.</param>

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Nerith.Makers.Models;
 
-/// <summary>Triangles in the making. Fronts are counter-clockwise.</summary>
+/// <summary>A triangle mesh with functions to build and change it. Front faces are counter-clockwise.</summary>
 public sealed class Mesh
 {
     public readonly List<Vertex> Vertices = [];
@@ -24,7 +24,8 @@ public sealed class Mesh
     public void Quad(int a, int b, int c, int d) => Indices.AddRange([a, b, c, a, c, d]);
 
     /// <summary>
-    /// A sheet bent by a function of u and v, both from 0 to 1. Seen from outside u runs to the right and v downwards.
+    /// A grid of quads whose points a function of u and v computes, both from 0 to 1. From outside, u runs right and v
+    /// down.
     /// </summary>
     public static Mesh Sheet(int columns, int rows, Func<float, float, Vector3> at)
     {
@@ -32,7 +33,8 @@ public sealed class Mesh
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
             {
-                var (u, v) = ((float)column / columns, (float)row / rows);
+                var u = (float)column / columns;
+                var v = (float)row / rows;
                 mesh.Add(at(u, v), new(u, v));
             }
         for (var row = 0; row < rows; row++)
@@ -69,14 +71,15 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>Normals from the faces around each place; corners at the same place share theirs.</summary>
+    /// <summary>Computes smooth normals. Vertices at the same position share theirs.</summary>
     public Mesh Smooth()
     {
         var sums = new Dictionary<(int, int, int), Vector3>();
         for (var index = 0; index < Indices.Count; index += 3)
         {
-            var (a, b, c) =
-                (Vertices[Indices[index]].Position, Vertices[Indices[index + 1]].Position, Vertices[Indices[index + 2]].Position);
+            var a = Vertices[Indices[index]].Position;
+            var b = Vertices[Indices[index + 1]].Position;
+            var c = Vertices[Indices[index + 2]].Position;
             var area = Vector3.Cross(b - a, c - a);
             foreach (var key in (ReadOnlySpan<(int, int, int)>)[Key(a), Key(b), Key(c)])
                 CollectionsMarshal.GetValueRefOrAddDefault(sums, key, out _) += area;
@@ -87,7 +90,7 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>Every triangle gets corners and a normal of its own, so that its edges show.</summary>
+    /// <summary>Gives every triangle its own vertices and normal (flat shading).</summary>
     public Mesh Facet()
     {
         var corners = Indices.Select(index => Vertices[index]).ToArray();
@@ -151,21 +154,26 @@ public sealed class Mesh
         return copy;
     }
 
-    /// <summary>Gives an open sheet an inner side and an edge, so that it reads as cloth or plate and not as paint.</summary>
+    /// <summary>
+    /// Gives an open sheet an inner side and an edge, so that it reads as cloth or plate and not as paint.
+    /// </summary>
     public Mesh Thicken(float thickness)
     {
-        var (outer, faces) = (Vertices.ToArray(), Indices.Count);
+        var outer = Vertices.ToArray();
+        var faces = Indices.Count;
         Hem(thickness);
         var first = Vertices.Count;
-        Vertices.AddRange(outer.Select(vertex => Sunk(vertex, thickness) with { Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f }));
+        Vertices.AddRange(outer.Select(vertex =>
+            Sunk(vertex, thickness) with { Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f }));
         for (var index = faces - 3; index >= 0; index -= 3)
             Triangle(first + Indices[index], first + Indices[index + 2], first + Indices[index + 1]);
         return this;
     }
 
     /// <summary>
-    /// Gives a sheet an edge alone, for what lies close to something and never shows its inner side. The edge is coloured and lit
-    /// like the outside: it is mostly thinner than a pixel, and any look of its own would show as dashes.
+    /// Gives a sheet an edge alone, for what lies close to something and never shows its inner side. The edge is
+    /// coloured and lit like the outside: it is mostly thinner than a pixel, and any look of its own would show as
+    /// dashes.
     /// </summary>
     public Mesh Hem(float thickness)
     {
@@ -178,15 +186,18 @@ public sealed class Mesh
         return this;
     }
 
-    static Vertex Sunk(Vertex vertex, float depth) => vertex with { Position = vertex.Position - vertex.Normal * depth, Outline = 0 };
+    static Vertex Sunk(Vertex vertex, float depth) =>
+        vertex with { Position = vertex.Position - vertex.Normal * depth, Outline = 0 };
 
     List<(int From, int To)> OpenEdges()
     {
         var edges = new Dictionary<((int, int, int), (int, int, int)), (int From, int To)>();
         for (var index = 0; index < Indices.Count; index++)
         {
-            var (from, to) = (Indices[index], Indices[index % 3 == 2 ? index - 2 : index + 1]);
-            var (here, there) = (Key(Vertices[from].Position), Key(Vertices[to].Position));
+            var from = Indices[index];
+            var to = Indices[index % 3 == 2 ? index - 2 : index + 1];
+            var here = Key(Vertices[from].Position);
+            var there = Key(Vertices[to].Position);
             if (!edges.Remove((there, here)))
                 edges[(here, there)] = (from, to);
         }
@@ -200,10 +211,11 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>Forgets the vertices that no triangle has.</summary>
+    /// <summary>Removes vertices that no triangle uses.</summary>
     public Mesh DropUnused()
     {
-        var (all, places) = (Vertices.ToArray(), new Dictionary<int, int>());
+        var all = Vertices.ToArray();
+        var places = new Dictionary<int, int>();
         Vertices.Clear();
         foreach (ref var index in CollectionsMarshal.AsSpan(Indices))
         {
@@ -223,7 +235,9 @@ public sealed class Mesh
         var kept = new List<int>(Indices.Count);
         for (var index = 0; index < Indices.Count; index += 3)
         {
-            var (a, b, c) = (Indices[index], Indices[index + 1], Indices[index + 2]);
+            var a = Indices[index];
+            var b = Indices[index + 1];
+            var c = Indices[index + 2];
             if (Vector3.Cross(Vertices[b].Position - Vertices[a].Position, Vertices[c].Position - Vertices[a].Position)
                 .LengthSquared() > 1e-16f)
                 kept.AddRange([a, b, c]);

@@ -4,16 +4,18 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Models;
 
-/// <summary>All that one .glb holds.</summary>
+/// <summary>The content of one .glb file.</summary>
 public sealed class Model
 {
     public required string Name { get; init; }
     public Rig? Rig { get; init; }
 
-    /// <summary>The picture that all surfaces are painted with; without one they have the tints of their vertices.</summary>
+    /// <summary>
+    /// The picture that all surfaces are painted with; without one they have the tints of their vertices.
+    /// </summary>
     public SKImage? Texture { get; init; }
 
-    /// <summary>What the scene carries beside its nodes: a stage's light and air.</summary>
+    /// <summary>Extra data of the scene, such as a stage's light and fog.</summary>
     public JsonObject? Extras { get; init; }
 
     public List<Shape> Shapes { get; } = [];
@@ -26,7 +28,9 @@ public sealed class Model
 
     public IEnumerable<Mesh> Meshes => Shapes.SelectMany(shape => shape.Surfaces).Select(surface => surface.Mesh);
 
-    /// <summary>Marks where a battle shows the figure's gauge and points at it, for a body whose head is this high.</summary>
+    /// <summary>
+    /// Marks where a battle shows the figure's gauge and points at it, for a body whose head is this high.
+    /// </summary>
     public void AddBattleLocators(float top, float middle)
     {
         const float Clearance = 0.18f;
@@ -46,7 +50,7 @@ public sealed class Model
     }
 }
 
-/// <summary>What is shown and hidden as one: a node with a mesh of one or more surfaces.</summary>
+/// <summary>A node with a mesh of one or more surfaces, which is shown and hidden as a whole.</summary>
 public sealed record Shape(string Name, params IReadOnlyList<Surface> Surfaces)
 {
     /// <summary>Only for shapes of a single surface.</summary>
@@ -55,16 +59,18 @@ public sealed record Shape(string Name, params IReadOnlyList<Surface> Surfaces)
     public bool HasShadow { get; init; } = true;
 }
 
-/// <summary>What is drawn in one call. The look names a way of lighting that the game's renderer knows.</summary>
+/// <summary>A part of a mesh with one material. The look names one of the renderer's shaders.</summary>
 public sealed record Surface(string Look, Mesh Mesh)
 {
-    /// <summary>Of its material, where the game looks for that by name.</summary>
+    /// <summary>The material's name, if the game looks it up by name.</summary>
     public string? Name { get; init; }
 
     /// <summary>Values of the look that differ from its own.</summary>
     public IReadOnlyDictionary<string, string> Values { get; init; } = new Dictionary<string, string>();
 
-    /// <summary>Metres by which a lighter mesh, drawn from far away and for shadows, may differ; 0 makes none.</summary>
+    /// <summary>
+    /// Metres by which a lighter mesh, drawn from far away and for shadows, may differ; 0 makes none.
+    /// </summary>
     public float Tolerance { get; init; }
 
     public bool IsMixed { get; init; }
@@ -80,7 +86,7 @@ public sealed record Morph(string Name, Vector3[] Offsets);
 /// <param name="Moves">Of the first bone, from its rest.</param>
 public sealed record Clip(string Name, bool IsLoop, float[] Times, Quaternion[]?[] Turns, Vector3[] Moves)
 {
-    /// <summary>Of the other bones that leave their rest, in their parents' space.</summary>
+    /// <summary>Offsets of other bones from their rest positions, in their parents' space, by bone.</summary>
     public Dictionary<int, Vector3[]> Shifts { get; } = [];
 
     /// <summary>How far morphs are on, by their names.</summary>

@@ -4,8 +4,8 @@ using Nerith.Makers.Content;
 namespace Nerith.Makers.Models;
 
 /// <summary>
-/// What the game loads in place of a bare model: one line that puts it into a part of content/Parts/Figures.xml, where it gets
-/// the game's components. The model lies beside it.
+/// The template that the game loads for a model: one element of content/Parts/Figures.xml, which gives it the game's
+/// components. The model lies beside it.
 /// </summary>
 static class ModelTemplate
 {
@@ -13,7 +13,8 @@ static class ModelTemplate
 
     public static string ModelOf(string address) => $"{address}{Suffix}.glb";
 
-    public static ContentStep Step(string source, string build, string address, string part, params (string Name, object Value)[] values)
+    public static ContentStep Step(string source, string build, string address, string part,
+        params (string Name, object Value)[] values)
     {
         var file = Path.Combine(build, address + ".xml");
         var template = new XElement(part,

@@ -6,10 +6,10 @@ using System.Runtime.CompilerServices;
 namespace Nerith.Makers.Models;
 
 /// <summary>
-/// Reads lists of records from text. A list begins with its name at the start of a line. Each indented line is a record: its type,
-/// the values of its constructor, then properties, as in <c>Skirt 0.6 0.3 folds=9</c>. After "|" follow those of the record
-/// that it is made of. Lines that are indented further go on; <c>use other</c> puts in another list. Commas part the items of a
-/// value, colons the numbers of an item: <c>0:0.7,90:0.8</c> is a curve.
+/// Reads lists of records from text. A list begins with its name at the start of a line. Each indented line is a
+/// record: its type, the values of its constructor, then properties, as in <c>Skirt 0.6 0.3 folds=9</c>. After "|"
+/// follow those of the record that it is made of. Lines that are indented further go on; <c>use other</c> puts in
+/// another list. Commas part the items of a value, colons the numbers of an item: <c>0:0.7,90:0.8</c> is a curve.
 /// </summary>
 static class Notation
 {
@@ -23,7 +23,10 @@ static class Notation
             line.Try(() =>
             {
                 if (line.Indent == 0)
-                    lists.Add(line.Words[0], list = []);
+                {
+                    list = [];
+                    lists.Add(line.Words[0], list);
+                }
                 else if (line.Words[0] == "use")
                     list.AddRange(line.Words.Skip(1).SelectMany(name => lists.Named(name, "list above")));
                 else
@@ -53,7 +56,8 @@ static class Notation
         if (plain.Count > parameters.Length || plain.Count < parameters.Count(parameter => !parameter.IsOptional))
             throw new FormatException($"{type.Name} begins with: {string.Join(' ', parameters.Select(parameter => parameter.Name))}.");
         var made = type.GetConstructors()[0].Invoke([.. parameters.Select(parameter =>
-            parameter.Position < plain.Count ? Value(parameter.ParameterType, plain[parameter.Position]) : parameter.DefaultValue)]);
+            parameter.Position < plain.Count
+                ? Value(parameter.ParameterType, plain[parameter.Position]) : parameter.DefaultValue)]);
         foreach (var pair in own.Skip(plain.Count).Select(word => word.Split('=')))
         {
             var property = type.GetProperty(pair[0], BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)
@@ -87,7 +91,8 @@ static class Notation
         }
         if (type != typeof(Vector3) && !type.IsAssignableTo(typeof(ITuple)))
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
-        var (fields, numbers) = (type.GetFields(BindingFlags.Public | BindingFlags.Instance), text.Split(':'));
+        var fields = type.GetFields(BindingFlags.Public | BindingFlags.Instance);
+        var numbers = text.Split(':');
         return fields.Length == numbers.Length
             ? Activator.CreateInstance(type, [.. fields.Zip(numbers, (field, number) => Value(field.FieldType, number))])!
             : throw new FormatException($"\"{text}\" needs {fields.Length} numbers.");

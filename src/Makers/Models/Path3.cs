@@ -42,9 +42,11 @@ public sealed class Path3
 
     static Vector3 CatmullRom(IReadOnlyList<Vector3> points, int index, float t)
     {
-        var (p1, p2) = (points[index], points[index + 1]);
+        var p1 = points[index];
+        var p2 = points[index + 1];
         var p0 = index > 0 ? points[index - 1] : 2 * p1 - p2;
         var p3 = index + 2 < points.Count ? points[index + 2] : 2 * p2 - p1;
-        return 0.5f * (2 * p1 + (p2 - p0) * t + (2 * p0 - 5 * p1 + 4 * p2 - p3) * t * t + (3 * p1 - p0 - 3 * p2 + p3) * t * t * t);
+        return 0.5f * (2 * p1 + (p2 - p0) * t + (2 * p0 - 5 * p1 + 4 * p2 - p3) * t * t + (3 * p1 - p0 - 3 * p2 + p3)
+            * t * t * t);
     }
 }

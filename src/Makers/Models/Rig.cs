@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Models;
 
-/// <summary>The bones of a model. Each stands upright at its joint in the rest pose, so that a turn reads the same everywhere.</summary>
+/// <summary>
+/// The bones of a model. Each stands upright at its joint in the rest pose, so that a turn reads the same everywhere.
+/// </summary>
 public sealed class Rig
 {
     /// <summary>The nodes above the bones of every heroine and monster. Scenes move these; clips never do.</summary>
@@ -43,5 +45,6 @@ public sealed class Rig
 
 /// <param name="Parent">Its index; parents come before their children. −1 for the root.</param>
 /// <param name="Place">The joint in the rest pose, in the model's space.</param>
-/// <param name="Thickness">The radius of the body around it, as far as its first child; hair and cloth keep out of that.</param>
+/// <param name="Thickness">The radius of the body around it, as far as its first child; hair and cloth keep out of
+/// that.</param>
 public sealed record Bone(string Name, int Parent, Vector3 Place, float Thickness = 0);

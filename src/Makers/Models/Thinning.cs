@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Nerith.Makers.Models;
 
 /// <summary>
-/// Finds fewer triangles over the same vertices, for a model that is far away: edges are drawn together as long as the
+/// Simplifies a mesh for models that are far away, without new vertices: edges are collapsed as long as the
 /// surface stays within a tolerance of where it was, and still bends where its bones do.
 /// </summary>
 sealed class Thinning
@@ -11,7 +11,9 @@ sealed class Thinning
     readonly List<Vertex> vertices;
     readonly List<int[]> triangles;
 
-    /// <summary>For each vertex the planes that it has to stay close to, its own and those of all it has swallowed.</summary>
+    /// <summary>
+    /// For each vertex the planes that it must stay close to: its own and those of all vertices merged into it.
+    /// </summary>
     readonly List<Plane>[] planes;
 
     Thinning(Mesh mesh)
@@ -42,7 +44,7 @@ sealed class Thinning
     public static int[] Of(Mesh mesh, float tolerance)
     {
         var thinning = new Thinning(mesh);
-        // What costs least goes first.
+        // The cheapest edges are collapsed first.
         foreach (var share in (ReadOnlySpan<float>)[0.25f, 0.5f, 1])
             while (thinning.Round(tolerance * share)) { }
         return [.. thinning.triangles.SelectMany(triangle => triangle)];
@@ -73,7 +75,8 @@ sealed class Thinning
 
     float Cost(int gone, int kept)
     {
-        var (from, to) = (vertices[gone], vertices[kept]);
+        var from = vertices[gone];
+        var to = vertices[kept];
         // The two sides of a cloth lie close together, but are not one.
         if (Vector3.Dot(from.Normal, to.Normal) < 0.1f)
             return float.MaxValue;
@@ -95,7 +98,8 @@ sealed class Thinning
     }
 
     Vector3 NormalOf(int[] triangle) =>
-        Plane.CreateFromVertices(vertices[triangle[0]].Position, vertices[triangle[1]].Position, vertices[triangle[2]].Position).Normal;
+        Plane.CreateFromVertices(vertices[triangle[0]].Position, vertices[triangle[1]].Position,
+            vertices[triangle[2]].Position).Normal;
 
     static bool IsWhole(int[] triangle) => triangle[0] != triangle[1] && triangle[1] != triangle[2] && triangle[2] != triangle[0];
 

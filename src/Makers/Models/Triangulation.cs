@@ -34,7 +34,8 @@ public static class Triangulation
 
     static bool IsInCircle(Vector2 a, Vector2 b, Vector2 c, Vector2 point)
     {
-        double ax = a.X - point.X, ay = a.Y - point.Y, bx = b.X - point.X, by = b.Y - point.Y, cx = c.X - point.X, cy = c.Y - point.Y;
+        double ax = a.X - point.X, ay = a.Y - point.Y, bx = b.X - point.X, by = b.Y - point.Y, cx = c.X - point.X,
+            cy = c.Y - point.Y;
         return (ax * ax + ay * ay) * (bx * cy - cx * by) - (bx * bx + by * by) * (ax * cy - cx * ay)
             + (cx * cx + cy * cy) * (ax * by - bx * ay) > 0;
     }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Models;
 
-/// <summary>A corner of a mesh. Space is that of glTF: y up, figures look along +z, their left hand is at +x; metres.</summary>
+/// <summary>
+/// A corner of a mesh. Space is that of glTF: y up, figures look along +z, their left hand is at +x; metres.
+/// </summary>
 public struct Vertex
 {
     public Vector3 Position;

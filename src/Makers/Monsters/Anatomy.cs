@@ -4,7 +4,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Monsters;
 
-/// <summary>A monster's description, the bones that it asks for, and the channels by which its movements lead them.</summary>
+/// <summary>
+/// A monster's description with its skeleton, and the channels that its movements use.
+/// </summary>
 sealed class Anatomy
 {
     readonly string path;
@@ -31,7 +33,7 @@ sealed class Anatomy
 
     public IReadOnlyList<IMonsterLine> Lines { get; }
 
-    /// <summary>How many times as large as it is described the monster stands in the game.</summary>
+    /// <summary>The monster's scale in the game.</summary>
     public float Stature => Lines.OfType<Stature>().LastOrDefault()?.Size ?? 1;
 
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
@@ -39,19 +41,25 @@ sealed class Anatomy
     /// <summary>One for each bone.</summary>
     public IReadOnlyList<Limb> Limbs => limbs;
 
-    /// <summary>The file with the movements of the monster that a file describes. All looks of a kind move alike.</summary>
-    public static string MotionsOf(string path) => Path.Combine(Path.GetDirectoryName(path)!, "Motions", Path.GetFileName(KindOf(path)));
+    /// <summary>
+    /// The file with the movements of the monster that a file describes. All looks of a kind move alike.
+    /// </summary>
+    public static string MotionsOf(string path) =>
+        Path.Combine(Path.GetDirectoryName(path)!, "Motions", Path.GetFileName(KindOf(path)));
 
     /// <summary>The file that describes the kind of a monster, which may be the monster's own.</summary>
     public static string KindOf(string path) =>
-        Path.Combine(Path.GetDirectoryName(path)!, MonsterMaker.KindOf(Path.GetFileNameWithoutExtension(path)) + Path.GetExtension(path));
+        Path.Combine(Path.GetDirectoryName(path)!,
+            MonsterMaker.KindOf(Path.GetFileNameWithoutExtension(path)) + Path.GetExtension(path));
 
-    public IEnumerable<Motion> ReadMotions() => Library.Of(MotionsOf(path), name => channels.Named(name, "joint"));
+    public IEnumerable<Motion> ReadMotions() => MotionLibrary.Of(MotionsOf(path), name => channels.Named(name, "joint"));
 
     /// <param name="side">"L" or "R"; it means nothing for a joint in the middle.</param>
     public int BoneOf(string joint, string side) => Rig[NameOf(joint, Rig.Has(NameOf(joint, side)) ? side : "")];
 
-    /// <summary>The joint "head" is the bone SK_Head, the left "arm" SK_L_Arm. A name with a capital stands as it is.</summary>
+    /// <summary>
+    /// The joint "head" is the bone SK_Head, the left "arm" SK_L_Arm. A name with a capital stands as it is.
+    /// </summary>
     static string NameOf(string joint, string side) => char.IsUpper(joint[0]) ? joint
         : $"SK_{(side == "" ? "" : side + "_")}{char.ToUpperInvariant(joint[0])}{joint[1..]}";
 

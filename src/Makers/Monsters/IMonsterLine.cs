@@ -5,11 +5,14 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Monsters;
 
-/// <summary>A line of a monster's description. Lengths are metres; what does not lie in its middle is there on both sides.</summary>
+/// <summary>
+/// A line of a monster's description. Lengths are metres; parts beside the middle are mirrored to the other side.
+/// </summary>
 interface IMonsterLine;
 
 /// <summary>
-/// A bone; one that lies aside is there twice. Every monster needs a chest, a head with its Face, and a hand with its weapon.
+/// A bone, mirrored if it lies beside the middle. Every monster needs a chest, a head with its Face, and a hand with
+/// its weapon.
 /// </summary>
 sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
 {
@@ -20,15 +23,15 @@ sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
     public bool IsFoot { get; init; }
 }
 
-/// <summary>Leaders stand larger than the others of their kind, by so many times.</summary>
+/// <summary>The scale of a leader against the others of its kind.</summary>
 sealed record Stature(float Size) : IMonsterLine;
 
 /// <summary>A part of the body, carried by the nearest of some joints that follow each other.</summary>
-abstract record BodyPart(Stuff Stuff, string[] Joints) : IMonsterLine
+abstract record BodyPart(Material Material, string[] Joints) : IMonsterLine
 {
     public abstract Mesh Form { get; }
 
-    /// <summary>Whether it is there only where it is written, though that is aside.</summary>
+    /// <summary>Whether the part is not mirrored to the other side.</summary>
     public bool Single { get; init; }
 
     /// <summary>The direction in which its spikes are pressed flat, into feathers, blades or rags.</summary>
@@ -49,9 +52,9 @@ abstract record BodyPart(Stuff Stuff, string[] Joints) : IMonsterLine
 }
 
 /// <summary>A trunk, a leg, a horn: round sections along a path. It is lighter on top.</summary>
-sealed record Flesh(Stuff Stuff, string[] Joints, Path3 Path, Curve Radius) : BodyPart(Stuff, Joints)
+sealed record Flesh(Material Material, string[] Joints, Path3 Path, Curve Radius) : BodyPart(Material, Joints)
 {
-    /// <summary>Its width against its depth.</summary>
+    /// <summary>The width as a multiple of the depth.</summary>
     public float Wide { get; init; } = 1;
 
     public int Sides { get; init; } = 8;
@@ -74,25 +77,27 @@ sealed record Flesh(Stuff Stuff, string[] Joints, Path3 Path, Curve Radius) : Bo
     }
 }
 
-sealed record Spike(Stuff Stuff, string[] Joints, Vector3 Foot, Vector3 Tip, float Width) : BodyPart(Stuff, Joints)
+sealed record Spike(Material Material, string[] Joints, Vector3 Foot, Vector3 Tip, float Width) : BodyPart(Material, Joints)
 {
     public override Mesh Form => Shard(Foot, Tip - Foot, Width, sides: 5);
 }
 
 /// <summary>A row of spikes along a path: a crest, a mane, teeth, claws.</summary>
 /// <param name="Way">From the foot of a spike to its tip; it is scaled by the size along the row.</param>
-sealed record Row(Stuff Stuff, string[] Joints, int Count, Path3 Path, Vector3 Way, float Width, Curve Size) : BodyPart(Stuff, Joints)
+sealed record Row(Material Material, string[] Joints, int Count, Path3 Path, Vector3 Way, float Width,
+    Curve Size) : BodyPart(Material, Joints)
 {
     /// <summary>Added to the way of the last spike, and taken from that of the first.</summary>
     public Vector3 Fan { get; init; }
 
-    public override Mesh Form => Enumerable.Range(0, Count).Select(spike => spike / (Count - 1f)).Aggregate(new Mesh(), (row, share) =>
+    public override Mesh Form =>
+        Enumerable.Range(0, Count).Select(spike => spike / (Count - 1f)).Aggregate(new Mesh(), (row, share) =>
         row.Append(Shard(Path[share], (Way + Fan * (2 * share - 1)) * Size[share], Width * Size[share], sides: 4)));
 }
 
 /// <summary>A hewn block with six sides, drawn in towards its ends.</summary>
 /// <param name="Size">Half its width, height and depth.</param>
-sealed record Block(Stuff Stuff, string[] Joints, Vector3 Place, Vector3 Size) : BodyPart(Stuff, Joints)
+sealed record Block(Material Material, string[] Joints, Vector3 Place, Vector3 Size) : BodyPart(Material, Joints)
 {
     static readonly (float Y, float Radius)[] rings = [(1, 0), (1, 0.62f), (0.55f, 1), (-0.55f, 1), (-1, 0.62f), (-1, 0)];
 
@@ -112,7 +117,7 @@ sealed record Block(Stuff Stuff, string[] Joints, Vector3 Place, Vector3 Size) :
 }
 
 /// <summary>The skin of a wing, stretched from a knuckle to the tips of its fingers and hollow between them.</summary>
-sealed record Web(Stuff Stuff, string[] Joints, Vector3 Knuckle, Vector3[] Tips) : BodyPart(Stuff, Joints)
+sealed record Web(Material Material, string[] Joints, Vector3 Knuckle, Vector3[] Tips) : BodyPart(Material, Joints)
 {
     public override Mesh Form => Mesh.Sheet(4 * (Tips.Length - 1), 4, (u, v) =>
     {
@@ -125,7 +130,7 @@ sealed record Web(Stuff Stuff, string[] Joints, Vector3 Knuckle, Vector3[] Tips)
 }
 
 /// <summary>A ring that lies flat around a place until it is turned.</summary>
-sealed record Hoop(Stuff Stuff, string[] Joints, Vector3 Place, float Radius, float Thickness) : BodyPart(Stuff, Joints)
+sealed record Hoop(Material Material, string[] Joints, Vector3 Place, float Radius, float Thickness) : BodyPart(Material, Joints)
 {
     /// <summary>Degrees that its front is tipped down.</summary>
     public float Pitch { get; init; }
@@ -140,8 +145,8 @@ sealed record Hoop(Stuff Stuff, string[] Joints, Vector3 Place, float Radius, fl
 
 /// <summary>Spikes all around a place: a crown, a halo, a ring of teeth, a torn hem.</summary>
 /// <param name="Out">With <paramref name="Up"/>, the way from the foot of a spike to its tip.</param>
-sealed record Wreath(Stuff Stuff, string[] Joints, int Count, Vector3 Place, float Radius, float Out, float Up, float Width)
-    : BodyPart(Stuff, Joints)
+sealed record Wreath(Material Material, string[] Joints, int Count, Vector3 Place, float Radius, float Out, float Up, float Width)
+    : BodyPart(Material, Joints)
 {
     /// <summary>Degrees that its front is tipped down.</summary>
     public float Pitch { get; init; }
@@ -151,7 +156,8 @@ sealed record Wreath(Stuff Stuff, string[] Joints, int Count, Vector3 Place, flo
 
     public override Mesh Form => Enumerable.Range(0, Count).Aggregate(new Mesh(), (wreath, spike) =>
     {
-        var (foot, size) = (Vector3.UnitZ * Radius, spike % 2 == 0 ? 1 : Lesser);
+        var foot = Vector3.UnitZ * Radius;
+        var size = spike % 2 == 0 ? 1 : Lesser;
         return wreath.Append(Shard(foot, new Vector3(0, Up, Out) * size, Width * size, sides: 4)
             .Transform(Matrix4x4.CreateRotationY(spike * MathF.Tau / Count)));
     }).Transform(Placing(Place, new(Pitch, 0, 0)));

@@ -12,11 +12,13 @@ static class Monster
     public static Model Build(string path)
     {
         var anatomy = new Anatomy(path);
-        var (rig, mesh) = (anatomy.Rig, new Mesh());
+        var rig = anatomy.Rig;
+        var mesh = new Mesh();
         foreach (var part in anatomy.Lines.OfType<BodyPart>())
         {
-            // What is left without any light is what shines by itself.
-            var form = part.Form.Change(vertex => part.Stuff == Stuff.Glow ? vertex with { Shade = 0, Outline = 0 } : vertex);
+            // A shade of 0 marks a vertex that glows by itself.
+            var form = part.Form.Change(vertex => part.Material == Material.Glow
+                ? vertex with { Shade = 0, Outline = 0 } : vertex);
             var aside = form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X);
             List<(Mesh Form, string Side)> copies =
                 part.Single || MathF.Abs(aside) < 0.04f ? [(form, aside < 0 ? "R" : "L")] : [.. OnBothSides(form)];
@@ -24,21 +26,26 @@ static class Monster
             {
                 foreach (var echo in anatomy.Lines.OfType<Echo>().Where(echo => part.Joints.All(echo.Of.Contains)))
                     foreach (var repeated in OnBothSides(Repeat(copy.Form, echo)))
-                        Add(repeated, part.Stuff, part.Joints.Select(joint => echo.On[Array.IndexOf(echo.Of, joint)]));
-                Add(copy, part.Stuff, part.Joints);
+                        Add(repeated, part.Material, part.Joints.Select(joint => echo.On[Array.IndexOf(echo.Of, joint)]));
+                Add(copy, part.Material, part.Joints);
             }
         }
-        var model = new Model { Name = Path.GetFileNameWithoutExtension(path), Rig = rig, Texture = Hide.All[0].Paint() };
+        var model = new Model
+        {
+            Name = Path.GetFileNameWithoutExtension(path),
+            Rig = rig,
+            Texture = MonsterColours.All[0].Paint()
+        };
         model.Shapes.Add(new("M_Body", new Surface("monster", mesh)));
         model.AddBattleLocators(top: mesh.Vertices.Max(vertex => vertex.Position.Y), middle: rig.Bones[rig["SK_Chest"]].Place.Y);
         var poser = new MonsterPoser(anatomy, mesh);
         model.Clips.AddRange(anatomy.ReadMotions().Select(motion => Baker.Bake(motion, poser.Solve)));
         return model;
 
-        void Add((Mesh Form, string Side) copy, Stuff stuff, IEnumerable<string> joints)
+        void Add((Mesh Form, string Side) copy, Material material, IEnumerable<string> joints)
         {
             int[] bones = [.. joints.Select(joint => anatomy.BoneOf(joint, copy.Side))];
-            mesh.Append(copy.Form.Bind(vertex => Carry(rig, bones, vertex.Position)), Hide.PlaceOf(stuff));
+            mesh.Append(copy.Form.Bind(vertex => Carry(rig, bones, vertex.Position)), MonsterColours.PlaceOf(material));
         }
 
         Mesh Repeat(Mesh form, Echo echo) => form.Copy().Transform(Matrix4x4.CreateTranslation(-PlaceOf(echo.Of[0]))
@@ -59,7 +66,8 @@ static class Monster
         var result = Influences.Of(bones[0]);
         for (var index = 1; index < bones.Length; index++)
         {
-            var (from, to) = (rig.Bones[bones[index - 1]].Place, rig.Bones[bones[index]].Place);
+            var from = rig.Bones[bones[index - 1]].Place;
+            var to = rig.Bones[bones[index]].Place;
             var along = Vector3.Dot(place - from, to - from) / Vector3.DistanceSquared(from, to);
             result = Influences.Blend(result, Influences.Of(bones[index]), Easing.Step(0.65f, 1.25f, along));
         }

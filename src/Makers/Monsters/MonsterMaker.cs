@@ -3,7 +3,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Monsters;
 
-/// <summary>Makes a model from each file in content/Monsters, and its hide in every element.</summary>
+/// <summary>Makes a model from each file in content/Monsters, and its colours in every element.</summary>
 public sealed class MonsterMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Monsters", "Figures", "Models"];
@@ -29,10 +29,10 @@ public sealed class MonsterMaker : IContentMaker
             yield return new(sources, [model], () => GlbWriter.Write(Monster.Build(source), model));
             if (name != KindOf(name))
                 continue;
-            foreach (var hide in Hide.All)
+            foreach (var colours in MonsterColours.All)
             {
-                var file = Path.Combine(build, Hide.PathOf(name, hide.Letter));
-                yield return new([source], [file], () => File.WriteAllBytes(file, hide.Paint().ToPng()));
+                var file = Path.Combine(build, MonsterColours.PathOf(name, colours.Letter));
+                yield return new([source], [file], () => File.WriteAllBytes(file, colours.Paint().ToPng()));
             }
         }
     }

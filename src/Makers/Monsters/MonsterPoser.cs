@@ -5,8 +5,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Monsters;
 
 /// <summary>
-/// Turns what a pose says into the turns of a monster's bones: each trails behind its parent, feet stay where they stand, and what
-/// would sink into the floor lies on it.
+/// Computes a monster's bone rotations for a pose: each bone trails behind its parent, feet stay in place, and parts
+/// that would sink into the floor lies on it.
 /// </summary>
 sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 {
@@ -22,7 +22,7 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 
     public Skeleton Solve(Pose pose)
     {
-        // What no joint can raise, such as the shoulder that it has fallen on, holds up all of it.
+        // If a part is below the floor and no joint can raise it, the whole monster is lifted.
         var bones = Solve(pose, lift: 0);
         var depth = -Give - Enumerable.Range(0, rest.Count).Min(bone => Lowest(bones, bone).Y);
         return depth > 0 ? Solve(pose, lift: depth) : bones;
@@ -48,7 +48,9 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 
     bool IsFoot(int bone) => anatomy.Limbs[bone].Joint.IsFoot;
 
-    /// <summary>A bone's turn against the world. It takes all above it as they were a little earlier, so that a tail whips.</summary>
+    /// <summary>
+    /// A bone's turn against the world. It takes all above it as they were a little earlier, so that a tail whips.
+    /// </summary>
     Quaternion Facing(Pose pose, int bone, float lag)
     {
         if (bone < 0)
@@ -60,7 +62,8 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         return Facing(pose, rest[bone].Parent, lag) * own;
     }
 
-    float Number(Pose pose, int bone, int index, float lag) => anatomy.Limbs[bone].Channels.Sum(channel => pose.At(channel, lag)[index]);
+    float Number(Pose pose, int bone, int index, float lag) =>
+        anatomy.Limbs[bone].Channels.Sum(channel => pose.At(channel, lag)[index]);
 
     /// <summary>Three numbers of a bone as centimetres outwards, up and forwards.</summary>
     Vector3 Way(Pose pose, int bone, int first, float lag) => new Vector3(
@@ -70,16 +73,20 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
 
     void Stand(Skeleton bones, Pose pose, int foot)
     {
-        // A foot that changes its place steps there: it rises by the way that it makes in so many seconds, up to a share of its thigh.
+        // A foot that changes its place steps there: it rises by the way that it makes in so many seconds, up to a
+        // share of its thigh.
         const float Stride = 0.05f, HighestStep = 0.3f;
         var knee = rest[foot].Parent;
         var hip = rest[knee].Parent;
-        var (upper, lower) = (rest[knee].Place - rest[hip].Place, rest[foot].Place - rest[knee].Place);
-        var (trunk, way) = (bones.World(rest[hip].Parent), Way(pose, foot, first: 0, lag: 0));
+        var upper = rest[knee].Place - rest[hip].Place;
+        var lower = rest[foot].Place - rest[knee].Place;
+        var trunk = bones.World(rest[hip].Parent);
+        var way = Way(pose, foot, first: 0, lag: 0);
         var flight = Math.Clamp(Number(pose, foot, 3, lag: 0), 0, 1);
 
         var stride = Way(pose, foot, first: 0, -Stride / 2) - Way(pose, foot, first: 0, Stride / 2);
-        var onFloor = rest[foot].Place + way + Vector3.UnitY * MathF.Min((stride with { Y = 0 }).Length(), HighestStep * upper.Length());
+        var onFloor = rest[foot].Place + way + Vector3.UnitY
+            * MathF.Min((stride with { Y = 0 }).Length(), HighestStep * upper.Length());
         var aim = Vector3.Lerp(onFloor, bones.Place(hip) + (upper + lower + way).Turned(trunk), flight);
         var reach = aim with { Y = MathF.Max(aim.Y, rest[foot].Place.Y) } - bones.Place(hip);
 
@@ -100,7 +107,8 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         var joint = bones.Place(bone);
         for (var attempt = 0; attempt < Tries && Lowest(bones, bone) is { Y: < -Give } lowest; attempt++)
         {
-            var (arm, height) = (lowest - joint, -Give - joint.Y);
+            var arm = lowest - joint;
+            var height = -Give - joint.Y;
             if (height * height >= arm.LengthSquared() || arm is { X: 0, Z: 0 })
                 return;
             var raised = Vector3.Normalize(arm with { Y = 0 }) * MathF.Sqrt(arm.LengthSquared() - height * height);

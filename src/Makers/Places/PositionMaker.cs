@@ -24,7 +24,7 @@ public sealed class PositionMaker : IContentMaker
 
     public static string TableIn(string content) => Path.Combine(content, "Scenario", "Positions.txt");
 
-    /// <summary>The names of all places, of whichever pattern.</summary>
+    /// <summary>The names of the places of all patterns.</summary>
     public static IEnumerable<string> Names(string content) =>
         Line.ReadAll(TableIn(content)).SelectMany(pattern => pattern.Body).Select(place => place.Word(0)).Distinct();
 
@@ -51,10 +51,14 @@ public sealed class PositionMaker : IContentMaker
     {
         var record = new JsonObject { [nameKey] = line.Word(0) };
         foreach (var (name, key, count) in values)
-            if (line.Numbers(name) is { } numbers)
-                record[key] = numbers.Length != count ? throw line.Fault($"{name}= needs {count} numbers")
-                    : count == 1 ? numbers[0]
-                    : $"[{string.Join(", ", numbers.Select(number => Invariant($"{number}")))}]";
-        return line.Unread.FirstOrDefault() is { } unknown ? throw line.Fault($"a place has no {unknown}=") : record.ToJsonString();
+        {
+            if (line.Numbers(name) is not { } numbers)
+                continue;
+            if (numbers.Length != count)
+                throw line.Fault($"{name}= needs {count} numbers");
+            record[key] = count == 1 ? numbers[0] : $"[{string.Join(", ", numbers.Select(number => Invariant($"{number}")))}]";
+        }
+        return line.Unread.FirstOrDefault() is { } unknown
+            ? throw line.Fault($"a place has no {unknown}=") : record.ToJsonString();
     }
 }

@@ -41,7 +41,9 @@ public sealed class SpotMaker : IContentMaker
     static bool Shows(string scene, StagePlan plan) =>
         plan.Scenes.ContainsKey(scene) || scene.StartsWith($"Map_{plan.Name}_", StringComparison.Ordinal);
 
-    /// <summary>A script's cameras look along -z, so the stage turns by half a circle more than the spot says.</summary>
+    /// <summary>
+    /// A script's cameras look along -z, so the stage turns by half a circle more than the spot says.
+    /// </summary>
     static string Row(Spot spot)
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-(spot.Turn + 180)));

@@ -4,7 +4,7 @@ using Nerith.Makers.Figures;
 
 namespace Nerith.Makers.Scenes;
 
-/// <summary>Something with a place on the stage, to walk to, look at or show.</summary>
+/// <summary>Something on the stage that figures can walk to or look at, and cameras can show.</summary>
 /// <param name="node">The name by which clips know it.</param>
 class Mark(string node, Vector3 place)
 {
@@ -13,72 +13,76 @@ class Mark(string node, Vector3 place)
     public virtual Vector3 Place => place;
 }
 
-/// <summary>A heroine or a monster in a scene, with her tracks and how things stand with her.</summary>
+/// <summary>A heroine or a monster in a scene, with its tracks and its present state.</summary>
 sealed class Actor : Mark
 {
     /// <summary>Seconds in which a gaze passes from one thing to the next.</summary>
     const float GazeBlend = 0.4f;
 
-    /// <param name="figure">The name of her file.</param>
-    /// <param name="name">As name plates call her; a monster has none.</param>
-    public Actor(Score score, string node, string figure, string? name, Character[] costumes) : base(node, default)
+    /// <param name="figure">The name of the figure's authored file.</param>
+    /// <param name="name">The name on name plates; null for a monster.</param>
+    public Actor(SceneTemplate template, string node, string figure, string? name, Character[] costumes) : base(node, default)
     {
-        (Figure, Name, Costumes) = (figure, name, costumes);
-        var group = score.Group(name);
-        // By these names the game finds the tracks again when it exchanges her model.
-        OwnCostume = Lane("PrefabLoaderTrack", "Prefab Loader Track");
-        Costume = Lane("PrefabActivationTrack", "Prefab Activation Track");
-        Presence = Lane("ScenodeActivationTrack", "Game Object Activation Track");
-        Way = Lane("Transform2Track", "Transform Tween Track");
-        Motion = Lane("AnimationStateTrack", "Animation State Track");
-        Face = Lane("FacialTrack", "Facial Track");
-        Chatter = Lane("ChatterTrack", "Chatter Track");
-        Shadow = Lane("FacialShaderTrack", "Facial Shader Track");
-        Attention = Lane("LookAtActivationTrack", "Look At Activation Track");
-        Gaze = score.Lane("LookAtTrack", "Gaze Track", GazeNode, group, GazeBlend);
-        Weapon = Lane("WeaponTrack", "Weapon Track");
-        Flight = Lane("WeaponTransformTweenTrack", "Weapon Transform Tween Track");
+        Figure = figure;
+        Name = name;
+        Costumes = costumes;
+        var group = template.Group(name);
+        // The game finds the tracks by these names when it exchanges the figure's model.
+        OwnCostume = Own("PrefabLoaderTrack", "Prefab Loader Track");
+        Costume = Own("PrefabActivationTrack", "Prefab Activation Track");
+        Presence = Own("ScenodeActivationTrack", "Game Object Activation Track");
+        Way = Own("Transform2Track", "Transform Tween Track");
+        Motion = Own("AnimationStateTrack", "Animation State Track");
+        Face = Own("FacialTrack", "Facial Track");
+        Chatter = Own("ChatterTrack", "Chatter Track");
+        Shadow = Own("FacialShaderTrack", "Facial Shader Track");
+        Attention = Own("LookAtActivationTrack", "Look At Activation Track");
+        Gaze = template.Track("LookAtTrack", "Gaze Track", GazeNode, group, GazeBlend);
+        Weapon = Own("WeaponTrack", "Weapon Track");
+        Flight = Own("WeaponTransformTweenTrack", "Weapon Transform Tween Track");
 
-        Lane Lane(string kind, string track) => score.Lane(kind, track, node, group);
+        TrackWriter Own(string kind, string track) => template.Track(kind, track, node, group);
     }
 
     public string Figure { get; }
     public string? Name { get; }
     public Character[] Costumes { get; }
 
-    /// <summary>How broad she is in a shot, against a heroine.</summary>
+    /// <summary>The figure's width in a shot, relative to a heroine's.</summary>
     public float Size { get; init; } = 1;
 
     public float Scale { get; init; } = 1;
 
-    public Stand Now { get; set; } = new();
+    public ActorState State { get; set; } = new();
 
-    public override Vector3 Place => Now.Place;
+    public override Vector3 Place => State.Place;
 
     public bool IsPerson => Name is not null;
 
     public string GazeNode => $"{Node}_gaze";
 
-    /// <summary>All that she ever looks at, and the sources that stand for them.</summary>
+    /// <summary>Everything that the figure looks at in the scene, and the constraint's source for each.</summary>
     public List<Mark> Sights { get; } = [];
     public XElement Sources { get; } = new("sources");
 
-    public Lane OwnCostume { get; }
-    public Lane Costume { get; }
-    public Lane Presence { get; }
-    public Lane Way { get; }
-    public Lane Motion { get; }
-    public Lane Face { get; }
-    public Lane Chatter { get; }
-    public Lane Shadow { get; }
-    public Lane Attention { get; }
-    public Lane Gaze { get; }
-    public Lane Weapon { get; }
-    public Lane Flight { get; }
+    public TrackWriter OwnCostume { get; }
+    public TrackWriter Costume { get; }
+    public TrackWriter Presence { get; }
+    public TrackWriter Way { get; }
+    public TrackWriter Motion { get; }
+    public TrackWriter Face { get; }
+    public TrackWriter Chatter { get; }
+    public TrackWriter Shadow { get; }
+    public TrackWriter Attention { get; }
+    public TrackWriter Gaze { get; }
+    public TrackWriter Weapon { get; }
+    public TrackWriter Flight { get; }
 }
 
-/// <summary>How things stand with an actor once she has done what she was told. Each branch of a choice begins with the same.</summary>
-sealed record Stand
+/// <summary>
+/// The state of a figure after its latest instruction. Every branch of a choice begins with the same states.
+/// </summary>
+sealed record ActorState
 {
     public Vector3 Place { get; init; }
 
@@ -87,22 +91,24 @@ sealed record Stand
 
     public bool IsOnStage { get; init; }
 
-    /// <summary>The clip that she comes back to.</summary>
+    /// <summary>The idle clip, to which the figure returns after others.</summary>
     public string Rest { get; init; } = "idle";
 
-    /// <summary>The clip that she has taken up for one line of talk, or stays in.</summary>
+    /// <summary>The looping clip that the figure holds for a line of talk, or until told otherwise.</summary>
     public string? Pose { get; init; }
 
-    /// <summary>How many lines had been spoken when she took up her pose for one; none for a pose that she stays in.</summary>
+    /// <summary>
+    /// The number of lines spoken when the pose began; null for a pose that stays.
+    /// </summary>
     public int? PosedAt { get; init; }
 
     public string Face { get; init; } = "calm";
 
     public Mark? Sight { get; init; }
 
-    /// <summary>Whether she keeps her eyes on that, whoever speaks.</summary>
+    /// <summary>Whether the figure keeps looking there, whoever speaks.</summary>
     public bool Stares { get; init; }
 
-    /// <summary>The time at which her walk is over.</summary>
+    /// <summary>The time at which the figure's present walk ends.</summary>
     public float Arrives { get; init; }
 }

@@ -7,7 +7,8 @@ static class Compass
 {
     public static float YawTo(this Vector3 from, Vector3 to) => float.RadiansToDegrees(MathF.Atan2(to.X - from.X, to.Z - from.Z));
 
-    public static Vector3 Ahead(float yaw) => new(MathF.Sin(float.DegreesToRadians(yaw)), 0, MathF.Cos(float.DegreesToRadians(yaw)));
+    public static Vector3 Ahead(float yaw) =>
+        new(MathF.Sin(float.DegreesToRadians(yaw)), 0, MathF.Cos(float.DegreesToRadians(yaw)));
 
     /// <summary>The shorter turn from one direction to another; to the right is more than 0.</summary>
     public static float Turn(float from, float to) => MathF.IEEERemainder(to - from, 360);

@@ -16,10 +16,12 @@ public sealed class SceneMaker : IContentMaker
 
     public static string SourceFolder(string content) => Path.Combine(content, "Scenario", "Scenes");
 
-    /// <summary>The frames at which a scene says "line": there the talk rows of a script's SCENE block belong.</summary>
+    /// <summary>
+    /// The frames at which a scene says "line": there the talk rows of a script's SCENE block belong.
+    /// </summary>
     public static IReadOnlyList<int> LineFrames(string content, string build, string name)
     {
-        var direction = new Direction(CompanyOf(content, build));
+        var direction = new SceneBuilder(AssetsOf(content, build));
         direction.Write(Path.Combine(SourceFolder(content), name + ".scene"));
         return direction.LineFrames;
     }
@@ -29,15 +31,16 @@ public sealed class SceneMaker : IContentMaker
         if (!Directory.Exists(SourceFolder(content)))
             return [];
         string[] shared =
-            [.. Company.Sources(content), .. ClipTimings.Sources(content), .. Directory.GetFiles(MasterFolder(build)).Order()];
+            [.. SceneAssets.Sources(content), .. ClipTimings.Sources(content),
+                .. Directory.GetFiles(MasterFolder(build)).Order()];
         return
             from source in Directory.GetFiles(SourceFolder(content), "*.scene")
             let file = Path.Combine(build, Folder, Path.GetFileNameWithoutExtension(source) + ".xml")
             select new ContentStep([source, .. shared], [file],
-                () => File.WriteAllText(file, new Direction(CompanyOf(content, build)).Write(source).ToString()));
+                () => File.WriteAllText(file, new SceneBuilder(AssetsOf(content, build)).Write(source).ToString()));
     }
 
-    public static Company CompanyOf(string content, string build) => new(content, MasterSet.Load(MasterFolder(build)));
+    public static SceneAssets AssetsOf(string content, string build) => new(content, MasterSet.Load(MasterFolder(build)));
 
     static string MasterFolder(string build) => Path.Combine(build, "Public", "masterdata");
 }

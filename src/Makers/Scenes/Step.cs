@@ -4,7 +4,7 @@ namespace Nerith.Makers.Scenes;
 
 /// <summary>A line of a scene, with the lines that are indented below it.</summary>
 /// <param name="Text">What stands after the colon.</param>
-sealed record Step(Cue Cue, string? Text, List<Step> Below)
+sealed record Step(ScriptLine Line, string? Text, List<Step> Below)
 {
     public static List<Step> ReadAll(string file)
     {
@@ -12,7 +12,7 @@ sealed record Step(Cue Cue, string? Text, List<Step> Below)
         var open = new Stack<Step>();
         TextLine.ReadEach(file, line =>
         {
-            while (open.TryPeek(out var above) && above.Cue.Line.Indent >= line.Indent)
+            while (open.TryPeek(out var above) && above.Line.Source.Indent >= line.Indent)
                 open.Pop();
             var step = Read(line);
             (open.TryPeek(out var parent) ? parent.Below : steps).Add(step);
@@ -25,6 +25,6 @@ sealed record Step(Cue Cue, string? Text, List<Step> Below)
     {
         var parts = string.Join(' ', line.Words).Split(':', 2);
         var text = parts is [_, var said] ? said.Trim() : null;
-        return new(new Cue(line, parts[0].Words(), new Dictionary<string, string>()), text, []);
+        return new(new ScriptLine(line, parts[0].Words(), new Dictionary<string, string>()), text, []);
     }
 }

@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>What a command's row holds, as the command declares it. With that an author can write any command out.</summary>
+/// <summary>
+/// The parameters of a script command, as the game's code declares them. With it, screenplays can use any command
+/// directly.
+/// </summary>
 /// <param name="Declaration">Words of the form label[:kind][=default].</param>
 sealed partial record CommandShape(string Keyword, string Declaration)
 {
@@ -13,7 +16,8 @@ sealed partial record CommandShape(string Keyword, string Declaration)
         [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon".Words()];
 
     /// <summary>
-    /// Reads the declarations from the game's source. The game cannot be asked, as its content is made before it is compiled.
+    /// Reads the declarations from the game's source. The game cannot be asked, as its content is made before it is
+    /// compiled.
     /// </summary>
     public static Dictionary<string, CommandShape> ReadAll(string folder) =>
         (from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
@@ -24,9 +28,10 @@ sealed partial record CommandShape(string Keyword, string Declaration)
          select new CommandShape(name, match.Groups["shape"].Value)).ToDictionary(shape => shape.Keyword);
 
     /// <summary>
-    /// Bare words fill the slots in their order and "-" passes one over; label=value fills one by name, and the text fills the last.
+    /// Makes the command's row. Plain words fill the parameters in order, "-" skips one, label=value sets one by name,
+    /// and the text fills the last.
     /// </summary>
-    public Row Fill(IEnumerable<string> words, string? text, Stock stock)
+    public Row Fill(IEnumerable<string> words, string? text, NameResolver names)
     {
         var slots = Declaration.Words().Select(Slot.Of).ToList();
         var open = new Queue<Slot>(slots.Where(slot => slot.Label != Unused));
@@ -47,7 +52,8 @@ sealed partial record CommandShape(string Keyword, string Declaration)
 
         IEnumerable<string> ValuesOf(Slot slot) => slot.Given.Count > 1 && !slot.TakesRest
             ? throw Misfit($"is given its \"{slot.Label}\" twice")
-            : slot.Given.Select(value => value == slot.Default ? value : stock.Resolve(slot.Kind, value)).DefaultIfEmpty(slot.Default);
+            : slot.Given.Select(value => value == slot.Default ? value : names.Resolve(slot.Kind, value))
+                .DefaultIfEmpty(slot.Default);
     }
 
     static bool IsOfLabel(char letter) => char.IsAsciiLetterOrDigit(letter) || letter == '_';
@@ -68,6 +74,7 @@ sealed partial record CommandShape(string Keyword, string Declaration)
             return new(label, kind, otherwise, head.Contains(Rest));
         }
 
-        static (string, string) Halves(string word, char mark) => word.Split(mark, 2) is [var left, var right] ? (left, right) : (word, "");
+        static (string, string) Halves(string word, char mark) =>
+            word.Split(mark, 2) is [var left, var right] ? (left, right) : (word, "");
     }
 }

@@ -6,8 +6,9 @@ namespace Nerith.Makers.Screenplays;
 enum ShotSize { Wide, Group, Two, Medium, Near, Close }
 
 /// <summary>
-/// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody keeps her side of the screen, and it
-/// steps aside or nearer until no bystander covers anybody or is cut by the edge. People are given as the places of their eyes.
+/// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody stays on one side of the
+/// screen, and it steps aside or nearer until no bystander covers anybody or is cut by the edge. People are given as
+/// the places of their eyes.
 /// </summary>
 static class Framing
 {
@@ -19,27 +20,29 @@ static class Framing
     /// <summary>Eyes lie on the upper third, which also keeps every face above the window.</summary>
     const float EyeLine = 0.38f;
 
-    /// <summary>Where one who has the picture to herself may stand in it, from its middle.</summary>
+    /// <summary>The furthest that a single figure stands from the picture's middle.</summary>
     const float FurthestAside = 0.45f;
 
-    /// <summary>The place, with whoever is in it.</summary>
+    /// <summary>A wide shot of the place and everybody in it.</summary>
     public static View Wide(IReadOnlyList<Vector3> people, float side) =>
         View.Of(Middle(people), new(0, people.Count > 0 ? 0.12f : -0.1f), side,
             height: Math.Max(3.5f, (Width(people) + 2.6f) / View.Aspect), fov: 42);
 
     public static View Together(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, float side)
     {
-        var (middle, height) = (Middle(people), Math.Max(1.2f, (Width(people) + 1.15f) / View.Aspect));
+        var middle = Middle(people);
+        var height = Math.Max(1.2f, (Width(people) + 1.15f) / View.Aspect);
         return Best(people, bystanders,
             from step in (float[])[0, 8, -8, 16, -16, 28, -28]
             from room in (float[])[1, 0.92f, 1.12f]
-            select (View.Of(middle, new(0, EyeLine), Blocking.Facing(middle) / 3 + side + step, height * room, fov: 30, lift: -0.04f),
+            select (View.Of(middle, new(0, EyeLine), CastLayout.Facing(middle) / 3 + side + step, height * room,
+                fov: 30, lift: -0.04f),
                 Math.Abs(step) / 16 + Math.Abs(room - 1) * 4));
     }
 
     /// <param name="looksAt">Null for one who looks into the camera.</param>
-    /// <param name="turn">How far to go round her where nothing else decides.</param>
-    /// <param name="lift">How far above her eyes the camera is, as a share of the picture's height.</param>
+    /// <param name="turn">Degrees by which the camera stands aside if the figure looks into it.</param>
+    /// <param name="lift">The camera's height above the eyes, as a fraction of the picture's height.</param>
     public static View Single(
         ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, float turn, float lift)
     {
@@ -49,46 +52,61 @@ static class Framing
             ShotSize.Near => (0.7f, 0.32f),
             _ => (0.94f, EyeLine),
         };
-        // The camera goes half the way towards whom she looks at, and leaves room on that side.
-        var (wanted, room) = looksAt is { } other && Blocking.Glance(eyes, other) is var glance
-            ? (glance / 2, Math.Sign(glance) * 0.28f)
-            : (Blocking.Facing(eyes) / 2 + turn, Math.Sign(turn) * 0.14f);
-        // Going the other way round would show her in profile.
+        var wanted = CastLayout.Facing(eyes) / 2 + turn;
+        var room = Math.Sign(turn) * 0.14f;
+        if (looksAt is { } other)
+        {
+            // The camera turns half the way towards whom the figure looks at, and leaves room on that side.
+            var glance = CastLayout.Glance(eyes, other);
+            wanted = glance / 2;
+            room = Math.Sign(glance) * 0.28f;
+        }
+        // Turning the other way would show the figure in profile.
         return Best([eyes], bystanders,
             from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
             from shift in (float[])[0, 0.14f, -0.14f, 0.28f, -0.28f, 0.42f, -0.42f]
             where Math.Abs(room + shift) < FurthestAside
             from scale in (float[])[1, 0.88f, 0.76f]
-            select (View.Of(eyes, new(room + shift, eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov: 26, lift * height),
+            select (View.Of(eyes, new(room + shift, eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov: 26,
+                lift * height),
                 Math.Abs(step) / (step * room < 0 ? 7 : 14) + Math.Abs(shift) * 4 + (1 - scale) * 5));
     }
 
     public static Vector3 Middle(IReadOnlyList<Vector3> people) =>
         people.Count > 0 ? (people.Aggregate(Vector3.Min) + people.Aggregate(Vector3.Max)) / 2 : new(0, 1.5f, 0);
 
-    static float Width(IReadOnlyList<Vector3> people) => people.Count > 0 ? people.Max(one => one.X) - people.Min(one => one.X) : 0;
+    static float Width(IReadOnlyList<Vector3> people) =>
+        people.Count > 0 ? people.Max(one => one.X) - people.Min(one => one.X) : 0;
 
-    static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, IEnumerable<(View View, float Cost)> choices) =>
+    static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders,
+        IEnumerable<(View View, float Cost)> choices) =>
         choices.MinBy(choice => choice.Cost + Crowding(choice.View, people)
             + bystanders.Sum(other => Nuisance(choice.View, other, people))).View;
 
     static float Crowding(View view, IReadOnlyList<Vector3> people) =>
-        10 * people.Sum(one => people.Count(other => other != one && Overlap(view.Span(one, BodyWidth), view.Span(other, FaceWidth))));
+        10 * people.Sum(one => people.Count(other => other != one
+            && Overlap(view.Span(one, BodyWidth), view.Span(other, FaceWidth))));
 
     static float Nuisance(View view, Vector3 other, IReadOnlyList<Vector3> people)
     {
         if (view.Depth(other) < 0.3f)
             return Vector3.Distance(view.Position, other) < BodyWidth ? 20 : 0;
-        var (body, face) = (view.Span(other, BodyWidth), view.Span(other, FaceWidth));
+        var body = view.Span(other, BodyWidth);
+        var face = view.Span(other, FaceWidth);
         if (!Overlap(body, (-1, 1)))
             return Overlap(view.Span(other, ArmSpan), (-1, 1)) ? 1.2f : 0;
         var isInFront = view.Depth(other) < people.Min(view.Depth) - 0.4f;
         var covers = people.Any(one => Overlap(body, view.Span(one, BodyWidth)));
-        var cut = IsCut(face) ? 3 : IsCut(body) ? 2 : 1.2f;
-        return (covers ? isInFront ? 20 : 4 : 0) + (isInFront ? 4 : 0) + cut;
+        var cost = isInFront ? 4f : 0;
+        if (covers)
+            cost += isInFront ? 20 : 4;
+        if (IsCut(face))
+            return cost + 3;
+        return cost + (IsCut(body) ? 2 : 1.2f);
     }
 
     static bool IsCut((float, float) span) => Overlap(span, (-1, -1)) || Overlap(span, (1, 1));
 
-    static bool Overlap((float Left, float Right) one, (float Left, float Right) other) => one.Left < other.Right && other.Left < one.Right;
+    static bool Overlap((float Left, float Right) one, (float Left, float Right) other) =>
+        one.Left < other.Right && other.Left < one.Right;
 }

@@ -4,10 +4,10 @@ using System.Text.Json.Nodes;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>One command of a script as the game reads it.</summary>
+/// <summary>A command of a script, as the game reads it.</summary>
 sealed class Row(string command, params object[] parameters)
 {
-    /// <summary>Commands read their parameters without looking how many there are.</summary>
+    /// <summary>Commands expect at least this many parameters.</summary>
     const int LeastParameters = 4;
 
     readonly Dictionary<string, string> keys = [];
@@ -16,7 +16,7 @@ sealed class Row(string command, params object[] parameters)
 
     public object[] Parameters { get; set; } = parameters;
 
-    /// <summary>The rows that it leads to; null for a command that leads nowhere.</summary>
+    /// <summary>The rows to which the command can jump; null for others.</summary>
     public List<int>? Targets { get; set; }
 
     public object this[string key] { set => keys[key] = Text(value); }

@@ -11,14 +11,14 @@ sealed partial class Screenplay
 
     readonly Stack<Block> blocks = [];
 
-    /// <summary>False for a line that is about something else.</summary>
+    /// <summary>Handles a line that controls the flow of the script. Returns false for any other line.</summary>
     bool TakeFlow(string[] words)
     {
         switch (words)
         {
             case ["choose"]:
-                director.Reveal();
-                director.AttendPlayer();
+                staging.Reveal();
+                staging.AttendPlayer();
                 Choose();
                 break;
             case ["if", .. var condition]:
@@ -34,7 +34,7 @@ sealed partial class Screenplay
                 Open("random");
                 break;
             case ["chance", .. var weight] when weight.Length <= 1:
-                Chance(weight is [var number] ? stock.Resolve("int", number) : "");
+                Chance(weight is [var number] ? names.Resolve("int", number) : "");
                 break;
             case ["routine", var name]:
                 Open("routine").Link = script.Add("JUMP");
@@ -50,9 +50,9 @@ sealed partial class Screenplay
                 Go(words[0] == "goto" ? "JUMP" : "CALL", label, condition is [_, .. var test] ? Condition(test) : []);
                 break;
             case ["exit"]:
-                var before = director.Now;
+                var before = staging.State;
                 Finish();
-                director.Now = before;
+                staging.State = before;
                 break;
             case ["set" or "add", ['$', .., '$'] variable, var value]:
                 script.Add(words[0] == "set" ? "SET_PARAM" : "ADD_PARAM", "FLASH", variable, value);
@@ -64,30 +64,33 @@ sealed partial class Screenplay
     }
 
     object[] Condition(string[] words) => words is [var left, var sign, var right]
-        ? [left, stock.Resolve("==|!=|<|<=|>|>=|C", sign), right]
+        ? [left, names.Resolve("==|!=|<|<=|>|>=|C", sign), right]
         : throw new FormatException("a condition reads like \"$trust$ >= 2\"");
 
     void Label(string name)
     {
         script.Label(name);
-        director.Now = director.Now.Unsure;
+        staging.State = staging.State.Unsure;
     }
 
     /// <summary>A number in place of a label is another scenario.</summary>
     void Go(string command, string label, object[] condition)
     {
         if (int.TryParse(label, out _))
-            script.Add(command, [stock.Resolve("scenario", label), .. condition]);
+            script.Add(command, [names.Resolve("scenario", label), .. condition]);
         else
             script.Add(new Row(command, [label, .. condition]), label);
         if (command == "CALL")
-            director.Now = director.Now.Unsure;
+            staging.State = staging.State.Unsure;
     }
 
-    /// <summary>The texts of all options stand at the head of the block, so their rows are kept free until the options are read.</summary>
+    /// <summary>
+    /// The texts of all options stand at the head of the block, so their rows are kept free until the options are read.
+    /// </summary>
     void Choose()
     {
-        var (depth, count) = (0, 0);
+        var depth = 0;
+        var count = 0;
         foreach (var word in lines.Skip(index + 1).Select(line => line.Words[0]).TakeWhile(word => word != "end" || depth > 0))
         {
             depth += word switch { "choose" or "if" or "random" or "routine" => 1, "end" => -1, _ => 0 };
@@ -130,28 +133,28 @@ sealed partial class Screenplay
 
     void EndBranch(Block block)
     {
-        block.After = block.After?.Join(director.Now) ?? director.Now.Unsure;
-        director.Now = block.Before;
+        block.After = block.After?.Join(staging.State) ?? staging.State.Unsure;
+        staging.State = block.Before;
     }
 
     void Close(Block block)
     {
         EndBranch(block);
         var end = script.Next;
-        director.Now = block.After!;
+        staging.State = block.After!;
         switch (block.Kind)
         {
             case "if":
                 // Without an "else", doing nothing is a branch too.
                 if (block.Link!.Command != "ELSE")
-                    director.Now = director.Now.Join(block.Before);
+                    staging.State = staging.State.Join(block.Before);
                 block.Exits.Add(block.Link);
                 script.Add("ENDIF");
                 foreach (var outer in blocks)
                     outer.HasInnerCondition = true;
                 break;
             case "routine":
-                director.Now = director.Now.Join(block.Before);
+                staging.State = staging.State.Join(block.Before);
                 script.Add("END", "TAG");
                 block.Link!.Targets = [script.Next];
                 break;
@@ -173,7 +176,7 @@ sealed partial class Screenplay
 
     Block Open(string kind)
     {
-        blocks.Push(new(kind, script.Line, director.Now));
+        blocks.Push(new(kind, script.Line, staging.State));
         return blocks.Peek();
     }
 
@@ -183,9 +186,9 @@ sealed partial class Screenplay
             ? $"no \"{kind}\" is open"
             : $"the \"{block.Kind}\" of line {block.Line.Number} is not closed by an \"end\"");
 
-    sealed record Block(string Kind, TextLine Line, Situation Before)
+    sealed record Block(string Kind, TextLine Line, StageState Before)
     {
-        public Situation? After { get; set; }
+        public StageState? After { get; set; }
 
         /// <summary>The row that leads to the next case, or past a routine.</summary>
         public Row? Link { get; set; }

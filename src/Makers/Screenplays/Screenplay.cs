@@ -1,26 +1,28 @@
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>Turns the lines of one scenario into its rows. content/Scenario/README.md tells how they are written.</summary>
+/// <summary>
+/// Turns the lines of one scenario into its rows. content/Scenario/README.md tells how they are written.
+/// </summary>
 sealed partial class Screenplay
 {
     public const string Heading = "scenario";
 
     readonly IReadOnlyList<TextLine> lines;
-    readonly Stock stock;
+    readonly NameResolver names;
     readonly Script script;
-    readonly Director director;
+    readonly StagingWriter staging;
     int index;
 
-    Screenplay(IReadOnlyList<TextLine> lines, Stock stock)
+    Screenplay(IReadOnlyList<TextLine> lines, NameResolver names)
     {
         this.lines = lines;
         var guests = from line in lines where line.Words is ["LOAD_NPC", _, ..] select line.Words[1].Split('=')[^1];
-        this.stock = stock with { Guests = [.. guests] };
+        this.names = names with { Guests = [.. guests] };
         script = new(lines[0]);
-        director = new(script, stock);
+        staging = new(script, names);
     }
 
-    /// <summary>Whether it is played in the middle of another, whose picture and music it leaves alone.</summary>
+    /// <summary>Whether another scenario calls this one. It then leaves picture and music alone.</summary>
     bool IsCalled => lines[0].Words is [_, _, "called"];
 
     /// <summary>The scenarios of a file by their numbers, each with its lines.</summary>
@@ -31,11 +33,12 @@ sealed partial class Screenplay
             if (line.Words is [Heading, var number, ..] && int.TryParse(number, out var id))
                 scenarios.Add((id, [line]));
             else
-                (scenarios.Count > 0 ? scenarios[^1].Lines : throw line.Fault($"a screenplay begins with \"{Heading} NUMBER\"")).Add(line);
+                (scenarios.Count > 0
+                    ? scenarios[^1].Lines : throw line.Fault($"a screenplay begins with \"{Heading} NUMBER\"")).Add(line);
         return scenarios;
     }
 
-    public static string ToJson(IReadOnlyList<TextLine> lines, Stock stock) => new Screenplay(lines, stock).Write();
+    public static string ToJson(IReadOnlyList<TextLine> lines, NameResolver names) => new Screenplay(lines, names).Write();
 
     string Write()
     {
@@ -56,19 +59,20 @@ sealed partial class Screenplay
     {
         if (IsCalled)
         {
-            director.Now = director.Now with { IsDark = false };
+            staging.State = staging.State with { IsDark = false };
             return;
         }
         script.Add("SCENARIO", "START");
         if (words is [var kind, .. var whose])
-            script.Add(new Row("LOADING", kind == "Main" ? Case() : FirstPlace(), stock.Resolve("Main|Chara|Dating|Event|Tips", kind))
+            script.Add(new Row("LOADING", kind == "Main"
+                ? Case() : FirstPlace(), names.Resolve("Main|Chara|Dating|Event|Tips", kind))
             {
-                ["name"] = whose is [var key] ? stock.Actor(key).Id : "",
+                ["name"] = whose is [var key] ? names.Actor(key).Id : "",
             });
         // This row loads the stages and the cast side by side, where each would otherwise wait for its own.
         else if (FirstPlace() != "0")
             script.Add("LOADING", 0, "Tips");
-        if (stock.Homecomings.TryGetValue(int.Parse(lines[0].Words[1]), out var left))
+        if (names.OutingStages.TryGetValue(int.Parse(lines[0].Words[1]), out var left))
         {
             if (left != FirstPlace())
                 script.Add(new Row("STAGEOUT") { ["name"] = left });
@@ -76,19 +80,19 @@ sealed partial class Screenplay
         }
 
         // The card of the main story shows its chapter, which counts from the prologue's 0.
-        string Case() => $"{stock.Cases.GetValueOrDefault(int.Parse(lines[0].Words[1]))}";
+        string Case() => $"{names.ChapterNumbers.GetValueOrDefault(int.Parse(lines[0].Words[1]))}";
 
         string FirstPlace() => lines.FirstOrDefault(line => line.Words[0] == "place") is { } line
-            ? line.Try(() => stock.Resolve("stage", line.Words[1]))
+            ? line.Try(() => names.Resolve("stage", line.Words[1]))
             : "0";
     }
 
     void Finish()
     {
-        if (!IsCalled && !director.HasHandedOver)
+        if (!IsCalled && !staging.HasHandedOver)
         {
             script.Add("STOP", "BGM", "", Row.Frames(1));
-            director.Clear(isOver: true);
+            staging.Clear(isOver: true);
         }
         script.Add("SCENARIO", "END");
     }
@@ -103,22 +107,22 @@ sealed partial class Screenplay
         else if (text is not null)
             Speak(head, text);
         else if (!TakeFlow(head))
-            TakeDirection(head);
+            TakeStaging(head);
     }
 
     void WriteOut(string keyword, string[] arguments, string? text)
     {
         if (blockCommands.TryGetValue(keyword, out var word))
             throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
-        script.Add(stock.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), stock));
-        director.IsTinted |= keyword == "COLORGRADING_TONE";
-        director.HasDressed |= keyword == "EQUIP";
-        director.Now = keyword switch
+        script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
+        staging.IsTinted |= keyword == "COLORGRADING_TONE";
+        staging.HasDressed |= keyword == "EQUIP";
+        staging.State = keyword switch
         {
-            "FI" or "FI_A" => director.Now with { IsDark = false },
-            "MOVE_CAMERA" or "MOVE_CAMERA_A" => director.Now with { Shot = new(ShotSize.Wide, [], Blocking.Player) },
-            "FO" => director.Now with { IsDark = true },
-            _ => director.Now,
+            "FI" or "FI_A" => staging.State with { IsDark = false },
+            "MOVE_CAMERA" or "MOVE_CAMERA_A" => staging.State with { Shot = new(ShotSize.Wide, [], CastLayout.Player) },
+            "FO" => staging.State with { IsDark = true },
+            _ => staging.State,
         };
     }
 
@@ -130,77 +134,79 @@ sealed partial class Screenplay
                 Option(Lettering.Choice(text));
                 break;
             case ["caption"]:
-                director.Reveal();
+                staging.Reveal();
                 script.Add("SUBTITLE", Row.Frames(0.4f), "", "", Lettering.Caption(text));
                 break;
-            case [Cue.Player, .. var cue]:
-                director.Tell(Lettering.PlayerName, Cue.Read(cue, stock), Lettering.Talk(text));
+            case [LineOptions.Player, .. var options]:
+                staging.Tell(Lettering.PlayerName, LineOptions.Read(options, names), Lettering.Talk(text));
                 break;
-            case [['"', .. var name, '"'], .. var cue]:
-                director.Tell(name, Cue.Read(cue, stock), Lettering.Talk(text));
+            case [['"', .. var name, '"'], .. var options]:
+                staging.Tell(name, LineOptions.Read(options, names), Lettering.Talk(text));
                 break;
             case [] or ["narrator", ..]:
-                director.Tell("", Cue.Read(head.Skip(1), stock), Lettering.Talk(text));
+                staging.Tell("", LineOptions.Read(head.Skip(1), names), Lettering.Talk(text));
                 break;
-            case [var key, .. var cue]:
-                director.Say(stock.Actor(key).Key, Cue.Read(cue, stock), Lettering.Talk(text));
+            case [var key, .. var options]:
+                staging.Say(names.Actor(key).Key, LineOptions.Read(options, names), Lettering.Talk(text));
                 break;
         }
     }
 
-    void TakeDirection(string[] words)
+    void TakeStaging(string[] words)
     {
         switch (words)
         {
             case ["place", var place, .. var how] when how.Length <= 2:
-                var time = how.Length > 0 ? stock.Resolve("time", how[0]) : "";
-                director.OpenPlace(stock.Resolve("stage", place), stock.Spot(place, how.ElementAtOrDefault(1)), time, WhoAppears());
+                var time = how.Length > 0 ? names.Resolve("time", how[0]) : "";
+                staging.OpenPlace(names.Resolve("stage", place), names.Spot(place, how.ElementAtOrDefault(1)), time,
+                    WhoAppears());
                 break;
             case ["cast", .. var keys]:
-                Array.ForEach(keys, director.Cast);
+                Array.ForEach(keys, staging.Cast);
                 break;
-            case ["shot", .. var cue]:
-                director.Show(Cue.Read(cue, stock));
+            case ["shot", .. var options]:
+                staging.Show(LineOptions.Read(options, names));
                 break;
             case ["music", "off"]:
                 script.Add("STOP", "BGM", "", Row.Frames(1.2f));
                 break;
             case ["music", var piece]:
-                script.Add("PLAY", "BGM", stock.Resolve("bgm", piece), Row.Frames(1));
+                script.Add("PLAY", "BGM", names.Resolve("bgm", piece), Row.Frames(1));
                 break;
             case ["sound", var sound]:
-                script.Add("PLAY", "SE", stock.Resolve("se", sound));
+                script.Add("PLAY", "SE", names.Resolve("se", sound));
                 break;
             case ["wait", var seconds]:
-                director.Reveal();
+                staging.Reveal();
                 script.Wait(seconds.ToNumber());
                 break;
             case ["fade", .. var colour] when colour.Length <= 1:
-                director.FadeOut(stock.Resolve("color", colour.FirstOrDefault("black")));
+                staging.FadeOut(names.Resolve("color", colour.FirstOrDefault("black")));
                 break;
             case ["scene", var name]:
                 PlayScene(name);
                 break;
             case ["outing", var key, var place]:
                 // A story that has led home looks back on the place, where the lamps are lit by now.
-                if (director.Now.Stage != stock.Resolve("stage", place))
+                if (staging.State.Stage != names.Resolve("stage", place))
                 {
-                    director.OpenPlace(stock.Resolve("stage", place), stock.Spot(place, null), stock.Resolve("time", "evening"), [key]);
-                    director.Cast(key);
+                    staging.OpenPlace(names.Resolve("stage", place), names.Spot(place, null),
+                        names.Resolve("time", "evening"), [key]);
+                    staging.Cast(key);
                 }
-                director.HandOver(key);
+                staging.HandOver(key);
                 break;
             case [var key, "enters", .. var how] when how is [] or ["running"]:
-                director.Enter(key, runs: how.Length > 0);
+                staging.Enter(key, runs: how.Length > 0);
                 break;
             case [var key, "leaves", .. var how] when how is [] or ["running"]:
-                director.Leave(key, runs: how.Length > 0);
+                staging.Leave(key, runs: how.Length > 0);
                 break;
             case [var key, "rests", var motion]:
-                director.Rest(key, motion);
+                staging.Rest(key, motion);
                 break;
-            case [var key, _, ..] when stock.IsActor(key):
-                director.Act(key, Cue.Read(words[1..], stock));
+            case [var key, _, ..] when names.IsActor(key):
+                staging.Act(key, LineOptions.Read(words[1..], names));
                 break;
             default:
                 throw new FormatException(
@@ -211,8 +217,8 @@ sealed partial class Screenplay
     /// <summary>A scene brings its own stage, cast and words.</summary>
     void PlayScene(string name)
     {
-        director.FadeOut();
-        script.Add("SCENE", stock.Resolve("scene", name), "FALSE");
+        staging.FadeOut();
+        script.Add("SCENE", names.Resolve("scene", name), "FALSE");
         script.Add("END", "SCENE");
     }
 
@@ -222,8 +228,8 @@ sealed partial class Screenplay
         var everybody = new List<string>();
         foreach (var words in lines.Skip(index + 1).Select(line => line.Words).TakeWhile(words => words[0] != "place"))
             if (words is ["cast", .. var keys])
-                everybody.AddRange(keys.Where(stock.IsActor).Except(everybody));
-            else if (words is [var key, "enters", ..] && stock.IsActor(key) && !everybody.Contains(key))
+                everybody.AddRange(keys.Where(names.IsActor).Except(everybody));
+            else if (words is [var key, "enters", ..] && names.IsActor(key) && !everybody.Contains(key))
                 everybody.Insert(everybody.Count % 2 == 0 ? 0 : everybody.Count, key);
         return everybody;
     }

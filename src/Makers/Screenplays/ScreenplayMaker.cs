@@ -15,7 +15,8 @@ public sealed class ScreenplayMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var (source, masterFolder) = (Path.Combine(content, "Scenario"), Path.Combine(build, "Public", "masterdata"));
+        var source = Path.Combine(content, "Scenario");
+        var masterFolder = Path.Combine(build, "Public", "masterdata");
         if (!Directory.Exists(source))
             return [];
         var files = Directory.GetFiles(source, "*.play", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
@@ -26,12 +27,14 @@ public sealed class ScreenplayMaker : IContentMaker
 
         var downloads = new Downloads(content, build);
         var commands = CommandShape.ReadAll(Path.Combine(content, "..", "src", "Game", "Scenario"));
-        var stock = new Lazy<Stock>(() => new(content, master, downloads, commands, written));
-        string[] shared = [.. Stock.Sources(content), .. downloads.AliasTables, .. Directory.GetFiles(masterFolder).Order()];
+        var names = new Lazy<NameResolver>(() => new(content, master, downloads, commands, written));
+        string[] shared = [.. NameResolver.Sources(content), .. downloads.AliasTables,
+            .. Directory.GetFiles(masterFolder).Order()];
         string[] facts =
         [
             .. commands.Values.Select(shape => $"{shape}"),
-            .. downloads.Assets.Select(asset => asset.Path).Where(path => !path.StartsWith($"{Folder}/scenario", StringComparison.Ordinal))
+            .. downloads.Assets.Select(asset => asset.Path)
+                .Where(path => !path.StartsWith($"{Folder}/scenario", StringComparison.Ordinal))
         ];
         return
         [
@@ -46,7 +49,7 @@ public sealed class ScreenplayMaker : IContentMaker
         void Make(List<(int Id, List<TextLine> Lines)> scenarios)
         {
             foreach (var (id, lines) in scenarios)
-                File.WriteAllText(FileOf(id), Screenplay.ToJson(lines, stock.Value));
+                File.WriteAllText(FileOf(id), Screenplay.ToJson(lines, names.Value));
         }
     }
 

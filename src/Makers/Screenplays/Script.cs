@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>The rows of a scenario while they are being written, and the labels among them.</summary>
+/// <summary>Collects the rows and labels of a scenario, and writes them as JSON.</summary>
 sealed class Script(TextLine heading)
 {
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

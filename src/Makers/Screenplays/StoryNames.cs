@@ -3,10 +3,12 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>What stories call places, people, music, sounds and voices: Scenario/Names.txt, and the manners of Sounds/voices.txt.</summary>
+/// <summary>
+/// The names of places, people, music, sounds and voices in stories, from Scenario/Names.txt and Sounds/voices.txt.
+/// </summary>
 public sealed class StoryNames
 {
-    /// <summary>Someone without a figure of her own among the heroines.</summary>
+    /// <summary>A speaker who is not a heroine and borrows another model.</summary>
     public sealed record Extra(string Key, string Name, float Height, string Model);
 
     readonly IReadOnlyDictionary<string, string> faces;
@@ -15,7 +17,8 @@ public sealed class StoryNames
     {
         var files = Sources(content);
         faces = Repertoire.Read(content).Faces;
-        Manners = TextLine.Read(files[1]).Where(line => line.Words[0] == "manner").ToDictionary(line => line.Words[1], line => line.Words[1]);
+        Manners = TextLine.Read(files[1]).Where(line => line.Words[0] == "manner")
+            .ToDictionary(line => line.Words[1], line => line.Words[1]);
         TextLine.ReadEach(files[0], line => Learn(line.Words));
     }
 
@@ -30,7 +33,7 @@ public sealed class StoryNames
     /// <summary>The manners of speaking, each by its own name.</summary>
     public Dictionary<string, string> Manners { get; }
 
-    /// <summary>How a heroine sounds when she takes on a face; nothing for one that is silent.</summary>
+    /// <summary>The voice with which a heroine takes on each face. Silent faces are missing.</summary>
     public Dictionary<string, string> MannersOfFaces { get; } = [];
 
     public static string[] Sources(string content) =>
@@ -43,7 +46,8 @@ public sealed class StoryNames
     public eSoundIDs SoundOf(string word) => char.IsDigit(word[0]) ? Checked(word) : Sounds.Named(word, "sound");
 
     static eSoundIDs Checked(string id) =>
-        Enum.TryParse<eSoundIDs>(id, out var sound) && Enum.IsDefined(sound) ? sound : throw new FormatException($"there is no sound {id}");
+        Enum.TryParse<eSoundIDs>(id, out var sound) && Enum.IsDefined(sound)
+            ? sound : throw new FormatException($"there is no sound {id}");
 
     void Learn(string[] words)
     {

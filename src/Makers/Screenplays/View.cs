@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>Where the camera stands and looks. On the screen, x and y run from −1 to 1, rightwards and upwards.</summary>
+/// <summary>
+/// Where the camera stands and looks. On the screen, x and y run from −1 to 1, rightwards and upwards.
+/// </summary>
 readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
 {
     public const float Aspect = 1334f / 750;
@@ -19,7 +21,7 @@ readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
     {
         var half = float.TanPi(fov / 360);
         var distance = height / 2 / half;
-        return new(point + Blocking.Direction(side) * distance + Vector3.UnitY * lift,
+        return new(point + CastLayout.Direction(side) * distance + Vector3.UnitY * lift,
             Pitch: Degrees(lift / distance) + Degrees(onScreen.Y * half),
             Yaw: side + 180 - Degrees(onScreen.X * half * Aspect), fov);
 
@@ -27,19 +29,21 @@ readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
     }
 
     /// <summary>How far in front of the camera a point is.</summary>
-    public float Depth(Vector3 point) => Vector3.Dot(point - Position, Blocking.Direction(Yaw));
+    public float Depth(Vector3 point) => Vector3.Dot(point - Position, CastLayout.Direction(Yaw));
 
     /// <summary>From where to where on the screen's x something of this width reaches.</summary>
     public (float Left, float Right) Span(Vector3 point, float width)
     {
-        var (across, half) = (Vector3.Dot(point - Position, Blocking.Direction(Yaw + 90)), Depth(point) * HalfHeight * Aspect);
+        var across = Vector3.Dot(point - Position, CastLayout.Direction(Yaw + 90));
+        var half = Depth(point) * HalfHeight * Aspect;
         return ((across - width / 2) / half, (across + width / 2) / half);
     }
 
-    /// <summary>The same point from a little nearer and further round.</summary>
+    /// <summary>The view moved a little nearer to a point, and around it.</summary>
     public View Drifted(Vector3 point, float nearer, float round)
     {
-        var offset = Vector3.Transform(Position - point, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(round)));
+        var offset = Vector3.Transform(Position - point,
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(round)));
         return this with { Position = point + offset * (1 - nearer), Yaw = Yaw + round };
     }
 }

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>The view with which a shot begins, the one with which it ends, and its pace between them.</summary>
+/// <summary>A camera movement: the view at the start and at the end of a shot, and the easing between them.</summary>
 sealed class CameraMove
 {
     static readonly string[] values = ["yaw", "pitch", "roll", "lens", "fill", "x", "y"];
@@ -25,13 +25,15 @@ sealed class CameraMove
         set => ranges[name] = value;
     }
 
-    /// <summary>Takes over what a line says: <c>fill=.7</c> stands, <c>yaw=10..40</c> drifts.</summary>
-    public CameraMove Read(Cue cue)
+    /// <summary>
+    /// Reads a line's options: <c>fill=.7</c> is constant, <c>yaw=10..40</c> changes during the shot.
+    /// </summary>
+    public CameraMove Read(ScriptLine line)
     {
         foreach (var name in values)
-            if (cue[name]?.Split("..") is { } ends)
+            if (line[name]?.Split("..") is { } ends)
                 this[name] = (ends[0].ToNumber(), ends[^1].ToNumber());
-        Pace = cue["pace"] ?? Pace;
+        Pace = line["pace"] ?? Pace;
         return this;
     }
 
@@ -41,7 +43,7 @@ sealed class CameraMove
     {
         clip.SetAttributeValue("pace", paces.Named(Pace, "pace"));
         clip.Add(
-            Sheet.Element("from", [.. ranges.Select(range => (range.Key, (object?)range.Value.From))]),
-            Sheet.Element("to", [.. ranges.Select(range => (range.Key, (object?)range.Value.To))]));
+            TimelineXml.Element("from", [.. ranges.Select(range => (range.Key, (object?)range.Value.From))]),
+            TimelineXml.Element("to", [.. ranges.Select(range => (range.Key, (object?)range.Value.To))]));
     }
 }

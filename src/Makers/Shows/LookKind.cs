@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>Something that is done to the stage or the picture for a while.</summary>
+/// <summary>A kind of effect on the stage or the picture that lasts for a time.</summary>
 /// <param name="Name">What the names of its track and its clip begin with.</param>
 /// <param name="Tag">The part that its track acts on in a battle.</param>
 sealed record LookKind(string Name, string? Tag, string Fields)
@@ -28,11 +28,11 @@ sealed record LookKind(string Name, string? Tag, string Fields)
         ["fade"] = new("StillFade", MainCamera, ""),
     };
 
-    public XElement Clip(Call call)
+    public XElement Clip(VerbCall call)
     {
-        var fields = Fields.Words().Select((field, index) => (field, Checked(index == 0 ? call[0] : call.Cue[field])));
-        return Sheet.Clip($"{Name}Clip", call.Time, call.End(),
-            [.. fields, ("easeIn", call.Cue.Number("in")), ("easeOut", call.Cue.Number("out"))]);
+        var fields = Fields.Words().Select((field, index) => (field, Checked(index == 0 ? call[0] : call.Line[field])));
+        return TimelineXml.Clip($"{Name}Clip", call.Time, call.End(),
+            [.. fields, ("easeIn", call.Line.Number("in")), ("easeOut", call.Line.Number("out"))]);
 
         static object? Checked(string? word) => word is null or ['#', ..] ? word : word.ToNumber();
     }

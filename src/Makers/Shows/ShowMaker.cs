@@ -15,29 +15,33 @@ public sealed class ShowMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var (source, masterFolder) = (Path.Combine(content, "Shows"), Path.Combine(build, "Public", "masterdata"));
+        var source = Path.Combine(content, "Shows");
+        var masterFolder = Path.Combine(build, "Public", "masterdata");
         if (!Directory.Exists(source))
             return [];
         var master = MasterSet.Load(masterFolder);
         var scripts = Directory.GetFiles(source, "*.txt").Order(StringComparer.Ordinal).ToList();
-        var bookings = Booking.All(master, content);
-        // The name alone leads to the first who plays a show; the game falls back on that for anybody without a version of her own.
-        var files = bookings.Select(booking => (Booking: booking, File: FileOf($"{booking.Name}/{booking.Version}")))
-            .Concat(bookings.DistinctBy(booking => booking.Name).Select(booking => (Booking: booking, File: FileOf(booking.Name))))
+        var requests = RequestedTimeline.All(master, content);
+        // The name without a version leads to the first user's timeline, which the game uses for figures without a
+        // version of their own.
+        var files = requests.Select(request => (RequestedTimeline: request, File: FileOf($"{request.Name}/{request.Version}")))
+            .Concat(requests.DistinctBy(request => request.Name)
+                .Select(request => (RequestedTimeline: request, File: FileOf(request.Name))))
             .ToList();
-        // A step goes by the name of its first source, which for these many files is their guide.
+        // Messages name a step after its first source; for these many files that is their README.
         string[] sources =
-            [Path.Combine(source, "README.md"), .. scripts, .. ClipTimings.Sources(content), .. Directory.GetFiles(masterFolder).Order()];
+            [Path.Combine(source, "README.md"), .. scripts, .. ClipTimings.Sources(content),
+                .. Directory.GetFiles(masterFolder).Order()];
         return [new ContentStep(sources, [.. files.Select(entry => entry.File)], Make)];
 
         string FileOf(string name) => Path.Combine(build, Folder, name + ".xml");
 
         void Make()
         {
-            var theatre = new Theatre(new Playbook(scripts), master, new ClipTimings(content).Of);
-            foreach (var (booking, file) in files)
-                File.WriteAllText(file, theatre.Produce(booking).ToString());
-            theatre.Playbook.CheckAllArePlayed(bookings);
+            var timelines = new SkillTimelines(new ShowLibrary(scripts), master, new ClipTimings(content).Of);
+            foreach (var (request, file) in files)
+                File.WriteAllText(file, timelines.Build(request).ToString());
+            timelines.Library.CheckAllArePlayed(requests);
         }
     }
 }

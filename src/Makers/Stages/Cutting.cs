@@ -6,7 +6,9 @@ namespace Nerith.Makers.Stages;
 /// <summary>Divides and joins the triangles of a stage.</summary>
 static class Cutting
 {
-    /// <summary>Halves edges until none is longer than its place allows: baked light needs vertices to lie on.</summary>
+    /// <summary>
+    /// Halves edges until none is longer than its place allows: baked light needs vertices to lie on.
+    /// </summary>
     public static Mesh Refined(this Mesh mesh, Func<Vector3, float> longest)
     {
         var fine = new Mesh();
@@ -18,7 +20,9 @@ static class Cutting
 
         void Divide(Vertex a, Vertex b, Vertex c)
         {
-            var (first, second, third) = (Excess(a, b), Excess(b, c), Excess(c, a));
+            var first = Excess(a, b);
+            var second = Excess(b, c);
+            var third = Excess(c, a);
             if (second > first || third > first)
                 Divide(b, c, a);
             else if (first <= 1)
@@ -32,7 +36,7 @@ static class Cutting
         }
     }
 
-    /// <summary>What rises above a height.</summary>
+    /// <summary>Cuts off everything below a height.</summary>
     public static Mesh Above(this Mesh mesh, float level)
     {
         var dry = new Mesh();
@@ -41,7 +45,8 @@ static class Cutting
             var kept = new List<Vertex>();
             for (var corner = 0; corner < 3; corner++)
             {
-                var (from, to) = (corners[corner], corners[(corner + 1) % 3]);
+                var from = corners[corner];
+                var to = corners[(corner + 1) % 3];
                 if (from.Position.Y >= level)
                     kept.Add(from);
                 if (from.Position.Y >= level != to.Position.Y >= level)
@@ -55,11 +60,13 @@ static class Cutting
     /// <summary>Corners that are alike become one vertex.</summary>
     public static Mesh Welded(this Mesh mesh)
     {
-        var (welded, known) = (new Mesh(), new Dictionary<(Vector3, Vector3, Vector3, Vector2), int>());
+        var welded = new Mesh();
+        var known = new Dictionary<(Vector3, Vector3, Vector3, Vector2), int>();
         foreach (var vertex in mesh.Indices.Select(index => mesh.Vertices[index]))
         {
             var colour = (vertex.Tint ?? Vector3.One) * vertex.Shade;
-            var key = (Vector3.Round(vertex.Position * 2000), Vector3.Round(vertex.Normal * 30), Vector3.Round(colour * 100), vertex.Uv);
+            var key = (Vector3.Round(vertex.Position * 2000), Vector3.Round(vertex.Normal * 30),
+                Vector3.Round(colour * 100), vertex.Uv);
             if (known.TryAdd(key, welded.Vertices.Count))
                 welded.Vertices.Add(vertex);
             welded.Indices.Add(known[key]);

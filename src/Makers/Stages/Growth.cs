@@ -3,14 +3,19 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>The forms of nature; no two are alike. A vertex's outline is how far the wind moves it.</summary>
+/// <summary>Random shapes of plants and mountains. A vertex's outline value is how far the wind moves it.</summary>
 static class Growth
 {
-    /// <summary>Leaves or petals all around an egg of the given radii. Lit as that egg is, a crown reads as one mass.</summary>
+    /// <summary>
+    /// Leaves or petals around an ellipsoid. They take its normals, so that a tree's crown is lit as one mass.
+    /// </summary>
     public static Mesh Leaves(Line line, Paint paint, Random dice)
     {
-        var (radii, length, droop) = (line.Extent("of"), line.Number("each", 0.1f), line.Number("droop", 0.4f));
-        var (taper, mesh) = (line.Number("taper"), new Mesh());
+        var radii = line.Extent("of");
+        var length = line.Number("each", 0.1f);
+        var droop = line.Number("droop", 0.4f);
+        var taper = line.Number("taper");
+        var mesh = new Mesh();
         for (var leaf = 0; leaf < line.Number("count", 40); leaf++)
         {
             var outwards = dice.Direction();
@@ -31,16 +36,23 @@ static class Growth
         return mesh;
     }
 
-    /// <summary>Blades that rise from one root and bend outwards: grass when thin, a fern or a palm when broad.</summary>
+    /// <summary>
+    /// Blades that rise from one root and bend outwards: grass when thin, a fern or a palm when broad.
+    /// </summary>
     public static Mesh Blades(Line line, Paint paint, Random dice)
     {
-        var (size, bend, joints) = (line.Pair("of"), line.Number("bend", 0.6f), (int)line.Number("joints", 2));
-        var (count, mesh) = (line.Number("count", 6), new Mesh());
+        var size = line.Pair("of");
+        var bend = line.Number("bend", 0.6f);
+        var joints = (int)line.Number("joints", 2);
+        var count = line.Number("count", 6);
+        var mesh = new Mesh();
         for (var blade = 0; blade < count; blade++)
         {
             var outwards = Scatter.Compass(blade * 137.5f + dice.Around(20));
-            var (across, tint) = (Vector3.Cross(Vector3.UnitY, outwards) * size.X / 2, paint.Variation(dice));
-            var (place, stride) = (outwards * line.Number("root") * dice.NextSingle(), size.Y * dice.Between(0.65f, 1.1f) / joints);
+            var across = Vector3.Cross(Vector3.UnitY, outwards) * size.X / 2;
+            var tint = paint.Variation(dice);
+            var place = outwards * line.Number("root") * dice.NextSingle();
+            var stride = size.Y * dice.Between(0.65f, 1.1f) / joints;
             for (var joint = 0; joint <= joints; joint++)
             {
                 var share = (float)joint / joints;
@@ -59,17 +71,21 @@ static class Growth
         return mesh;
     }
 
-    /// <summary>A mountain of radius and height 1. Ridges wander down from its summit; snow lies lowest in the gullies.</summary>
+    /// <summary>
+    /// A mountain of radius and height 1. Ridges wander down from its summit; snow lies lowest in the gullies.
+    /// </summary>
     public static Mesh Peak(Line line, Paint paint, Paint snow, Random dice)
     {
         const int Ridges = 6, Sides = Ridges * 3, Rings = 8;
-        var (snowLine, summit) = (line.Number("snow", 2), line.Number("crater"));
+        var snowLine = line.Number("snow", 2);
+        var summit = line.Number("crater");
         var drift = dice.Direction() with { Y = 0 } * 0.18f;
         var reaches = Enumerable.Range(0, Ridges).Select(_ => dice.Between(0.85f, 1.3f)).ToArray();
         var points = new Vector3[Rings + 1, Sides];
         for (var ring = 0; ring <= Rings; ring++)
         {
-            var (down, twist) = ((float)ring / Rings, dice.Around(9));
+            var down = (float)ring / Rings;
+            var twist = dice.Around(9);
             for (var side = 0; side < Sides; side++)
             {
                 var isRidge = side % 3 == 0;
@@ -93,7 +109,8 @@ static class Growth
         void Facet(float limit, Vector3 a, Vector3 b, Vector3 c)
         {
             var cover = (a.Y + b.Y + c.Y) / 3 > limit + dice.Around(0.07f) ? snow : paint;
-            var (first, tint) = (mesh.Vertices.Count, cover.Variation(dice));
+            var first = mesh.Vertices.Count;
+            var tint = cover.Variation(dice);
             mesh.Face(1, a, b, c);
             foreach (ref var vertex in mesh.Span[first..])
                 vertex.Tint = cover.At(vertex.Position.Y) * tint;

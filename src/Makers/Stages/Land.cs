@@ -13,7 +13,8 @@ sealed class Land(Line line)
 
     readonly float level = line.Number("level"), flat = line.Number("flat", 11), reach = line.Number("reach", 400);
     readonly float hills = line.Number("hills"), span = line.Number("span", 30), first = line.Number("from", 7);
-    readonly List<(Vector3 At, Vector3 Size)> mounds = [.. line.Body.Select(mound => (Placing.Place(mound, "at"), mound.Extent("size")))];
+    readonly List<(Vector3 At,
+        Vector3 Size)> mounds = [.. line.Body.Select(mound => (Placing.Place(mound, "at"), mound.Extent("size")))];
 
     /// <summary>The height of the lake, below which there is no land.</summary>
     public float? Water { get; } = line.Numbers("water")?[0];
@@ -21,9 +22,11 @@ sealed class Land(Line line)
     public float HeightAt(Vector3 place)
     {
         var rolling = noise.At(place.X / span, place.Z / span) + 0.35f * noise.At(place.X / span * 2.7f, place.Z / span * 2.7f);
-        var raised = mounds.Sum(mound => mound.Size.Y * Easing.Step(1, 0.3f, (((place - mound.At) with { Y = 0 }) / mound.Size).Length()));
+        var raised = mounds.Sum(mound => mound.Size.Y
+            * Easing.Step(1, 0.3f, (((place - mound.At) with { Y = 0 }) / mound.Size).Length()));
         var distance = (place with { Y = 0 }).Length();
-        return level + raised * Easing.Step(flat, flat * 1.3f, distance) + hills * rolling * Easing.Step(flat, flat + span, distance);
+        return level + raised * Easing.Step(flat, flat * 1.3f, distance) + hills * rolling
+            * Easing.Step(flat, flat + span, distance);
     }
 
     /// <summary>Rings that widen outwards, so that all facets look about the same size from the middle.</summary>
@@ -33,21 +36,25 @@ sealed class Land(Line line)
         var rings = (int)(MathF.Log(reach / first) * Sectors / MathF.Tau * 0.8f);
         var mesh = Mesh.Sheet(Sectors, rings + 1, (u, v) =>
         {
-            var (sector, ring) = ((int)MathF.Round(u * Sectors) % Sectors, (int)MathF.Round(v * (rings + 1)) - 1);
+            var sector = (int)MathF.Round(u * Sectors) % Sectors;
+            var ring = (int)MathF.Round(v * (rings + 1)) - 1;
             var radius = ring < 0 ? 0 : first * MathF.Pow(reach / first, (ring + noise.Cell(sector, ring) * 0.5f) / rings);
             var place = Scatter.Compass((sector + noise.Cell(ring, sector) * 0.5f) * 360 / Sectors) * radius;
             return place with { Y = HeightAt(place) };
         });
         return mesh.Facet().Refined(place => MathF.Max(1, place.LengthSquared() / 50)).Change(vertex =>
         {
-            var (place, patch) = (vertex.Position, Patches(vertex.Position));
-            var wear = Easing.Step(1.25f, 0.95f, (place / TroddenRadii).Length() + 0.7f * noise.At(place.X / 1.7f, place.Z / 1.7f));
+            var place = vertex.Position;
+            var patch = Patches(vertex.Position);
+            var wear = Easing.Step(1.25f, 0.95f,
+                (place / TroddenRadii).Length() + 0.7f * noise.At(place.X / 1.7f, place.Z / 1.7f));
             return vertex with { Tint = Vector3.Lerp(paint.At(patch), worn.At(patch), wear), Uv = paint.Light };
         });
     }
 
     /// <summary>The water's surface, fine enough for fog.</summary>
-    public Mesh Lake() => Mesh.Sheet(32, 24, (u, v) => Scatter.Compass(u * 360) * reach * v * v * v + Vector3.UnitY * Water!.Value);
+    public Mesh Lake() =>
+        Mesh.Sheet(32, 24, (u, v) => Scatter.Compass(u * 360) * reach * v * v * v + Vector3.UnitY * Water!.Value);
 
     static float Patches(Vector3 place)
     {

@@ -48,7 +48,8 @@ sealed class Line
     public float Number(string name, float otherwise = 0) => Numbers(name)?[0] ?? otherwise;
 
     /// <summary>Two numbers; one counts for both.</summary>
-    public Vector2 Pair(string name, Vector2 otherwise = default) => Numbers(name) is { } given ? new(given[0], given[^1]) : otherwise;
+    public Vector2 Pair(string name, Vector2 otherwise = default) =>
+        Numbers(name) is { } given ? new(given[0], given[^1]) : otherwise;
 
     /// <summary>Width, height and depth; with two numbers the depth is the width, with one all are alike.</summary>
     public Vector3 Extent(string name) => Numbers(name) switch

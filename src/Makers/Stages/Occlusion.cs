@@ -4,7 +4,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>How much stands around a place, counted in cells of three sizes: the darkening where things touch.</summary>
+/// <summary>
+/// Ambient occlusion, computed from the surface area in grids of three cell sizes.
+/// </summary>
 sealed class Occlusion
 {
     readonly (float Cell, Dictionary<(int, int, int), float> Filled)[] grids = [(0.12f, []), (0.3f, []), (0.7f, [])];
@@ -22,26 +24,32 @@ sealed class Occlusion
                 var samples = 1 + (int)(area * 6);
                 for (var sample = 0; sample < samples; sample++)
                 {
-                    var (u, v) = (dice.NextSingle(), dice.NextSingle());
+                    var u = dice.NextSingle();
+                    var v = dice.NextSingle();
                     var at = Vector3.Round((corner + (u + v > 1 ? a * (1 - u) + b * (1 - v) : a * u + b * v)) / cell);
-                    CollectionsMarshal.GetValueRefOrAddDefault(filled, ((int)at.X, (int)at.Y, (int)at.Z), out _) += area / samples;
+                    CollectionsMarshal.GetValueRefOrAddDefault(filled, ((int)at.X, (int)at.Y, (int)at.Z), out _) += area
+                        / samples;
                 }
             }
     }
 
-    /// <summary>From 0 in the open to 1. It looks just far enough from the surface not to meet the surface itself.</summary>
+    /// <summary>
+    /// From 0 in the open to 1. It looks just far enough from the surface not to meet the surface itself.
+    /// </summary>
     public float At(Vector3 place, Vector3 normal)
     {
         var open = 1f;
         foreach (var (cell, filled) in grids)
         {
             var at = place / cell + normal * 1.5f;
-            var (first, sum) = (Vector3.Round(at, MidpointRounding.ToNegativeInfinity), 0f);
+            var first = Vector3.Round(at, MidpointRounding.ToNegativeInfinity);
+            var sum = 0f;
             for (var corner = 0; corner < 8; corner++)
             {
                 var near = first + new Vector3(corner & 1, corner >> 1 & 1, corner >> 2);
                 var share = Vector3.One - Vector3.Abs(at - near);
-                sum += MathF.Min(filled.GetValueOrDefault(((int)near.X, (int)near.Y, (int)near.Z)), 1) * share.X * share.Y * share.Z;
+                sum += MathF.Min(filled.GetValueOrDefault(((int)near.X, (int)near.Y, (int)near.Z)), 1) * share.X
+                    * share.Y * share.Z;
             }
             open *= 1 - 0.55f * sum;
         }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>What a form is made of: colours from its foot to its top, and how the surface takes light.</summary>
+/// <summary>A paint of a stage: colours from foot to top, and the surface's shader with its values.</summary>
 sealed class Paint
 {
     static readonly string[] valuesOfLooks = ["tile", "stretch", "polish"];
@@ -20,7 +20,8 @@ sealed class Paint
         Look = line.Text("look") ?? "stage";
         Vary = line.Number("vary", 0.03f);
         Light = new(line.Number("lamp"), line.Number("glow"));
-        Values = string.Join(' ', valuesOfLooks.Where(name => line.Text(name) is not null).Select(name => $"{name}={line.Text(name)}"));
+        Values = string.Join(' ',
+            valuesOfLooks.Where(name => line.Text(name) is not null).Select(name => $"{name}={line.Text(name)}"));
     }
 
     public string Look { get; }

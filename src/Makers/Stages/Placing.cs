@@ -8,10 +8,13 @@ static class Placing
     /// <param name="land">What copies stand on when their place names no height.</param>
     public static IEnumerable<Matrix4x4> Of(Line line, Land? land, Random dice)
     {
-        var (size, vary, lean) = (line.Extent("size"), line.Number("vary"), line.Number("lean"));
+        var size = line.Extent("size");
+        var vary = line.Number("vary");
+        var lean = line.Number("lean");
         var turn = Matrix4x4.CreateFromYawPitchRoll(
             Radians(line.Number("turn")), Radians(line.Number("tilt")), Radians(line.Number("roll")));
-        var (isMirrored, isOnLand) = (line.Words.Contains("mirrored"), line.Numbers("at") is not { Length: 3 });
+        var isMirrored = line.Words.Contains("mirrored");
+        var isOnLand = line.Numbers("at") is not { Length: 3 };
         var shunsWater = line.Text("scatter") is not null;
         foreach (var (spot, facing) in Spots(line, dice))
         {
@@ -19,24 +22,34 @@ static class Placing
                 * Matrix4x4.CreateFromYawPitchRoll(Radians(facing), Radians(dice.Around(lean)), Radians(dice.Around(lean)))
                 * Matrix4x4.CreateTranslation(spot);
             foreach (var copy in isMirrored ? [pose, pose * Matrix4x4.CreateScale(-1, 1, 1)] : new[] { pose })
+            {
                 if (!isOnLand || land is null)
+                {
                     yield return copy;
-                else if (land.HeightAt(copy.Translation) is var height && !(shunsWater && height < land.Water + 0.05f))
+                    continue;
+                }
+                var height = land.HeightAt(copy.Translation);
+                if (!(shunsWater && height < land.Water + 0.05f))
                     yield return copy * Matrix4x4.CreateTranslation(0, height, 0);
+            }
         }
     }
 
     static IEnumerable<(Vector3 Spot, float Facing)> Spots(Line line, Random dice)
     {
         var at = Place(line, "at");
-        var (radius, arc) = (line.Pair("radius"), line.Pair("arc", new(0, 360)));
-        if (line.Number("row") is > 1 and var row)
+        var radius = line.Pair("radius");
+        var arc = line.Pair("arc", new(0, 360));
+        var row = line.Number("row");
+        if (row > 1)
             return Count(row).Select(index => (Vector3.Lerp(at, Place(line, "to"), index / (row - 1)), 0f));
-        if (line.Number("ring") is > 0 and var ring)
+        var ring = line.Number("ring");
+        if (ring > 0)
             return from index in Count(ring)
                    let angle = float.Lerp(arc.X, arc.Y, index / (arc.Y - arc.X >= 360 ? ring : Math.Max(ring - 1, 1)))
                    select (at + Scatter.Compass(angle) * dice.Between(radius.X, radius.Y), angle);
-        if (line.Number("scatter") is > 0 and var many)
+        var many = line.Number("scatter");
+        if (many > 0)
             return Count(many).Select(_ => (at + Somewhere(), dice.Between(0, 360)));
         return [(at, 0)];
 

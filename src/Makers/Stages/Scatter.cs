@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>Chance, as stages use it: the same on every build.</summary>
+/// <summary>Random numbers and directions for stages.</summary>
 static class Scatter
 {
     public static float Between(this Random dice, float from, float to) => from + (to - from) * dice.NextSingle();

@@ -4,16 +4,18 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>Collects all that stands on a stage, bakes darkening and lamplight into it, and joins it to a few surfaces.</summary>
+/// <summary>
+/// Collects the meshes of a stage, bakes occlusion and lamplight into their vertices, and joins them to a few surfaces.
+/// </summary>
 sealed class Scenery
 {
     /// <summary>Metres from the middle within which things cast shadows, and within which light is baked.</summary>
     const float Shadowed = 13, Near = 34;
 
-    /// <summary>The distance is cut like a cake, so that a camera draws only the pieces before it.</summary>
+    /// <summary>Distant meshes are divided into sectors, of which a camera draws only those in view.</summary>
     const int Sectors = 12;
 
-    /// <summary>What is left of a colour in the deepest corner.</summary>
+    /// <summary>The factor for colours in fully occluded corners.</summary>
     static readonly Vector3 Corner = new(0.42f, 0.44f, 0.58f);
 
     /// <summary>Stages are written as the game has them, with x to the right; glTF has it to the left.</summary>
@@ -89,7 +91,8 @@ sealed class Scenery
         // Turned over, but lit as it stands above the water.
         var reflection = Facing(Vector3.UnitY * 2 * level, triangles).Flip().Change(vertex =>
             vertex with { Position = vertex.Position with { Y = 2 * level - vertex.Position.Y }, Normal = -vertex.Normal });
-        yield return new("reflection", reflection.Transform(ToGltf)) { Values = ValuesOf(FormattableString.Invariant($"level={level}")) };
+        yield return new("reflection",
+            reflection.Transform(ToGltf)) { Values = ValuesOf(FormattableString.Invariant($"level={level}")) };
     }
 
     /// <summary>Leaves out the backs of distant things, which no camera around a place can see.</summary>

@@ -15,7 +15,9 @@ static class Solids
         var size = line.Extent("of");
         var cut = MathF.Min(line.Number("cut", 0.02f), MathF.Min(size.X, MathF.Min(size.Y, size.Z)) / 3);
         var mesh = new Mesh();
-        var (foot, shoulder, top) = (Outline(0, 0), Outline(size.Y - cut, 0), Outline(size.Y, cut));
+        var foot = Outline(0, 0);
+        var shoulder = Outline(size.Y - cut, 0);
+        var top = Outline(size.Y, cut);
         for (var side = 0; side < foot.Length; side++)
         {
             var next = (side + 1) % foot.Length;
@@ -28,7 +30,10 @@ static class Solids
 
         Vector3[] Outline(float y, float inset)
         {
-            var (x, z, innerX, innerZ) = (size.X / 2 - inset, size.Z / 2 - inset, size.X / 2 - cut, size.Z / 2 - cut);
+            var x = size.X / 2 - inset;
+            var z = size.Z / 2 - inset;
+            var innerX = size.X / 2 - cut;
+            var innerZ = size.Z / 2 - cut;
             return
             [
                 new(innerX, y, z), new(x, y, innerZ), new(x, y, -innerZ), new(innerX, y, -z),
@@ -37,13 +42,18 @@ static class Solids
         }
     }
 
-    /// <summary>An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides.</summary>
+    /// <summary>
+    /// An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides.
+    /// </summary>
     public static Mesh Lathe(Line line, Random dice)
     {
-        var (outline, sides) = (line.List("of", 2), (int)line.Number("sides", 6));
-        var (rough, isRound) = (line.Number("rough"), line.Words.Contains("round"));
+        var outline = line.List("of", 2);
+        var sides = (int)line.Number("sides", 6);
+        var rough = line.Number("rough");
+        var isRound = line.Words.Contains("round");
         var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
-            .Select(side => Way(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0]).ToArray()).ToArray();
+            .Select(side => Way(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0])
+                .ToArray()).ToArray();
         var mesh = new Mesh();
         foreach (var ring in rings)
             ring[^1] = ring[0];
@@ -54,7 +64,8 @@ static class Solids
                 mesh.Face(1, rings[ring - 1][side], rings[ring - 1][side + 1], rings[ring][side + 1], rings[ring][side]);
                 if (!isRound)
                     continue;
-                var (outwards, upwards) = (outline[ring][1] - outline[ring - 1][1], outline[ring - 1][0] - outline[ring][0]);
+                var outwards = outline[ring][1] - outline[ring - 1][1];
+                var upwards = outline[ring - 1][0] - outline[ring][0];
                 for (var corner = first; corner < mesh.Vertices.Count; corner++)
                     mesh.Span[corner].Normal =
                         Vector3.Normalize(Way(side + (corner - first is 1 or 2 ? 1 : 0)) * outwards + Vector3.UnitY * upwards);
@@ -67,11 +78,15 @@ static class Solids
     /// <summary>A bow of single stones over a span, with its rise and its depth.</summary>
     public static Mesh Arch(Line line, Random dice)
     {
-        var (size, thick, stones) = (line.Extent("of"), line.Number("thick", 0.2f), (int)line.Number("stones", 15));
+        var size = line.Extent("of");
+        var thick = line.Number("thick", 0.2f);
+        var stones = (int)line.Number("stones", 15);
         var mesh = new Mesh();
         for (var stone = 0; stone < stones * line.Number("whole", 1); stone++)
         {
-            var (from, to, tone) = (Section(stone), Section(stone + 1), 1 + dice.Around(0.035f));
+            var from = Section(stone);
+            var to = Section(stone + 1);
+            var tone = 1 + dice.Around(0.035f);
             for (var side = 0; side < 4; side++)
                 mesh.Face(tone, from[side], from[(side + 1) % 4], to[(side + 1) % 4], to[side]);
         }
@@ -80,7 +95,8 @@ static class Solids
         Vector3[] Section(int joint)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * joint / stones);
-            var (inner, half) = (new Vector3(cos * size.X / 2, sin * size.Y, 0), Vector3.UnitZ * size.Z / 2);
+            var inner = new Vector3(cos * size.X / 2, sin * size.Y, 0);
+            var half = Vector3.UnitZ * size.Z / 2;
             var outer = inner + new Vector3(cos, sin, 0) * thick;
             return [inner + half, outer + half, outer - half, inner - half];
         }
@@ -104,7 +120,8 @@ static class Solids
     public static Mesh Rod(Line line)
     {
         var points = line.List("of", 3);
-        var (path, radius) = (new Path3([.. points.Select(point => new Vector3(point))]), line.Pair("thick", new(0.02f)));
+        var path = new Path3([.. points.Select(point => new Vector3(point))]);
+        var radius = line.Pair("thick", new(0.02f));
         var side = Vector3.Normalize(new(0.6f, 0.1f, 0.8f));
         return Mesh.Sheet(5, points.Length * 3 - 5, (u, v) =>
         {

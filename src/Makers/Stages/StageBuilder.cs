@@ -6,14 +6,14 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>Follows a plan through its parts down to the forms, and paints and places each.</summary>
+/// <summary>Builds the model of a stage from its plan.</summary>
 sealed class StageBuilder(StagePlan plan)
 {
     const int DeepestPart = 8;
 
     readonly Scenery scenery = new();
 
-    /// <summary>What the copy that is being made consists of.</summary>
+    /// <summary>The meshes and lamps of the present copy, which are added once it is complete.</summary>
     readonly List<Action> pieces = [];
 
     bool isInTheWay;
@@ -32,7 +32,9 @@ sealed class StageBuilder(StagePlan plan)
         return model;
     }
 
-    /// <summary>One part alone, without a sky. It casts no shadow: those of scenery are kept for as long as nothing of it moves.</summary>
+    /// <summary>
+    /// One part alone, without a sky. It casts no shadow: those of scenery are kept for as long as nothing of it moves.
+    /// </summary>
     public Model BuildProp(string part)
     {
         foreach (var line in plan.Parts[part])
@@ -43,7 +45,8 @@ sealed class StageBuilder(StagePlan plan)
         return model;
     }
 
-    static int SeedOf(Line line) => line.Word(0).Sum(letter => letter) + (int)line.Number("seed") * 1000 + (int)line.Pair("radius").Y;
+    static int SeedOf(Line line) =>
+        line.Word(0).Sum(letter => letter) + (int)line.Number("seed") * 1000 + (int)line.Pair("radius").Y;
 
     void Lay(Line line)
     {
@@ -60,7 +63,8 @@ sealed class StageBuilder(StagePlan plan)
         if (depth > DeepestPart)
             throw line.Fault($"\"{line.Word(0)}\" is a part of itself");
         // leaf=blossom gives all below this line another paint.
-        var inside = paints.SetItems(line.Values.Keys.Where(name => paints.ContainsKey(name) && char.IsLetter(line.Values[name][0]))
+        var inside = paints.SetItems(line.Values.Keys.Where(name => paints.ContainsKey(name)
+            && char.IsLetter(line.Values[name][0]))
             .Select(name => KeyValuePair.Create(name, PaintOf(line, line.Text(name)!, paints))));
         var poses = Placing.Of(line, depth == 0 ? land : null, dice).Select(pose => pose * parent).ToList();
         var hasRoom = poses.Count == 0;
@@ -79,7 +83,9 @@ sealed class StageBuilder(StagePlan plan)
             RefuseUnread(line);
     }
 
-    /// <summary>Leaves the finished copy out, and tells so, if it would stand before the cameras of battles.</summary>
+    /// <summary>
+    /// Adds the present copy, unless it would stand before the cameras of battles. Returns whether it was added.
+    /// </summary>
     bool Settle()
     {
         var hasRoom = !(plan.IsField && isInTheWay);
@@ -96,7 +102,8 @@ sealed class StageBuilder(StagePlan plan)
         if (line.Word(0) == "lamp")
         {
             var scale = Vector3.TransformNormal(Vector3.UnitY, pose).Length();
-            var (reach, halo) = (line.Number("reach") * scale, line.Number("halo", 0.6f) * scale);
+            var reach = line.Number("reach") * scale;
+            var halo = line.Number("halo", 0.6f) * scale;
             pieces.Add(() => scenery.AddLamp(pose.Translation, reach, halo, paint.At(0.5f)));
             return;
         }
@@ -119,7 +126,8 @@ sealed class StageBuilder(StagePlan plan)
 
     static Mesh Painted(Mesh mesh, Paint paint, Random dice)
     {
-        var (foot, top) = (mesh.Vertices.Min(vertex => vertex.Position.Y), mesh.Vertices.Max(vertex => vertex.Position.Y));
+        var foot = mesh.Vertices.Min(vertex => vertex.Position.Y);
+        var top = mesh.Vertices.Max(vertex => vertex.Position.Y);
         var variation = paint.Variation(dice);
         return mesh.Change(vertex => vertex with
         {

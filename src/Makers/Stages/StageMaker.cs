@@ -4,7 +4,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>Makes a model of every stage in content/Stages, the scenes that show it at each time of day, and props.</summary>
+/// <summary>
+/// Makes a model of every stage in content/Stages, the scenes that show it at each time of day, and props.
+/// </summary>
 public sealed class StageMaker : IContentMaker
 {
     public const string Scenes = "AssetBundle/Graphics/Scenes", Props = "AssetBundle/Graphics/Props";

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>What a stage's file says, on top of the kit: paints, parts, moods, its scenes, and what stands where.</summary>
+/// <summary>
+/// The content of a stage's file and the shared kit: paints, parts, moods, scenes, and what stands where.
+/// </summary>
 sealed class StagePlan
 {
     static readonly (char Letter, string Mood)[] hours = [('A', "morning"), ('B', "noon"), ('C', "evening"), ('D', "night")];

@@ -47,11 +47,13 @@ sealed class DistanceField
 
     static float Measure((Vector2 From, Vector2 Way)[] edges, Vector2 point)
     {
-        var (nearest, isInside) = (float.MaxValue, false);
+        var nearest = float.MaxValue;
+        var isInside = false;
         foreach (var (from, way) in edges)
         {
             var offset = point - from;
-            nearest = MathF.Min(nearest, (offset - way * Math.Clamp(Vector2.Dot(offset, way) / way.LengthSquared(), 0, 1)).LengthSquared());
+            nearest = MathF.Min(nearest,
+                (offset - way * Math.Clamp(Vector2.Dot(offset, way) / way.LengthSquared(), 0, 1)).LengthSquared());
             if (from.Y > point.Y != from.Y + way.Y > point.Y && offset.X < way.X * offset.Y / way.Y)
                 isInside = !isInside;
         }
@@ -63,15 +65,19 @@ sealed class DistanceField
         var edges = new List<(Vector2, Vector2)>();
         using var verbs = shape.CreateIterator(forceClose: true);
         var points = new SKPoint[4];
-        while (verbs.Next(points) is not SKPathVerb.Done and var verb)
+        for (var verb = verbs.Next(points); verb != SKPathVerb.Done; verb = verbs.Next(points))
         {
-            var (a, b, c, d) = ((Vector2)points[0], (Vector2)points[1], (Vector2)points[2], (Vector2)points[3]);
+            var a = (Vector2)points[0];
+            var b = (Vector2)points[1];
+            var c = (Vector2)points[2];
+            var d = (Vector2)points[3];
             var weight = verb == SKPathVerb.Conic ? verbs.ConicWeight() : 1;
             var steps = verb switch { SKPathVerb.Line => 1, SKPathVerb.Move or SKPathVerb.Close => 0, _ => StepsOfCurve };
             var from = a;
             for (var step = 1; step <= steps; step++)
             {
-                var (t, u) = ((float)step / steps, 1 - (float)step / steps);
+                var t = (float)step / steps;
+                var u = 1 - (float)step / steps;
                 var to = verb switch
                 {
                     SKPathVerb.Line => b,

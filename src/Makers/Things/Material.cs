@@ -3,18 +3,21 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Things;
 
-/// <summary>What a piece of a thing is made of. Several colours run across the piece from its upper left to its lower right.</summary>
+/// <summary>
+/// A material of painted things. Several colours form a gradient from the upper left to the lower right.
+/// </summary>
 sealed record Material(Finish Finish, SKColor[] Colours)
 {
     // Light comes from the upper left; y points down and z to the viewer.
-    static readonly Vector3 light = Vector3.Normalize(new(-0.50f, -0.66f, 0.56f)), halfway = Vector3.Normalize(light + Vector3.UnitZ);
+    static readonly Vector3 light = Vector3.Normalize(new(-0.50f, -0.66f, 0.56f)),
+        halfway = Vector3.Normalize(light + Vector3.UnitZ);
     static readonly Vector3 night = new(0.10f, 0.07f, 0.24f), sun = new(1, 0.99f, 0.92f);
 
     public static Dictionary<string, Material> ReadAll(string file) =>
         TextLine.Read(file).ToDictionary(line => line.Words[0], line => line.Try(() =>
             new Material(Enum.Parse<Finish>(line.Words[1], ignoreCase: true), [.. line.Words[2..].Select(SKColor.Parse)])));
 
-    /// <summary>Its own colour and opacity, at a share of the way across.</summary>
+    /// <summary>The unlit colour and opacity at a point of the gradient, from 0 to 1.</summary>
     public Vector4 ColourAt(float across)
     {
         var place = Math.Clamp(across, 0, 1) * (Colours.Length - 1);
@@ -29,8 +32,10 @@ sealed record Material(Finish Finish, SKColor[] Colours)
     /// <summary>The colour of a place that faces a direction.</summary>
     public Vector4 Shade(Vector3 normal, float across)
     {
-        var (lit, steep, fall) = (Vector3.Dot(normal, light) - light.Z, 1 - normal.Z, 0.5f - across);
-        // What the ground throws back lights the far edge.
+        var lit = Vector3.Dot(normal, light) - light.Z;
+        var steep = 1 - normal.Z;
+        var fall = 0.5f - across;
+        // Light that the ground reflects falls on the lower right edge.
         var bounce = Easing.Step(0.62f, 0.95f, normal.X * 0.6f + normal.Y * 0.8f);
         var (tone, gleam) = Finish switch
         {
@@ -49,7 +54,9 @@ sealed record Material(Finish Finish, SKColor[] Colours)
         return new(Vector3.Lerp(Tone(colour.AsVector3(), tone), Vector3.One, highlight), opacity);
     }
 
-    /// <summary>As a painter shades: above 0 towards warm white, below it first deeper in colour and then towards violet.</summary>
+    /// <summary>
+    /// Lightens a colour towards warm white (above 0), or darkens it, first in its own hue and then towards violet.
+    /// </summary>
     static Vector3 Tone(Vector3 colour, float tone)
     {
         if (tone >= 0)
@@ -59,5 +66,5 @@ sealed record Material(Finish Finish, SKColor[] Colours)
     }
 }
 
-/// <summary>How a surface answers the light.</summary>
+/// <summary>The surface of a material.</summary>
 enum Finish { Matte, Gloss, Metal, Gem, Glass }

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Things;
 
-/// <summary>Paints a thing from flat shapes: each is raised, lit and outlined, and throws its shadow on those before it.</summary>
+/// <summary>
+/// Paints a thing from flat shapes: each is raised, lit and outlined, and throws its shadow on those before it.
+/// </summary>
 static class Relief
 {
     const float Square = 100, LineWidth = 0.75f;
@@ -26,7 +28,9 @@ static class Relief
         return Lifted(surface, unit);
     }
 
-    /// <summary>A dark line around everything and a shadow below keep the thing readable on any ground, also when it is small.</summary>
+    /// <summary>
+    /// A dark line around everything and a shadow below keep the thing readable on any ground, also when it is small.
+    /// </summary>
     static SKImage Lifted(SKSurface surface, float unit)
     {
         using var thing = surface.Snapshot();
@@ -43,7 +47,8 @@ static class Relief
         var box = shape.TightBounds;
         using var paint = new SKPaint { IsAntialias = true };
         paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
-        paint.Shader = SKShader.CreateLinearGradient(box.Location, new SKPoint(box.Right, box.Bottom), colours, SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(box.Location, new SKPoint(box.Right, box.Bottom), colours,
+            SKShaderTileMode.Clamp);
         canvas.DrawPath(shape, paint);
     }
 
@@ -56,7 +61,9 @@ static class Relief
             canvas.DrawPath(shape, cast);
         }
         var field = new DistanceField(shape, (int)(2 * unit) + 2);
-        var (heights, width, box) = (Heights(field, piece.Form, unit), field.Area.Width, shape.TightBounds);
+        var heights = Heights(field, piece.Form, unit);
+        var width = field.Area.Width;
+        var box = shape.TightBounds;
         var pixels = new byte[heights.Length * 4];
         for (var i = width; i < heights.Length - width; i++)
         {
@@ -64,10 +71,12 @@ static class Relief
             var covered = Math.Clamp(depth + LineWidth * unit + 0.5f, 0, 1);
             if (covered == 0)
                 continue;
-            var (x, y) = (field.Area.Left + i % width, field.Area.Top + i / width);
+            var x = field.Area.Left + i % width;
+            var y = field.Area.Top + i / width;
             var across = 0.35f * (x - box.Left) / box.Width + 0.65f * (y - box.Top) / box.Height;
             var normal = Vector3.Normalize(new(heights[i - 1] - heights[i + 1], heights[i - width] - heights[i + width], 2));
-            var colour = Vector4.Lerp(piece.Material.Outline(across), piece.Material.Shade(normal, across), Math.Clamp(depth + 0.5f, 0, 1));
+            var colour = Vector4.Lerp(piece.Material.Outline(across), piece.Material.Shade(normal, across),
+                Math.Clamp(depth + 0.5f, 0, 1));
             for (var channel = 0; channel < 4; channel++)
                 pixels[i * 4 + channel] = (byte)(Math.Clamp(colour[channel] * (channel == 3 ? covered : 1), 0, 1) * 255);
         }
@@ -90,12 +99,16 @@ static class Relief
             _ => -Dome(depth, MathF.Min(2.4f * unit, deepest))
         })];
 
-        static float Dome(float depth, float radius) =>
-            depth <= 0 ? depth * 2 : depth >= radius ? radius * 0.85f : MathF.Sqrt(depth * (2 * radius - depth)) * 0.85f;
+        static float Dome(float depth, float radius)
+        {
+            if (depth <= 0)
+                return depth * 2;
+            return depth >= radius ? radius * 0.85f : MathF.Sqrt(depth * (2 * radius - depth)) * 0.85f;
+        }
     }
 }
 
-/// <summary>How a flat shape rises towards the viewer.</summary>
+/// <summary>The relief that a flat shape gets.</summary>
 enum Form
 {
     /// <summary>A sheet with a thin edge.</summary>

@@ -6,7 +6,8 @@ using Nerith.Rules;
 namespace Nerith.Makers.Things;
 
 /// <summary>
-/// Paints the items, weapons, currencies and skills that Things/catalogue.txt lists, and one for every further master row.
+/// Paints the items, weapons, currencies and skills that Things/catalogue.txt lists, and one for every further master
+/// row.
 /// </summary>
 public sealed class ThingMaker : IContentMaker
 {
@@ -14,8 +15,10 @@ public sealed class ThingMaker : IContentMaker
 
     static readonly string[] elements = ["None", "Fire", "Water", "Earth", "Wind"], categories = ["Phy", "Buff", "Magic", "Heal"];
 
-    /// <summary>A heading of the catalogue with its lines: "[path size]", and perhaps the table whose rows need pictures.</summary>
-    sealed record Shelf(string Path, int Size, string? Table, List<(string Key, string Recipe, TextLine Line)> Entries);
+    /// <summary>
+    /// A heading of the catalogue with its lines: "[path size]", and perhaps the table whose rows need pictures.
+    /// </summary>
+    sealed record Section(string Path, int Size, string? Table, List<(string Key, string Recipe, TextLine Line)> Entries);
 
     public IReadOnlyList<string> Code => ["Things"];
 
@@ -26,22 +29,25 @@ public sealed class ThingMaker : IContentMaker
         var folder = Path.Combine(content, "Things");
         if (!Directory.Exists(folder))
             yield break;
-        var (catalogue, materials) = (Path.Combine(folder, "catalogue.txt"), Path.Combine(folder, "materials.txt"));
+        var catalogue = Path.Combine(folder, "catalogue.txt");
+        var materials = Path.Combine(folder, "materials.txt");
         string[] drawings = [.. Directory.GetFiles(Path.Combine(folder, "Drawings")).Order(StringComparer.Ordinal)];
-        var (shelves, tables) = (ReadShelves(catalogue), MasterSet.Load(Path.Combine(build, "Public", "masterdata")));
-        foreach (var shelf in shelves)
+        var sections = ReadSections(catalogue);
+        var tables = MasterSet.Load(Path.Combine(build, "Public", "masterdata"));
+        foreach (var section in sections)
         {
-            var orders = Orders(shelf, shelves, tables)
-                .Select(order => (File: Path.GetFullPath(shelf.Path.Replace("{}", order.Name) + ".png", build), order.Recipe, order.Line))
+            var orders = Orders(section, sections, tables)
+                .Select(order => (File: Path.GetFullPath(section.Path.Replace("{}", order.Name) + ".png", build),
+                    order.Recipe, order.Line))
                 .ToList();
             if (orders.Count == 0)
                 continue;
             yield return new ContentStep([catalogue, materials, .. drawings], [.. orders.Select(order => order.File)], () =>
             {
-                var book = new Sketchbook(materials, drawings);
+                var library = new DrawingLibrary(materials, drawings);
                 Parallel.ForEach(orders.GroupBy(order => order.Recipe), alike =>
                 {
-                    using var picture = Relief.Paint(alike.First().Line.Try(() => book.Compose(alike.Key)), shelf.Size);
+                    using var picture = Relief.Paint(alike.First().Line.Try(() => library.Compose(alike.Key)), section.Size);
                     var file = picture.ToPng();
                     foreach (var order in alike)
                         File.WriteAllBytes(order.File, file);
@@ -54,22 +60,26 @@ public sealed class ThingMaker : IContentMaker
         }
     }
 
-    static IEnumerable<(string Name, string Recipe, TextLine Line)> Orders(Shelf shelf, List<Shelf> shelves, MasterTables tables)
+    static IEnumerable<(string Name, string Recipe, TextLine Line)> Orders(Section section, List<Section> sections,
+        MasterTables tables)
     {
-        var others = shelf.Entries.FindAll(entry => entry.Key == AnyOther);
-        foreach (var entry in shelf.Entries.Except(others))
+        var others = section.Entries.FindAll(entry => entry.Key == AnyOther);
+        foreach (var entry in section.Entries.Except(others))
             yield return entry;
-        foreach (var (id, like) in Rows(shelf.Table, tables).Distinct())
+        foreach (var (id, like) in Rows(section.Table, tables).Distinct())
         {
             var name = id.ToString(CultureInfo.InvariantCulture);
-            if (shelf.Entries.Exists(entry => entry.Key == name))
+            if (section.Entries.Exists(entry => entry.Key == name))
                 continue;
-            var model = like is null ? others[id % others.Count] : shelves.SelectMany(any => any.Entries).First(entry => entry.Key == like);
+            var model = like is null
+                ? others[id % others.Count] : sections.SelectMany(any => any.Entries).First(entry => entry.Key == like);
             yield return model with { Key = name };
         }
     }
 
-    /// <summary>The numbers that need a picture, each perhaps with the name of the picture that it looks like.</summary>
+    /// <summary>
+    /// The numbers that need a picture, each perhaps with the name of the picture that it looks like.
+    /// </summary>
     static IEnumerable<(int Id, string? Like)> Rows(string? table, MasterTables tables) => table switch
     {
         null => [],
@@ -86,7 +96,8 @@ public sealed class ThingMaker : IContentMaker
             "products" => tables.Rows<MProduct>().Select(row => row.Id),
             "offers" => tables.Rows<MShop>().Where(row => row.CategoryId == 1).Select(row => row.Id),
             "passives" => tables.Rows<MPassive>().Select(row => row.ImageNo),
-            "memorabilia" => tables.Rows<MHeroineMemorabilia>().Select(row => int.TryParse(row.Icon, out var icon) ? icon : row.Id),
+            "memorabilia" => tables.Rows<MHeroineMemorabilia>()
+                .Select(row => int.TryParse(row.Icon, out var icon) ? icon : row.Id),
             "statuses" => Enum.GetValues<eStatusType>().Select(type => (int)type),
             _ => throw new InvalidDataException($"catalogue.txt: no table is called \"{table}\"")
         }).Select(id => (id, (string?)null))
@@ -99,20 +110,21 @@ public sealed class ThingMaker : IContentMaker
         return $"IC_Skill{category}_{elements[skill.Attribute]}{(effect?.RangeType == rangeAll ? 'M' : 'S')}";
     }
 
-    static List<Shelf> ReadShelves(string catalogue)
+    static List<Section> ReadSections(string catalogue)
     {
-        var shelves = new List<Shelf>();
+        var sections = new List<Section>();
         foreach (var line in TextLine.Read(catalogue))
         {
-            var (key, rest) = (line.Words[0], string.Join(' ', line.Words[1..]));
+            var key = line.Words[0];
+            var rest = string.Join(' ', line.Words[1..]);
             if (key[0] == '[')
-                shelves.Add(line.Try(() =>
-                    new Shelf(key[1..], int.Parse(line.Words[1].TrimEnd(']'), CultureInfo.InvariantCulture),
+                sections.Add(line.Try(() =>
+                    new Section(key[1..], int.Parse(line.Words[1].TrimEnd(']'), CultureInfo.InvariantCulture),
                         line.Words.ElementAtOrDefault(2), [])));
             else
                 foreach (var element in key.Contains(Element) ? elements : [""])
-                    shelves[^1].Entries.Add((key.Replace(Element, element), rest.Replace(Element, element), line));
+                    sections[^1].Entries.Add((key.Replace(Element, element), rest.Replace(Element, element), line));
         }
-        return shelves;
+        return sections;
     }
 }

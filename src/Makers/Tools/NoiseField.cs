@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Tools;
 
-/// <summary>Chance that belongs to a place, and so is the same in every build. Another seed gives another field.</summary>
+/// <summary>
+/// Random noise that depends only on the position and the seed.
+/// </summary>
 readonly struct NoiseField(int seed)
 {
     /// <summary>From 0 to 1, without any likeness between neighbours.</summary>
@@ -14,11 +16,15 @@ readonly struct NoiseField(int seed)
     /// <summary>Soft hills from 0 to 1, about one unit wide. With a period they repeat along x.</summary>
     public float At(float x, float y, int period = 0)
     {
-        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
-        var (across, up) = (Easing.Step(0, 1, x - column), Easing.Step(0, 1, y - row));
-        var (left, right) = (Wrap(column), Wrap(column + 1));
+        var column = (int)MathF.Floor(x);
+        var row = (int)MathF.Floor(y);
+        var across = Easing.Step(0, 1, x - column);
+        var up = Easing.Step(0, 1, y - row);
+        var left = Wrap(column);
+        var right = Wrap(column + 1);
         return float.Lerp(
-            float.Lerp(Cell(left, row), Cell(right, row), across), float.Lerp(Cell(left, row + 1), Cell(right, row + 1), across), up);
+            float.Lerp(Cell(left, row), Cell(right, row), across),
+                float.Lerp(Cell(left, row + 1), Cell(right, row + 1), across), up);
 
         int Wrap(int place) => period == 0 ? place : (place % period + period) % period;
     }

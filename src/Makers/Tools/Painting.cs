@@ -21,8 +21,10 @@ public static class Painting
     public static void Glow(this SKCanvas canvas, float x, float y, float width, float height, SKColor colour, float strength)
     {
         using var paint = new SKPaint { IsAntialias = true };
-        var (full, half) = (colour.WithAlpha((byte)(255 * strength)), colour.WithAlpha((byte)(255 * strength * 0.5f)));
-        paint.Shader = SKShader.CreateRadialGradient(default, 1, [full, half, colour.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        var full = colour.WithAlpha((byte)(255 * strength));
+        var half = colour.WithAlpha((byte)(255 * strength * 0.5f));
+        paint.Shader = SKShader.CreateRadialGradient(default, 1, [full, half, colour.WithAlpha(0)], [0, 0.5f, 1],
+            SKShaderTileMode.Clamp);
         canvas.Save();
         canvas.Translate(x, y);
         canvas.Scale(width, height);

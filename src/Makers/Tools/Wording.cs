@@ -8,10 +8,12 @@ public static class Wording
     public static string[] Words(this string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     public static float ToNumber(this string word) =>
-        float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is not a number");
+        float.TryParse(word, CultureInfo.InvariantCulture, out var number)
+            ? number : throw new FormatException($"\"{word}\" is not a number");
 
-    /// <summary>What a name stands for; a wrong one is answered with all that there are.</summary>
-    public static T Named<T>(this IReadOnlyDictionary<string, T> all, string name, string kind) => all.TryGetValue(name, out var found)
+    /// <summary>Looks up a name. If it is unknown, the message lists all names.</summary>
+    public static T Named<T>(this IReadOnlyDictionary<string, T> all, string name, string kind) =>
+        all.TryGetValue(name, out var found)
         ? found
         : throw new FormatException($"there is no {kind} \"{name}\"; there are {string.Join(", ", all.Keys)}");
 }

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Backdrops;
 
-/// <summary>Paints what lies behind menus and celebrations: sceneries without a figure, as content/Figures/Pictures/Backdrops.json has them.</summary>
+/// <summary>
+/// Paints backgrounds of menus and celebrations: sceneries without a figure, as
+/// content/Figures/Pictures/Backdrops.json has them.
+/// </summary>
 sealed class BackdropMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Backdrops", "Pictures"];
@@ -25,11 +28,11 @@ sealed class BackdropMaker : IContentMaker
         }
     }
 
-    static SKImage Paint(Scenery scenery) => Sheet.Paint(Illustration.Width, Illustration.Height, canvas =>
+    static SKImage Paint(Scenery scenery) => Drawing.Paint(Illustration.Width, Illustration.Height, canvas =>
     {
-        // What stands out in a scenery stands on the right: whoever appears before it does so on the left.
+        // Landmarks are painted on the right, as figures appear on the left.
         var easel = new Easel(scenery, new Random(3), head: new(Illustration.Width * 0.3f, Illustration.Height * 0.4f));
         using var backdrop = easel.Backdrop();
-        canvas.DrawImage(backdrop, new SKRect(0, 0, Illustration.Width, Illustration.Height), Sheet.Sharp);
+        canvas.DrawImage(backdrop, new SKRect(0, 0, Illustration.Width, Illustration.Height), Drawing.Sharp);
     });
 }

@@ -21,7 +21,8 @@ sealed class BackgroundMaker : IContentMaker
                group view by view.Stage into views
                let model = Path.Combine(build, StageMaker.Scenes, views.Key + ".glb")
                let files = views.Select(view => view.Addresses.Select(FileOf).ToArray()).ToArray()
-               select new ContentStep([model, table], [.. files.SelectMany(same => same)], () => Make(Model.Load(model), views.Zip(files)));
+               select new ContentStep([model, table], [.. files.SelectMany(same => same)],
+                   () => Make(Model.Load(model), views.Zip(files)));
 
         string FileOf(string address) => Path.Combine(build, "AssetBundle", "UI", address + ".webp");
     }

@@ -1,6 +1,6 @@
 namespace Nerith.Studio.Backgrounds;
 
-/// <summary>What a camera sees of a stage; Backgrounds.txt explains the columns.</summary>
+/// <summary>A camera's view of a stage. Backgrounds.txt explains the columns.</summary>
 sealed record View(string[] Names, string Stage, string Mood, Vector3 Place, Vector3 Angles, float Lens)
 {
     public IEnumerable<string> Addresses => Names.Select(name => name.Contains('/') ? name : $"BG/{name}");
@@ -15,7 +15,8 @@ sealed record View(string[] Names, string Stage, string Mood, Vector3 Place, Vec
         camera.Near = 0.5f;
         camera.Far = 2600;
         camera.HasEffects = true;
-        (camera.Transform.Position, camera.Transform.LocalAngles) = (Place, Angles);
+        camera.Transform.Position = Place;
+        camera.Transform.LocalAngles = Angles;
         return camera;
     }
 

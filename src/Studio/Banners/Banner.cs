@@ -1,6 +1,6 @@
 using Nerith.Studio.Pictures;
 using SkiaSharp;
-using static Nerith.Studio.Pictures.Sheet;
+using static Nerith.Studio.Pictures.Drawing;
 
 namespace Nerith.Studio.Banners;
 
@@ -26,7 +26,7 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
         [SKRect.Create(360, 26, 550, 550), SKRect.Create(600, 76, 500, 500)]
     ];
 
-    public SKImage Paint(SKImage background, IReadOnlyList<SKImage> figures) => Sheet.Paint(Width, Height, canvas =>
+    public SKImage Paint(SKImage background, IReadOnlyList<SKImage> figures) => Drawing.Paint(Width, Height, canvas =>
     {
         canvas.DrawImage(background, SKRect.Create(0, -Height / 4f, Width, Width * 9 / 16f), Sharp);
         canvas.Box(Across(Deep.Faded(0.95f), Deep.Towards(Light, 0.35f).Faded(0.72f), Light.Faded(0.5f)), 0, 0, Width, Height);
@@ -42,7 +42,7 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
     });
 
     /// <summary>The place in full, with its characters on the right and no word.</summary>
-    public SKImage PaintPoster(SKImage background, IReadOnlyList<SKImage> figures) => Sheet.Paint(PosterWidth, PosterHeight, canvas =>
+    public SKImage PaintPoster(SKImage background, IReadOnlyList<SKImage> figures) => Drawing.Paint(PosterWidth, PosterHeight, canvas =>
     {
         canvas.DrawImage(background, SKRect.Create(PosterWidth, PosterHeight), Sharp);
         canvas.Facet(PosterWidth * 0.7f, PosterHeight * 0.52f, PosterHeight * 0.56f, 0.34f);
@@ -55,7 +55,7 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
     });
 
     public SKImage PaintLettering() =>
-        Sheet.Paint(Width, Height, canvas => Letter(canvas, Width / 2f, SKTextAlign.Center, Width - 2 * Margin));
+        Drawing.Paint(Width, Height, canvas => Letter(canvas, Width / 2f, SKTextAlign.Center, Width - 2 * Margin));
 
     static SKPaint Across(params SKColor[] colours) =>
         new() { Shader = SKShader.CreateLinearGradient(new(0, 0), new(Width, 0), colours, SKShaderTileMode.Clamp) };

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Banners;
 
-/// <summary>Puts together the banners of events, gachas and campaigns, as content/Figures/Pictures/Banners.txt lists them.</summary>
+/// <summary>
+/// Puts together the banners of events, gachas and campaigns, as content/Figures/Pictures/Banners.txt lists them.
+/// </summary>
 sealed class BannerMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Banners", "Pictures"];
@@ -14,7 +16,8 @@ sealed class BannerMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         var table = Path.Combine(content, "Figures", "Pictures", "Banners.txt");
-        string FileOf(string address) => Path.Combine(build, address is ['/', .. var outside] ? outside : $"AssetBundle/UI/{address}") + ".webp";
+        string FileOf(string address) =>
+            Path.Combine(build, address is ['/', .. var outside] ? outside : $"AssetBundle/UI/{address}") + ".webp";
         foreach (var line in TextLine.Read(table))
         {
             var cells = string.Join(' ', line.Words).Split('|', StringSplitOptions.TrimEntries);
@@ -35,11 +38,16 @@ sealed class BannerMaker : IContentMaker
     static void Make(Banner banner, string[] sources, string[] files)
     {
         var pictures = sources.Select(SKImage.FromEncodedData).ToList();
-        using var painted = pictures is not [var place, .. var figures] ? banner.PaintLettering()
-            : banner.Title is [""] ? banner.PaintPoster(place, figures)
-            : banner.Paint(place, figures);
+        using var painted = Paint(banner, pictures);
         foreach (var file in files)
             painted.Save(file);
         pictures.ForEach(picture => picture.Dispose());
+    }
+
+    static SKImage Paint(Banner banner, List<SKImage> pictures)
+    {
+        if (pictures is not [var place, .. var figures])
+            return banner.PaintLettering();
+        return banner.Title is [""] ? banner.PaintPoster(place, figures) : banner.Paint(place, figures);
     }
 }

@@ -22,15 +22,15 @@ sealed class BossMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         foreach (var (monster, kind) in bosses)
-            foreach (var hide in Hide.All.Where(static hide => hide.Element > 0))
+            foreach (var colours in MonsterColours.All.Where(static colours => colours.Element > 0))
             {
                 var model = Path.Combine(build, MonsterMaker.PathOf(monster));
-                var colours = Path.Combine(build, Hide.PathOf(monster, hide.Letter));
-                var file = Path.Combine(build, $"AssetBundle/UI/RaidBoss/{kind * 10 + hide.Element}.webp");
-                yield return new([model, colours], [file], () =>
+                var texture = Path.Combine(build, MonsterColours.PathOf(monster, colours.Letter));
+                var file = Path.Combine(build, $"AssetBundle/UI/RaidBoss/{kind * 10 + colours.Element}.webp");
+                yield return new([model, texture], [file], () =>
                 {
                     var beast = Model.Load(model);
-                    var coloured = shot with { Hide = Texture.Decode(File.ReadAllBytes(colours)) };
+                    var coloured = shot with { Texture = Texture.Decode(File.ReadAllBytes(texture)) };
                     using (var photo = Photographer.Take(beast, coloured, null, Size, Size))
                         photo.Image.Save(file);
                     Photographer.Dismiss(beast);

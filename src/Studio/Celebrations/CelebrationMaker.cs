@@ -28,12 +28,12 @@ sealed class CelebrationMaker : IContentMaker
                 Path.Combine(build, "AssetBundle", "UI", "Celebrations", $"{character.Id}_{gesture}.webp"));
             yield return new([table, model, weapon.File], [.. files.Values], () =>
             {
-                using var sitting = new Sitting(model, gestures, [])
+                using var session = new PhotoSession(model, gestures, [])
                 {
                     Weapon = (Model.Load(weapon.File), weapon.Style)
                 };
                 foreach (var (gesture, file) in files)
-                    sitting.CutOut(gesture, Size).Image.Save(file);
+                    session.CutOut(gesture, Size).Image.Save(file);
             });
         }
     }

@@ -6,12 +6,12 @@ using SkiaSharp;
 namespace Nerith.Studio.Guide;
 
 /// <summary>
-/// Cuts the sheets of the guide's skeleton (content/Tutorial/Guide.xml) from photos of her model. Between two photos only her
-/// arms or her face differ, so every face fits every gesture.
+/// Makes the layers of the guide's skeleton (content/Tutorial/Guide.xml) from photos of the guide's model. Photos
+/// differ only in arms or face, so that every face fits every gesture.
 /// </summary>
 sealed class GuideMaker : IContentMaker
 {
-    /// <summary>Pixels: a whole photo, the square around her head that the faces fill, and a portrait.</summary>
+    /// <summary>Sizes in pixels: a whole photo, the square around the head for faces, and a portrait.</summary>
     const int Width = 800, Height = 900, FaceSize = 240, PortraitSize = 256;
 
     static readonly Shot rest = new("idle", 0, "calm", Camera: new(-10, 2, 0), Span: 0.96f, Place: new(0.5f, 0.24f));
@@ -77,15 +77,16 @@ sealed class GuideMaker : IContentMaker
         Photo Take(Shot shot) => Photographer.Take(model, shot, null, Width, Height);
     }
 
-    /// <summary>One of the glowing facets that float around her.</summary>
-    static SKImage Crystal() => Sheet.Paint(128, 128, canvas =>
+    /// <summary>One of the glowing hexagons that float around the guide.</summary>
+    static SKImage Crystal() => Drawing.Paint(128, 128, canvas =>
     {
-        var (colour, corners) = (SKColor.Parse("#2CC4C0"), Sheet.Hexagon(64, 64, 34));
-        var glow = Sheet.Flat(SKColor.Parse("#9FF5EC"));
+        var colour = SKColor.Parse("#2CC4C0");
+        var corners = Drawing.Hexagon(64, 64, 34);
+        var glow = Drawing.Flat(SKColor.Parse("#9FF5EC"));
         glow.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 10);
         canvas.Polygon(glow, corners);
-        canvas.Polygon(Sheet.Flat(colour), corners);
+        canvas.Polygon(Drawing.Flat(colour), corners);
         canvas.Facet(64, 64, 34, 0.8f);
-        canvas.Polygon(Sheet.Line(SKColors.White, 2.5f), corners);
+        canvas.Polygon(Drawing.Line(SKColors.White, 2.5f), corners);
     });
 }

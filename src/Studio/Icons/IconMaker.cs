@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Icons;
 
-/// <summary>Makes the icon of the program and its window: the first heroine's face in a facet with a gold edge.</summary>
+/// <summary>
+/// Makes the icon of the program and its window: the first heroine's face in a facet with a gold edge.
+/// </summary>
 sealed class IconMaker : IContentMaker
 {
     const string Face = "AssetBundle/UI/Character/PCs/PC_01/PC_01_IconFace.webp", Folder = "Pictures/Icon";
@@ -31,8 +33,9 @@ sealed class IconMaker : IContentMaker
 
     static byte[] Shrink(SKImage icon, int size)
     {
-        using var small = Sheet.Paint(size, size, canvas =>
-            canvas.DrawImage(icon, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+        using var small = Drawing.Paint(size, size, canvas =>
+            canvas.DrawImage(icon, new SKRect(0, 0, size, size),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
         using var data = small.Encode(SKEncodedImageFormat.Png, quality: 100);
         return data.ToArray();
     }

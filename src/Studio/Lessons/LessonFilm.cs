@@ -3,8 +3,8 @@ using Nerith.Studio.Pictures;
 namespace Nerith.Studio.Lessons;
 
 /// <summary>A film of a heroine at her lessons.</summary>
-/// <param name="Name">Under Movie/Training; one that ends in "_" is followed by her number.</param>
-/// <param name="Turn">Degrees by which she and the cameras are turned, so that a good part of the stage is behind her.</param>
+/// <param name="Name">The file's name in Movie/Training. If it ends in "_", the heroine's number is added.</param>
+/// <param name="Turn">Degrees by which heroine and cameras are turned on the stage.</param>
 sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood, float Turn)
 {
     public List<LessonShot> Shots { get; } = [];
@@ -22,7 +22,8 @@ sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood,
             else if (line.Words is [var clip, var hands, .. var numbers]
                      && Array.ConvertAll(numbers, Wording.ToNumber) is
                          [var start, var seconds, var around, var above, var roll, var span, var x, var y, var drift])
-                films[^1].Shots.Add(new(clip, hands == "armed", start, seconds, new(around, above, roll), span, new(x, y), drift));
+                films[^1].Shots.Add(new(clip, hands == "armed", start, seconds, new(around, above, roll), span,
+                    new(x, y), drift));
             else
                 throw new FormatException($"a shot has 11 columns, not {line.Words.Length}");
         });
@@ -30,9 +31,10 @@ sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood,
     }
 }
 
-/// <param name="Drift">Degrees that the camera goes round her meanwhile.</param>
-sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span, Vector2 Place, float Drift)
+/// <param name="Drift">Degrees by which the camera moves around the heroine during the shot.</param>
+sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span,
+    Vector2 Place, float Drift)
 {
-    /// <summary>What the camera sees at a share of the shot.</summary>
+    /// <summary>The camera's view at a point of the shot, from 0 to 1.</summary>
     public Shot At(float share) => new(Clip, Start, "calm", Camera + new Vector3(Drift * share, 0, 0), Span, Place);
 }

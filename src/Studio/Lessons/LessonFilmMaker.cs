@@ -7,13 +7,17 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Lessons;
 
-/// <summary>Films the heroines at their lessons, as content/Figures/Pictures/Lessons.txt has it, on the game's own stages.</summary>
+/// <summary>
+/// Films the heroines at their lessons, as content/Figures/Pictures/Lessons.txt has it, on the game's own stages.
+/// </summary>
 sealed class LessonFilmMaker : IContentMaker
 {
     /// <summary>Each is fetched when it is first seen, so they are light.</summary>
     const int Width = 1088, Height = 612, Quality = 58;
 
-    /// <summary>The game's steps for each frame of a film, and those before a shot in which hair and cloth come to rest.</summary>
+    /// <summary>
+    /// The game's steps for each frame of a film, and those before a shot in which hair and cloth come to rest.
+    /// </summary>
     const int StepsPerFrame = 2, Settling = 16;
 
     const int StepsPerSecond = 30;
@@ -74,7 +78,7 @@ sealed class LessonFilmMaker : IContentMaker
             Camera? camera = null;
             for (var step = -Settling; step < steps; step++)
             {
-                // She holds her first pose until the shot begins.
+                // The figure holds its first pose until the shot begins.
                 animator.Speed = step < 0 ? 0 : 1;
                 camera?.Node.DestroyNow();
                 camera = Photographer.Aim(shot.At((float)Math.Max(step, 0) / steps), head, target, rig);

@@ -6,7 +6,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Loops;
 
-/// <summary>For each kind of event with a map a movie of the place behind it, as content/Stages/EventMovies.txt has it.</summary>
+/// <summary>
+/// For each kind of event with a map a movie of the place behind it, as content/Stages/EventMovies.txt has it.
+/// </summary>
 sealed class EventLoopMaker : IContentMaker
 {
     /// <summary>Metres by which the camera drifts to the right and up.</summary>
@@ -23,15 +25,19 @@ sealed class EventLoopMaker : IContentMaker
     {
         string[] tables = [.. ((string[])["Stages/EventMovies.txt", "Stages/Backgrounds.txt", "Figures/Pictures/Sceneries.json"])
             .Select(table => Path.Combine(content, table))];
-        var (views, sceneries) = (View.ReadAll(tables[1]), Scenery.Read(tables[2]));
+        var views = View.ReadAll(tables[1]);
+        var sceneries = Scenery.Read(tables[2]);
         foreach (var (place, air) in TextLine.ReadAll(tables[0], static words =>
-                     words is [var place, var air] ? (place, air) : throw new FormatException($"a movie has 2 columns, not {words.Length}")))
+                     words is [var place, var air]
+                         ? (place, air) : throw new FormatException($"a movie has 2 columns, not {words.Length}")))
         {
-            var view = views.Find(view => view.Names.Contains(place)) ?? throw new InvalidDataException($"Backgrounds.txt has no \"{place}\".");
+            var view = views.Find(view => view.Names.Contains(place))
+                ?? throw new InvalidDataException($"Backgrounds.txt has no \"{place}\".");
             var stage = Path.Combine(build, StageMaker.Scenes, view.Stage + ".glb");
             var kind = int.Parse(place.Split('_')[^1]);
             var movie = Path.Combine(build, "AssetBundle", "Graphics", "Movie", "EventBG", $"{kind}.webp");
-            yield return new([.. tables, stage], [movie], () => File.WriteAllBytes(movie, Montage.Cut([Scene(view, stage, sceneries[air])])));
+            yield return new([.. tables, stage], [movie],
+                () => File.WriteAllBytes(movie, Montage.Cut([Scene(view, stage, sceneries[air])])));
         }
     }
 
@@ -42,14 +48,15 @@ sealed class EventLoopMaker : IContentMaker
         var motes = Motes.Gather(easel, isNear: false).Concat(Motes.Gather(easel, isNear: true))
             .Where(mote => mote.Kind == scenery.Motes).ToList();
         var light = SKColor.Parse(scenery.Light);
-        foreach (var frame in Shooting.Film(Open, settling: 0, Finish))
+        foreach (var frame in LoopRecorder.Film(Open, settling: 0, Finish))
             yield return frame;
         Photographer.Dismiss(stage);
 
         Action<float> Open(RenderTexture film)
         {
             var eye = view.Open(stage, film).Transform;
-            var (place, right) = (eye.Position, eye.Right);
+            var place = eye.Position;
+            var right = eye.Right;
             return share =>
             {
                 var (sin, cos) = MathF.SinCos(share * MathF.Tau);
@@ -62,9 +69,10 @@ sealed class EventLoopMaker : IContentMaker
             using (picture)
                 return Illustration.Paint(LoopFilm.Width, LoopFilm.Height, canvas =>
                 {
-                    canvas.DrawImage(picture, new SKRect(0, 0, Illustration.Width, Illustration.Height), Sheet.Smooth);
-                    canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 460, light, Shine * (1 - MathF.Cos(share * MathF.Tau)) / 2);
-                    Air.Draw(canvas, motes, share, Montage.Seconds);
+                    canvas.DrawImage(picture, new SKRect(0, 0, Illustration.Width, Illustration.Height), Drawing.Smooth);
+                    canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 460, light,
+                        Shine * (1 - MathF.Cos(share * MathF.Tau)) / 2);
+                    DriftingMotes.Draw(canvas, motes, share, Montage.Seconds);
                 });
         }
     }

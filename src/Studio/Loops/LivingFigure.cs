@@ -3,12 +3,12 @@ using Nerith.Studio.Pictures;
 namespace Nerith.Studio.Loops;
 
 /// <summary>
-/// Somebody who stands as in her illustration, but breathes, blinks, and feels the wind come in gusts. All that comes back to where it
-/// was, and so do her hair and her dress once they have swung for a round.
+/// Animates a figure of an illustration: breath, blinks and gusts of wind. At the loop's end everything is back where
+/// it was, also hair and clothes, which therefore swing through one loop beforehand.
 /// </summary>
 sealed class LivingFigure
 {
-    /// <summary>When in a round her eyes close and open again.</summary>
+    /// <summary>The points of the loop, from 0 to 1, at which the eyes close and open again.</summary>
     const float Blink = 0.56f, Awake = 0.6f;
 
     /// <summary>Degrees by which bones turn with each breath, and to either side once in a round.</summary>
@@ -26,7 +26,7 @@ sealed class LivingFigure
 
     public LivingFigure(Scenode figure)
     {
-        // Out of the hands of her clip, whose pose she keeps.
+        // The animator is switched off, and the pose that it has set is kept.
         var poses = figure.Tree().Select(static node => (node.Transform, node.Transform.LocalPose)).ToList();
         figure.Get<Animator>()!.Enabled = false;
         poses.ForEach(static bone => bone.Transform.LocalPose = bone.LocalPose);

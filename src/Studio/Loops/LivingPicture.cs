@@ -3,10 +3,13 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Loops;
 
-/// <summary>An illustration that has come to life: the same scenery, in which the figure and the air move, and the camera breathes.</summary>
+/// <summary>
+/// An illustration that has come to life: the same scenery, in which the figure and the air move, and the camera
+/// breathes.
+/// </summary>
 sealed class LivingPicture : IDisposable
 {
-    /// <summary>By how much the land, the figure and what is before her grow as the camera comes nearer.</summary>
+    /// <summary>By how much background, figure and foreground grow as the camera comes nearer.</summary>
     const float Far = 0.012f, Middle = 0.022f, Near = 0.05f;
 
     readonly Easel easel;
@@ -21,22 +24,22 @@ sealed class LivingPicture : IDisposable
         near = Motes.Gather(easel, isNear: true);
     }
 
-    /// <summary>The figure is used up.</summary>
+    /// <summary>Paints the frame at a point of the loop, from 0 to 1, and disposes the figure's picture.</summary>
     public SKImage At(float share, SKImage figure)
     {
         using var plain = Illustration.Paint(LoopFilm.Width, LoopFilm.Height, canvas =>
         {
             From(Far, () =>
             {
-                canvas.DrawImage(land, new SKRect(0, 0, Illustration.Width, Illustration.Height), Sheet.Smooth);
-                Air.Draw(canvas, far, share, Montage.Seconds);
+                canvas.DrawImage(land, new SKRect(0, 0, Illustration.Width, Illustration.Height), Drawing.Smooth);
+                DriftingMotes.Draw(canvas, far, share, Montage.Seconds);
             });
             From(Middle, () =>
             {
                 Illustration.Gleam(canvas, figure, easel);
                 Illustration.Stand(canvas, figure, easel);
             });
-            From(Near, () => Air.Draw(canvas, near, share, Montage.Seconds));
+            From(Near, () => DriftingMotes.Draw(canvas, near, share, Montage.Seconds));
 
             void From(float depth, Action draw)
             {

@@ -6,7 +6,7 @@ namespace Nerith.Studio.Loops;
 /// <summary>Packs the frames of a loop while others are still being made.</summary>
 sealed class LoopFilm
 {
-    /// <summary>As sharp as the still that it covers.</summary>
+    /// <summary>The size of a movie: that of the still it replaces.</summary>
     public const int Width = Illustration.Width, Height = Illustration.Height;
 
     public const int FramesPerSecond = 15;
@@ -20,7 +20,7 @@ sealed class LoopFilm
     readonly SemaphoreSlim room = new(Ahead);
     readonly List<Task<byte[]>> frames = [];
 
-    /// <summary>The frame is used up.</summary>
+    /// <summary>Adds a frame, and disposes it once it is packed.</summary>
     public void Add(SKImage frame)
     {
         room.Wait();

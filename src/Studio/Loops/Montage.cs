@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Studio.Loops;
 
 /// <summary>
-/// Joins scenes to a loop without a seam. Each begins a little early, and those frames come softly over the last ones of the scene
-/// before it; over its own, if it is the only one.
+/// Joins scenes to a loop without a seam. Each begins a little early, and those frames come softly over the last ones
+/// of the scene before it; over its own, if it is the only one.
 /// </summary>
 static class Montage
 {
@@ -39,16 +39,16 @@ static class Montage
         return film.Finish();
     }
 
-    /// <summary>Both are used up.</summary>
+    /// <summary>Blends two frames, and disposes both.</summary>
     static SKImage Blend(SKImage former, SKImage next, int number)
     {
         using (former)
         using (next)
-            return Sheet.Paint(next.Width, next.Height, canvas =>
+            return Drawing.Paint(next.Width, next.Height, canvas =>
             {
-                using var share = Sheet.Flat(SKColors.White.Faded((number + 1f) / (Overlap + 1)));
-                canvas.DrawImage(former, 0, 0, Sheet.Smooth);
-                canvas.DrawImage(next, 0, 0, Sheet.Smooth, share);
+                using var share = Drawing.Flat(SKColors.White.Faded((number + 1f) / (Overlap + 1)));
+                canvas.DrawImage(former, 0, 0, Drawing.Smooth);
+                canvas.DrawImage(next, 0, 0, Drawing.Smooth, share);
             });
     }
 }

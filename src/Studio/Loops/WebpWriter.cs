@@ -17,14 +17,15 @@ static class WebpWriter
             Chunk("VP8X", [Number(IsAnimated, 4), size]),
             Chunk("ANIM", [Number(0, 6)]),
             .. pictures.Select((picture, number) =>
-                Chunk("ANMF", [Number(0, 6), size, Number(TimeOf(number + 1) - TimeOf(number), 3), Number(ReplacesFormer, 1), Pixels(picture)]))
+                Chunk("ANMF", [Number(0, 6), size, Number(TimeOf(number + 1) - TimeOf(number), 3),
+                    Number(ReplacesFormer, 1), Pixels(picture)]))
         ]);
 
         // Milliseconds, without what would add up if each frame were rounded.
         int TimeOf(int frame) => 1000 * frame / framesPerSecond;
     }
 
-    /// <summary>What a file holds, but for the headers that only a file of its own needs.</summary>
+    /// <summary>The image data of a WebP file, without the file's headers.</summary>
     static byte[] Pixels(byte[] file)
     {
         var start = FileHead;

@@ -6,12 +6,16 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Movies;
 
-/// <summary>Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server and for stories.</summary>
+/// <summary>
+/// Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server and for stories.
+/// </summary>
 sealed class MovieMaker : IContentMaker
 {
     const string Movie = "Public/movie/Skellan_Avan_0120_03.avi";
 
-    /// <summary>The section in which everyone sings the theme. The first heroine comes with it, and each next on a beat.</summary>
+    /// <summary>
+    /// The section in which everyone sings the theme. The first heroine comes with it, and each next on a beat.
+    /// </summary>
     const string Song = "bgm_0031_title_sp01", Chorus = "noon3";
 
     const string Music = $"InAppResources/AudioClip/bgm_0031/{Song}.ogg";
@@ -31,10 +35,13 @@ sealed class MovieMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var cast = Character.ReadAll(content).Where(character => character.Number == 1).OrderBy(character => character.Id).ToList();
+        var cast = Character.ReadAll(content).Where(character => character.Number == 1)
+            .OrderBy(character => character.Id).ToList();
         var pictures = cast
-            .Select(character => Path.Combine(build, $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
-        var (music, movie) = (Path.Combine(build, Music), Path.Combine(build, Movie));
+            .Select(character => Path.Combine(build,
+                $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
+        var music = Path.Combine(build, Music);
+        var movie = Path.Combine(build, Movie);
         var copy = Path.Combine(build, InStories);
         yield return new([music, .. pictures, .. cast.Select(character => character.Source)], [movie, copy], () =>
         {
@@ -50,7 +57,7 @@ sealed class MovieMaker : IContentMaker
 
     static byte[] Shoot(Opening opening, float time)
     {
-        using var frame = Pictures.Sheet.Paint(Width, Height, canvas =>
+        using var frame = Pictures.Drawing.Paint(Width, Height, canvas =>
         {
             canvas.Scale(Width / Opening.Width, Height / Opening.Height);
             opening.Draw(canvas, time);
@@ -65,7 +72,8 @@ sealed class MovieMaker : IContentMaker
         var music = SoundClip.Open(File.ReadAllBytes(file), file);
         music.Load();
         SpinWait.SpinUntil(() => music.State != SoundClip.LoadState.Loading);
-        var (channels, rate) = (music.Channels, music.Frequency / 2);
+        var channels = music.Channels;
+        var rate = music.Frequency / 2;
         var samples = new short[(int)(seconds * rate) * channels];
         var whole = new float[samples.Length * 2];
         if (!music.Read(whole, (int)(start * music.Frequency)))
@@ -73,7 +81,8 @@ sealed class MovieMaker : IContentMaker
         for (var i = 0; i < samples.Length; i++)
         {
             var (frame, channel) = Math.DivRem(i, channels);
-            var (time, first) = ((float)frame / rate, frame * 2 * channels + channel);
+            var time = (float)frame / rate;
+            var first = frame * 2 * channels + channel;
             var gain = MathF.Min(1, MathF.Min(time / FadeIn, (seconds - time) / FadeOut));
             samples[i] = (short)(Math.Clamp((whole[first] + whole[first + channels]) / 2 * gain, -1, 1) * short.MaxValue);
         }

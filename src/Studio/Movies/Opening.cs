@@ -1,13 +1,13 @@
 using Nerith.Studio.Pictures;
 using Nerith.Makers.Figures;
 using SkiaSharp;
-using static Nerith.Studio.Pictures.Sheet;
+using static Nerith.Studio.Pictures.Drawing;
 
 namespace Nerith.Studio.Movies;
 
 /// <summary>
-/// The opening movie at any moment: a gem wakes in the night, each heroine comes out of a facet on her beat, and all of them
-/// gather below the game's name. Places are in the interface's units.
+/// The opening movie at any moment: a gem wakes in the night, each heroine comes out of a facet on her beat, and all of
+/// them gather below the game's name. Places are in the interface's units.
 /// </summary>
 sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : IDisposable
 {
@@ -98,7 +98,8 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
         canvas.Restore();
 
         var shown = Rise(time, 0.15f, 0.6f);
-        var (left, tip) = (-120 * (1 - shown), 470 - 120 * (1 - shown));
+        var left = -120 * (1 - shown);
+        var tip = 470 - 120 * (1 - shown);
         SKPoint[] plate = [new(0, 356), new(tip, 356), new(tip + 46, 436), new(tip, 516), new(0, 516)];
         canvas.Polygon(Flat(night.Faded(0.78f * shown)), plate);
         canvas.Box(Flat(SKColor.Parse(heroine.Theme).Faded(shown)), 0, 512, tip, 5);
@@ -149,7 +150,9 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
         var chance = new Random(7);
         for (var mote = 0; mote < 90; mote++)
         {
-            var (x, y, nearness) = (chance.NextSingle() * Width, chance.NextSingle() * Height, chance.NextSingle());
+            var x = chance.NextSingle() * Width;
+            var y = chance.NextSingle() * Height;
+            var nearness = chance.NextSingle();
             var radius = 1 + 2.5f * nearness * nearness;
             canvas.Oval(Flat(gold.Faded(0.55f + 0.4f * MathF.Sin(time * 3 + mote))), x, y - time * 26 * nearness, radius, radius);
         }

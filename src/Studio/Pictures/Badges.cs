@@ -1,5 +1,5 @@
 using SkiaSharp;
-using static Nerith.Studio.Pictures.Sheet;
+using static Nerith.Studio.Pictures.Drawing;
 
 namespace Nerith.Studio.Pictures;
 
@@ -51,7 +51,8 @@ static class Badges
 
     public static SKImage Name(string name, string? below, SKColor colour, int width, int height) => Paint(width, height, canvas =>
     {
-        Write(canvas, name, new(width / 2f, height * (below is null ? 0.74f : 0.58f)), height * (below is null ? 0.66f : 0.54f), colour);
+        Write(canvas, name, new(width / 2f, height * (below is null ? 0.74f : 0.58f)),
+            height * (below is null ? 0.66f : 0.54f), colour);
         if (below is not null)
             Write(canvas, below, new(width / 2f, height * 0.88f), height * 0.19f, colour);
     });

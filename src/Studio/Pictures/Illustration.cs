@@ -13,7 +13,7 @@ static class Illustration
     static SKRect Whole => new(0, 0, Width, Height);
 
     /// <summary>Paints in the same units, whatever the picture's size.</summary>
-    public static SKImage Paint(int width, int height, Action<SKCanvas> draw) => Sheet.Paint(width, height, canvas =>
+    public static SKImage Paint(int width, int height, Action<SKCanvas> draw) => Drawing.Paint(width, height, canvas =>
     {
         canvas.Scale((float)width / Width, (float)height / Height);
         draw(canvas);
@@ -23,7 +23,7 @@ static class Illustration
     {
         using var photo = Photographer.Take(model, shot, scenery, Width, Height);
         var easel = new Easel(scenery, new Random(seed), photo.Head);
-        using var plain = Sheet.Paint(Width, Height, canvas =>
+        using var plain = Drawing.Paint(Width, Height, canvas =>
         {
             Behind(canvas, photo.Image, shot, easel);
             Stand(canvas, photo.Image, easel);
@@ -35,13 +35,13 @@ static class Illustration
     /// <summary>The last touch, which joins all that was painted.</summary>
     public static SKImage Develop(SKImage plain, Easel easel) => Paint(plain.Width, plain.Height, canvas =>
     {
-        canvas.DrawImage(plain, Whole, Sheet.Smooth);
+        canvas.DrawImage(plain, Whole, Drawing.Smooth);
         Haze(canvas, plain, null, 0.28f, SKBlendMode.SoftLight);
         Haze(canvas, plain, null, 0.08f, SKBlendMode.Lighten);
         canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 520, easel.Sun, 0.10f);
     });
 
-    /// <summary>All that lies behind her, with the glow that she sheds on it.</summary>
+    /// <summary>Paints everything behind a figure, with its glow.</summary>
     public static void Behind(SKCanvas canvas, SKImage figure, Shot shot, Easel easel)
     {
         Land(canvas, shot, easel);
@@ -54,44 +54,49 @@ static class Illustration
     {
         using var backdrop = easel.Backdrop();
         // The horizon leans with the camera, though less: the backdrop has to grow to fill the corners.
-        var (lean, size) = (-shot.Camera.Z / 2, 1 + MathF.Abs(shot.Camera.Z) / 62);
+        var lean = -shot.Camera.Z / 2;
+        var size = 1 + MathF.Abs(shot.Camera.Z) / 62;
         canvas.Save();
         canvas.RotateDegrees(lean, Width / 2f, Height / 2f);
         canvas.Scale(size, size, Width / 2f, Height / 2f);
-        canvas.DrawImage(backdrop, Whole, Sheet.Smooth);
+        canvas.DrawImage(backdrop, Whole, Drawing.Smooth);
         canvas.Restore();
     }
 
-    /// <summary>The light that a figure sheds on what lies behind her.</summary>
+    /// <summary>Paints the light that a figure sheds on the background.</summary>
     public static void Gleam(SKCanvas canvas, SKImage figure, Easel easel) =>
         Haze(canvas, figure, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
 
-    /// <summary>She takes on the land's colour towards her feet, and an edge of light where she faces the sun.</summary>
+    /// <summary>
+    /// Draws a figure with the land's colour towards the feet, and an edge of light on the side of the sun.
+    /// </summary>
     public static void Stand(SKCanvas canvas, SKImage figure, Easel easel)
     {
         canvas.SaveLayer();
-        canvas.DrawImage(figure, Whole, Sheet.Smooth);
-        var dusk = Sheet.Fall(Height * 0.45f, Height, easel.Land.Faded(0), easel.Land.Faded(0.14f));
+        canvas.DrawImage(figure, Whole, Drawing.Smooth);
+        var dusk = Drawing.Fall(Height * 0.45f, Height, easel.Land.Faded(0), easel.Land.Faded(0.14f));
         dusk.BlendMode = SKBlendMode.SrcATop;
         canvas.Box(dusk, 0, 0, Width, Height);
 
-        using var onHer = Sheet.Flat(SKColors.White.Faded(0.8f), SKBlendMode.SrcATop);
+        using var onHer = Drawing.Flat(SKColors.White.Faded(0.8f), SKBlendMode.SrcATop);
         using var light = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.4f), SKBlendMode.SrcIn) };
         using var away = new SKPaint { BlendMode = SKBlendMode.DstOut };
         canvas.SaveLayer(onHer);
-        canvas.DrawImage(figure, Whole, Sheet.Smooth, light);
+        canvas.DrawImage(figure, Whole, Drawing.Smooth, light);
         canvas.Translate(easel.SunPlace.X > Width / 2 ? -3.5f : 3.5f, 2.5f);
-        canvas.DrawImage(figure, Whole, Sheet.Smooth, away);
+        canvas.DrawImage(figure, Whole, Drawing.Smooth, away);
         canvas.Restore();
         canvas.Restore();
     }
 
     static void Haze(SKCanvas canvas, SKImage picture, SKColorFilter? stain, float strength, SKBlendMode blend)
     {
-        using var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(2, 2, SKShaderTileMode.Clamp), ColorFilter = stain };
-        using var small = Sheet.Paint(Width / Coarse, Height / Coarse,
-            coarse => coarse.DrawImage(picture, new SKRect(0, 0, Width / Coarse, Height / Coarse), Sheet.Smooth, blur));
-        using var paint = Sheet.Flat(SKColors.White.Faded(strength), blend);
-        canvas.DrawImage(small, Whole, Sheet.Smooth, paint);
+        using var blur = new SKPaint();
+        blur.ImageFilter = SKImageFilter.CreateBlur(2, 2, SKShaderTileMode.Clamp);
+        blur.ColorFilter = stain;
+        using var small = Drawing.Paint(Width / Coarse, Height / Coarse,
+            coarse => coarse.DrawImage(picture, new SKRect(0, 0, Width / Coarse, Height / Coarse), Drawing.Smooth, blur));
+        using var paint = Drawing.Flat(SKColors.White.Faded(strength), blend);
+        canvas.DrawImage(small, Whole, Drawing.Smooth, paint);
     }
 }

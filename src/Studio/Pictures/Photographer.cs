@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Nerith.Studio.Pictures;
 
 /// <summary>
-/// Takes pictures of models with the game's own renderer, cut out from their ground. Anybody may ask; the pictures are taken
-/// one after the other in the one thread that the engine and OpenGL belong to.
+/// Takes pictures of models with the game's own renderer, cut out from their ground. Anybody may ask; the pictures are
+/// taken one after the other in the one thread that the engine and OpenGL belong to.
 /// </summary>
 static class Photographer
 {
@@ -23,7 +23,10 @@ static class Photographer
 
     static readonly BlockingCollection<Action> work = [];
 
-    /// <summary>Takes pictures in this thread, which must be the program's first: macOS opens windows in no other.</summary>
+    /// <summary>
+    /// Runs a build, and meanwhile takes pictures in this thread. It must be the program's first, as macOS opens
+    /// windows in no other.
+    /// </summary>
     public static int WorkDuring(Func<int> build)
     {
         var building = Task.Run(build);
@@ -89,7 +92,7 @@ static class Photographer
         }
     }
 
-    /// <summary>Has a figure pose before the camera, in light and wind.</summary>
+    /// <summary>Sets up a figure in its pose, with camera, light and wind.</summary>
     public static (Scenode Figure, Camera Camera) Place(Model model, Shot shot, Scenery? scenery, RenderTexture film)
     {
         var figure = Pose(model, shot);
@@ -114,8 +117,8 @@ static class Photographer
         if (shot.Arms is { } arms)
             Gesture(figure, Pose(model, shot with { Clip = arms, Time = 0, Arms = null }));
         figure.Get<SpringBones>()?.Reset();
-        if (shot.Hide is { } hide)
-            figure.Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture = hide;
+        if (shot.Texture is { } texture)
+            figure.Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture = texture;
         if (shot is { IsArmed: true, Weapon: var (weapon, style) })
             weapon.Template.Instantiate(figure).FitTo(figure, style);
         if (figure.Get<FigureFace>() is { } face)
@@ -130,7 +133,7 @@ static class Photographer
         return figure;
     }
 
-    /// <summary>Has a figure hold her arms as a double of her does, who then leaves.</summary>
+    /// <summary>Copies the arms' pose from a second instance of the figure, and removes that.</summary>
     static void Gesture(Scenode figure, Scenode twin)
     {
         var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();

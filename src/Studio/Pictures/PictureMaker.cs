@@ -10,7 +10,9 @@ namespace Nerith.Studio.Pictures;
 /// <summary>Takes the pictures of heroines, characters, support cards and enemies from their models.</summary>
 sealed class PictureMaker : IContentMaker
 {
-    /// <summary>Which of the weapons of her kind a heroine holds in each costume: the rarer the one, the finer the other.</summary>
+    /// <summary>
+    /// The weapon for each costume, as an index into those of the heroine's kind: rarer costumes have finer weapons.
+    /// </summary>
     static readonly int[] weaponOfCostume = [0, 3, 5];
 
     public IReadOnlyList<string> Code => Photographer.Code;
@@ -20,42 +22,45 @@ sealed class PictureMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         string[] tables =
-            [Path.Combine(content, "Figures", "Pictures", "Shots.txt"), Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
-        var (shots, sceneries) = (Shot.Read(tables[0]), Scenery.Read(tables[1]));
+            [Path.Combine(content, "Figures", "Pictures", "Shots.txt"),
+                Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
+        var shots = Shot.Read(tables[0]);
+        var sceneries = Scenery.Read(tables[1]);
         var cards = MasterSet.Load(Path.Combine(build, "Public", "masterdata")).Rows<MCard>()
             .ToLookup(card => (card.HeroineId, CostumeOn(card)), card => card.Id);
         foreach (var character in Character.ReadAll(content))
             yield return Step([character.Source], character.Model,
             [
-                .. Orders.OfCharacter(character),
-                .. character.Number == 1 ? Orders.OfHeroine(character) : [],
-                .. cards[(character.Heroine.Id, character.Number)].SelectMany(Orders.OfCard),
+                .. PictureOrders.OfCharacter(character),
+                .. character.Number == 1 ? PictureOrders.OfHeroine(character) : [],
+                .. cards[(character.Heroine.Id, character.Number)].SelectMany(PictureOrders.OfCard),
             ], WeaponOf(content, build, character));
-        foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2).GroupBy(words => words[0]))
+        foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2)
+            .GroupBy(words => words[0]))
         {
-            string FileOf(Hide hide) => Path.Combine(build, Hide.PathOf(kinds.Key, hide.Letter));
-            yield return Step([.. Hide.All.Select(FileOf)], MonsterMaker.PathOf(kinds.Key),
-                [.. kinds.SelectMany(words => Orders.OfEnemies(string.Join('/', words), int.Parse(words[1]), FileOf))]);
+            string FileOf(MonsterColours colours) => Path.Combine(build, MonsterColours.PathOf(kinds.Key, colours.Letter));
+            yield return Step([.. MonsterColours.All.Select(FileOf)], MonsterMaker.PathOf(kinds.Key),
+                [.. kinds.SelectMany(words => PictureOrders.OfEnemies(string.Join('/', words), int.Parse(words[1]), FileOf))]);
         }
 
-        ContentStep Step(string[] sources, string model, Order[] orders, (string File, string Style)? weapon = null)
+        ContentStep Step(string[] sources, string model, PictureOrder[] orders, (string File, string Style)? weapon = null)
         {
             sources = weapon is null ? sources : [.. sources, weapon.Value.File];
             string[] files = [.. orders.Select(order => Path.Combine(build, order.Path + ".webp"))];
             return new([.. sources, Path.Combine(build, model), .. tables], files, () =>
             {
-                using var sitting = new Sitting(Path.Combine(build, model), shots, sceneries)
+                using var session = new PhotoSession(Path.Combine(build, model), shots, sceneries)
                 {
                     Weapon = weapon is var (weaponFile, style) ? (Model.Load(weaponFile), style) : null
                 };
                 foreach (var (order, file) in orders.Zip(files))
-                    using (var picture = order.Make(sitting))
+                    using (var picture = order.Make(session))
                         picture.Save(file);
             });
         }
     }
 
-    /// <summary>What she holds in her costume: the model's file, and the mesh of it that suits her.</summary>
+    /// <summary>The weapon of a character: the model's file, and the shape for the heroine's style.</summary>
     public static (string File, string Style) WeaponOf(string content, string build, Character character)
     {
         var weapon = WeaponMaker.For(content, character.Heroine.Weapon)[weaponOfCostume[character.Number - 1]];

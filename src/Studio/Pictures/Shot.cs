@@ -3,20 +3,21 @@ namespace Nerith.Studio.Pictures;
 /// <summary>How a figure poses for a picture, and from where it is seen.</summary>
 /// <param name="Time">Seconds into the clip.</param>
 /// <param name="Face">An expression, or those of eyes and mouth as "smile/joy", or with the brows between them.</param>
-/// <param name="Camera">Degrees around her (to her left), above her eyes, and around its own line of sight.</param>
-/// <param name="Span">The height of the picture in metres, where her head is.</param>
-/// <param name="Place">Where the middle of her head lies, in shares of the picture from its upper left corner.</param>
+/// <param name="Camera">The camera's angles in degrees: around the figure (to its left), above the eyes, and around its
+/// own line of sight.</param>
+/// <param name="Span">The height of the picture in metres, at the distance of the head.</param>
+/// <param name="Place">The position of the head's middle, as fractions of the picture from its upper left corner.</param>
 sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float Span, Vector2 Place)
 {
     public bool IsArmed { get; init; }
 
-    /// <summary>What she holds if she is armed, and the mesh of it that suits her.</summary>
+    /// <summary>The weapon of an armed figure, and the shape for its fighting style.</summary>
     public (Model Model, string Style)? Weapon { get; init; }
 
     /// <summary>A picture that takes the place of the model's own.</summary>
-    public Texture? Hide { get; init; }
+    public Texture? Texture { get; init; }
 
-    /// <summary>Another clip, whose first pose only her arms take.</summary>
+    /// <summary>Another clip, from whose first pose the arms are taken.</summary>
     public string? Arms { get; init; }
 
     public Vowel Says { get; init; }
@@ -33,7 +34,8 @@ sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float S
         TextLine.ReadEach(path, line =>
         {
             if (line.Words is not [var name, var clip, var time, var weapon, var face, .. var numbers, var scenery]
-                || Array.ConvertAll(numbers, Wording.ToNumber) is not [var around, var above, var roll, var span, var x, var y, var wind])
+                || Array.ConvertAll(numbers, Wording.ToNumber) is not [var around, var above, var roll, var span, var x,
+                    var y, var wind])
                 throw new FormatException($"a shot has 13 columns, not {line.Words.Length}");
             shots.Add(name, new(clip, time.ToNumber(), face, new(around, above, roll), span, new(x, y))
             {

@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Stamps;
 
-/// <summary>Takes the faces of the stamps that players send each other, as content/Figures/Pictures/Stamps.txt has them.</summary>
+/// <summary>
+/// Takes the faces of the stamps that players send each other, as content/Figures/Pictures/Stamps.txt has them.
+/// </summary>
 sealed class StampMaker : IContentMaker
 {
     const int Size = 256;
@@ -28,11 +30,12 @@ sealed class StampMaker : IContentMaker
                 stamp => Path.Combine(build, "AssetBundle", "UI", "Stamps", stamp.Key + ".webp"));
             yield return new([table, model], [.. files.Values], () =>
             {
-                using var sitting = new Sitting(model, stamps.ToDictionary(), []);
+                using var session = new PhotoSession(model, stamps.ToDictionary(), []);
                 var colour = SKColor.Parse(heroine.Heroine.Theme);
                 foreach (var (stamp, file) in files)
                 {
-                    using var picture = Badges.OnGround(sitting.CutOut(stamp, Size), colour, Size, Size, stamps.First().Value.Span, 0.5f);
+                    using var picture = Badges.OnGround(session.CutOut(stamp, Size), colour, Size, Size,
+                        stamps.First().Value.Span, 0.5f);
                     picture.Save(file);
                 }
             });

@@ -10,17 +10,20 @@ using static Nerith.Studio.Pictures.Illustration;
 
 namespace Nerith.Studio.Stills;
 
-/// <summary>Takes the illustrations of the rarest cards apart into layers, and hangs those on bones.</summary>
+/// <summary>Makes the moving illustrations of the rarest cards: layers, and a skeleton that moves them.</summary>
 sealed class StillMaker : IContentMaker
 {
-    /// <summary>Pixels of the square around her head in which her eyes close.</summary>
+    /// <summary>Size in pixels of the square around the head that shows the closed eyes.</summary>
     const int FaceSize = 256;
 
-    /// <summary>She is drawn this much larger than the screen, so that the photo's edges stay outside while she sways.</summary>
+    /// <summary>
+    /// The figure's scale: larger than the screen, so that the picture's edges stay outside while the figure sways.
+    /// </summary>
     const float Overscan = 1.04f;
 
     /// <summary>
-    /// Metres from the middle of her head down to her neck, chest and waist, and sideways to where things begin to flutter.
+    /// Metres from the middle of the head down to neck, chest and waist, and sideways to where hair and wings begin to
+    /// flutter.
     /// </summary>
     const float Neck = 0.14f, Chest = 0.3f, Waist = 0.5f, Side = 0.17f;
 
@@ -34,7 +37,8 @@ sealed class StillMaker : IContentMaker
     {
         var folder = Path.Combine(content, "Figures", "Pictures");
         string[] tables = [Path.Combine(folder, "Shots.txt"), Path.Combine(folder, "Sceneries.json")];
-        var (shots, sceneries) = (Shot.Read(tables[0]), Scenery.Read(tables[1]));
+        var shots = Shot.Read(tables[0]);
+        var sceneries = Scenery.Read(tables[1]);
         var characters = Character.ReadAll(content);
         foreach (var card in MasterSet.Load(Path.Combine(build, "Public", "masterdata")).Rows<MCard>()
                      .Where(card => General.GameDefine.SHOW_SKELETAL_LIST.Contains(card.Id)))
@@ -67,13 +71,14 @@ sealed class StillMaker : IContentMaker
         var figure = Lit(awake);
         using var closed = Lit(blinking);
         figure.Image.Save(fileOf("figure"));
-        Save("BG", Sheet.Paint(Width, Height, canvas => Behind(canvas, awake.Image, shot, easel)));
-        Save("light", Sheet.Paint(Width, Height, canvas => Shine(canvas, figure.Image, easel)));
+        Save("BG", Drawing.Paint(Width, Height, canvas => Behind(canvas, awake.Image, shot, easel)));
+        Save("light", Drawing.Paint(Width, Height, canvas => Shine(canvas, figure.Image, easel)));
         Save("eyes", Patch.Between(figure, closed, FaceSize));
-        Save("motes", Sheet.Paint(Width, Height, canvas => Motes.Scatter(canvas, easel, isNear: true)));
+        Save("motes", Drawing.Paint(Width, Height, canvas => Motes.Scatter(canvas, easel, isNear: true)));
         return figure;
 
-        Photo Lit(Photo photo) => photo with { Image = Sheet.Paint(Width, Height, canvas => Stand(canvas, photo.Image, easel)) };
+        Photo Lit(Photo photo) =>
+            photo with { Image = Drawing.Paint(Width, Height, canvas => Stand(canvas, photo.Image, easel)) };
 
         void Save(string layer, SKImage picture)
         {
@@ -82,27 +87,32 @@ sealed class StillMaker : IContentMaker
         }
     }
 
-    /// <summary>What the sun adds when it comes out: a glow around it, and warmth on the side of her that it reaches.</summary>
+    /// <summary>
+    /// Paints what sunshine adds: a glow around the sun, and warm light on the near side of the figure.
+    /// </summary>
     static void Shine(SKCanvas canvas, SKImage figure, Easel easel)
     {
-        var (x, y) = (easel.SunPlace.X, easel.SunPlace.Y);
+        var x = easel.SunPlace.X;
+        var y = easel.SunPlace.Y;
         canvas.Glow(x, y, 640, 520, easel.Sun, 0.26f);
-        using var warmth = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.3f), SKBlendMode.SrcIn) };
+        using var warmth = new SKPaint();
+        warmth.ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.3f), SKBlendMode.SrcIn);
         using var reach = new SKPaint
         {
             BlendMode = SKBlendMode.DstIn,
-            Shader = SKShader.CreateRadialGradient(new(x, y), Width * 0.6f, [SKColors.White.Faded(0.32f), SKColors.White.Faded(0)],
+            Shader = SKShader.CreateRadialGradient(new(x, y), Width * 0.6f,
+                [SKColors.White.Faded(0.32f), SKColors.White.Faded(0)],
                 SKShaderTileMode.Clamp)
         };
         canvas.SaveLayer();
-        canvas.DrawImage(figure, 0, 0, Sheet.Smooth, warmth);
+        canvas.DrawImage(figure, 0, 0, Drawing.Smooth, warmth);
         canvas.Box(reach, 0, 0, Width, Height);
         canvas.Restore();
     }
 
     /// <summary>
-    /// She breathes, sways from the waist and nods a little; what lies to either side of her, hair and wings, follows later, and its
-    /// tips last. The last two bones name the effects that they carry.
+    /// The skeleton's data. The figure breathes, sways from the waist and nods; hair and wings to both sides follow
+    /// later, and their tips last. The last two bones name the effects that they carry.
     /// </summary>
     static XElement SkeletonOf(Photo figure, string address)
     {

@@ -110,7 +110,7 @@ public sealed class MotionStrips
 
     internal static int FrameOf(float time) => (int)MathF.Round(time / FrameSeconds);
 
-    static Model Make(string heroine) => Figure.Build(cast[heroine], new Workshop(ContentFolder.Path)).Load();
+    static Model Make(string heroine) => Figure.Build(cast[heroine], new FigureLibrary(ContentFolder.Path)).Load();
 
     /// <param name="closeLens">For sheets that show her upper body.</param>
     static void Follow(Transform hips, float? closeLens)

@@ -41,7 +41,7 @@ public sealed class TalkStrips
         try
         {
             var figure =
-                Figure.Build(cast[number * 3 % cast.Count], new Workshop(ContentFolder.Path)).Load().Template.Instantiate();
+                Figure.Build(cast[number * 3 % cast.Count], new FigureLibrary(ContentFolder.Path)).Load().Template.Instantiate();
             var (animator, camera) = (figure.Get<Animator>()!, new Scenode("Camera").Add<Camera>());
             figure.Transform.LocalAngles = new(0, 165, 0);
             figure.Get<FigureFace>()!.Blinks = false;

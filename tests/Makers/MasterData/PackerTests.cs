@@ -15,7 +15,9 @@ public sealed class PackerTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Packs one small file, whose lines are written with ";" between them, by the game's own columns.</summary>
+    /// <summary>
+    /// Packs one small file, whose lines are written with ";" between them, by the game's own columns.
+    /// </summary>
     MasterSet Pack(string lines)
     {
         File.Copy(ContentFolder.At("MasterData/columns.txt"), Path.Combine(folder, "columns.txt"));

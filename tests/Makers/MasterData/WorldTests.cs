@@ -60,7 +60,8 @@ public sealed class WorldTests
     [Fact]
     public void A_board_s_neighbours_touch_and_its_skill_nodes_reach_the_top_level()
     {
-        var boards = world.Rows<MHeartScope>().GroupBy(node => node.CharacterId, (_, nodes) => nodes.ToDictionary(node => node.NodeId));
+        var boards = world.Rows<MHeartScope>()
+            .GroupBy(node => node.CharacterId, (_, nodes) => nodes.ToDictionary(node => node.NodeId));
         foreach (var board in boards)
         {
             Assert.Equal(1, board.Values.Single(node => node.IsStart == 1).NodeId);
@@ -86,7 +87,8 @@ public sealed class WorldTests
         Assert.Empty(owned.TUserCardInventoryList.Select(card => (card.CardId, card.Rare))
             .Except(world.Rows<MCard>().Select(row => (row.Id, row.Rare))));
         Assert.Empty(owned.TUserItemInventoryList.ExceptBy(world.Rows<MItem>().Select(row => row.Id), item => item.ItemId));
-        Assert.Empty(owned.TUserWeaponInventoryList.ExceptBy(world.Rows<MWeapon>().Select(row => row.Id), weapon => weapon.WeaponId));
+        Assert.Empty(owned.TUserWeaponInventoryList.ExceptBy(world.Rows<MWeapon>().Select(row => row.Id),
+            weapon => weapon.WeaponId));
         Assert.Empty(decks.ExceptBy(owned.TUserCharacterInventoryList.Select(her => her.CharacterId), unit => unit.CharacterId));
         Assert.Empty(decks.ExceptBy(owned.TUserCardInventoryList.Select(card => card.CardId).Append(0), unit => unit.CardId1));
     }

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>How a face stands. Lengths are shares of the head's height.</summary>
+/// <summary>
+/// Shapes of eyes, brows and mouth that make an expression. Lengths are fractions of the head's height.
+/// </summary>
 readonly record struct Expression()
 {
-    /// <summary>0 closed, 1 open, a little more when startled.</summary>
+    /// <summary>How far the eyelid is open: 0 closed, 1 open, more than 1 when startled.</summary>
     public float LeftLid { get; init; } = 1;
     public float RightLid { get; init; } = 1;
 
@@ -26,7 +28,7 @@ readonly record struct Expression()
     public float MouthWidth { get; init; } = 0.040f;
     public float MouthOpen { get; init; }
 
-    /// <summary>How far the corners stand above the middle.</summary>
+    /// <summary>How far the mouth's corners are above its middle.</summary>
     public float MouthCurve { get; init; } = 0.008f;
 
     /// <summary>1 for a flat upper lip with all the opening below it, 0 for a round mouth.</summary>
@@ -40,14 +42,14 @@ readonly record struct Expression()
     public float Tears { get; init; }
     public float Sweat { get; init; }
 
-    /// <summary>Moves both irises to her left, and up.</summary>
+    /// <summary>Moves both irises to the figure's left, and up.</summary>
     public Vector2 Gaze { get; init; }
 
     public float Iris { get; init; } = 1;
 
     public static readonly Expression Calm = new();
 
-    /// <summary>The faces that the game can mix, by the names of their morphs.</summary>
+    /// <summary>The expressions that a face has as morphs, by name.</summary>
     public static readonly IReadOnlyList<(string Name, Expression Face)> All =
     [
         ("blinkLeft", new() { LeftLid = 0 }),

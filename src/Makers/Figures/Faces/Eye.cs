@@ -3,14 +3,15 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>The lines of the left eye on the plane of the face; the right one is its mirror image.</summary>
+/// <summary>The outline of the left eye on the plane of the face. The right eye is mirrored.</summary>
 sealed class Eye(FaceTraits traits)
 {
     public static readonly Vector2 Centre = new(0.172f, 0.352f);
 
     // From the inner corner (−1) to the outer (1): heights above the centre.
     static readonly Curve Upper = new(
-        (-1, -0.004f), (-0.9f, 0.016f), (-0.7f, 0.036f), (-0.35f, 0.052f), (0.05f, 0.057f), (0.45f, 0.052f), (0.8f, 0.035f), (1, 0.012f));
+        (-1, -0.004f), (-0.9f, 0.016f), (-0.7f, 0.036f), (-0.35f, 0.052f), (0.05f, 0.057f), (0.45f, 0.052f),
+            (0.8f, 0.035f), (1, 0.012f));
 
     static readonly Curve Lower = new(
         (-1, -0.004f), (-0.88f, -0.028f), (-0.6f, -0.052f), (-0.05f, -0.064f), (0.45f, -0.057f), (0.78f, -0.036f),
@@ -18,7 +19,7 @@ sealed class Eye(FaceTraits traits)
 
     public float HalfWidth => 0.094f * traits.EyeWidth;
 
-    /// <summary>The edge of the upper lid; s from the inner (−1) to the outer corner (1).</summary>
+    /// <summary>A point on the edge of the upper lid; s runs from the inner (−1) to the outer corner (1).</summary>
     public Vector2 UpperLid(float s, float open, Expression face) =>
         new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Top(s) - face.Droop * s * Bulge(s), open));
 

@@ -3,7 +3,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
 
-// What is drawn on the skin: lashes, brows, blush and mouth.
+// Lines and marks on the skin: lashes, brows, blush and mouth.
 sealed partial class Face
 {
     List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face)
@@ -34,7 +34,8 @@ sealed partial class Face
             var tip = root + (reach with { Y = reach.Y * (open * 1.5f - 0.5f) }) * traits.LooseLashes;
             yield return [(root + new Vector2(0.008f, -0.004f), root + new Vector2(-0.010f, 0.012f)), (tip, tip)];
         }
-        var (corner, end) = (eye.UpperLid(1, open, face), eye.LowerLid(0.74f, open, face));
+        var corner = eye.UpperLid(1, open, face);
+        var end = eye.LowerLid(0.74f, open, face);
         var middle = eye.LowerLid(0.92f, open, face);
         yield return [(end, end), (middle + new Vector2(0.007f, -0.002f), middle - new Vector2(0.003f, 0)),
             (corner + new Vector2(0.012f, 0.002f), corner + new Vector2(-0.008f, 0.004f))];
@@ -61,7 +62,8 @@ sealed partial class Face
         {
             var s = -0.72f + 1.3f * step / 8;
             var edge =
-                Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f) + new Vector2(0, 0.037f + 0.002f * s);
+                Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f)
+                    + new Vector2(0, 0.037f + 0.002f * s);
             var width = 0.0046f * MathF.Sin(MathF.PI * (step + 0.4f) / 8.8f);
             line.Add((edge, edge + new Vector2(0, width)));
         }
@@ -86,7 +88,7 @@ sealed partial class Face
         return line;
     }
 
-    /// <summary>A piece of redder skin that waits below the cheek until she blushes.</summary>
+    /// <summary>A patch of red skin. It lies below the cheek's surface, and a blush raises it.</summary>
     Mesh Flush(int side, Expression face) => Mesh.Sheet(12, 3, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau * side);
@@ -99,7 +101,7 @@ sealed partial class Face
         Outline = 0
     });
 
-    /// <summary>A tear or a bead of sweat, hanging from a place; at no size it lies below the skin.</summary>
+    /// <summary>A tear or a drop of sweat below a point. With size 0 it is hidden below the skin.</summary>
     Mesh Drop(int side, Vector2 from, float size)
     {
         (float Down, float Half)[] profile = [(0, 0), (0.45f, 0.20f), (0.72f, 0.29f), (0.92f, 0.19f), (1, 0)];
@@ -132,7 +134,7 @@ sealed partial class Face
             var s = MathF.Sin((-1 + 2f * column / Columns) * MathF.PI / 2);
             var x = s * face.MouthWidth * traits.MouthWidth;
             var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
-            // Her own way of holding it goes when the corners sink.
+            // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
             var middle = MouthHeight + own + face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8);

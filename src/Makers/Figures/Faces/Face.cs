@@ -4,12 +4,13 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// The head without hair, in shares of its height. Lids, lashes, brows and mouth are lines on the plane of the face that are
-/// laid onto the skin; built for another expression the same vertices stand elsewhere, and that difference is a morph.
+/// The head without hair, in shares of its height. Lids, lashes, brows and mouth are lines on the plane of the face
+/// that are laid onto the skin; built for another expression the same vertices stand elsewhere, and that difference is
+/// a morph.
 /// </summary>
 sealed partial class Face
 {
-    /// <summary>The middle of the ball whose normals a face takes.</summary>
+    /// <summary>The centre of the sphere from which a face takes its normals.</summary>
     public static readonly Vector3 ShadingCentre = new(0, 0.25f, -0.15f);
 
     public const float MouthHeight = 0.136f;
@@ -36,7 +37,7 @@ sealed partial class Face
         triangles.RemoveAll(triangle => IsEyeHole(triangle.A, triangle.B, triangle.C));
     }
 
-    /// <summary>The point around which an eye turns.</summary>
+    /// <summary>The centre of rotation of an eye.</summary>
     public Vector3 EyeBall(int side) => Mirror(Head.OnFace(Eye.Centre.X, Eye.Centre.Y, -EyeRadius), side);
 
     public Mesh Build(Expression face, FacePaint paint)
@@ -66,7 +67,8 @@ sealed partial class Face
     }
 
     /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
-    public Mesh Iris(int side, Expression face) => EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
+    public Mesh Iris(int side, Expression face) =>
+        EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
         new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris, IrisDepth);
 
     void ScatterPoints()
@@ -78,7 +80,8 @@ sealed partial class Face
 
         float[] angles = [0, 0.035f, 0.09f, 0.2f, 0.36f, 0.54f, 0.72f, 0.92f, 1.15f, 1.42f, 1.8f, 2.4f, MathF.PI];
         float[] heights =
-            [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.185f, 0.215f, 0.24f, 0.265f, 0.295f, 0.33f, 0.38f, 0.43f, 0.49f, 0.57f,
+            [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.185f, 0.215f, 0.24f, 0.265f, 0.295f, 0.33f, 0.38f, 0.43f,
+                0.49f, 0.57f,
                 0.68f, 0.82f];
         foreach (var y in heights)
             foreach (var angle in angles.Where(angle => angle == 0 || angle > FreeOfColumns(y)))
@@ -88,8 +91,8 @@ sealed partial class Face
     }
 
     /// <summary>
-    /// The angle beside the middle of the face in which a height has no points. The head narrows towards the chin: columns that
-    /// shape the nose would be triangles thinner than a pixel there, which show as a dark stroke.
+    /// The angle beside the middle of the face in which a height has no points. The head narrows towards the chin:
+    /// columns that shape the nose would be triangles thinner than a pixel there, which show as a dark stroke.
     /// </summary>
     static float FreeOfColumns(float y) => y switch
     {
@@ -100,7 +103,8 @@ sealed partial class Face
 
     bool IsNearEye(Vector3 place)
     {
-        var (x, y) = ((place.X - Eye.Centre.X) / (eye.HalfWidth * 1.55f), (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.68f));
+        var x = (place.X - Eye.Centre.X) / (eye.HalfWidth * 1.55f);
+        var y = (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.68f);
         return x * x + y * y < 1 && place.Z > 0;
     }
 
@@ -134,7 +138,8 @@ sealed partial class Face
     (float Angle, float Y) LidPoint(SkinPoint point, Expression face)
     {
         var open = point.Side > 0 ? face.LeftLid : face.RightLid;
-        var (now, rest) = (Outline(point.Index, open, face), Outline(point.Index, 1, Expression.Calm));
+        var now = Outline(point.Index, open, face);
+        var rest = Outline(point.Index, 1, Expression.Calm);
         var follow = point.Ring switch { 0 => 1, 1 => 0.45f, _ => 0.12f };
         var place = Eye.Centre + (rest - Eye.Centre) * point.Scale + (now - rest) * follow;
         return (Head.AngleAt(place.X, place.Y) * point.Side, place.Y);
@@ -161,7 +166,8 @@ sealed partial class Face
             for (var step = 0; step < Around; step++)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / Around);
-                mesh.Add(At(cos * half.X * ring / 2, sin * half.Y * ring / 2), new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
+                mesh.Add(At(cos * half.X * ring / 2, sin * half.Y * ring / 2),
+                    new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
             }
         for (var step = 0; step < Around; step++)
         {
@@ -202,7 +208,8 @@ sealed partial class Face
             var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
             return new(outwards + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
         }).Change(vertex =>
-            vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
+            vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f
+                ? 0.6f : 0 });
         return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
     }
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>The painted pieces of a face.</summary>
+/// <summary>The parts of the atlas with which a face is painted.</summary>
 sealed class FacePaint
 {
     static readonly SKColor Rose = new(0xF6, 0x80, 0x84);
@@ -25,7 +25,7 @@ sealed class FacePaint
     public Region Blush { get; }
     public Region Mouth { get; }
 
-    /// <param name="strands">Her hair, for the shadow that it throws.</param>
+    /// <param name="strands">The mesh of the hair, which casts a painted shadow on the face.</param>
     public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands)
     {
         var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f);
@@ -43,7 +43,8 @@ sealed class FacePaint
         Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes, traits.Pupil));
         White = atlas.Paint(16, 128, PaintWhite);
         Mouth = atlas.Paint(128, 64, PaintMouth);
-        Lash = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, lash, lash, lash, lash, lash.Towards(warm, 0.5f)));
+        Lash = atlas.Paint(64, 16,
+            canvas => canvas.GradientAcross(64, 16, warm, lash, lash, lash, lash, lash.Towards(warm, 0.5f)));
         LashSoft = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, warm.Towards(lash, 0.3f), shade));
         LidRim = atlas.Paint(8, 16, canvas => canvas.Gradient(8, 16, lash, SKColors.White));
         Crease = atlas.Fill(shade.Towards(warm, 0.45f));
@@ -51,7 +52,7 @@ sealed class FacePaint
         Blush = atlas.Fill(Rose.Darker(0.88f));
     }
 
-    /// <summary>The face is painted as it is seen from the front.</summary>
+    /// <summary>Texture coordinates of a point on the face: a projection from the front.</summary>
     public static Vector2 Place(float x, float y) => new(0.5f + x, Math.Clamp(1 - y, 0, 1));
 
     static void PaintSkin(SKCanvas canvas, int size, FaceTraits traits, SKColor skin, SKColor shade, Mesh strands)
@@ -67,14 +68,16 @@ sealed class FacePaint
         PaintShadowOfHair(canvas, shade, strands);
         canvas.Glow(0, Face.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
         canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
-        canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f), 0.006f, shade.Darker(0.80f));
+        canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f), 0.006f,
+            shade.Darker(0.80f));
         canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f);
         PaintMarks(canvas, traits, shade);
     }
 
     static void PaintMarks(SKCanvas canvas, FaceTraits traits, SKColor shade)
     {
-        (float X, float Y)[] freckles = [(0.085f, 0.252f), (0.118f, 0.232f), (0.146f, 0.256f), (0.176f, 0.230f), (0.205f, 0.252f)];
+        (float X, float Y)[] freckles = [(0.085f, 0.252f), (0.118f, 0.232f), (0.146f, 0.256f), (0.176f, 0.230f),
+            (0.205f, 0.252f)];
         using var paint = new SKPaint { IsAntialias = true, Color = shade.Darker(0.86f) };
         foreach (var (x, y) in traits.HasFreckles ? freckles : [])
         {
@@ -103,12 +106,13 @@ sealed class FacePaint
         canvas.Scale(256);
         var deep = colour.Darker(0.36f).Towards(new(0x28, 0x14, 0x3C), 0.4f);
         colour.ToHsv(out var hue, out var saturation, out _);
-        // What light gathers at the bottom of the iris leans towards yellow or cyan.
+        // The light at the bottom of the iris is shifted towards yellow or cyan.
         var bright = SKColor.FromHsv((hue + (hue is < 70 or > 270 ? 24 : -24) + 360) % 360, saturation * 0.55f, 100);
         using var paint = new SKPaint { IsAntialias = true };
         canvas.Clear(deep);
         paint.Shader =
-            SKShader.CreateLinearGradient(new(0, 0.2f), new(0, 0.95f), [deep, colour.Darker(0.7f), colour, colour.Towards(bright, 0.6f)],
+            SKShader.CreateLinearGradient(new(0, 0.2f), new(0, 0.95f),
+                [deep, colour.Darker(0.7f), colour, colour.Towards(bright, 0.6f)],
             [0, 0.32f, 0.6f, 1], SKShaderTileMode.Clamp);
         canvas.DrawOval(0.5f, 0.5f, 0.455f, 0.465f, paint);
         paint.Shader = null;

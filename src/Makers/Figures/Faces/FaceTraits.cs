@@ -1,8 +1,8 @@
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// What tells one face from another. What is 1 unless said is a factor; the rest are changes, and their lengths shares of the
-/// head's height.
+/// The individual traits of a face. Values with a default of 1 are factors; the others are added, with lengths as
+/// fractions of the head's height.
 /// </summary>
 public sealed record FaceTraits
 {
@@ -47,19 +47,19 @@ public sealed record FaceTraits
 
     public float MouthWidth { get; init; } = 1;
 
-    /// <summary>Raises both corners of the mouth, or only her left one.</summary>
+    /// <summary>Raises both corners of the mouth, or only the figure's left one.</summary>
     public float Smile { get; init; }
     public float Smirk { get; init; }
 
     /// <summary>Raises the middle of the mouth, like a cat's.</summary>
     public float LipPeak { get; init; }
 
-    /// <summary>How red her cheeks and her lips are.</summary>
+    /// <summary>How red cheeks and lips are.</summary>
     public float Blush { get; init; } = 1;
     public float Lips { get; init; } = 1;
 
     public bool HasFreckles { get; init; }
 
-    /// <summary>Where a beauty spot lies: to her left of the nose, and above the chin.</summary>
+    /// <summary>The position of a beauty spot: distance to the figure's left of the nose, and above the chin.</summary>
     public float[]? Mole { get; init; }
 }

@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// The skin of a head as a surface: flat sections from the chin (y 0) to the crown (y 1), each a rounded oval with its own
-/// width, front and back. All lengths are shares of the head's height; z 0 is the plane of the ears.
+/// The skin of a head as a surface: flat sections from the chin (y 0) to the crown (y 1), each a rounded oval with its
+/// own width, front and back. All lengths are shares of the head's height; z 0 is the plane of the ears.
 /// </summary>
 sealed class HeadShape(FaceTraits traits)
 {
@@ -21,7 +21,8 @@ sealed class HeadShape(FaceTraits traits)
         (0.30f, 0.362f), (0.38f, 0.362f), (0.48f, 0.378f), (0.58f, 0.388f), (0.67f, 0.380f), (0.77f, 0.340f),
         (0.87f, 0.258f), (0.95f, 0.150f), (1, -0.03f));
 
-    static readonly Curve Middle = new((0, 0.25f), (0.05f, 0.18f), (0.1f, 0.11f), (0.16f, 0.05f), (0.25f, 0), (0.35f, -0.03f), (1, -0.03f));
+    static readonly Curve Middle = new((0, 0.25f), (0.05f, 0.18f), (0.1f, 0.11f), (0.16f, 0.05f), (0.25f, 0),
+        (0.35f, -0.03f), (1, -0.03f));
 
     static readonly Curve Back = new(
         (0, 0.24f), (0.02f, 0.17f), (0.06f, 0.08f), (0.11f, -0.01f), (0.16f, -0.09f), (0.21f, -0.16f), (0.27f, -0.25f),
@@ -59,13 +60,16 @@ sealed class HeadShape(FaceTraits traits)
     public Vector3 NormalAt(float x, float y)
     {
         const float Step = 0.01f;
-        var (left, right) = (At(AngleAt(x - Step, y), y), At(AngleAt(x + Step, y), y));
-        var (below, above) = (At(AngleAt(x, y - Step), y - Step), At(AngleAt(x, y + Step), y + Step));
+        var left = At(AngleAt(x - Step, y), y);
+        var right = At(AngleAt(x + Step, y), y);
+        var below = At(AngleAt(x, y - Step), y - Step);
+        var above = At(AngleAt(x, y + Step), y + Step);
         return Vector3.Normalize(Vector3.Cross(right - left, above - below));
     }
 
     float WidthAt(float y) => Width[y]
-        * (1 + traits.Chin * Bell(y - 0.02f, 0.04f) + traits.Jaw * Bell(y - 0.12f, 0.08f) + traits.Cheeks * Bell(y - 0.25f, 0.08f));
+        * (1 + traits.Chin * Bell(y - 0.02f, 0.04f) + traits.Jaw * Bell(y - 0.12f, 0.08f) + traits.Cheeks
+            * Bell(y - 0.25f, 0.08f));
 
     // Nose and lips, on top of the plain oval.
     static float Relief(float x, float y)

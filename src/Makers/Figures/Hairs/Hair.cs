@@ -7,7 +7,8 @@ namespace Nerith.Makers.Figures;
 static class Hair
 {
     /// <summary>The fall down to which the skull is covered, at each angle.</summary>
-    static readonly Curve Hairline = new((0, 0.66f), (30, 0.78f), (54, 1.05f), (72, 1.3f), (105, 1.3f), (130, 1.5f), (180, 1.56f));
+    static readonly Curve Hairline = new((0, 0.66f), (30, 0.78f), (54, 1.05f), (72, 1.3f), (105, 1.3f), (130, 1.5f),
+        (180, 1.56f));
 
     static readonly Curtain Skull = new("") { Spread = new((1, 1), (1.25f, 0.92f), (1.56f, 0.62f)) };
 
@@ -23,7 +24,8 @@ static class Hair
             {
                 case HairSurface next:
                     surface = next;
-                    hold = next.Chains.Length == 0 ? (_, _) => head : rig.AddChains("Hair" + next.Name, "SK_Head", next.Chains, next.Joints,
+                    hold = next.Chains.Length == 0 ? (_, _) =>
+                        head : rig.AddChains("Hair" + next.Name, "SK_Head", next.Chains, next.Joints,
                         (angle, fall) => FigureRig.HeadPlace(next.Core(float.DegreesToRadians(angle), fall)));
                     if (next is Tail { Turns: > 0 } plait)
                         mesh.Append(Plait(plait, hold));
@@ -33,14 +35,16 @@ static class Hair
                         mesh.Append(strand.Build(surface, lane++, hold));
                     break;
                 case Wisp wisp:
-                    mesh.Append(Strand(wisp.Path, new((0, wisp.Width * 0.4f), (0.5f, wisp.Width), (1, 0)), 4, 10).Bind(_ => head));
+                    mesh.Append(Strand(wisp.Path, new((0, wisp.Width * 0.4f), (0.5f, wisp.Width), (1, 0)), 4, 10)
+                        .Bind(_ => head));
                     break;
             }
         return mesh;
     }
 
     /// <summary>The smooth ground that strands spring from.</summary>
-    static Mesh Cap() => Mesh.Sheet(20, 8, (u, v) => Skull.At((u * 2 - 1) * MathF.PI, v * Hairline[MathF.Abs(u * 2 - 1) * 180], -0.008f))
+    static Mesh Cap() =>
+        Mesh.Sheet(20, 8, (u, v) => Skull.At((u * 2 - 1) * MathF.PI, v * Hairline[MathF.Abs(u * 2 - 1) * 180], -0.008f))
         .Change(vertex => vertex with { Uv = HairPaint.Place(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = 1 });
 
     /// <summary>Swellings that cross over from the left and the right in turn.</summary>
@@ -51,7 +55,8 @@ static class Hair
         var length = Woven / tail.Turns;
         for (var turn = 0; turn < 2 * tail.Turns - 1; turn++)
         {
-            var (fall, side) = (turn * length / 2, turn % 2 == 0 ? MathF.PI / 2 : -MathF.PI / 2);
+            var fall = turn * length / 2;
+            var side = turn % 2 == 0 ? MathF.PI / 2 : -MathF.PI / 2;
             var radius = tail.Radius[fall];
             Vector3 At(float along, float aside) => tail.Path[fall + along * length] + tail.NormalAt(side, fall) * radius * aside;
             var swelling = new Path3(At(-0.3f, 0.4f), At(0.45f, 0.5f), At(1.3f, -0.35f));

@@ -31,7 +31,9 @@ static class HairPaint
         }
     });
 
-    /// <summary>Two partings of uneven distance, each with a lit edge beside it, and hairs that run free between them.</summary>
+    /// <summary>
+    /// Two partings of uneven distance, each with a lit edge beside it, and hairs that run free between them.
+    /// </summary>
     static void PaintStrands(SKCanvas canvas, SKColor light, SKColor dark, Random random)
     {
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
@@ -78,7 +80,9 @@ static class HairPaint
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Light on hair keeps the hair's colour and leans a little towards yellow, or cyan on cold colours.</summary>
+    /// <summary>
+    /// Light on hair keeps the hair's colour and leans a little towards yellow, or cyan on cold colours.
+    /// </summary>
     public static SKColor Gloss(SKColor light)
     {
         light.ToHsv(out var hue, out var saturation, out var value);
@@ -90,7 +94,8 @@ static class HairPaint
     public static float Along(float fall) => fall / (fall + 1);
 
     /// <param name="across">From one edge of the strand, −1, to the other.</param>
-    public static Vector2 Place(int lane, float across, float along) => new((lane % Lanes + 0.5f + 0.47f * across) / Lanes, along);
+    public static Vector2 Place(int lane, float across, float along) =>
+        new((lane % Lanes + 0.5f + 0.47f * across) / Lanes, along);
 
     static void Streak(SKCanvas canvas, float x, float from, float to, float width, SKColor colour) =>
         canvas.Stroke(new(x, Along(from) * Height), new(x, Along(to) * Height), width, colour);

@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// A surface that strands lie on, in shares of the head's height. A place has an angle (0 in front, growing to the left, radians)
-/// and a fall, how far down it is.
+/// A surface that strands lie on, in shares of the head's height. A place has an angle (0 in front, growing to the
+/// left, radians) and a fall, how far down it is.
 /// </summary>
 abstract record HairSurface(string Name) : IHairLine
 {
@@ -30,8 +30,8 @@ abstract record HairSurface(string Name) : IHairLine
 interface IHairLine;
 
 /// <summary>
-/// A ball around the skull, and below its widest line a curtain that follows a profile. The fall is 0 at the crown, 1 at the
-/// widest line, 1.75 beside the chin and 2 at the shoulders.
+/// A ball around the skull, and below its widest line a curtain that follows a profile. The fall is 0 at the crown, 1
+/// at the widest line, 1.75 beside the chin and 2 at the shoulders.
 /// </summary>
 sealed record Curtain(string Name) : HairSurface(Name)
 {
@@ -42,7 +42,9 @@ sealed record Curtain(string Name) : HairSurface(Name)
     /// <summary>Width of the curtain at each fall, as a share of its width at the widest line.</summary>
     public Curve Spread { get; init; } = new((1, 1));
 
-    /// <summary>Where the curtain lies before or behind the shoulders (z at each fall), and how closely it keeps to that.</summary>
+    /// <summary>
+    /// Where the curtain lies before or behind the shoulders (z at each fall), and how closely it keeps to that.
+    /// </summary>
     public Curve Plane { get; init; } = new((1, 0));
 
     public Curve Flat { get; init; } = new((1, 0));
@@ -51,13 +53,16 @@ sealed record Curtain(string Name) : HairSurface(Name)
     {
         // A little squarer than an ellipse, as the forehead below it is.
         var (sin, cos) = MathF.SinCos(angle);
-        var (across, along) = (Body.Square(sin, 0.92f), Body.Square(cos, 0.92f));
-        var (width, depth) = (HalfWidth + lift, (cos > 0 ? Front : Back) + lift);
+        var across = Body.Square(sin, 0.92f);
+        var along = Body.Square(cos, 0.92f);
+        var width = HalfWidth + lift;
+        var depth = (cos > 0 ? Front : Back) + lift;
         if (fall < 1)
         {
             // The crown, where all strands begin, lies a little behind the top.
             var (up, outwards) = MathF.SinCos((1 - fall) * MathF.PI / 2);
-            return Centre + new Vector3(across * outwards * width, up * (Dome + lift), along * outwards * depth - 0.04f * up * up);
+            return Centre + new Vector3(across * outwards * width, up * (Dome + lift),
+                along * outwards * depth - 0.04f * up * up);
         }
         var spread = Spread[fall];
         // Before the face hair falls straight, however it narrows at the sides.
@@ -68,15 +73,19 @@ sealed record Curtain(string Name) : HairSurface(Name)
 
     public override Vector3 NormalAt(float angle, float fall)
     {
-        var (left, right) = (At(angle - 0.05f, fall), At(angle + 0.05f, fall));
-        var (above, below) = (At(angle, MathF.Max(0.02f, fall - 0.05f)), At(angle, fall + 0.05f));
+        var left = At(angle - 0.05f, fall);
+        var right = At(angle + 0.05f, fall);
+        var above = At(angle, MathF.Max(0.02f, fall - 0.05f));
+        var below = At(angle, fall + 0.05f);
         return fall < 0.03f ? Vector3.UnitY : Vector3.Normalize(Vector3.Cross(below - above, right - left));
     }
 
     public override float Along(float fall) => HairPaint.Along(fall);
 }
 
-/// <summary>Hair that is tied: a core along a path, with a radius at each share of its length. The fall runs from 0 to 1.</summary>
+/// <summary>
+/// Hair that is tied: a core along a path, with a radius at each share of its length. The fall runs from 0 to 1.
+/// </summary>
 sealed record Tail(string Name, Path3 Path, Curve Radius) : HairSurface(Name)
 {
     /// <summary>A direction that the path never takes.</summary>
@@ -85,7 +94,8 @@ sealed record Tail(string Name, Path3 Path, Curve Radius) : HairSurface(Name)
     /// <summary>Woven like a plait with so many turns, if above 0.</summary>
     public int Turns { get; init; }
 
-    public override Vector3 At(float angle, float fall, float lift = 0) => Path[fall] + NormalAt(angle, fall) * (Radius[fall] + lift);
+    public override Vector3 At(float angle, float fall, float lift = 0) =>
+        Path[fall] + NormalAt(angle, fall) * (Radius[fall] + lift);
 
     public override Vector3 Core(float angle, float fall) => Path[fall];
 

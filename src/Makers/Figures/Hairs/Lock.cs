@@ -4,7 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// One strand with a body: it lies on the hair's surface, swells in the middle and ends in a clean tip. Angles are degrees.
+/// One strand with a body: it lies on the hair's surface, swells in the middle and ends in a clean tip. Angles are
+/// degrees.
 /// </summary>
 /// <param name="Angle">Where it lies at its root.</param>
 /// <param name="Width">From edge to edge at the widest place.</param>
@@ -50,15 +51,18 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             for (var column = 0; column < Columns; column++)
             {
                 // Edge, ridge, edge; the last column closes the underside.
-                var (s, isUnder) = (column == 3 ? 0 : column - 1, column == 3);
+                var s = column == 3 ? 0 : column - 1;
+                var isUnder = column == 3;
                 var at = angle + s * Width / 2 * taper;
-                var place = surface.At(float.DegreesToRadians(at), fall, rise + (s != 0 ? 0 : isUnder ? -0.3f * body : body));
+                var ridge = isUnder ? -0.3f * body : body;
+                var place = surface.At(float.DegreesToRadians(at), fall, rise + (s == 0 ? ridge : 0));
                 var uv = HairPaint.Place(lane, s, surface.Along(fall));
                 mesh.Add(place, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
                 ref var vertex = ref mesh.Span[^1];
                 vertex.Influences = hold(at, fall);
-                // The edge towards her face lies under the next strand.
-                var edge = s == 0 ? 0 : (s > 0) == (Angle > 0) ? 0.2f : 0.62f;
+                // The edge towards the face lies under the next strand.
+                var shadow = (s > 0) == (Angle > 0) ? 0.2f : 0.62f;
+                var edge = s == 0 ? 0 : shadow;
                 var hidden = Lift <= 0 ? 0.7f * Easing.Step(0.2f, 0.6f, t) : edge * MathF.Min(1, fall * fall);
                 vertex.Shade = isUnder ? 0.1f : 1 - hidden;
                 whole.Add(surface.NormalAt(float.DegreesToRadians(at), fall) * (isUnder ? -1 : 1));
@@ -67,7 +71,8 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         for (var step = 0; step < Steps; step++)
             for (var column = 0; column < Columns; column++)
             {
-                var (here, next) = (step * Columns + column, step * Columns + (column + 1) % Columns);
+                var here = step * Columns + column;
+                var next = step * Columns + (column + 1) % Columns;
                 mesh.Quad(here, here + Columns, next + Columns, next);
             }
         // The light falls on the hair as a whole first and on the single strand second.

@@ -4,20 +4,23 @@ using static Nerith.Makers.Figures.Motions.Poser;
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// An arm with its hand and what that holds. In daily life poses give its angles; in a fight they say where the wrist is and
-/// where the weapon points, and the arm follows. Turns here are those of an arm that hangs: fingers along −y, thumb along +z.
+/// Poses an arm, its hand and the weapon. Everyday poses give the joints' angles; fighting poses give the wrist's place
+/// and the weapon's direction, and the arm follows. Rotations are relative to a hanging arm: fingers along −y, thumb
+/// along +z.
 /// </summary>
 sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 {
     const float Length = Body.UpperArm + Body.Forearm, ArrowLength = 0.46f;
 
-    /// <summary>The forearm takes this share of the hand's roll, or the wrist would be wrung thin.</summary>
+    /// <summary>The forearm's share of the hand's roll. Without it the mesh would collapse at the wrist.</summary>
     const float ForearmRoll = 0.45f;
 
-    /// <summary>Wrists keep this far from the line of her spine, and the ends of weapons this far above the floor.</summary>
+    /// <summary>
+    /// Least distance of the wrists from the spine, and of the weapons' ends from the floor.
+    /// </summary>
     const float TrunkRoom = 0.088f, FloorRoom = 0.012f;
 
-    /// <summary>Hands that depend on each other have settled after so many tries.</summary>
+    /// <summary>Iterations until two hands on one weapon agree.</summary>
     const int Tries = 5;
 
     /// <summary>Bones rest with the arm held out.</summary>
@@ -35,11 +38,15 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing)
     {
-        var (left, right) = (new Arm(bones, pose, facing, side: 1), new Arm(bones, pose, facing, side: -1));
-        var (leftWrist, rightWrist) = (left.Move(), right.Move());
-        if (pose[Channel.Haft] is var haft && haft[0] > 0)
+        var left = new Arm(bones, pose, facing, side: 1);
+        var right = new Arm(bones, pose, facing, side: -1);
+        var leftWrist = left.Move();
+        var rightWrist = right.Move();
+        var haft = pose[Channel.Haft];
+        if (haft[0] > 0)
             left.HoldHaft(right, leftWrist, haft);
-        if (pose[Channel.Nock] is var nock && nock[0] > 0)
+        var nock = pose[Channel.Nock];
+        if (nock[0] > 0)
             right.DrawString(left, rightWrist, nock);
         left.Close(haft[0]);
         right.Close(0);
@@ -51,7 +58,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         {
             var place = leader.Grip + Vector3.UnitZ.Turned(leader.weapon) * haft[1] / 100;
             var missing = Join(ownWrist, place, leader.weapon, haft[0], asShaft: true);
-            // What the second hand cannot reach, the first brings nearer.
+            // If the second hand cannot reach the shaft, the first moves closer.
             if (attempt < Tries - 1)
                 leader.Wield(leader.Wrist - missing * haft[0]);
         }
@@ -85,7 +92,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         {
             var swing = Own(Channel.SwingL);
             var chest = bones.World("SK_Spine02");
-            var way = Vector3.UnitZ.Turned(Quaternion.Slerp(facing, chest, swing[4]) * Towards(swing[0], swing[1], 0)) * swing[2] / 100;
+            var way = Vector3.UnitZ.Turned(Quaternion.Slerp(facing, chest, swing[4]) * Towards(swing[0], swing[1], 0))
+                * swing[2] / 100;
             // The shoulder goes along with a hand that is far up or far ahead.
             var reach = way.TurnedBack(chest) * (1 - swing[4]);
             Shrug(up: 22 * Easing.Step(0, 0.9f, reach.Y), forwards: 14 * reach.Z);
@@ -93,7 +101,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         }
         else
         {
-            var (angles, held) = (Own(Channel.ArmL), Own(Channel.WeaponL));
+            var angles = Own(Channel.ArmL);
+            var held = Own(Channel.WeaponL);
             Shrug(0, 0);
             var raise = Turn(-angles[0], 0, 0) * Turn(0, 0, angles[1] * side) * Turn(0, -angles[2] * side, 0);
             bones.Set(Bone("UpperArm"), raise * hang);
@@ -113,7 +122,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     void Wield(Vector3 wrist)
     {
         Reach(wrist);
-        var (isBlade, held) = (Has(Channel.BladeL), Own(Channel.WeaponL));
+        var isBlade = Has(Channel.BladeL);
+        var held = Own(Channel.WeaponL);
         var aim = Own(isBlade ? Channel.BladeL : Channel.PointL);
         var isArmed = isBlade || Has(Channel.PointL);
         weapon = !isArmed ? FreeHand() : facing * Towards(aim[0], aim[1], aim[2]) * Turn(isBlade ? 0 : -90, 0, 0);
@@ -129,7 +139,9 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         bones.Shift(Bone("Weapon"), (Vector3.UnitZ.Turned(weapon) * held[2] + Vector3.UnitY * held[3]) / 100);
     }
 
-    /// <summary>Brings its grip a share of the way to a place on the other hand's weapon, and tells what is missing.</summary>
+    /// <summary>
+    /// Brings its grip a share of the way to a place on the other hand's weapon, and tells what is missing.
+    /// </summary>
     Vector3 Join(Vector3 ownWrist, Vector3 place, Quaternion held, float share, bool asShaft)
     {
         var wrist = Vector3.Lerp(ownWrist, place - WristToGrip, share);
@@ -141,10 +153,12 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     void Reach(Vector3 wrist)
     {
         // An arm that is held out has its elbow below; wherever it goes from there, it takes the elbow along.
-        var (chest, way) = (bones.World("SK_Spine02"), wrist - Shoulder);
+        var chest = bones.World("SK_Spine02");
+        var way = wrist - Shoulder;
         var elbow = new Vector3(0.35f * side, -1, -0.35f).Turned(chest)
             .Turned(Turning.Arc(new Vector3(0.45f * side, -0.15f, 0.85f).Turned(chest), way))
-            .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(way), float.DegreesToRadians(Own(Channel.SwingL)[3] * side)));
+            .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(way),
+                float.DegreesToRadians(Own(Channel.SwingL)[3] * side)));
         var (upper, lower, hinge) = Turning.Bend(way, elbow, Body.UpperArm, Body.Forearm);
         Put("UpperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
         forearm = Turning.Hinged(-Vector3.UnitY, lower, -hinge);
@@ -156,7 +170,9 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         return forearm * Turn(-angles[1], -angles[2] * side, -angles[0] * side);
     }
 
-    /// <summary>The hand that holds a shaft with the least strain: it rolls first, and lets the shaft lie aslant in the fist.</summary>
+    /// <summary>
+    /// The hand that holds a shaft with the least strain: it rolls first, and lets the shaft lie aslant in the fist.
+    /// </summary>
     Quaternion Around(Quaternion shaft)
     {
         var way = Vector3.UnitZ.Turned(shaft).TurnedBack(forearm);
@@ -166,7 +182,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         return forearm * roll * Turning.Arc(Vector3.UnitZ.Turned(Turn(slant, 0, 0)), way);
     }
 
-    // What points along the forearm, as in a thrust, asks for no roll.
+    // Weapons that point along the forearm, as in a thrust, need no roll.
     static float RollTo(Vector3 thumb) => Turning.Degrees(thumb.X, thumb.Z + 1.5f * MathF.Pow(MathF.Abs(thumb.Y), 4));
 
     void TurnHand(Quaternion turn)
@@ -193,7 +209,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     Quaternion AboveFloor(Quaternion turn, float slid)
     {
-        var (way, height) = (Vector3.UnitZ.Turned(turn), Wrist.Y + WristToGrip.Y - FloorRoom);
+        var way = Vector3.UnitZ.Turned(turn);
+        var height = Wrist.Y + WristToGrip.Y - FloorRoom;
         foreach (var end in pose[Channel.Span].Values.Select(end => (end + slid) / 100))
             if (height + way.Y * end < 0)
             {

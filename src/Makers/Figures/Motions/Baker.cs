@@ -3,20 +3,21 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>Plays movements on a rig and writes down where every bone turns, frame by frame.</summary>
+/// <summary>Samples movements on a rig: a clip with the rotation of every bone in each frame.</summary>
 static class Baker
 {
-    /// <summary>Clips longer than this many seconds do with half the frames, unless she fights in them.</summary>
+    /// <summary>Clips longer than this many seconds get half the frame rate, unless they are for fighting.</summary>
     const float Slow = 2.3f;
 
     /// <summary>
-    /// What one clip turns, all others hold at rest in so many words. A timeline lays its clip over the animator's, which would
-    /// otherwise show through in every bone that the clip leaves alone.
+    /// Bakes all clips of a figure. A bone that any clip turns gets keys in every clip: a timeline plays its clip over
+    /// the animator's, which would otherwise show through in every bone that the clip leaves alone.
     /// </summary>
     public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions)
     {
         var clips = motions.Select(motion => Bake(motion, pose => Poser.Solve(rig, pose))).ToList();
-        var turned = clips.SelectMany(clip => clip.Turns.Index()).Where(bone => bone.Item is not null).Select(bone => bone.Index).ToHashSet();
+        var turned = clips.SelectMany(clip => clip.Turns.Index()).Where(bone => bone.Item is not null)
+            .Select(bone => bone.Index).ToHashSet();
         foreach (var clip in clips)
             foreach (var bone in turned)
                 clip.Turns[bone] ??= [.. clip.Times.Select(static _ => Quaternion.Identity)];
@@ -25,7 +26,8 @@ static class Baker
 
     public static Clip Bake(Motion motion, Func<Pose, Skeleton> solve)
     {
-        var isSlow = motion.Length > Slow && (motion.IsLoop || motion.Impacts.Count == 0 && !motion.Tracks.ContainsKey(Channel.Body));
+        var isSlow = motion.Length > Slow
+            && (motion.IsLoop || motion.Impacts.Count == 0 && !motion.Tracks.ContainsKey(Channel.Body));
         var frames = Math.Max(1, (int)MathF.Round(motion.Length * (isSlow ? 15 : 30)));
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(frame => frame * motion.Length / frames)];
         Skeleton[] poses = [.. times.Select(time => solve(new(motion, time)))];

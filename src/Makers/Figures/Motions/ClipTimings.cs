@@ -2,10 +2,10 @@ using Nerith.Makers.Monsters;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>How long the clips of heroines and monsters are and when their blows land, for whoever stages them.</summary>
+/// <summary>Lengths and impact times of the clips of heroines and monsters.</summary>
 public sealed class ClipTimings(string content)
 {
-    readonly Library library = new(Files(content, "Figures/Motions", "*.txt"));
+    readonly MotionLibrary library = new(Files(content, "Figures/Motions", "*.txt"));
 
     /// <summary>The authored files that the answers depend on.</summary>
     public static IEnumerable<string> Sources(string content) =>

@@ -3,19 +3,23 @@ using static Nerith.Makers.Figures.Motions.Turning;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>How hair and cloth lie in a pose. In the game they swing around that.</summary>
+/// <summary>Rest positions of hair and cloth in a pose. In the game a simulation adds the swing.</summary>
 static class Drape
 {
-    /// <summary>A skirt flares by itself, and has only this share of a leg's swing to go.</summary>
+    /// <summary>The part of a leg's rotation that a skirt follows.</summary>
     const float Slack = 0.8f;
 
-    /// <summary>Cloth sags between its chains, so these keep above the floor; a wide mantle's one chain and folds by more.</summary>
+    /// <summary>
+    /// Cloth sags between its chains, so these keep above the floor; a wide mantle's one chain and folds by more.
+    /// </summary>
     const float FloorRoom = 0.03f, MantleRoom = 0.07f, FoldRoom = 0.05f;
 
     /// <summary>Degrees that a skirt opens in the fastest spin, and the degrees a second of that.</summary>
     const float Flare = 9, FastSpin = 900;
 
-    /// <summary>How far the cloth on her lap keeps above the middle of her knees, and how far it reaches to each side.</summary>
+    /// <summary>
+    /// Height of the cloth on a seated figure's lap above the knees, and its reach to each side.
+    /// </summary>
     const float KneeRoom = 0.05f, LapWidth = 0.1f;
 
     /// <summary>The share of a tilt of the head that hanging hair makes up for.</summary>
@@ -23,18 +27,22 @@ static class Drape
 
     static readonly Vector3 Down = -Vector3.UnitY;
 
-    /// <summary>Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.</summary>
-    /// <remarks>Outside a fight her head moves slowly, and long hair hardly follows its nods and tilts.</remarks>
+    /// <summary>
+    /// Lets hair and mantles hang down when the figure bends, but only partly, as they lie on the back.
+    /// </summary>
+    /// <remarks>In everyday clips the head moves slowly, and long hair hardly follows its nods and tilts.</remarks>
     public static void Hang(Skeleton bones, Pose pose)
     {
-        var (head, chest) = (bones.Rig["SK_Head"], bones.Rig["SK_Spine02"]);
-        foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring") && (bone.Parent == head || bone.Parent == chest)))
+        var head = bones.Rig["SK_Head"];
+        var chest = bones.Rig["SK_Spine02"];
+        foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring")
+            && (bone.Parent == head || bone.Parent == chest)))
         {
             var carrier = bones.World(bone.Parent);
             var turn = bone.Parent == head && !pose.Has(Channel.Body)
                 ? Arc(Down, Vector3.Normalize(Down + Down.Turned(bones.World(chest))).TurnedBack(carrier), HairWeight)
                 : Arc(Down, Down.TurnedBack(carrier), 0.5f);
-            // A mantle lies on her back as far as its second joint.
+            // A mantle lies on the back as far as its second joint.
             bones.Set(bone.Parent == head ? bone.Name : bone.Name[..^1] + "2", turn);
         }
         foreach (var (index, bone) in bones.Rig.Bones.Index().Where(bone => bone.Item.Name.StartsWith("springMantle")))
@@ -42,16 +50,17 @@ static class Drape
             // The last piece goes on as the one before it, and is longer.
             var next = bones.Rig.Bones.FirstOrDefault(other => other.Parent == index);
             var piece = next is null ? (bone.Place - bones.Rig.Bones[bone.Parent].Place) * 1.6f : next.Place - bone.Place;
-            var (turn, backwards) = (bones.World(index), -Vector3.UnitZ.Turned(bones.World(chest)));
+            var turn = bones.World(index);
+            var backwards = -Vector3.UnitZ.Turned(bones.World(chest));
             bones.Put(bone.Name, Spread(piece.Turned(turn), bones.Place(index).Y - MantleRoom, backwards) * turn);
         }
     }
 
     /// <summary>
-    /// Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the shin.
-    /// What would reach into the floor spreads out on it.
+    /// Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the
+    /// shin. What would reach into the floor spreads out on it.
     /// </summary>
-    /// <param name="hem">The height of the lowest edge when she stands.</param>
+    /// <param name="hem">The height of the lowest edge while the figure stands.</param>
     public static void Skirt(Skeleton bones, Pose pose, float hem)
     {
         if (!bones.Rig.Has(Joint(0, 1)))
@@ -63,19 +72,22 @@ static class Drape
         {
             var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
             var outwards = new Vector3(sin, 0, cos);
-            var (high, low) = (Pushed(bones, outwards, "UpperLeg"), Pushed(bones, outwards, "LowerLeg"));
-            var (first, second) = (bones.Rest(Joint(chain, 1)), bones.Rest(Joint(chain, 2)));
+            var high = Pushed(bones, outwards, "UpperLeg");
+            var low = Pushed(bones, outwards, "LowerLeg");
+            var first = bones.Rest(Joint(chain, 1));
+            var second = bones.Rest(Joint(chain, 2));
             var aboveKnee = (first.Y - bones.Rest("SK_L_LowerLeg").Y) / (first.Y - second.Y);
             for (var joint = 1; joint <= FigureRig.SkirtJoints; joint++)
             {
                 var name = Joint(chain, joint);
-                var turn = hips * Arc(Down, outwards, flare / 90) * Quaternion.Slerp(high, low, Math.Clamp(joint - aboveKnee, 0, 1));
+                var turn = hips * Arc(Down, outwards, flare / 90)
+                    * Quaternion.Slerp(high, low, Math.Clamp(joint - aboveKnee, 0, 1));
                 var piece = joint < FigureRig.SkirtJoints
                     ? bones.Rest(Joint(chain, joint + 1)) - bones.Rest(name)
                     : (second - first) * (bones.Rest(name).Y - hem) / (first.Y - second.Y);
                 if (seated > 0)
                     turn = Quaternion.Slerp(turn, OverLap(bones, bones.Place(name), piece, outwards), seated);
-                // Seated, she has what is too long tucked in beneath her. The folds behind a chain then lie below it.
+                // A seated figure has too long cloth tucked in beneath it. The folds behind a chain then lie below it.
                 var away = (outwards + 3 * seated * Vector3.UnitZ).Turned(hips);
                 var height = bones.Place(name).Y - seated * MathF.Max(0, -cos) * FoldRoom;
                 bones.Put(name, Spread(piece.Turned(turn), height, away) * turn);
@@ -89,7 +101,10 @@ static class Drape
     static float Seated(Skeleton bones) =>
         Easing.Step(0.6f, 0.9f, FigureRig.Sides.Min(side => Down.Turned(bones.World($"SK_{side.Name}_UpperLeg")).Z));
 
-    /// <summary>The turn of a piece while she sits: without its flare it lies on her thighs, and falls from knees and hips.</summary>
+    /// <summary>
+    /// The rotation of a skirt's piece while the figure sits: it lies on the thighs without flare, and falls from knees
+    /// and hips.
+    /// </summary>
     static Quaternion OverLap(Skeleton bones, Vector3 place, Vector3 piece, Vector3 outwards)
     {
         var knees = (bones.Place("SK_L_LowerLeg") + bones.Place("SK_R_LowerLeg")) / 2;
@@ -112,7 +127,8 @@ static class Drape
     {
         var hips = bones.World("SK_Hips");
         // Cloth that nothing pushes hangs straight down, whichever way the hips are bent.
-        var (result, most) = (Arc(Down, Down.TurnedBack(hips), 0.7f), 0f);
+        var result = Arc(Down, Down.TurnedBack(hips), 0.7f);
+        var most = 0f;
         foreach (var (side, name) in FigureRig.Sides)
         {
             var line = Down.Turned(bones.World($"SK_{name}_{leg}")).TurnedBack(hips);

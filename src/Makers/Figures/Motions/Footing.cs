@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>Where a foot is: at a place of the floor, at one that goes along with her body, or on its way between them.</summary>
+/// <summary>The position of a foot: on the floor, in the air relative to the body, or between the two.</summary>
 /// <param name="Flight">0 on the ground, 1 in the air.</param>
 /// <param name="Lift">The arc of a step, above both.</param>
 readonly record struct Footing(Vector3 Ground, Vector3 Air, float Flight, float Lift, float Turn, float Heel)
@@ -20,8 +20,11 @@ readonly record struct Footing(Vector3 Ground, Vector3 Air, float Flight, float 
     {
         var share = Easing.Step(0, 1, t);
         var way = Vector3.Distance(from.Ground, to.Ground);
-        var height = from.Flight != to.Flight ? HighestStep / 2
-            : from.Flight == 0 && way > 0 ? MathF.Min(HighestStep, 0.015f + way * 0.2f) : 0;
+        var height = 0f;
+        if (from.Flight != to.Flight)
+            height = HighestStep / 2;
+        else if (from.Flight == 0 && way > 0)
+            height = MathF.Min(HighestStep, 0.015f + way * 0.2f);
         var arc = MathF.Sin(t * MathF.PI);
         return new(
             Ground: Vector3.Lerp(from.Flight > 0 ? to.Ground : from.Ground, to.Flight > 0 ? from.Ground : to.Ground, share),

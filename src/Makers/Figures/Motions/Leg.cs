@@ -3,7 +3,9 @@ using static Nerith.Makers.Figures.Motions.Poser;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>Follows its foot. Where it is too short, the heel rises, and then the hips sink.</summary>
+/// <summary>
+/// Poses a leg for a given position of the foot. If the leg is too short, the heel rises, then the hips sink.
+/// </summary>
 sealed class Leg
 {
     const float HighestHeel = 58, KneeRoom = 0.022f;
@@ -22,7 +24,10 @@ sealed class Leg
     Leg(Skeleton bones, string side, Footing footing, Quaternion facing)
     {
         (this.bones, this.footing) = (bones, footing);
-        (upper, lower, foot, toes) = ($"SK_{side}_UpperLeg", $"SK_{side}_LowerLeg", $"SK_{side}_Foot", $"SK_{side}_Toes");
+        upper = $"SK_{side}_UpperLeg";
+        lower = $"SK_{side}_LowerLeg";
+        foot = $"SK_{side}_Foot";
+        toes = $"SK_{side}_Toes";
         thigh = Vector3.Distance(bones.Rest(upper), bones.Rest(lower));
         shin = Vector3.Distance(bones.Rest(lower), bones.Rest(foot));
         turn = facing * Turn(0, footing.Turn, 0);
@@ -39,7 +44,8 @@ sealed class Leg
     {
         get
         {
-            var (ankle, tip) = (bones.Rest(foot), bones.Rest(toes));
+            var ankle = bones.Rest(foot);
+            var tip = bones.Rest(toes);
             var pivot = heel >= 0 ? tip : ankle with { Y = 0, Z = ankle.Z - 0.018f };
             return ball + (pivot - tip + (ankle - pivot).Turned(Turn(heel, 0, 0))).Turned(turn) - bones.Place(upper);
         }
@@ -48,15 +54,21 @@ sealed class Leg
     public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing)
     {
         Leg[] legs = [.. FigureRig.Sides.Select(side => new Leg(bones, side.Name, pose.Foot(side.Side), facing))];
-        // Who is leaping is not held down by her feet.
+        // While the figure leaps, its feet do not hold it down.
         if (pose.Has(Channel.Body))
             bones.Shifts[0].Y -= legs.Max(leg => leg.Stretch()) * Easing.Step(0.04f, 0, bones.Shifts[0].Y);
         // A knee that meets the floor carries the hips.
-        while (legs.Min(leg => leg.Bend()) is < KneeRoom and var knee)
+        var knee = legs.Min(leg => leg.Bend());
+        while (knee < KneeRoom)
+        {
             bones.Shifts[0].Y += KneeRoom - knee + 0.001f;
+            knee = legs.Min(leg => leg.Bend());
+        }
     }
 
-    /// <summary>Raises the heel as far as is needed, and tells how far the hips must still sink for a foot that stands.</summary>
+    /// <summary>
+    /// Raises the heel as far as is needed, and tells how far the hips must still sink for a foot that stands.
+    /// </summary>
     float Stretch()
     {
         while (heel < HighestHeel && Way.Length() > Length)
@@ -70,7 +82,8 @@ sealed class Leg
     float Bend()
     {
         // Knees point between the toes and the front of the hips, and up when the leg is raised.
-        var (way, hips) = (Way, bones.World("SK_Hips"));
+        var way = Way;
+        var hips = bones.World("SK_Hips");
         var ahead = Vector3.UnitZ.Turned(turn) + Vector3.UnitZ.Turned(hips) * 0.8f;
         var (high, low, hinge) = Turning.Bend(way, ahead.Turned(Turning.Arc(-Vector3.UnitY, way)), thigh, shin);
         bones.Put(upper, Turning.Hinged(bones.Rest(lower) - bones.Rest(upper), high, hinge));

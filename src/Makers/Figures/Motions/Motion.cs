@@ -12,14 +12,16 @@ sealed class Motion(string name, float length, bool isLoop)
     public float Length => length;
     public bool IsLoop => isLoop;
 
-    /// <summary>Whether the ground passes beneath her, so that feet glide through their keys in place of stepping.</summary>
+    /// <summary>
+    /// Whether the figure walks on the spot: its feet then move evenly between keys instead of stepping.
+    /// </summary>
     public bool Travels { get; init; }
 
     public Dictionary<Channel, Track> Tracks { get; } = [];
     public List<float> Impacts { get; } = [];
     public List<(float From, float To)> Trails { get; } = [];
 
-    /// <summary>When her face has taken on which expression.</summary>
+    /// <summary>The expressions of the face, by the time at which each is complete.</summary>
     public SortedList<float, string> Faces { get; } = [];
 
     public float[] At(Channel channel, float time) => Tracks.GetValueOrDefault(channel)?.At(time) ?? [];
@@ -28,14 +30,17 @@ sealed class Motion(string name, float length, bool isLoop)
         ? Footing.Of(new(time, At(foot, time)))
         : track.StepAt(time);
 
-    /// <summary>How much of an expression her face shows.</summary>
+    /// <summary>The weight of an expression at a time, from 0 to 1.</summary>
     public float FaceAt(string expression, float time) => Faces.Aggregate(0f, (shown, face) =>
         float.Lerp(shown, face.Value == expression ? 1 : 0, Easing.Step(face.Key - FaceSeconds, face.Key, time)));
 
     public void Set(Channel channel, Key key)
     {
         if (!Tracks.TryGetValue(channel, out var track))
-            Tracks[channel] = track = new() { Period = IsLoop ? Length : null };
+        {
+            track = new() { Period = IsLoop ? Length : null };
+            Tracks.Add(channel, track);
+        }
         track.Set(key);
     }
 }

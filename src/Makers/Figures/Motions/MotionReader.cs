@@ -1,8 +1,9 @@
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// Reads one movement. Its head is "name seconds [loop] [travels] [from other] [stays]"; each line below is a pose, a time and
-/// channels with their numbers: <c>0.4  chest 6 0 0  armL 20 10 0 30</c>. content/Figures/Motions/README.md tells the rest.
+/// Reads one movement. Its head is "name seconds [loop] [travels] [from other] [stays]"; each line below is a pose, a
+/// time and channels with their numbers: <c>0.4 chest 6 0 0 armL 20 10 0 30</c>. content/Figures/Motions/README.md
+/// tells the rest.
 /// </summary>
 sealed class MotionReader
 {
@@ -14,7 +15,9 @@ sealed class MotionReader
 
     const float GestureSeconds = 0.32f;
 
-    /// <summary>These keep their numbers from pose to pose until one names them; all others run on to their next key.</summary>
+    /// <summary>
+    /// These keep their numbers from pose to pose until one names them; all others run on to their next key.
+    /// </summary>
     static readonly Channel[] switches = [Channel.Spin, Channel.WeaponL, Channel.WeaponR, Channel.Haft, Channel.Nock];
 
     static readonly Channel[] drifting =
@@ -37,7 +40,8 @@ sealed class MotionReader
     {
         this.vocabulary = vocabulary;
         motion = new(name, head[1].ToNumber(), head.Contains("loop")) { Travels = head.Contains("travels") };
-        origin = Array.IndexOf(head, "from") is var from and > 0 ? vocabulary.Motion(head[from + 1]) : null;
+        var from = Array.IndexOf(head, "from");
+        origin = from > 0 ? vocabulary.Motion(head[from + 1]) : null;
         foreach (var (channel, track) in origin?.Tracks ?? [])
             motion.Set(channel, track.Keys[0] with { Time = 0, Values = track.At(0) });
         if (origin?.Faces.GetValueOrDefault(0) is { } face)
@@ -61,7 +65,10 @@ sealed class MotionReader
     void ReadPose(Queue<string> words)
     {
         if (Numbers(words) is [var start])
-            times.Add(time = start);
+        {
+            time = start;
+            times.Add(start);
+        }
         while (words.TryDequeue(out var word))
             switch (word)
             {
@@ -102,10 +109,12 @@ sealed class MotionReader
         };
         if (name.EndsWith('+'))
         {
-            var (own, rest) = (new Key(time, values), new Key(0, origin?.At(channel, 0) ?? []));
+            var own = new Key(time, values);
+            var rest = new Key(0, origin?.At(channel, 0) ?? []);
             if (rest.Values.Length == 0)
                 return;
-            values = [.. Enumerable.Range(0, Math.Max(values.Length, rest.Values.Length)).Select(index => own[index] + rest[index])];
+            values = [.. Enumerable.Range(0, Math.Max(values.Length, rest.Values.Length))
+                .Select(index => own[index] + rest[index])];
         }
         if (origin is not null && !motion.Tracks.ContainsKey(channel))
             motion.Set(channel, new(0, []));
@@ -119,7 +128,8 @@ sealed class MotionReader
             foreach (var (from, to) in holds)
             {
                 var earlier = track.Keys.TakeWhile(key => key.Time <= to).ToList();
-                if (earlier.FindIndex(key => key.IsAt(from)) is var held and >= 0)
+                var held = earlier.FindIndex(key => key.IsAt(from));
+                if (held >= 0)
                     track.Set(Drifted(channel, earlier[Math.Max(0, held - 1)], earlier[held], to));
                 else if (channel is Channel.FootL or Channel.FootR && earlier is [.., { IsInAir: false } planted])
                     track.Set(planted with { Time = to });
@@ -136,10 +146,13 @@ sealed class MotionReader
         if (isTouch || !drifting.Contains(channel))
             return key with { Time = until };
         var most = MathF.Min(until - key.Time, LongestDrift) * FastestDrift * (channel == Channel.Move ? 0.2f : 1);
-        return new(until, [.. key.Values.Select((value, index) => value + Math.Clamp((value - before[index]) * Drift, -most, most))]);
+        return new(until, [.. key.Values.Select((value, index) => value
+            + Math.Clamp((value - before[index]) * Drift, -most, most))]);
     }
 
-    /// <summary>In a fight, an arm that poses leave out does not creep towards its next key: it waits, and then goes.</summary>
+    /// <summary>
+    /// In a fight, an arm that poses leave out does not creep towards its next key: it waits, and then goes.
+    /// </summary>
     void RestArms()
     {
         foreach (var track in arms.Select(motion.Tracks.GetValueOrDefault).OfType<Track>())
@@ -148,17 +161,20 @@ sealed class MotionReader
                     track.Set(key with { Time = next.Time - GestureSeconds });
     }
 
-    /// <summary>Ends in the first pose of the movement that it came from. The right foot is home before the left one leaves.</summary>
+    /// <summary>
+    /// Ends in the first pose of the movement that it came from. The right foot is home before the left one leaves.
+    /// </summary>
     void Return()
     {
         if (origin is null)
             return;
         foreach (var (channel, track) in motion.Tracks)
         {
-            var (last, rest) = (track.Keys[^1], new Key(motion.Length, origin.At(channel, 0)));
+            var last = track.Keys[^1];
+            var rest = new Key(motion.Length, origin.At(channel, 0));
             if (channel == Channel.FootR && !last.IsInAir && last.Time < motion.Length - 0.3f)
                 rest = rest with { Time = motion.Length - 0.18f };
-            // What has gone all the way round does not wind back.
+            // Full turns are not turned back.
             var values = Enumerable.Range(0, Math.Max(last.Values.Length, rest.Values.Length))
                 .Select(index => rest[index] + 360 * MathF.Truncate((last[index] - rest[index]) * 1.0001f / 360
                     + 0.3f * MathF.Sign(last[index] - rest[index])));
@@ -168,7 +184,8 @@ sealed class MotionReader
         motion.Faces[motion.Length] = origin.Faces.GetValueOrDefault(0, Motion.CalmFace);
     }
 
-    static string Name(Queue<string> words) => words.TryDequeue(out var word) ? word : throw new FormatException("a name is missing");
+    static string Name(Queue<string> words) =>
+        words.TryDequeue(out var word) ? word : throw new FormatException("a name is missing");
 
     static float[] Numbers(Queue<string> words)
     {
@@ -179,7 +196,7 @@ sealed class MotionReader
     }
 }
 
-/// <summary>What the names in a movement stand for.</summary>
+/// <summary>Looks up the names that a movement's text uses.</summary>
 /// <param name="Motion">Gives the movement that one starts from.</param>
 /// <param name="Pose">Gives the words of a named pose.</param>
 sealed record Vocabulary(Func<string, Motion> Motion, Func<string, IEnumerable<string>> Pose, Func<string, Channel> Channel);

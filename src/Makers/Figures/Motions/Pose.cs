@@ -1,12 +1,14 @@
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// What a movement says of all parts at one moment. They do not all keep the same time: the hips lead, and what hangs further
-/// out comes later. Feet and weapons are on time.
+/// The numbers of all channels at one time of a movement. Some channels are read earlier or later: the hips lead, and
+/// outer parts follow. Feet and weapons have no delay.
 /// </summary>
 readonly record struct Pose(Motion Motion, float Time)
 {
-    /// <summary>Seconds in which the parts fall out of step at the start of a movement, and back into it at its end.</summary>
+    /// <summary>
+    /// Seconds in which the parts fall out of step at the start of a movement, and back into it at its end.
+    /// </summary>
     const float Gathering = 0.15f;
 
     const float HipsLead = 0.04f;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>Turns what a pose says into the turns of all bones: the trunk first, then limbs, and last what hangs on them.</summary>
+/// <summary>
+/// Computes the rotations of all bones for a pose: first the trunk, then the limbs, last hair and clothes.
+/// </summary>
 static class Poser
 {
     /// <summary>Degrees that a head turns against the chest at most.</summary>
@@ -11,12 +13,14 @@ static class Poser
     public static Skeleton Solve(FigureRig figure, Pose pose)
     {
         var bones = new Skeleton(figure.Rig);
-        var (move, facing) = (pose[Channel.Move], Turn(0, pose[Channel.Spin][0], 0));
+        var move = pose[Channel.Move];
+        var facing = Turn(0, pose[Channel.Spin][0], 0);
         bones.Shift("SK_Hips", new Vector3(move[0], move[1], move[2]) / 100);
         if (pose.Has(Channel.Body))
             FaceFoe(bones, pose, facing);
         else
-            foreach (var (bone, channel) in (ReadOnlySpan<(string, Channel)>)[("SK_Hips", Channel.Hips), ("SK_Spine01", Channel.Waist),
+            foreach (var (bone, channel) in (ReadOnlySpan<(string, Channel)>)[("SK_Hips", Channel.Hips),
+                ("SK_Spine01", Channel.Waist),
                 ("SK_Spine02", Channel.Chest), ("SK_Neck", Channel.Neck), ("SK_Head", Channel.Head)])
                 bones.Set(bone, Bent(pose[channel]));
         Leg.PoseBoth(bones, pose, facing);
@@ -32,7 +36,8 @@ static class Poser
 
     static void FaceFoe(Skeleton bones, Pose pose, Quaternion facing)
     {
-        var (low, high) = (pose.Leading, pose[Channel.Body]);
+        var low = pose.Leading;
+        var high = pose[Channel.Body];
         // The hips take a part of the tilt, and lean against the shoulders.
         var hips = facing * Turn(low[0] * 0.6f, 0, low[3] * 0.2f) * Turn(low[4] * 0.15f, low[1], 0);
         var chest = facing * Turn(high[0], 0, -high[3]) * Turn(high[4], high[2], 0);

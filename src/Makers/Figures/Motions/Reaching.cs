@@ -4,8 +4,8 @@ using static Nerith.Makers.Figures.Motions.Turning;
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// Finds the angles of an arm from where its hand shall be. Places and directions are outwards (to the arm's own side), up and
-/// forwards, as if her chest stood at rest; places are hundredths of her height.
+/// Inverse kinematics of an arm: angles for a position of the hand. Positions and directions are outwards (to the arm's
+/// own side), up and forwards, with the chest at rest; positions are hundredths of the body height.
 /// </summary>
 static class Reaching
 {
@@ -14,22 +14,24 @@ static class Reaching
     {
         const float Upper = Body.UpperArm, Lower = Body.Forearm;
         var way = new Vector3(reach) / 100 - Body.Shoulder;
-        var (line, length) = (Vector3.Normalize(way), MathF.Min(way.Length(), (Upper + Lower) * 0.998f));
+        var line = Vector3.Normalize(way);
+        var length = MathF.Min(way.Length(), (Upper + Lower) * 0.998f);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(reach.Length > 3 ? reach[3] : 15));
         var bend = Vector3.Normalize(Vector3.Cross(line, Vector3.UnitX)) * -cos + Vector3.UnitX * sin;
         bend = Vector3.Normalize(bend - line * Vector3.Dot(bend, line));
         var along = (Upper * Upper + length * length - Lower * Lower) / (2 * length);
         var elbow = line * along + bend * MathF.Sqrt(Upper * Upper - along * along);
-        var (forwards, sideways) = (Degrees(elbow.Z, -elbow.Y), float.RadiansToDegrees(MathF.Asin(elbow.X / Upper)));
+        var forwards = Degrees(elbow.Z, -elbow.Y);
+        var sideways = float.RadiansToDegrees(MathF.Asin(elbow.X / Upper));
         var lower = Vector3.Transform(line * length - elbow, Quaternion.Inverse(ForearmOf([forwards, sideways, 0, 0])));
         return [forwards, sideways, Degrees(-lower.X, lower.Z), Degrees(new Vector2(lower.X, lower.Z).Length(), -lower.Y)];
     }
 
-    /// <summary>The same as the numbers of <see cref="Channel.SwingL"/>.</summary>
+    /// <summary>The arm whose wrist is at a place, as numbers of <see cref="Channel.SwingL"/>.</summary>
     public static float[] Swing(float[] reach)
     {
         var way = new Vector3(reach) / 100 - Body.Shoulder;
-        // A hand gets behind her back around her own side.
+        // A hand reaches behind the back around its own side.
         var outwards = 80 + MathF.IEEERemainder(Degrees(way.X, way.Z) - 80, 360);
         var length = 100 * way.Length() / (Body.UpperArm + Body.Forearm);
         return [outwards, Degrees(way.Y, new Vector2(way.X, way.Z).Length()), length, reach.ElementAtOrDefault(3), 1];
@@ -49,8 +51,10 @@ static class Reaching
     {
         var back = Quaternion.Inverse(ForearmOf(arm));
         thumb = Vector3.Transform(Vector3.Normalize(thumb), back);
-        var (tilt, roll) = (float.RadiansToDegrees(MathF.Asin(thumb.Y)), Degrees(-thumb.X, thumb.Z));
-        var flat = fingers is { } way ? Vector3.Transform(way, Quaternion.Inverse(Poser.Turn(-tilt, -roll, 0)) * back) : -Vector3.UnitY;
+        var tilt = float.RadiansToDegrees(MathF.Asin(thumb.Y));
+        var roll = Degrees(-thumb.X, thumb.Z);
+        var flat = fingers is { } way
+            ? Vector3.Transform(way, Quaternion.Inverse(Poser.Turn(-tilt, -roll, 0)) * back) : -Vector3.UnitY;
         return [Degrees(-flat.X, -flat.Y), tilt, roll];
     }
 

@@ -8,10 +8,10 @@ sealed class Skeleton(Rig rig)
 {
     public Rig Rig => rig;
 
-    /// <summary>Of every bone, against its parent.</summary>
+    /// <summary>The rotation of every bone, relative to its parent.</summary>
     public Quaternion[] Turns { get; } = [.. rig.Bones.Select(_ => Quaternion.Identity)];
 
-    /// <summary>Of every bone, from its rest and in its parent's space.</summary>
+    /// <summary>The offset of every bone from its rest position, in its parent's space.</summary>
     public Vector3[] Shifts { get; } = new Vector3[rig.Bones.Count];
 
     public Quaternion World(string bone) => World(rig[bone]);
@@ -35,7 +35,8 @@ sealed class Skeleton(Rig rig)
 
     public Vector3 Place(int bone)
     {
-        var (place, parent) = (rig.Bones[bone].Place + Shifts[bone], rig.Bones[bone].Parent);
+        var place = rig.Bones[bone].Place + Shifts[bone];
+        var parent = rig.Bones[bone].Parent;
         return parent < 0 ? place : Place(parent) + Vector3.Transform(place - rig.Bones[parent].Place, World(parent));
     }
 }

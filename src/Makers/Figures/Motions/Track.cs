@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>The keys of one channel. Its numbers run smoothly through them, never overshoot, and rest where they turn.</summary>
+/// <summary>The keys of one channel. Values between them are interpolated smoothly and without overshoot.</summary>
 sealed class Track
 {
     /// <summary>Seconds that a step takes at most. Until then the foot stays where it stands.</summary>
@@ -10,7 +10,7 @@ sealed class Track
 
     public IReadOnlyList<Key> Keys => keys;
 
-    /// <summary>The length of the loop that it runs in; none if it runs once.</summary>
+    /// <summary>The length of the loop; null if the movement does not loop.</summary>
     public float? Period { get; init; }
 
     /// <summary>Takes the place of a key at the same time.</summary>
@@ -24,25 +24,33 @@ sealed class Track
     public float[] At(float time)
     {
         var (index, t) = Find(time);
-        var (before, from, to, after) = (KeyAt(index - 1), KeyAt(index), KeyAt(index + 1), KeyAt(index + 2));
+        var before = KeyAt(index - 1);
+        var from = KeyAt(index);
+        var to = KeyAt(index + 1);
+        var after = KeyAt(index + 2);
         return [.. Enumerable.Range(0, Math.Max(from.Values.Length, to.Values.Length)).Select(Ease)];
 
         float Ease(int number)
         {
             var middle = Slope(from, to);
-            var (start, end) = (Easing.Slope(Slope(before, from), middle), Easing.Slope(middle, Slope(to, after)));
+            var start = Easing.Slope(Slope(before, from), middle);
+            var end = Easing.Slope(middle, Slope(to, after));
             return Easing.Between(from[number], start, to[number], end, to.Time - from.Time, t);
 
             float Slope(Key left, Key right) => (right[number] - left[number]) / (right.Time - left.Time);
         }
     }
 
-    /// <summary>Reads the keys as a foot's: it stands still, and gets to another place by a step that ends at the key.</summary>
+    /// <summary>
+    /// Reads the keys as a foot's: it stands still, and gets to another place by a step that ends at the key.
+    /// </summary>
     public Footing StepAt(float time)
     {
         var (index, t) = Find(time);
-        var (from, to) = (KeyAt(index), KeyAt(index + 1));
-        var (start, end) = (Footing.Of(from), Footing.Of(to));
+        var from = KeyAt(index);
+        var to = KeyAt(index + 1);
+        var start = Footing.Of(from);
+        var end = Footing.Of(to);
         if (!from.IsInAir && (to.IsInAir || start.Ground != end.Ground))
             t = MathF.Max(0, 1 - (1 - t) * MathF.Max(1, (to.Time - from.Time) / StepSeconds));
         return Footing.Between(start, end, t);
@@ -67,7 +75,7 @@ sealed class Track
 
 readonly record struct Key(float Time, float[] Values)
 {
-    /// <summary>Of a foot: whether it goes along with the body.</summary>
+    /// <summary>For feet: whether the foot is in the air and moves with the body.</summary>
     public bool IsInAir { get; init; }
 
     /// <summary>Numbers that a pose leaves out are 0.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nerith.Makers.Figures.Motions;
 
-/// <summary>The geometry that limbs and cloth share. Angles are degrees.</summary>
+/// <summary>Rotations and two-bone inverse kinematics for limbs and cloth. Angles are degrees.</summary>
 static class Turning
 {
     public static Vector3 Turned(this Vector3 way, Quaternion turn) => Vector3.Transform(way, turn);
@@ -20,11 +20,15 @@ static class Turning
             : Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Atan2(axis.Length(), Vector3.Dot(from, to)) * share);
     }
 
-    /// <summary>The turn that takes a bone's rest to a direction while its joint keeps bending around the hinge.</summary>
+    /// <summary>
+    /// The turn that takes a bone's rest to a direction while its joint keeps bending around the hinge.
+    /// </summary>
     public static Quaternion Hinged(Vector3 rest, Vector3 to, Vector3 hinge) =>
         Quaternion.CreateFromRotationMatrix(Matrix4x4.Transpose(Frame(rest, Vector3.UnitX)) * Frame(to, hinge));
 
-    /// <summary>The two bones of a limb that reaches as far along a way as it can, with its joint towards a side.</summary>
+    /// <summary>
+    /// The two bones of a limb that reaches as far along a way as it can, with its joint towards a side.
+    /// </summary>
     public static (Vector3 Upper, Vector3 Lower, Vector3 Hinge) Bend(Vector3 way, Vector3 side, float upper, float lower)
     {
         var length = Math.Clamp(way.Length(), 0.3f * upper, (upper + lower) * 0.9995f);

@@ -28,7 +28,9 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
     /// <summary>Heights, from the top, at which it creases.</summary>
     public float[] Creases { get; init; } = [];
 
-    /// <summary>A row of embroidered ornaments: how many, how high above the hem they stand, and how tall they are.</summary>
+    /// <summary>
+    /// A row of embroidered ornaments: how many, how high above the hem they stand, and how tall they are.
+    /// </summary>
     public (int Count, float At, float Size) Ornaments { get; init; }
 
     /// <summary>Crossed laces down the middle, between two heights from the top.</summary>
@@ -43,7 +45,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
     public void Paint(SKCanvas canvas, Func<Dye, SKColor> dyes)
     {
         var (width, height) = Size;
-        var (top, trim) = (dyes(Top), dyes(Trim));
+        var top = dyes(Top);
+        var trim = dyes(Trim);
         var bottom = Bottom is { } dye ? top.Towards(dyes(dye), 0.7f) : top.Darker(0.94f).Towards(new(0x70, 0x70, 0xD0), 0.06f);
         var line = top.Darker(0.62f).Towards(new(0x50, 0x40, 0x80), 0.25f);
         canvas.Gradient(width, height, top.Lighter(0.05f), top.Towards(bottom, 0.3f), bottom);
@@ -60,7 +63,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         for (var ornament = 0; ornament < Ornaments.Count; ornament++)
             Embroider(canvas, trim, (ornament + 0.5f) / Ornaments.Count);
         Lace(canvas, trim);
-        foreach (var (at, band) in Sides.SelectMany(side => (IEnumerable<(float, float)>)[side, (1 - side.At - side.Width, side.Width)]))
+        foreach (var (at, band) in Sides.SelectMany(side => (IEnumerable<(float, float)>)[side,
+            (1 - side.At - side.Width, side.Width)]))
             Band(canvas, trim, SKRect.Create(width * at, -2, width * band, height + 4));
         foreach (var (at, band) in Head.Concat(Hem.Select(hem => (1 - hem.At - hem.Width, hem.Width))))
             Band(canvas, trim, SKRect.Create(-2, height * at, width + 4, height * band));
@@ -74,19 +78,25 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
         for (var fold = 0; fold < width / 32; fold++)
         {
-            var (x, lean, broad) = (Any(0, width), Any(-0.06f, 0.06f) * width, Any(4, 9));
-            var (from, to) = fold % 3 == 0 ? (-0.1f * height, Any(0.25f, 0.6f) * height) : (1.1f * height, Any(0.25f, 0.75f) * height);
+            var x = Any(0, width);
+            var lean = Any(-0.06f, 0.06f) * width;
+            var broad = Any(4, 9);
+            var (from, to) = fold % 3 == 0
+                ? (-0.1f * height, Any(0.25f, 0.6f) * height) : (1.1f * height, Any(0.25f, 0.75f) * height);
             canvas.Stroke(new(x, from), new(x + lean, to), broad, line.WithAlpha(46), bow: lean / 3);
-            canvas.Stroke(new(x + broad, from), new(x + broad + lean, to), broad * 0.8f, top.Lighter(0.3f).WithAlpha(60), bow: lean / 3);
+            canvas.Stroke(new(x + broad, from), new(x + broad + lean, to), broad * 0.8f,
+                top.Lighter(0.3f).WithAlpha(60), bow: lean / 3);
         }
     }
 
     /// <summary>Polished leather catches the light on both sides of its front.</summary>
     void Gloss(SKCanvas canvas, SKColor top)
     {
-        var (light, none) = (top.Lighter(0.42f), top.WithAlpha(0));
+        var light = top.Lighter(0.42f);
+        var none = top.WithAlpha(0);
         canvas.GradientAcross(Size.Width, Size.Height,
-            none, none, none, light.WithAlpha(40), light.WithAlpha(190), light.WithAlpha(30), none, none, light.WithAlpha(90), none, none, none);
+            none, none, none, light.WithAlpha(40), light.WithAlpha(190), light.WithAlpha(30), none, none,
+                light.WithAlpha(90), none, none, none);
     }
 
     /// <summary>A braid with a drawn edge, so that it lies on the cloth.</summary>
@@ -103,7 +113,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         const int Count = 7;
         for (var crease = 0; crease < Count; crease++)
         {
-            var (x, y) = ((crease + 0.3f) / Count * Size.Width, (at + 0.03f * MathF.Sin(crease * 2.4f)) * Size.Height);
+            var x = (crease + 0.3f) / Count * Size.Width;
+            var y = (at + 0.03f * MathF.Sin(crease * 2.4f)) * Size.Height;
             var way = new SKPoint(Size.Width * 0.07f, Size.Height * (crease % 2 == 0 ? 0.035f : -0.03f));
             canvas.Stroke(new SKPoint(x, y) - way, new SKPoint(x, y) + way, Size.Height * 0.013f, colour, bow: 3);
         }
@@ -127,7 +138,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
 
     void Lace(SKCanvas canvas, SKColor colour)
     {
-        var (middle, half) = (Size.Width / 2f, Size.Width * 0.035f);
+        var middle = Size.Width / 2f;
+        var half = Size.Width * 0.035f;
         float Y(int cross) => float.Lerp(Laces.From, Laces.To, (float)cross / Laces.Count) * Size.Height;
         using var paint = new SKPaint { IsAntialias = true, Color = colour, StrokeWidth = 2.2f, StrokeCap = SKStrokeCap.Round };
         for (var cross = 0; cross < Laces.Count; cross++)

@@ -11,7 +11,7 @@ sealed record Hat(float Crown, float Brim) : Piece
     /// <summary>How far the crown swells over its band, as that of a beret.</summary>
     public float Puff { get; init; }
 
-    /// <summary>Degrees by which it leans to her left, and back.</summary>
+    /// <summary>Degrees by which the hat leans to the figure's left, and back.</summary>
     public float Lean { get; init; } = 7;
     public float Back { get; init; } = 14;
 
@@ -24,8 +24,8 @@ sealed record Hat(float Crown, float Brim) : Piece
         var crown = Mesh.Sheet(20, 6, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var (size, height) = (MathF.Pow(MathF.Sin(v * MathF.PI / 2), 0.7f) * (1 + Puff * MathF.Sin(v * v * MathF.PI)),
-                MathF.Cos(v * v * MathF.PI / 2) * (1.1f - 0.25f * v));
+            var size = MathF.Pow(MathF.Sin(v * MathF.PI / 2), 0.7f) * (1 + Puff * MathF.Sin(v * v * MathF.PI));
+            var height = MathF.Cos(v * v * MathF.PI / 2) * (1.1f - 0.25f * v);
             return new(sin * Width * size, (height - 0.05f) * Crown * (1 + 0.12f * cos * height), cos * Depth * size);
         });
         var brim = Mesh.Sheet(36, 3, (u, v) =>
@@ -47,7 +47,7 @@ sealed record Hat(float Crown, float Brim) : Piece
     }
 }
 
-/// <summary>What is fixed to the hair at an angle and a fall of its surface.</summary>
+/// <summary>An ornament on the hair, at an angle and a fall of the hair's surface.</summary>
 abstract record HairPiece(float Angle, float Fall) : Piece
 {
     static readonly Curtain hair = new("");
@@ -67,7 +67,8 @@ sealed record Clasp(float Angle, float Fall) : HairPiece(Angle, Fall)
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         tailor.Set(Dye.Accent, 0.0105f, Seat(Angle, Fall), head);
         foreach (var turn in (ReadOnlySpan<float>)[0.35f, 0.95f])
-            tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, 0.02f), 0.004f, 0.036f, sides: 4).Transform(Matrix4x4.CreateRotationX(-turn)
+            tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, 0.02f), 0.004f, 0.036f, sides: 4)
+                .Transform(Matrix4x4.CreateRotationX(-turn)
                 * Matrix4x4.CreateRotationY(MathF.CopySign(1.7f, Angle)) * Seat(Angle, Fall)), Dye.Trim, head);
     }
 }
@@ -102,7 +103,8 @@ sealed record Tiara(float Angle, float Fall, float Height) : HairPiece(Angle, Fa
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         var shares = Enumerable.Range(0, Points).Select(point => 2f * point / (Points - 1) - 1).ToArray();
         Vector3 At(float share) => Seat(share * Angle, Fall + 0.06f * share * share).Translation - Vector3.UnitY * 0.003f;
-        tailor.Rivet(Mesh.Tube(new([.. shares.Select(At)]), new((0, 0.0012f), (0.5f, 0.0026f), (1, 0.0012f)), 4, 12), Dye.Trim, head);
+        tailor.Rivet(Mesh.Tube(new([.. shares.Select(At)]), new((0, 0.0012f), (0.5f, 0.0026f), (1, 0.0012f)), 4, 12),
+            Dye.Trim, head);
         foreach (var (index, share) in shares.Index())
         {
             var height = Height * (1 - 0.6f * MathF.Abs(share)) * (index % 2 == 0 ? 0.7f : 1);
@@ -130,7 +132,7 @@ sealed record Glasses : Piece
                 var x = Eye.Centre.X + MathF.Cos(turn) * 0.126f;
                 return new(x * side, Eye.Centre.Y - 0.012f + MathF.Sin(turn) * 0.098f, 0.405f - 0.9f * x * x);
             }
-            // Only the lower half is rimmed, which leaves her lashes free.
+            // Only the lower half has a rim, so that it does not cross the lashes.
             Wire(14, [.. Enumerable.Range(0, 13).Select(step => Rim(0.25f - step * (MathF.PI + 0.4f) / 12))]);
             Wire(4, Rim(0.25f), new(0.365f * side, 0.37f, 0.16f), new(0.375f * side, 0.37f, -0.05f));
         }

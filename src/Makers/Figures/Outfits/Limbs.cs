@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures.Outfits;
 
 /// <summary>
-/// Covers both arms between two shares of their length: sleeves, cuffs, plates. What begins at 0 covers the shoulder as a ball,
-/// in which the arm turns without a crease.
+/// Covers both arms between two shares of their length: sleeves, cuffs, plates. What begins at 0 covers the shoulder as
+/// a ball, in which the arm turns without a crease.
 /// </summary>
 /// <param name="Fit">The distance from the skin along the way.</param>
 sealed record Sleeves(float From, float To, Curve Fit) : Piece
@@ -20,13 +20,16 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     /// <summary>Shows its inner side at the lower end, as wide sleeves and shoulder plates do.</summary>
     public bool Open { get; init; }
 
-    /// <summary>How deep the creases are in which cloth bunches at the elbow; it needs a row every sixteenth of the arm.</summary>
+    /// <summary>
+    /// How deep the creases are in which cloth bunches at the elbow; it needs a row every sixteenth of the arm.
+    /// </summary>
     public float Bunch { get; init; }
 
     public override void Wear(Tailor tailor)
     {
         var arm = tailor.Body.LeftArm;
-        var (ball, ballRows) = (arm.Radius[0] + Fit[0], From == 0 ? BallRows : 0);
+        var ball = arm.Radius[0] + Fit[0];
+        var ballRows = From == 0 ? BallRows : 0;
         var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows + ballRows, (u, v) =>
         {
             var row = v * (Rows + ballRows) - ballRows;
@@ -49,7 +52,9 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
                 tailor.Sew(Tailor.Mirror(mesh, side).Hem(Fit[To]), Cloth, place => tailor.Rig.Arm(place, side));
     }
 
-    /// <summary>From −1 in a hollow to 1 on a ridge. Creases run aslant, and fade with the distance from the elbow.</summary>
+    /// <summary>
+    /// From −1 in a hollow to 1 on a ridge. Creases run aslant, and fade with the distance from the elbow.
+    /// </summary>
     static float Crease(float around, float fromElbow) =>
         MathF.Cos(fromElbow * 48 + 1.9f * MathF.Sin(around * MathF.Tau)) * MathF.Exp(-fromElbow * fromElbow / 0.03f);
 }
@@ -87,31 +92,36 @@ sealed record Shoes : Piece
     static readonly Curve Upper = new((-0.037f, 0.034f), (-0.030f, 0.055f), (-0.015f, 0.075f), (0.005f, 0.072f), (0.03f, 0.040f),
         (0.055f, 0.022f), (0.08f, 0.0135f), (0.092f, 0.009f));
     static readonly Curve Sole =
-        new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f), (0.092f, 0.006f));
+        new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f),
+            (0.092f, 0.006f));
 
     public override void Wear(Tailor tailor)
     {
         var ankle = tailor.Body.LeftLeg.Joints[2];
         static float Along(float share) => float.Lerp(-0.037f, 0.092f, 0.5f - 0.5f * MathF.Cos(share * MathF.PI));
         Vector3 At(float x, float y, float z) => new(ankle.X + x, y, ankle.Z + 0.006f + z * 0.84f);
-        // Its seam lies below, so that what is painted in the middle shows above.
+        // The seam lies below, so that the middle of the texture is on top.
         var shoe = Mesh.Sheet(10, Rows, (u, v) =>
         {
             var z = Along(v);
             var (sin, cos) = MathF.SinCos((u - 0.5f) * MathF.Tau);
-            var (middle, half) = ((Upper[z] + Sole[z]) / 2, (Upper[z] - Sole[z]) / 2);
+            var middle = (Upper[z] + Sole[z]) / 2;
+            var half = (Upper[z] - Sole[z]) / 2;
             return At(sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half, z);
         }).Change(vertex => vertex with { Outline = MathF.Abs(vertex.Uv.X - 0.5f) < 0.26f ? 1 : 0 });
-        // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, the lower edge and the middle.
+        // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, the lower edge and
+        // the middle.
         var sole = Mesh.Sheet(2 * Rows, 2, (u, v) =>
         {
-            var (side, z) = (MathF.CopySign(1, u - 0.5f), Along(1 - MathF.Abs(2 * u - 1)));
+            var side = MathF.CopySign(1, u - 0.5f);
+            var z = Along(1 - MathF.Abs(2 * u - 1));
             return At(side * Width[z] * (v < 1 ? 1.07f : 0), Sole[z] + (v == 0 ? 0.0042f : -0.0008f), z);
         }).Change(vertex => vertex with { Outline = 0 });
         var heel = Mesh.Sheet(8, 1, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            return new(ankle.X + sin * (0.0115f - 0.0055f * v), 0.024f * (1 - v), ankle.Z - 0.013f + cos * (0.0125f - 0.0065f * v));
+            return new(ankle.X + sin * (0.0115f - 0.0055f * v), 0.024f * (1 - v),
+                ankle.Z - 0.013f + cos * (0.0125f - 0.0065f * v));
         });
         tailor.SewPair(shoe.Append(heel), Cloth, tailor.Rig.Shoe);
         tailor.SewPair(sole, new Cloth(Cloth.Trim) { Size = (16, 16) }, tailor.Rig.Shoe);

@@ -3,7 +3,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>Something that is worn. Heights are shares of the figure's height, angles degrees from the front.</summary>
+/// <summary>A piece of clothing. Heights are fractions of the body height, angles degrees from the front.</summary>
 abstract record Piece
 {
     [MadeOf] public Cloth Cloth { get; init; } = new(Dye.Main);

@@ -4,7 +4,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>Slender crystals that float behind her like wings, long ones behind short ones.</summary>
+/// <summary>Wings of floating crystals behind the back, alternately long and short.</summary>
 sealed record Wings(int Feathers, float Length) : Piece
 {
     public override void Wear(Tailor tailor)
@@ -23,7 +23,7 @@ sealed record Wings(int Feathers, float Length) : Piece
     }
 }
 
-/// <summary>A ring that floats behind her head, with long and short rays.</summary>
+/// <summary>A ring behind the head, with long and short rays.</summary>
 sealed record Halo(float Radius) : Piece
 {
     const int Rays = 24;
@@ -31,7 +31,7 @@ sealed record Halo(float Radius) : Piece
     public override void Wear(Tailor tailor)
     {
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
-        // Rays are made along z, and stood up into the plane behind her.
+        // Rays are made along z, and then turned into the plane behind the figure.
         Matrix4x4 Place(int ray) => Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateRotationZ(ray * MathF.Tau / Rays)
             * Matrix4x4.CreateTranslation(0, 0.925f, -0.10f);
         var ring = new Path3([.. Enumerable.Range(0, Rays + 1).Select(ray => Vector3.Transform(new(0, 0, Radius), Place(ray)))]);

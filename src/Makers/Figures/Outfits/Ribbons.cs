@@ -3,7 +3,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>A strip of cloth that hangs or flies on a chain of bones of its own: ends of scarves and ribbons, stoles, mantles.</summary>
+/// <summary>
+/// A strip of cloth that hangs or flies on a chain of bones of its own: ends of scarves and ribbons, stoles, mantles.
+/// </summary>
 /// <param name="Bone">What it is fixed to.</param>
 sealed record Streamer(string Name, string Bone, Path3 Path, Curve Width) : Piece
 {
@@ -41,7 +43,9 @@ sealed record Streamer(string Name, string Bone, Path3 Path, Curve Width) : Piec
         Enumerable.Range(0, 33).Select(step => step / 32f).MinBy(share => Vector3.DistanceSquared(path[share], place));
 }
 
-/// <summary>A tied bow: loops, ends and a knot. The place is on the trunk, or in the head's measure if it is worn in the hair.</summary>
+/// <summary>
+/// A tied bow: loops, ends and a knot. The place is on the trunk, or in the head's measure if it is worn in the hair.
+/// </summary>
 sealed record Bow(string Bone, Vector3 Place, Vector3 Facing, float Size) : Piece
 {
     /// <summary>The length of its ends, against that of a loop.</summary>
@@ -54,7 +58,8 @@ sealed record Bow(string Bone, Vector3 Place, Vector3 Facing, float Size) : Piec
         var loop = Mesh.Sheet(4, 8, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(v * MathF.Tau);
-            var (reach, s) = (0.5f - 0.5f * cos, u * 2 - 1);
+            var reach = 0.5f - 0.5f * cos;
+            var s = u * 2 - 1;
             // Gathered at the knot, wide and a little hollow at the far end.
             var height = (0.08f + 0.28f * MathF.Sin(reach * 1.8f)) * s + 0.14f * reach;
             return new Vector3(reach * (0.9f + 0.1f * s * s + 0.08f * s), height, sin * (0.10f + 0.07f * MathF.Abs(s)) + 0.05f);

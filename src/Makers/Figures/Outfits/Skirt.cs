@@ -18,7 +18,9 @@ sealed record Skirt(float Top, float Bottom) : Piece
     public int Folds { get; init; } = 10;
     public float FoldDepth { get; init; } = 0.07f;
 
-    /// <summary>Raises the hem at one side: 0.1 takes her left up and her right down by a tenth of her height.</summary>
+    /// <summary>
+    /// Slants the hem: 0.1 raises it on the figure's left, and lowers it on the right, by a tenth of the body height.
+    /// </summary>
     public float Slant { get; init; }
 
     /// <summary>Gives the hem this many points, each so long.</summary>
@@ -40,7 +42,7 @@ sealed record Skirt(float Top, float Bottom) : Piece
             var bottom = float.Lerp(Bottom, BackBottom, 0.5f - 0.5f * cos) + Slant * sin
                 + Points.Length * (1 - MathF.Abs(MathF.Sin(u * Points.Count * MathF.PI)));
             var fold = (0.5f + 0.5f * MathF.Cos(u * Folds * MathF.Tau)) * (1 + 0.35f * MathF.Sin(u * 4 * MathF.Tau));
-            // What is hidden by another skirt begins smooth, and so stays below it.
+            // The part below another skirt begins without folds, so that it does not come through.
             return Hang(tailor.Body, angle, float.Lerp(Top, bottom, v), fold * FoldDepth * (v - From) / (1 - From));
         }).Change(vertex => vertex with
         {
@@ -51,7 +53,8 @@ sealed record Skirt(float Top, float Bottom) : Piece
     }
 
     /// <summary>
-    /// The share of its length at which each row lies. Rows are closer where its outline bends, so that it reads as a curve.
+    /// The share of its length at which each row lies. Rows are closer where its outline bends, so that it reads as a
+    /// curve.
     /// </summary>
     float[] PlaceRows(Body body)
     {

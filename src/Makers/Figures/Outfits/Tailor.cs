@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>Puts clothes on one body: pieces cut their meshes here and say which bones carry them.</summary>
+/// <summary>Collects the meshes of a figure's clothes, with their textures and bone weights.</summary>
 sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dyes)
 {
     readonly Dictionary<Cloth, Region> bolts = [];
@@ -33,7 +33,7 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
             vertex.Uv = place;
     }
 
-    /// <summary>Sews what was cut for her left side onto both.</summary>
+    /// <summary>Adds a mesh of the left side to both sides.</summary>
     public void SewPair(Mesh mesh, Cloth cloth, Func<Vector3, int, Influences> bones)
     {
         foreach (var (side, _) in FigureRig.Sides)
@@ -54,16 +54,24 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
     public Region Polish(Dye dye)
     {
         var colour = dyes(dye);
-        return polishes.TryGetValue(dye, out var known) ? known
-            : polishes[dye] = atlas.Paint(16, 32, canvas => canvas.Gradient(16, 32, colour.Lighter(0.4f), colour, colour.Darker(0.78f)));
+        if (!polishes.TryGetValue(dye, out var region))
+        {
+            region = atlas.Paint(16, 32, canvas => canvas.Gradient(16, 32, colour.Lighter(0.4f), colour, colour.Darker(0.78f)));
+            polishes.Add(dye, region);
+        }
+        return region;
     }
 
-    public static Mesh Mirror(Mesh mesh, int side) => side > 0 ? mesh.Copy() : mesh.Copy().Transform(Matrix4x4.CreateScale(-1, 1, 1));
+    public static Mesh Mirror(Mesh mesh, int side) =>
+        side > 0 ? mesh.Copy() : mesh.Copy().Transform(Matrix4x4.CreateScale(-1, 1, 1));
 
     Region Bolt(Cloth cloth)
     {
         if (!bolts.TryGetValue(cloth, out var region))
-            bolts[cloth] = region = atlas.Paint(cloth.Size.Width, cloth.Size.Height, canvas => cloth.Paint(canvas, dyes));
+        {
+            region = atlas.Paint(cloth.Size.Width, cloth.Size.Height, canvas => cloth.Paint(canvas, dyes));
+            bolts.Add(cloth, region);
+        }
         return region;
     }
 }

@@ -3,16 +3,19 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Outfits;
 
-/// <summary>Covers the trunk between two heights that may change with the angle: a shirt, a vest, a lapel, a belt.</summary>
+/// <summary>
+/// Covers the trunk between two heights that may change with the angle: a shirt, a vest, a lapel, a belt.
+/// </summary>
 record Bodice(Curve Top, Curve Bottom) : Piece
 {
     /// <summary>All layers bend at the same places, so that none comes through the one above it.</summary>
     const int Columns = 24;
 
     static readonly float[] Heights =
-        [0.83f, 0.812f, 0.803f, 0.795f, 0.786f, 0.778f, 0.765f, 0.75f, 0.732f, 0.713f, 0.693f, 0.672f, 0.635f, 0.60f, 0.56f, 0.525f, 0.48f];
+        [0.83f, 0.812f, 0.803f, 0.795f, 0.786f, 0.778f, 0.765f, 0.75f, 0.732f, 0.713f, 0.693f, 0.672f, 0.635f, 0.60f,
+            0.56f, 0.525f, 0.48f];
 
-    /// <summary>Raises it at her left side and lowers it at her right.</summary>
+    /// <summary>Raises the edges on the figure's left and lowers them on the right.</summary>
     public float Slant { get; init; }
 
     public override void Wear(Tailor tailor) =>
@@ -26,7 +29,7 @@ record Bodice(Curve Top, Curve Bottom) : Piece
     {
         var (top, bottom) = Edges(vertex.Uv.X);
         var down = Math.Clamp((top - HeightOf(vertex.Uv.Y)) / (top - bottom + 1e-5f), 0, 1);
-        // What faces down or lies under the arms gets less light, which rounds the trunk from any side.
+        // Downward faces and those under the arms get less light, which makes the trunk look round from any side.
         var hidden = 0.6f * MathF.Max(0, -vertex.Normal.Y) + 0.3f * MathF.Pow(vertex.Normal.X, 4);
         return vertex with { Uv = vertex.Uv with { Y = down }, Shade = 1 - MathF.Min(0.6f, hidden) };
     }).DropUnused();
@@ -35,7 +38,8 @@ record Bodice(Curve Top, Curve Bottom) : Piece
 
     (float Top, float Bottom) Edges(float u)
     {
-        var (degrees, shift) = (MathF.Abs(u - 0.5f) * 360, Slant * MathF.Sin((u - 0.5f) * MathF.Tau));
+        var degrees = MathF.Abs(u - 0.5f) * 360;
+        var shift = Slant * MathF.Sin((u - 0.5f) * MathF.Tau);
         return (Top[degrees] + shift, MathF.Min(Bottom[degrees], Top[degrees]) + shift);
     }
 }
@@ -52,7 +56,8 @@ sealed record Cape(Curve Top, Curve Bottom) : Bodice(Top, Bottom)
 
     public override void Wear(Tailor tailor) => tailor.SewOpen(Cut((angle, y) =>
     {
-        var place = tailor.Body.Torso(angle, MathF.Max(y, Widest), Lift + MathF.Max(0, 0.77f - y) * 0.07f * (1 + MathF.Cos(angle * 12)));
+        var place = tailor.Body.Torso(angle, MathF.Max(y, Widest),
+            Lift + MathF.Max(0, 0.77f - y) * 0.07f * (1 + MathF.Cos(angle * 12)));
         return place + new Vector3(MathF.Pow(MathF.Sin(angle), 3) * OverArms[y], MathF.Min(0, y - Widest), 0);
     }, 36), this, place => Influences.Blend(tailor.Rig.Trunk(place), tailor.Rig.UpperArm(place.X > 0 ? 1 : -1),
         0.85f * Easing.Step(0.050f, 0.105f, MathF.Abs(place.X))));
@@ -85,7 +90,8 @@ sealed record Jabot(float Top, int Tiers) : Piece
         for (var tier = 0; tier < Tiers; tier++)
             tailor.Sew(Mesh.Sheet(12, 2, (u, v) =>
             {
-                var (s, wave) = (u * 2 - 1, MathF.Cos(u * 3 * MathF.Tau));
+                var s = u * 2 - 1;
+                var wave = MathF.Cos(u * 3 * MathF.Tau);
                 var y = Top - tier * Tier - v * Tier * (1.6f - 0.5f * s * s + 0.1f * wave);
                 var front = tailor.Body.Torso(0, y, Lift + v * (0.006f + 0.002f * wave - 0.004f * s * s));
                 return front with { X = s * (0.005f + v * (0.017f - 0.003f * tier)) };

@@ -4,7 +4,7 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures.Weapons;
 
 /// <summary>
-/// The forms that weapons are put together from. Their own space: the grip at 0, the blade towards +z, its flat sides to ±x.
+/// Meshes from which weapons are built. The grip is at 0, the blade points to +z, its flat sides to ±x.
 /// </summary>
 static class Forge
 {
@@ -13,15 +13,17 @@ static class Forge
     {
         var mesh = Mesh.Sheet(4, steps, (u, v) =>
         {
-            var z = float.Lerp(a, b, v);
-            var side = (int)MathF.Round(u * 4) % 4;
             var thin = thickness * MathF.Sqrt(MathF.Max(0, 1 - v * v * 0.9f));
-            return new(side is 1 ? thin : side is 3 ? -thin : 0, (side is 0 ? width[v] : side is 2 ? -width[v] : 0) + curve * v * v, z);
+            Vector2[] corners = [new(0, width[v]), new(thin, 0), new(0, -width[v]), new(-thin, 0)];
+            var corner = corners[(int)MathF.Round(u * 4) % 4];
+            return new(corner.X, corner.Y + curve * v * v, float.Lerp(a, b, v));
         });
         return mesh.Facet();
     }
 
-    /// <summary>A plate with a bevelled edge, from an outline in the plane of the blade (z, y) that runs around its middle.</summary>
+    /// <summary>
+    /// A plate with a bevelled edge, from an outline in the plane of the blade (z, y) that runs around its middle.
+    /// </summary>
     public static Mesh Plate(float thickness, params Vector2[] outline)
     {
         var mesh = new Mesh();
@@ -39,7 +41,8 @@ static class Forge
             }
             for (var index = 0; index < outline.Length; index++)
             {
-                var (here, next) = (start + 1 + 2 * index, start + 1 + 2 * ((index + 1) % outline.Length));
+                var here = start + 1 + 2 * index;
+                var next = start + 1 + 2 * ((index + 1) % outline.Length);
                 mesh.Triangle(start, here, next);
                 mesh.Quad(here, here + 1, next + 1, next);
             }
@@ -47,8 +50,9 @@ static class Forge
         // The outline may run either way round, and the second side always runs against the first.
         for (var index = 0; index < mesh.Indices.Count; index += 3)
         {
-            var (a, b, c) = (mesh.Vertices[mesh.Indices[index]].Position, mesh.Vertices[mesh.Indices[index + 1]].Position,
-                mesh.Vertices[mesh.Indices[index + 2]].Position);
+            var a = mesh.Vertices[mesh.Indices[index]].Position;
+            var b = mesh.Vertices[mesh.Indices[index + 1]].Position;
+            var c = mesh.Vertices[mesh.Indices[index + 2]].Position;
             if (Vector3.Cross(b - a, c - a).X * (index < mesh.Indices.Count / 2 ? 1 : -1) < 0)
                 (mesh.Indices[index + 1], mesh.Indices[index + 2]) = (mesh.Indices[index + 2], mesh.Indices[index + 1]);
         }
@@ -59,7 +63,8 @@ static class Forge
     public static Mesh Crystal(Vector3 place, float width, float length, int sides = 6) => Mesh.Sheet(sides, 3, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        var (radius, z) = (int)MathF.Round(v * 3) switch { 0 => (0, -0.5f), 1 => (1, -0.12f), 2 => (0.82f, 0.2f), _ => (0f, 0.5f) };
+        var (radius, z) = (int)MathF.Round(v * 3) switch { 0 => (0, -0.5f), 1 => (1, -0.12f), 2 => (0.82f, 0.2f),
+            _ => (0f, 0.5f) };
         return place + new Vector3(sin * radius * width, cos * radius * width, z * length);
     }).Facet();
 

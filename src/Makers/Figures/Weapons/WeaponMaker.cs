@@ -4,7 +4,9 @@ using Nerith.Makers.Things;
 
 namespace Nerith.Makers.Figures.Weapons;
 
-/// <summary>Makes a model and its template of every list in content/Figures/Weapons that is named like "WEP_SW01".</summary>
+/// <summary>
+/// Makes a model and its template of every list in content/Figures/Weapons that is named like "WEP_SW01".
+/// </summary>
 public sealed class WeaponMaker : IContentMaker
 {
     const string Prefix = "WEP_";
@@ -32,7 +34,8 @@ public sealed class WeaponMaker : IContentMaker
         foreach (var (name, lines) in Read(content))
         {
             var output = Path.Combine(build, ModelOf(name));
-            yield return new(sources, [output], () => GlbWriter.Write(WeaponModel.Build(name, lines, Material.ReadAll(materials)), output));
+            yield return new(sources, [output],
+                () => GlbWriter.Write(WeaponModel.Build(name, lines, Material.ReadAll(materials)), output));
             yield return ModelTemplate.Step(sources[0], build, AddressOf(name), "WeaponModel");
         }
     }
@@ -40,7 +43,7 @@ public sealed class WeaponMaker : IContentMaker
     static string AddressOf(string weapon) =>
         $"AssetBundle/Graphics/Prefabs/WEPs/{weapon.Substring(Prefix.Length, 2)}/{weapon}/{weapon}_R";
 
-    static IEnumerable<string> Files(string content) => Workshop.Files(content, "Weapons");
+    static IEnumerable<string> Files(string content) => FigureLibrary.Files(content, "Weapons");
 
     static IEnumerable<KeyValuePair<string, List<IWeaponLine>>> Read(string content) =>
         Notation.Read<IWeaponLine>(Files(content)).Where(list => list.Key.StartsWith(Prefix, StringComparison.Ordinal));

@@ -7,8 +7,8 @@ using SkiaSharp;
 namespace Nerith.Makers.Figures.Weapons;
 
 /// <summary>
-/// Builds a weapon: one shape for each style of fighting, named after it. Its bones are named as those of a heroine that carry
-/// it, so that hers can take their place.
+/// Builds a weapon: one shape for each style of fighting, named after it. Its bones are named as those of a heroine
+/// that carry it, so that hers can take their place.
 /// </summary>
 sealed class WeaponModel
 {
@@ -46,7 +46,8 @@ sealed class WeaponModel
                 var arrows = parts.OfType<Bowstring>().Select(cord =>
                     new Surface("cloth", new Mesh().Append(weapon.Arrow().Transform(weapon.inHand), weapon.swatches[cord.Role])));
                 // Nor does a pair, whose halves lie in one another and would be joined.
-                var body = new Surface("metal", weapon.Assemble(form.Hands, parts)) { Tolerance = form.Hands == Hands.Both ? 0 : 0.002f };
+                var body = new Surface("metal",
+                    weapon.Assemble(form.Hands, parts)) { Tolerance = form.Hands == Hands.Both ? 0 : 0.002f };
                 model.Shapes.Add(new(form.Style, [body, .. arrows]));
             }
         model.Scale(Height / (1 + Body.LongerLegs));
@@ -73,12 +74,13 @@ sealed class WeaponModel
         return mesh;
     }
 
-    /// <summary>It lies pressed flat inside the grip, until a clip pulls its two bones apart.</summary>
+    /// <summary>The arrow. It is flattened inside the grip until a clip moves its two bones apart.</summary>
     Mesh Arrow()
     {
         (float Along, float Radius)[] rings =
             [(0, 0.002f), (0.02f, 0.008f), (0.14f, 0.004f), (0.88f, 0.004f), (0.89f, 0.008f), (1, 0)];
-        var (nock, head) = (Influences.Of(rig[FigureRig.ArrowNock]), Influences.Of(rig[FigureRig.ArrowHead]));
+        var nock = Influences.Of(rig[FigureRig.ArrowNock]);
+        var head = Influences.Of(rig[FigureRig.ArrowHead]);
         return Mesh.Sheet(4, rings.Length - 1, (u, v) =>
         {
             var (along, radius) = rings[(int)MathF.Round(v * (rings.Length - 1))];
@@ -93,7 +95,8 @@ sealed class WeaponModel
     Mesh Hold(WeaponPart part, int side)
     {
         var mesh = part.Mesh;
-        var (near, far) = (mesh.Vertices.Min(vertex => vertex.Position.Z), mesh.Vertices.Max(vertex => vertex.Position.Z));
+        var near = mesh.Vertices.Min(vertex => vertex.Position.Z);
+        var far = mesh.Vertices.Max(vertex => vertex.Position.Z);
         var grip = Influences.Of(rig[$"SK_{FigureRig.NameOf(side)}_Weapon"]);
         return mesh.Change(vertex => vertex with
         {

@@ -6,7 +6,7 @@ namespace Nerith.Makers.Figures.Weapons;
 /// <summary>A line of a weapon's description.</summary>
 interface IWeaponLine;
 
-/// <summary>What a part is made of; each weapon says which material that is.</summary>
+/// <summary>A role that a material has in a weapon. Each weapon assigns materials to the roles.</summary>
 enum Role { Steel, Trim, Accent, Leather, White }
 
 /// <summary>Materials of content/Things/materials.txt, which its icon is painted with too.</summary>
@@ -24,7 +24,7 @@ sealed record Made(string Steel, string Trim, string Accent, string Leather) : I
 
 enum Hands { Right, Left, Both }
 
-/// <summary>Begins what the weapon is for heroines who fight in one style.</summary>
+/// <summary>Begins the weapon's form for one fighting style.</summary>
 sealed record Form(string Style, Hands Hands) : IWeaponLine;
 
 /// <summary>Places the parts that follow, until the next such line or form.</summary>
@@ -32,11 +32,12 @@ sealed record At(Vector3 Place) : IWeaponLine
 {
     public Vector3 Scale { get; init; } = Vector3.One;
 
-    /// <summary>Degrees by which z turns towards her fingers.</summary>
+    /// <summary>Degrees by which the z axis turns towards the fingers.</summary>
     public float Turn { get; init; }
 
     public Matrix4x4 Matrix =>
-        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn)) * Matrix4x4.CreateTranslation(Place);
+        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn))
+            * Matrix4x4.CreateTranslation(Place);
 }
 
 /// <summary>A piece of a weapon; <see cref="Forge"/> makes the forms.</summary>
@@ -95,7 +96,7 @@ sealed record Orb(Role Role, Vector3 Place, float Radius) : WeaponPart(Role)
     protected override Mesh Piece => Forge.Ball(Radius).Transform(Matrix4x4.CreateTranslation(Place));
 }
 
-/// <summary>A string that reaches so far to both sides. Its middle goes with the bone that her clips draw.</summary>
+/// <summary>A bow's string with its reach to both sides. Its middle follows the bone that clips pull.</summary>
 sealed record Bowstring(Role Role, float Reach) : WeaponPart(Role)
 {
     const float Radius = 0.0008f;

@@ -5,11 +5,14 @@ using static Nerith.Makers.MasterData.Text.Values;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>Reads what stands between braces in a cell. What is wrong with it is a <see cref="FormatException"/>.</summary>
+/// <summary>
+/// Parses the formulas that stand between braces in a cell. Faults are thrown as <see cref="FormatException"/>.
+/// </summary>
 sealed partial class Formula
 {
     // From the operators that bind most loosely to those that bind most tightly.
-    static readonly string[][] operators = [["or"], ["and"], ["==", "!=", "<", "<=", ">", ">="], ["+", "-"], ["*", "/", "%"], ["^"]];
+    static readonly string[][] operators = [["or"], ["and"], ["==", "!=", "<", "<=", ">", ">="], ["+", "-"],
+        ["*", "/", "%"], ["^"]];
     static readonly ConcurrentDictionary<string, Term> known = [];
 
     readonly Queue<string> tokens;
@@ -47,7 +50,8 @@ sealed partial class Formula
         var term = Simple();
         while (Accept("."))
         {
-            var (rows, column) = (term, Next());
+            var rows = term;
+            var column = Next();
             term = scope => string.Join(' ', Rows(rows(scope)).Select(row =>
                 row.Knows(column) ? row[column] : throw new FormatException($"those rows have no column \"{column}\"")));
         }
@@ -119,5 +123,5 @@ sealed partial class Formula
     private static partial Regex Braces();
 }
 
-/// <summary>A formula, read and ready to be worked out.</summary>
+/// <summary>A parsed formula, which computes its value in a scope.</summary>
 delegate object Term(Scope scope);

@@ -31,7 +31,8 @@ static class Functions
     static string[] List(Term term, Scope scope) => Values.Text(term(scope)).Words();
 
     static string Cycle(string[] words, int place) =>
-        words.Length > 0 && place > 0 ? words[(place - 1) % words.Length] : throw new FormatException($"the list has no word {place}");
+        words.Length > 0 && place > 0
+            ? words[(place - 1) % words.Length] : throw new FormatException($"the list has no word {place}");
 
     static Row[] Where(Row[] rows, string column, string value) => [.. rows.Where(row => row[column] == value)];
 }

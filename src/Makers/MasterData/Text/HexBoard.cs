@@ -1,6 +1,8 @@
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>Reads the drawing in "board" as the sheet "board_nodes": a row for each letter, numbered outwards from the start.</summary>
+/// <summary>
+/// Reads the drawing in "board" as the sheet "board_nodes": a row for each letter, numbered outwards from the start.
+/// </summary>
 static class HexBoard
 {
     public const string Nodes = "board_nodes";

@@ -1,6 +1,8 @@
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>A row of a table. A cell's formulas are worked out when it is first asked for, so that order doesn't matter.</summary>
+/// <summary>
+/// A row of a table. A cell's formulas are worked out when it is first asked for, so that order doesn't matter.
+/// </summary>
 sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int position, Section? section = null)
 {
     readonly Dictionary<string, string?> values = [];
@@ -8,7 +10,9 @@ sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int po
     /// <summary>The columns that belong in the packed row, "id" among them.</summary>
     public IEnumerable<string> Stored => cells.Keys.Where(column => section?.Stored.ContainsKey(column) ?? false).Union(["id"]);
 
-    /// <summary>Empty for a column that the row doesn't fill. Without an id of its own a row has its position in the table.</summary>
+    /// <summary>
+    /// Empty for a column that the row doesn't fill. Without an id of its own a row has its position in the table.
+    /// </summary>
     public string this[string column]
     {
         get
@@ -33,9 +37,13 @@ sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int po
     }
 
     /// <summary>Whether some row of its table has such a column.</summary>
-    public bool Knows(string column) => column == "id" || cells.ContainsKey(column) || loops.Book.HasColumn(section?.Table, column);
+    public bool Knows(string column) =>
+        column == "id" || cells.ContainsKey(column) || loops.Book.HasColumn(section?.Table, column);
 
-    /// <summary>The lines that an author would change to change the row: its own, or for a row made by a rule those it was made for.</summary>
+    /// <summary>
+    /// The lines that an author would change to change the row: its own, or for a row made by a rule those it was made
+    /// for.
+    /// </summary>
     public IReadOnlyList<Place> Sources => loops.Sources.IsEmpty ? [line] : loops.Sources;
 
     /// <summary>Names the line that holds the column, or without one the first that the row comes from.</summary>

@@ -2,16 +2,23 @@ using System.Collections.Immutable;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>What names mean in a formula: first the variables of the loops, then the columns of the row, then the tables.</summary>
+/// <summary>
+/// What names mean in a formula: first the variables of the loops, then the columns of the row, then the tables.
+/// </summary>
 sealed record Scope(Workbook Book, ImmutableDictionary<string, object> Variables, Row? Row = null)
 {
     /// <summary>The authored lines that the loops have taken their rows from, the outermost loop's first.</summary>
     public ImmutableList<Place> Sources { get; private init; } = [];
 
-    public object this[string name] =>
-        Variables.TryGetValue(name, out var value) ? value
-        : Row?.Knows(name) == true ? Row[name]
-        : Book.Rows(name);
+    public object this[string name]
+    {
+        get
+        {
+            if (Variables.TryGetValue(name, out var value))
+                return value;
+            return Row?.Knows(name) == true ? Row[name] : Book.Rows(name);
+        }
+    }
 
     public Scope With(string name, object value) => this with
     {

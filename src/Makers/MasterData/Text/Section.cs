@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>One line in square brackets and what stands below it: rows of one table, not yet worked out.</summary>
+/// <summary>
+/// A heading in square brackets with the lines below it: rows of one table, whose formulas are not yet computed.
+/// </summary>
 sealed partial class Section(string table, string loops, Place place)
 {
     readonly Dictionary<string, Cell> rules = [];
@@ -23,7 +25,8 @@ sealed partial class Section(string table, string loops, Place place)
 
     /// <summary>The cells of each row; rules fill what a row leaves empty. Rules alone make one row.</summary>
     public IEnumerable<(Place Place, Dictionary<string, Cell> Cells)> Lines =>
-        header is null ? [(place, rules)] : lines.Select(line => (line.Place, line.Cells.UnionBy(rules, cell => cell.Key).ToDictionary()));
+        header is null ? [(place, rules)] : lines.Select(line => (line.Place,
+            line.Cells.UnionBy(rules, cell => cell.Key).ToDictionary()));
 
     public static List<Section> Read(string file, IEnumerable<string> text)
     {
@@ -79,10 +82,12 @@ sealed partial class Section(string table, string loops, Place place)
         return name.TrimStart('$');
     }
 
-    /// <summary>Under several names in one column, such as "hp max_hp", each word of the cell goes to one of them.</summary>
+    /// <summary>
+    /// Under several names in one column, such as "hp max_hp", each word of the cell goes to one of them.
+    /// </summary>
     static IEnumerable<KeyValuePair<string, Cell>> Spread(string[] names, string text, Place at)
     {
-        var values = text == "" ? [] : names.Length == 1 ? [text] : text.Words();
+        var values = names.Length == 1 && text != "" ? [text] : text.Words();
         return values.Length <= names.Length
             ? names.Zip(values, (name, value) => KeyValuePair.Create(name, new Cell(value, at)))
             : throw new MasterDataException($"{at}: \"{text}\" is more than {string.Join(", ", names)} can hold");

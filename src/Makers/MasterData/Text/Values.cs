@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>A value of a formula is a number, a text or some rows; these turn one into the other.</summary>
+/// <summary>Conversions between the values of formulas, which are numbers, texts or rows.</summary>
 static class Values
 {
-    /// <summary>Numbers are written whole, and rows as their ids.</summary>
+    /// <summary>A value as text: numbers are rounded, rows become their ids.</summary>
     public static string Text(object value) => value switch
     {
         double number => ((long)Math.Round(number, MidpointRounding.AwayFromZero)).ToString(CultureInfo.InvariantCulture),
@@ -14,13 +14,20 @@ static class Values
     };
 
     /// <summary>An empty cell counts as 0.</summary>
-    public static double Number(object value) =>
-        value is double number ? number
-        : Text(value) is "" ? 0
-        : double.TryParse(Text(value), CultureInfo.InvariantCulture, out number) ? number
-        : throw new FormatException($"\"{Text(value)}\" is not a number");
+    public static double Number(object value)
+    {
+        if (value is double number)
+            return number;
+        var text = Text(value);
+        if (text == "")
+            return 0;
+        return double.TryParse(text, CultureInfo.InvariantCulture, out number)
+            ? number
+            : throw new FormatException($"\"{text}\" is not a number");
+    }
 
     public static bool IsTrue(object value) => Text(value) is not ("" or "0");
 
-    public static Row[] Rows(object value) => value as Row[] ?? throw new FormatException($"\"{Text(value)}\" is not a row of a table");
+    public static Row[] Rows(object value) =>
+        value as Row[] ?? throw new FormatException($"\"{Text(value)}\" is not a row of a table");
 }

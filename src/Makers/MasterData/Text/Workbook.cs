@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.MasterData.Text;
 
-/// <summary>All authored tables: those that are packed, and the sheets that only serve to write them.</summary>
+/// <summary>All authored tables: the master tables, and sheets that only formulas use.</summary>
 sealed partial class Workbook(IEnumerable<Section> all)
 {
     readonly ILookup<string, Section> sections = all.ToLookup(section => section.Table);
@@ -15,7 +15,8 @@ sealed partial class Workbook(IEnumerable<Section> all)
         Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
 
     public static Workbook Read(string folder) =>
-        new(Files(folder).SelectMany(file => Section.Read(Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadLines(file))));
+        new(Files(folder).SelectMany(file => Section.Read(Path.GetRelativePath(folder, file).Replace('\\', '/'),
+            File.ReadLines(file))));
 
     public bool Has(string table) => sections.Contains(table);
 
@@ -71,7 +72,7 @@ sealed partial class Workbook(IEnumerable<Section> all)
         return [.. rows];
     }
 
-    /// <summary>One scope for each pass through "for a in … for b in … if …".</summary>
+    /// <summary>A scope for each iteration of the heading's "for a in … for b in … if …".</summary>
     List<Scope> Passes(Section section)
     {
         List<Scope> passes = [new(this, [])];
@@ -80,7 +81,9 @@ sealed partial class Workbook(IEnumerable<Section> all)
         return passes;
     }
 
-    /// <summary>What one clause makes of a scope: one scope for each value of its loop, or the same one if its test holds.</summary>
+    /// <summary>
+    /// What one clause makes of a scope: one scope for each value of its loop, or the same one if its test holds.
+    /// </summary>
     static List<Scope> Pass(string clause, Scope scope, Place place)
     {
         try
@@ -103,7 +106,8 @@ sealed partial class Workbook(IEnumerable<Section> all)
     {
         if (source.Split("..") is [var from, var to])
         {
-            var (first, last) = ((int)Values.Number(Formula.Value(from, scope)), (int)Values.Number(Formula.Value(to, scope)));
+            var first = (int)Values.Number(Formula.Value(from, scope));
+            var last = (int)Values.Number(Formula.Value(to, scope));
             return Enumerable.Range(first, Math.Max(0, last - first + 1)).Select(number => (object)(double)number);
         }
         var value = Formula.Value(source, scope);

@@ -1,8 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// D E F# A B: the notes that the keys of all songs have in common. The interface, rewards and voices play no others, and so
-/// belong to whatever music they are heard over.
+/// D E F# A B: the notes that the keys of all songs have in common. The interface, rewards and voices play no others,
+/// and so belong to whatever music they are heard over.
 /// </summary>
 static class CommonScale
 {

@@ -5,8 +5,8 @@ namespace Nerith.Makers.Sounds;
 /// <summary>Makes the banks of effects from Sounds/Effects, and those of the voices from Sounds/voices.txt.</summary>
 public sealed class CueMaker : IContentMaker
 {
-    /// <summary>What is heard before anything can be downloaded lies beside the program as well.</summary>
-    static readonly string[] comesWithTheProgram = ["TitleSE", VoiceBook.TitleCalls];
+    /// <summary>Sounds that are heard before the download are also shipped with the program.</summary>
+    static readonly string[] comesWithTheProgram = ["TitleSE", VoiceLibrary.TitleCalls];
 
     public IReadOnlyList<string> Code =>
         ["Sounds/Signal", "Sounds/Vorbis", "Sounds/Instruments", "Sounds/Cues", "/Protocol/Sounds"];
@@ -16,14 +16,15 @@ public sealed class CueMaker : IContentMaker
         var folder = Path.Combine(content, "Sounds");
         if (!Directory.Exists(folder))
             yield break;
-        var (sounds, rules) = (Path.Combine(folder, "Effects", "sounds.txt"), Path.Combine(folder, "Effects", "cues.txt"));
-        var effects = new Lazy<EffectBook>(() => new EffectBook(sounds, rules));
+        var sounds = Path.Combine(folder, "Effects", "sounds.txt");
+        var rules = Path.Combine(folder, "Effects", "cues.txt");
+        var effects = new Lazy<SoundLibrary>(() => new SoundLibrary(sounds, rules));
         var effectCues = Enum.GetValues<SoundDefine.eSoundIDs>().Where(id => id.ToString().StartsWith("se_"));
         foreach (var sheet in effectCues.GroupBy(id => id.CueSheet(), id => id.ToString()))
             yield return Bank(build, sheet.Key, [.. sheet], [rules, sounds], (cue, foley) => effects.Value.Make(cue, foley));
 
         var source = Path.Combine(folder, "voices.txt");
-        var voices = new VoiceBook(source);
+        var voices = new VoiceLibrary(source);
         foreach (var (sheet, cues) in voices.Sheets)
             yield return Bank(build, sheet, [.. cues.Keys], [source], (cue, foley) => cues[cue].Make(foley));
     }
@@ -31,7 +32,8 @@ public sealed class CueMaker : IContentMaker
     static ContentStep Bank(string build, string sheet, string[] cues, string[] sources, Func<string, Foley, byte[]> make)
     {
         var bank = BankWriter.BankPath(build, sheet);
-        string[] clips = comesWithTheProgram.Contains(sheet) ? [.. cues.Select(cue => BankWriter.ClipPath(build, sheet, cue))] : [];
+        string[] clips = comesWithTheProgram.Contains(sheet)
+            ? [.. cues.Select(cue => BankWriter.ClipPath(build, sheet, cue))] : [];
         return new ContentStep(sources, [bank, .. clips], () =>
         {
             var foley = new Foley();

@@ -1,16 +1,22 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Turns layers into a finished short sound. It keeps its instruments, so one serves one thread.</summary>
+/// <summary>
+/// Renders the layers of a short sound. An instance keeps its instruments and must stay on one thread.
+/// </summary>
 sealed class Foley
 {
-    /// <summary>The fewest frames after which a sound that loops begins again, about four seconds; and those before and after its loop.</summary>
+    /// <summary>
+    /// The fewest frames after which a sound that loops begins again, about four seconds; and those before and after
+    /// its loop.
+    /// </summary>
     const int LeastRound = 188 * VorbisEncoder.Hop, Margin = 16 * VorbisEncoder.Hop;
 
     /// <summary>Seconds at the end of a longer sound that lie over its beginning when it loops.</summary>
     const float Overlap = 1;
 
     /// <summary>
-    /// Silent frames at the beginning: the encoder's first block is a long one, which would smear an attack into a click.
+    /// Silent frames at the beginning: the encoder's first block is a long one, which would smear an attack into a
+    /// click.
     /// </summary>
     const int Breath = 640;
 
@@ -47,7 +53,8 @@ sealed class Foley
         sound.Add(dry);
         foreach (var channel in sound.Channels)
             Filter.HighPass(30).Apply(channel);
-        var round = Math.Max(LeastRound, Stereo.At(played.Max(part => part.Layer.Seconds) - Overlap) / VorbisEncoder.Hop * VorbisEncoder.Hop);
+        var round = Math.Max(LeastRound,
+            Stereo.At(played.Max(part => part.Layer.Seconds) - Overlap) / VorbisEncoder.Hop * VorbisEncoder.Hop);
         if (loops)
             sound = Wound(sound, round);
         sound.Scale(Loudness.Gain(loudness - Loudness.Greatest(sound)));
@@ -90,7 +97,9 @@ sealed class Foley
         }
     }
 
-    /// <summary>Lays all that sounds beyond a round onto its beginning, and lets the whole fade in before the loop.</summary>
+    /// <summary>
+    /// Lays all that sounds beyond a round onto its beginning, and lets the whole fade in before the loop.
+    /// </summary>
     static Stereo Wound(Stereo sound, int round)
     {
         var wound = new Stereo(Margin + round + Margin);

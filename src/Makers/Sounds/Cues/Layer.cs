@@ -1,7 +1,7 @@
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// One ingredient of an effect: what sounds, at which pitches, for how many seconds. Sounds/README.md tells how it is
+/// One layer of a short sound: source, pitches and seconds. Sounds/README.md explains how it is
 /// written.
 /// </summary>
 /// <param name="Pitches">In hertz: stations of a glide, or an instrument's notes one after the other.</param>
@@ -58,9 +58,13 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
     /// <summary>Hertz, or a note such as "F#5".</summary>
     public static float Pitch(string text) => char.IsDigit(text[0])
         ? text.ToNumber()
-        : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 } + (text[^1] - '0' + 1) * 12);
+        : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 }
+            + (text[^1] - '0' + 1) * 12);
 
-    /// <summary>The same later, higher by about so many semitones, and longer by a factor. Notes of the common scale stay in it.</summary>
+    /// <summary>
+    /// A copy that is delayed, transposed by about so many semitones, and stretched. Notes of the common scale stay in
+    /// it.
+    /// </summary>
     public Layer Changed(float delay, float semitones, float stretch) => this with
     {
         At = (At + delay) * stretch,
@@ -76,11 +80,12 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
     public float PitchAt(float share)
     {
         var place = Math.Clamp(share, 0, 0.9999f) * (Pitches.Count - 1);
-        var (from, to) = (Pitches[(int)place], Pitches[Math.Min((int)place + 1, Pitches.Count - 1)]);
+        var from = Pitches[(int)place];
+        var to = Pitches[Math.Min((int)place + 1, Pitches.Count - 1)];
         return from * MathF.Pow(to / from, place % 1);
     }
 
-    /// <summary>Its strength at an age in seconds: 0 at both ends.</summary>
+    /// <summary>The volume envelope at an age in seconds: 0 at both ends.</summary>
     public float StrengthAt(float age)
     {
         var tremble = 1 - 0.35f * (1 - MathF.Cos(MathF.Tau * Flutter * age));

@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>What effects are made of beside instruments: gliding tones and noises, struck metal, and clouds of grains.</summary>
+/// <summary>
+/// Sources of short sounds other than instruments: gliding tones and noises, struck metal, and clouds of grains.
+/// </summary>
 static class Sources
 {
     /// <summary>For so many samples pitch and strength go in a straight line.</summary>
@@ -8,7 +10,7 @@ static class Sources
 
     static readonly float[] metalPartials = [1, 1.47f, 2.09f, 2.56f, 3.39f, 4.18f];
 
-    /// <summary>Those that sound from the middle, once for each repetition.</summary>
+    /// <summary>Sources that sound from the middle, once for each repetition.</summary>
     public static readonly Dictionary<string, Func<Layer, Dice, float[]>> Single = new()
     {
         ["tone"] = static (layer, _) => Tone(layer, overtones: 1),
@@ -17,7 +19,10 @@ static class Sources
         ["metal"] = Metal
     };
 
-    /// <summary>Those of which many are scattered over the layer's time and both ears; each is given a pitch.</summary>
+    /// <summary>
+    /// Sources of short grains. Many of them, each with its own pitch, are scattered over the layer's time and both
+    /// channels.
+    /// </summary>
     public static readonly Dictionary<string, Func<float, Dice, float[]>> Grains = new()
     {
         ["crackle"] = static (pitch, dice) => Noise(new Layer("", [pitch], 0.008f + 12 / pitch) { Rise = 0.0005f, Q = 2 }, dice),
@@ -38,9 +43,11 @@ static class Sources
                 phase = (phase + pitch / Stereo.Rate) % 1;
                 // Each overtone's sine follows from the two before it.
                 var (sin, cos) = MathF.SinCos(MathF.Tau * phase);
-                var (previous, current) = (0f, sin);
+                var previous = 0f;
+                var current = sin;
                 sample = 0;
-                for (var n = 1; n <= overtones && n * pitch < 16000; n++, (previous, current) = (current, 2 * cos * current - previous))
+                for (var n = 1; n <= overtones
+                    && n * pitch < 16000; n++, (previous, current) = (current, 2 * cos * current - previous))
                     sample += current / n;
             }
         });
@@ -49,18 +56,22 @@ static class Sources
     static float[] Noise(Layer layer, Dice dice)
     {
         // A band pass that may be tuned while it sounds, and behind it a low pass that takes off the hiss.
-        var (band, low, smooth) = (0f, 0f, 0f);
+        var band = 0f;
+        var low = 0f;
+        var smooth = 0f;
         return Shaped(layer, (samples, pitch) =>
         {
             var tune = MathF.Tan(MathF.PI * Math.Min(pitch, 16000) / Stereo.Rate);
-            var (share, pace) = (1 / (1 + tune * (tune + 1 / layer.Q)), 1 - MathF.Exp(-MathF.Tau * pitch * 2.5f / Stereo.Rate));
+            var share = 1 / (1 + tune * (tune + 1 / layer.Q));
+            var pace = 1 - MathF.Exp(-MathF.Tau * pitch * 2.5f / Stereo.Rate);
             var gain = 1 / MathF.Sqrt(tune);
             foreach (ref var sample in samples)
             {
                 var passed = share * (band + tune * (dice.Noise() - low));
                 band = 2 * passed - band;
                 low += 2 * tune * passed;
-                sample = (smooth += (passed - smooth) * pace) * gain;
+                smooth += (passed - smooth) * pace;
+                sample = smooth * gain;
             }
         });
     }
@@ -79,7 +90,8 @@ static class Sources
         Span<float> block = stackalloc float[Block];
         for (var start = 0; start < sound.Length; start += Block)
         {
-            var (from, to) = ((float)start / Stereo.Rate, (float)(start + Block) / Stereo.Rate);
+            var from = (float)start / Stereo.Rate;
+            var to = (float)(start + Block) / Stereo.Rate;
             fill(block, layer.PitchAt(from / layer.Seconds));
             sound.AsSpan(start).Add(block, layer.StrengthAt(from), layer.StrengthAt(to));
         }

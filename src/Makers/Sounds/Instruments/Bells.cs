@@ -4,9 +4,11 @@ namespace Nerith.Makers.Sounds;
 static class Bells
 {
     /// <summary>Steel bars over wooden boxes, struck softly.</summary>
-    public static Instrument Celesta() => Struck(2.6f, 0.25f, (1, 1, 1), (2.0f, 0.12f, 0.6f), (4.02f, 0.35f, 0.35f), (9.2f, 0.08f, 0.12f));
+    public static Instrument Celesta() =>
+        Struck(2.6f, 0.25f, (1, 1, 1), (2.0f, 0.12f, 0.6f), (4.02f, 0.35f, 0.35f), (9.2f, 0.08f, 0.12f));
 
-    public static Instrument MusicBox() => Struck(1.8f, 0.5f, (1, 1, 1), (2.01f, 0.3f, 0.7f), (5.8f, 0.25f, 0.3f), (10.8f, 0.1f, 0.12f));
+    public static Instrument MusicBox() =>
+        Struck(1.8f, 0.5f, (1, 1, 1), (2.01f, 0.3f, 0.7f), (5.8f, 0.25f, 0.3f), (10.8f, 0.1f, 0.12f));
 
     public static Instrument Glockenspiel() =>
         Struck(3.2f, 0.6f, (1, 1, 1), (2.76f, 0.35f, 0.5f), (5.4f, 0.25f, 0.25f), (8.9f, 0.1f, 0.1f));

@@ -78,7 +78,9 @@ sealed class Drums : Instrument
     static float[] Metal(Dice dice, float seconds, float fade, float level)
     {
         var sound = new float[Stereo.At(seconds)];
-        var (high, band, soft) = (Filter.HighPass(6500), Filter.Peak(9500, 0.8, 4), Filter.LowPass(13000));
+        var high = Filter.HighPass(6500);
+        var band = Filter.Peak(9500, 0.8, 4);
+        var soft = Filter.LowPass(13000);
         float[] pitches = [317, 465, 588, 821, 1130, 1447];
         var shift = 1 + 0.01f * dice.Noise();
         for (var i = 0; i < sound.Length; i++)
@@ -101,7 +103,7 @@ sealed class Drums : Instrument
     }
 }
 
-/// <summary>What a drummer can strike. A drum part's notes carry these in place of pitches.</summary>
+/// <summary>The sounds of the drum kit. Notes of drum parts have these as pitches.</summary>
 enum Drum
 {
     Kick, Snare, Rim, Brush, ClosedHat, OpenHat, Ride, Crash, LowTom, MidTom, HighTom,

@@ -19,7 +19,8 @@ sealed class Ensemble : Instrument
     readonly float release;
     readonly Dice dice = new(3);
 
-    /// <param name="spectrum">The level of an overtone, from its frequency and its number; softer players leave out the high ones.</param>
+    /// <param name="spectrum">The level of an overtone, from its frequency and its number; softer players leave out the
+    /// high ones.</param>
     /// <param name="spread">How far the players are apart, in hundredths of a semitone.</param>
     Ensemble(Func<float, float, float> spectrum, float spread, float attack, float release) =>
         (this.spectrum, this.spread, this.attack, this.release) = (spectrum, spread, attack, release);
@@ -82,18 +83,21 @@ sealed class Ensemble : Instrument
     }
 
     /// <summary>
-    /// A note played softly and fully. One transform makes both: the first as its real part, the second as the imaginary.
+    /// A note played softly and fully. One transform makes both: the first as its real part, the second as the
+    /// imaginary.
     /// </summary>
     (float[] Soft, float[] Full) Tables(int pitch)
     {
         if (tables.TryGetValue(pitch, out var known))
             return known;
         var frequency = Note.Frequency(pitch);
-        var (real, imaginary) = (new float[Size], new float[Size]);
+        var real = new float[Size];
+        var imaginary = new float[Size];
         var chance = new Dice(pitch);
         for (var n = 1; n * frequency < 14000; n++)
         {
-            var (level, softness) = (spectrum(n * frequency, n), MathF.Pow(n, -0.9f));
+            var level = spectrum(n * frequency, n);
+            var softness = MathF.Pow(n, -0.9f);
             var middle = n * frequency * Size / Stereo.Rate;
             var width = MathF.Max(1.2f, middle * (MathF.Pow(2, spread / 1200) - 1));
             for (var line = Math.Max(1, (int)(middle - 2.5f * width)); line <= middle + 2.5f * width; line++)

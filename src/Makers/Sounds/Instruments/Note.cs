@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>What a player is asked to play.</summary>
+/// <summary>A note for an instrument.</summary>
 /// <param name="Start">In seconds.</param>
 /// <param name="Length">How long the player holds it, in seconds.</param>
 /// <param name="Pitch">In semitones; 60 is the middle C.</param>

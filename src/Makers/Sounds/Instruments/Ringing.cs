@@ -15,7 +15,8 @@ sealed class Ringing(Func<int, float, Dice, float[]> strike, float damping = 0.1
         var force = Math.Clamp((int)(note.Force * Forces), 0, Forces - 1);
         var key = (note.Pitch, force, turn++ % Recordings);
         if (!recordings.TryGetValue(key, out var ring))
-            recordings[key] = ring = strike(note.Pitch, (force + 0.5f) / Forces, new Dice(note.Pitch * 64 + force * 8 + key.Item3));
+            recordings[key] = ring = strike(note.Pitch, (force + 0.5f) / Forces,
+                new Dice(note.Pitch * 64 + force * 8 + key.Item3));
 
         // Low notes sound from the left, as their strings lie.
         var side = Math.Clamp((note.Pitch - 62) / 30f, -1, 1) * width;
@@ -24,9 +25,13 @@ sealed class Ringing(Func<int, float, Dice, float[]> strike, float damping = 0.1
         into.Add(ring.AsSpan(0, held), level, Stereo.At(note.Start), side);
 
         var tail = ring[held..Math.Min(ring.Length, held + Stereo.At(damping * 2))];
-        var (fade, gain) = (MathF.Exp(-5 / (damping * Stereo.Rate)), 1f);
+        var fade = MathF.Exp(-5 / (damping * Stereo.Rate));
+        var gain = 1f;
         foreach (ref var sample in tail.AsSpan())
-            sample *= gain *= fade;
+        {
+            gain *= fade;
+            sample *= gain;
+        }
         into.Add(tail, level, Stereo.At(note.Start) + held, side);
     }
 }

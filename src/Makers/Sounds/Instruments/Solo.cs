@@ -1,7 +1,10 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>One player who holds a melody: overtones that follow a living pitch, and breath or bow around them.</summary>
-sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, float attack, float noise, float noisePitch) : Instrument
+/// <summary>
+/// One player who holds a melody: overtones that follow a living pitch, and breath or bow around them.
+/// </summary>
+sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, float attack, float noise,
+    float noisePitch) : Instrument
 {
     const int Overtones = 24, WaveSize = 1024;
 
@@ -25,12 +28,16 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
         vibrato: 7, attack: 0.04f, noise: 0.006f, noisePitch: 2);
 
     public static Instrument Violin() => new Solo((frequency, n, force) =>
-        MathF.Pow(n, -0.95f) * (0.3f + Hill(frequency, 480, 0.4f) + 0.9f * Hill(frequency, 1150, 0.4f) + 0.9f * Hill(frequency, 2700, 0.6f))
+        MathF.Pow(n, -0.95f)
+            * (0.3f + Hill(frequency, 480, 0.4f) + 0.9f * Hill(frequency, 1150, 0.4f) + 0.9f
+            * Hill(frequency, 2700, 0.6f))
             * MathF.Exp(-frequency / (3500 + 5000 * force)),
         vibrato: 17, attack: 0.08f, noise: 0.012f, noisePitch: 3);
 
     public static Instrument Cello() => new Solo((frequency, n, force) =>
-        MathF.Pow(n, -0.9f) * (0.35f + Hill(frequency, 220, 0.5f) + 0.8f * Hill(frequency, 600, 0.5f) + 0.5f * Hill(frequency, 1900, 0.6f))
+        MathF.Pow(n, -0.9f)
+            * (0.35f + Hill(frequency, 220, 0.5f) + 0.8f * Hill(frequency, 600, 0.5f) + 0.5f
+            * Hill(frequency, 1900, 0.6f))
             * MathF.Exp(-frequency / (2200 + 3500 * force)),
         vibrato: 15, attack: 0.1f, noise: 0.01f, noisePitch: 3);
 
@@ -47,10 +54,13 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
         var fall = 0.07f * Stereo.Rate;
         var sound = new float[(held + (int)(fall * 6)) / Block * Block];
         // The tone brightens as it swells.
-        var (dull, bright) = (Wave(frequency, note.Force * 0.7f), Wave(frequency, note.Force));
+        var dull = Wave(frequency, note.Force * 0.7f);
+        var bright = Wave(frequency, note.Force);
         var air = Filter.BandPass(Math.Min(frequency * noisePitch, 9000), 1.5);
-        var (speed, swingPhase) = (5.1f + 0.4f * dice.Noise(), dice.Value());
-        var (phase, envelope) = (0f, 0f);
+        var speed = 5.1f + 0.4f * dice.Noise();
+        var swingPhase = dice.Value();
+        var phase = 0f;
+        var envelope = 0f;
         for (var block = 0; block < sound.Length; block += Block)
         {
             var age = (float)block / Stereo.Rate;
@@ -64,8 +74,10 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
             foreach (ref var sample in sound.AsSpan(block, Block))
             {
                 phase += step - (phase + step >= WaveSize ? WaveSize : 0);
-                var (at, rest) = ((int)phase, phase - (int)phase);
-                var tone = float.Lerp(float.Lerp(dull[at], dull[at + 1], rest), float.Lerp(bright[at], bright[at + 1], rest), swell);
+                var at = (int)phase;
+                var rest = phase - (int)phase;
+                var tone = float.Lerp(float.Lerp(dull[at], dull[at + 1], rest),
+                    float.Lerp(bright[at], bright[at + 1], rest), swell);
                 envelope += (target - envelope) * pace;
                 sample = (tone * (1 + 0.06f * swing) + air.Next(dice.Noise()) * breath) * envelope;
             }

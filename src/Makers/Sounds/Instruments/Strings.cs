@@ -6,14 +6,16 @@ static class Strings
     const int Release = Stereo.Rate / 1000;
 
     public static Instrument Guitar() => new Ringing((pitch, force, dice) =>
-        Body(Pluck(pitch, force, dice, place: 0.18f, ring: 5, bright: 1.1f), (98, 5, 6), (204, 6, 5), (410, 4, 3), (2400, 1.2f, 3)));
+        Body(Pluck(pitch, force, dice, place: 0.18f, ring: 5, bright: 1.1f), (98, 5, 6), (204, 6, 5), (410, 4, 3),
+            (2400, 1.2f, 3)));
 
     public static Instrument Harp() => new Ringing((pitch, force, dice) =>
         Body(Pluck(pitch, force * 0.6f, dice, place: 0.4f, ring: 7, bright: 0.9f), (180, 2, 3), (700, 1, 1.5f)), damping: 0.9f);
 
     /// <summary>A long zither: hard, near the bridge, and bright.</summary>
     public static Instrument Koto() => new Ringing((pitch, force, dice) =>
-        Body(Pluck(pitch, 0.3f + force * 0.7f, dice, place: 0.09f, ring: 4, bright: 1.6f), (320, 3, 5), (900, 2, 4), (3000, 1, 3)),
+        Body(Pluck(pitch, 0.3f + force * 0.7f, dice, place: 0.09f, ring: 4, bright: 1.6f), (320, 3, 5), (900, 2, 4),
+            (3000, 1, 3)),
             damping: 0.5f);
 
     public static Instrument Bass() => new Ringing((pitch, force, dice) =>
@@ -26,7 +28,8 @@ static class Strings
     public static Instrument Piano() => new Ringing(Hammer, damping: 0.18f, width: 0.5f);
 
     /// <summary>
-    /// A string with its ends fixed: whatever shape it is pulled to runs round and round, and loses a little at each turn.
+    /// A string with its ends fixed: whatever shape it is pulled to runs round and round, and loses a little at each
+    /// turn.
     /// </summary>
     /// <param name="place">Where it is pulled, as a share of its length.</param>
     /// <param name="ring">Seconds until a middle note has faded.</param>
@@ -47,7 +50,8 @@ static class Strings
         var tune = (1 - rest) / (1 + rest);
 
         var wave = new float[size];
-        var (soft, last) = (MathF.Exp(-MathF.Tau * (700 + 7000 * force * bright) / Stereo.Rate), 0f);
+        var soft = MathF.Exp(-MathF.Tau * (700 + 7000 * force * bright) / Stereo.Rate);
+        var last = 0f;
         for (var pass = 0; pass < 2; pass++)
             for (var i = 0; i < size; i++)
             {
@@ -60,7 +64,9 @@ static class Strings
             wave[i] -= mean;
 
         var sound = new float[Stereo.At(ring * 1.2f)];
-        var (before, tuned, input) = (0f, 0f, 0f);
+        var before = 0f;
+        var tuned = 0f;
+        var input = 0f;
         for (int i = 0, at = 0; i < sound.Length; i++, at = at + 1 == size ? 0 : at + 1)
         {
             var value = wave[at];
@@ -84,8 +90,8 @@ static class Strings
     }
 
     /// <summary>
-    /// A piano's strings by their overtones: stiff strings stretch them, a soft hammer dulls them, and each fades fast at
-    /// first and slowly after, because its strings do not quite agree.
+    /// A piano's strings by their overtones: stiff strings stretch them, a soft hammer dulls them, and each fades fast
+    /// at first and slowly after, because its strings do not quite agree.
     /// </summary>
     static float[] Hammer(int pitch, float force, Dice dice)
     {
@@ -108,7 +114,8 @@ static class Strings
             sound.Ring(overtone + 0.25f + 0.3f * dice.Value(), level * 0.4f, fade, dice.Noise());
         }
         // The keys and the hammer knock on the wood.
-        var (knock, thud) = (Filter.BandPass(280, 0.8), 0.5f * (0.3f + force));
+        var knock = Filter.BandPass(280, 0.8);
+        var thud = 0.5f * (0.3f + force);
         for (var i = 0; i < Math.Min(sound.Length, Stereo.At(0.12)); i++)
             sound[i] = (sound[i] + knock.Next(dice.Noise()) * thud * MathF.Exp(-i / 900f)) * MathF.Min(1, i / 60f);
         return sound;

@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Turns a song into what each player plays, with the small liberties that people take.</summary>
+/// <summary>Writes the notes of each part of a song, with small random deviations in time and force.</summary>
 sealed class Arranger(Song song)
 {
     /// <summary>Beats that differ by less are the same.</summary>
@@ -21,14 +21,15 @@ sealed class Arranger(Song song)
             if (part.Levels[i] > 0)
             {
                 var next = i + 1 < song.Sections.Count ? part.Levels[i + 1] : part.Levels[song.Repeat ?? i];
-                var scene = new Scene(song, i, section, part, middle, start, part.Levels[i], next, i == 0 ? 0 : part.Levels[i - 1],
+                var played = new PartInSection(song, i, section, part, middle, start, part.Levels[i], next, i == 0
+                    ? 0 : part.Levels[i - 1],
                     new Dice(i * 100 + part.Pattern.Length), notes);
                 if (Groove.All.TryGetValue(part.Pattern, out var groove))
-                    scene.Drum(groove);
-                else if (Figure.All.TryGetValue(part.Pattern, out var figure))
-                    voicing = scene.Accompany(figure, voicing);
+                    played.Drum(groove);
+                else if (Accompaniment.All.TryGetValue(part.Pattern, out var pattern))
+                    voicing = played.Accompany(pattern, voicing);
                 else
-                    scene.Sing(part.Pattern);
+                    played.Sing(part.Pattern);
             }
             start += section.Length;
         }
@@ -38,12 +39,13 @@ sealed class Arranger(Song song)
     /// <summary>One part in one section.</summary>
     /// <param name="Number">The section's place in the song, from 0.</param>
     /// <param name="Level">How loudly it plays here; Next and Last are its levels in the sections beside this one.</param>
-    sealed record Scene(
-        Song Song, int Number, Section Section, Part Part, int Middle, double Start, int Level, int Next, int Last, Dice Dice, List<Note> Notes)
+    sealed record PartInSection(
+        Song Song, int Number, Section Section, Part Part, int Middle, double Start, int Level, int Next, int Last,
+            Dice Dice, List<Note> Notes)
     {
-        public int[]? Accompany(Figure figure, int[]? voicing)
+        public int[]? Accompany(Accompaniment pattern, int[]? voicing)
         {
-            var steps = (Song.Beats % 3 == 0 ? figure.Three : figure.Four).Split(' ');
+            var steps = (Song.Beats % 3 == 0 ? pattern.Three : pattern.Four).Split(' ');
             var stepLength = (double)Song.Beats / steps.Length;
             var chord = -1;
             var held = ".";
@@ -60,14 +62,14 @@ sealed class Arranger(Song song)
                     ladder = Section.Chords[chord].Chord.Ladder(Middle - 11, 12);
                 }
                 var sign = steps[step % steps.Length];
-                // What is held is struck anew when the chord changes under it.
+                // A held chord is struck again when the harmony changes.
                 if (sign == "-" && isNew)
                     sign = held;
                 if (sign is "-" or ".")
                     continue;
                 held = sign;
                 var end = ChordEnd(chord);
-                var length = figure.Rings ? end - beat : Math.Min(end - beat, Held(steps, step, stepLength)) * figure.Touch;
+                var length = pattern.Rings ? end - beat : Math.Min(end - beat, Held(steps, step, stepLength)) * pattern.Touch;
                 int[] pitches = sign switch { "*" => voicing!, ">" => [Lead(chord, ladder[0])], _ => [ladder[sign[0] - '1']] };
                 for (var i = 0; i < pitches.Length; i++)
                     // Fingers do not fall together.
@@ -87,7 +89,7 @@ sealed class Arranger(Song song)
             var isSecond = pattern.StartsWith("thirds");
             if (!isSecond && !pattern.StartsWith("tune"))
                 throw new FormatException($"nobody can play \"{pattern}\"; there are tune, thirds, counter, "
-                    + string.Join(", ", Figure.All.Keys.Concat(Groove.All.Keys)));
+                    + string.Join(", ", Accompaniment.All.Keys.Concat(Groove.All.Keys)));
             var mean = Section.Tune.Count > 0 ? Section.Tune.Average(note => note.Pitch) : 0;
             for (var i = 0; i < Section.Tune.Count; i++)
             {
@@ -121,13 +123,15 @@ sealed class Arranger(Song song)
         {
             for (var i = 0; i < steps.Length * share; i++)
                 if (steps[i] != '.')
-                    Play(start + length * i / steps.Length, 0.2, (int)drum, steps[i] switch { 'X' => 0.12f, 'x' => 0, _ => -0.2f });
+                    Play(start + length * i / steps.Length, 0.2, (int)drum,
+                        steps[i] switch { 'X' => 0.12f, 'x' => 0, _ => -0.2f });
         }
 
         /// <summary>A second voice in long notes that moves by steps, rather against the melody than with it.</summary>
         void Counter()
         {
-            var (last, lastTune) = (Middle, 0);
+            var last = Middle;
+            var lastTune = 0;
             for (var beat = 0.0; beat < Section.Length; beat += Song.Beats / 2.0)
             {
                 var tune = Section.Tune.LastOrDefault(note => note.Beat <= beat + Tolerance).Pitch;
@@ -157,7 +161,8 @@ sealed class Arranger(Song song)
         }
 
         float Accent(double beat) =>
-            (beat % Song.Beats) switch { 0 => 0.07f, var b when b == Song.Beats / 2.0 => 0.03f, var b when b % 1 == 0 => 0, _ => -0.05f };
+            (beat % Song.Beats) switch { 0 => 0.07f, var b when b == Song.Beats / 2.0 => 0.03f,
+                var b when b % 1 == 0 => 0, _ => -0.05f };
 
         Chord ChordAt(double beat) => Section.Chords.Last(change => change.Beat <= beat + Tolerance).Chord;
 

@@ -31,7 +31,8 @@ sealed partial record Chord(int[] Tones, int Bass)
             throw new FormatException($"\"{text}\" is not a chord; write it like \"IVM7\", \"ii7\" or \"V/7\"");
         var degree = Array.IndexOf(["I", "II", "III", "IV", "V", "VI", "VII"], numeral.ToUpperInvariant());
         var root = Shift(match.Groups[1].Value) + key.Tonic + key.Steps[degree];
-        var bass = match.Groups[5].Success ? Shift(match.Groups[4].Value) + key.Tonic + key.Steps[match.Groups[5].Value[0] - '1'] : root;
+        var bass = match.Groups[5].Success
+            ? Shift(match.Groups[4].Value) + key.Tonic + key.Steps[match.Groups[5].Value[0] - '1'] : root;
         return new Chord([.. tones.Select(tone => (root + tone + 12) % 12)], (bass + 12) % 12);
     }
 
@@ -45,7 +46,9 @@ sealed partial record Chord(int[] Tones, int Bass)
         return [.. ladder];
     }
 
-    /// <summary>Three or four tones around a middle pitch, so that every voice moves as little as it can from the last chord.</summary>
+    /// <summary>
+    /// Three or four tones around a middle pitch, so that every voice moves as little as it can from the last chord.
+    /// </summary>
     public int[] Voice(int middle, int[]? last)
     {
         // Five tones are too thick: the fifth is missed least.

@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>What a drummer plays in every bar: "x" is a stroke, "X" an accent, "o" a soft one.</summary>
+/// <summary>A drum pattern for one bar: "x" is a stroke, "X" an accent, "o" a soft one.</summary>
 sealed record Groove(float Level, params (Drum Drum, string Steps)[] Lines)
 {
     /// <summary>Each leads over to the next section in the place of the last half bar.</summary>

@@ -10,17 +10,24 @@ sealed record Key(int Tonic, int[] Steps)
     };
 
     /// <summary>Reads "F# minor".</summary>
-    public static Key Read(string tonic, string scale) =>
-        "C D EF G A B".IndexOf(tonic[0]) is var pitch and >= 0 && tonic[1..] is "" or "#" or "b" && scales.TryGetValue(scale, out var steps)
-            ? new Key((pitch + tonic[1..] switch { "#" => 1, "b" => 11, _ => 0 }) % 12, steps)
-            : throw new FormatException($"\"{tonic} {scale}\" is not a key; write it like \"F# minor\" ({string.Join(", ", scales.Keys)})");
+    public static Key Read(string tonic, string scale)
+    {
+        var pitch = "C D EF G A B".IndexOf(tonic[0]);
+        var accidental = tonic[1..];
+        if (pitch < 0 || accidental is not ("" or "#" or "b") || !scales.TryGetValue(scale, out var steps))
+            throw new FormatException(
+                $"\"{tonic} {scale}\" is not a key; write it like \"F# minor\" ({string.Join(", ", scales.Keys)})");
+        var shift = accidental switch { "#" => 1, "b" => 11, _ => 0 };
+        return new Key((pitch + shift) % 12, steps);
+    }
 
     public bool Has(int pitch) => Steps.Contains((pitch - Tonic + 12) % 12);
 
     /// <summary>The pitch of a degree, of which 1 is the tonic in the middle octave and 8 the next above.</summary>
     public int Pitch(int degree)
     {
-        var (octave, step) = ((int)Math.Floor((degree - 1) / 7.0), ((degree - 1) % 7 + 7) % 7);
+        var octave = (int)Math.Floor((degree - 1) / 7.0);
+        var step = ((degree - 1) % 7 + 7) % 7;
         return 60 + Tonic + octave * 12 + Steps[step];
     }
 }

@@ -1,12 +1,12 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Lets the players play a song, and brings them into balance.</summary>
+/// <summary>Renders a song: plays all parts, balances them, and adds the hall.</summary>
 static class Orchestra
 {
     /// <summary>Seconds after which nothing is heard any more of what was before.</summary>
     const double Settled = 4;
 
-    /// <summary>What every piece is brought to: loudness in LUFS, and decibels that no peak exceeds.</summary>
+    /// <summary>The loudness of every piece in LUFS, and its peak level in decibels.</summary>
     const float Loud = -24, Ceiling = -2.8f;
 
     static readonly Lazy<Hall> hall = new(() => new Hall());
@@ -27,19 +27,21 @@ static class Orchestra
             throw new FormatException(
                 $"the loop must begin {Settled - 1} s after the repeated music, which begins at {lead / Stereo.Rate} s");
 
-        var (opening, repeated) = (new Stretch(0, split, lead), new Stretch(split, song.Sections.Count, round));
+        var opening = new Stretch(0, split, lead);
+        var repeated = new Stretch(split, song.Sections.Count, round);
         var arranger = new Arranger(song);
         var instruments = new Dictionary<Func<Instrument>, Instrument>();
         foreach (var part in song.Parts)
         {
-            var player = Player.All.Named(part.Player, "player");
-            var instrument = instruments.GetValueOrDefault(player.Instrument) ?? (instruments[player.Instrument] = player.Instrument());
+            var musician = Musician.All.Named(part.Player, "player");
+            var instrument = instruments.GetValueOrDefault(musician.Instrument)
+                ?? (instruments[musician.Instrument] = musician.Instrument());
             foreach (var stretch in (Stretch[])[opening, repeated])
-                stretch.Perform(instrument, arranger.Arrange(part, player.Middle, stretch.First, stretch.End));
+                stretch.Perform(instrument, arranger.Arrange(part, musician.Middle, stretch.First, stretch.End));
             var isRepeated = part.Levels.Skip(split).Any(level => level > 0);
             var gain = Balance(part, isRepeated ? repeated.Part : opening.Part);
-            opening.Seat(player, gain);
-            repeated.Seat(player, gain);
+            opening.Seat(musician, gain);
+            repeated.Seat(musician, gain);
         }
 
         var sound = new Stereo(from + round + 4 * VorbisEncoder.Hop);
@@ -61,7 +63,7 @@ static class Orchestra
 
         public int End => end;
 
-        /// <summary>What the latest player has played.</summary>
+        /// <summary>The sound of the part that was rendered last.</summary>
         public Stereo Part { get; } = Room(frames);
 
         public void Perform(Instrument instrument, List<Note> notes)
@@ -71,10 +73,10 @@ static class Orchestra
             notes.ForEach(note => instrument.Play(note, Part));
         }
 
-        public void Seat(Player player, float gain)
+        public void Seat(Musician musician, float gain)
         {
-            dry.Add(Part, gain * (1 - player.Far / 2), side: player.Side);
-            wet.Add(Part, gain * player.Far, side: player.Side);
+            dry.Add(Part, gain * (1 - musician.Far / 2), side: musician.Side);
+            wet.Add(Part, gain * musician.Far, side: musician.Side);
         }
 
         public Stereo InHall()
@@ -93,10 +95,19 @@ static class Orchestra
     /// <summary>Brings a part to the loudness that its task asks for, whatever instrument has it.</summary>
     static float Balance(Part part, Stereo sound)
     {
-        var task = Groove.All.TryGetValue(part.Pattern, out var groove) ? groove.Level
-            : Figure.All.TryGetValue(part.Pattern, out var figure) ? figure.Level
-            : part.Pattern.StartsWith("tune") ? -2 : part.Pattern.StartsWith("thirds") ? -7 : -9;
-        return Loudness.Gain(-20 + task + (part.Levels.Max() - 4) * 1.5f - Loudness.Of(sound));
+        return Loudness.Gain(-20 + LevelOf(part.Pattern) + (part.Levels.Max() - 4) * 1.5f - Loudness.Of(sound));
+    }
+
+    /// <summary>Decibels of a pattern against the other parts.</summary>
+    static float LevelOf(string pattern)
+    {
+        if (Groove.All.TryGetValue(pattern, out var groove))
+            return groove.Level;
+        if (Accompaniment.All.TryGetValue(pattern, out var accompaniment))
+            return accompaniment.Level;
+        if (pattern.StartsWith("tune"))
+            return -2;
+        return pattern.StartsWith("thirds") ? -7 : -9;
     }
 
     static void Master(Stereo sound)

@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>A piece of music as its composer writes it: what is sung over which chords, and who plays what how loudly.</summary>
+/// <summary>
+/// A piece of music as its composer writes it: what is sung over which chords, and who plays what how loudly.
+/// </summary>
 sealed record Song(Key Key, int Beats, double Tempo, IReadOnlyList<Section> Sections, IReadOnlyList<Part> Parts)
 {
     /// <summary>The section from which the song is repeated for ever; none if it ends.</summary>

@@ -3,8 +3,8 @@ using Nerith.Makers.Content;
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// Makes a bank of one piece of music from each Sounds/Music/cue.song, and the master banks, which tell the other cues whose
-/// piece they play. What is heard before anything can be downloaded lies beside the program as well.
+/// Makes a bank of one piece of music from each Sounds/Music/cue.song, and the master banks, which tell the other cues
+/// whose piece they play. Sounds that are heard before the download are also shipped with the program.
 /// </summary>
 public sealed class SongMaker : IContentMaker
 {
@@ -35,7 +35,8 @@ public sealed class SongMaker : IContentMaker
     static ContentStep Song(string source, string theme, string build)
     {
         var cue = Path.GetFileNameWithoutExtension(source);
-        var (bank, clip) = (BankWriter.BankPath(build, SheetOf(cue)), BankWriter.ClipPath(build, SheetOf(cue), cue));
+        var bank = BankWriter.BankPath(build, SheetOf(cue));
+        var clip = BankWriter.ClipPath(build, SheetOf(cue), cue);
         var isBuiltIn = comesWithTheProgram.Contains(cue);
         return new ContentStep([source, theme], isBuiltIn ? [bank, clip] : [bank], () =>
         {
@@ -50,7 +51,8 @@ public sealed class SongMaker : IContentMaker
     static ContentStep MasterBanks(string folder, string build)
     {
         var source = Path.Combine(folder, "shared.txt");
-        var (master, names) = (BankWriter.BankPath(build, "Master"), BankWriter.BankPath(build, "Master.strings"));
+        var master = BankWriter.BankPath(build, "Master");
+        var names = BankWriter.BankPath(build, "Master.strings");
         return new ContentStep([source], [master, names], () =>
         {
             BankWriter.Write(master, []);

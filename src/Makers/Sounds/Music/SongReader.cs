@@ -71,7 +71,8 @@ sealed class SongReader
                 tunes[words[1]] = Bars(words[2..]);
                 break;
             default:
-                parts.Add(new Part(words[0], words[1], [.. Columns(words[2..]).Select(word => word == "." ? 0 : (int)word.ToNumber())]));
+                parts.Add(new Part(words[0], words[1],
+                    [.. Columns(words[2..]).Select(word => word == "." ? 0 : (int)word.ToNumber())]));
                 break;
         }
     }
@@ -80,7 +81,8 @@ sealed class SongReader
     {
         if (key is null || harmonies.Length == 0)
             throw new FormatException("a song needs at least a key, a form and chords");
-        var sections = names.Select((section, i) => Compose(section, harmonies[i], melodies.Length > 0 ? melodies[i] : ".")).ToList();
+        var sections = names.Select((section, i) => Compose(section, harmonies[i], melodies.Length > 0
+            ? melodies[i] : ".")).ToList();
         if (loop is var (from, to) && repeat is { } first)
             tempo = sections.Skip(first).Sum(section => section.Length) * 60 / (to - from);
         if (tempo <= 0)
@@ -156,7 +158,8 @@ sealed class SongReader
         }
         for (var i = 0; i < words.Count; i++)
         {
-            var (beat, share) = (start + length * i / words.Count, length / words.Count);
+            var beat = start + length * i / words.Count;
+            var share = length / words.Count;
             if (words[i].StartsWith(' '))
                 Divide(words[i], beat, share, take);
             else

@@ -2,7 +2,9 @@ using System.IO.Compression;
 
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Puts sounds where the game looks for them. Banks are zip files whose entries are named after their cues.</summary>
+/// <summary>
+/// Puts sounds where the game looks for them. Banks are zip files whose entries are named after their cues.
+/// </summary>
 static class BankWriter
 {
     public static string BankPath(string build, string sheet) => Path.Combine(build, "AuralisBanks", sheet + ".bytes");
@@ -13,7 +15,8 @@ static class BankWriter
 
     /// <param name="loop">The frames between which it repeats.</param>
     public static byte[] Vorbis(Stereo sound, (int From, int To)? loop = null) => VorbisEncoder.Encode(
-        [sound.Left, sound.Right], Stereo.Rate, comments: loop is var (from, to) ? [("LOOPSTART", $"{from}"), ("LOOPEND", $"{to}")] : []);
+        [sound.Left, sound.Right], Stereo.Rate, comments: loop is var (from, to)
+            ? [("LOOPSTART", $"{from}"), ("LOOPEND", $"{to}")] : []);
 
     public static void Write(string path, IEnumerable<(string Cue, byte[] Ogg)> sounds)
     {

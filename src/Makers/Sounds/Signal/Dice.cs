@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Small chances that fall the same way in every build.</summary>
+/// <summary>A random number generator with the same sequence in every build.</summary>
 sealed class Dice(int seed)
 {
     uint state = (uint)seed * 2654435761 + 0x9E3779B9 | 1;

@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// The fast Fourier transform of a length that is a power of two. With real and imaginary part exchanged it runs backwards.
+/// The fast Fourier transform of a length that is a power of two. With real and imaginary part exchanged it runs
+/// backwards.
 /// </summary>
 sealed class Fourier
 {
@@ -16,7 +17,8 @@ sealed class Fourier
     public Fourier(int size)
     {
         order = new int[size];
-        (cosines, sines) = (new float[size], new float[size]);
+        cosines = new float[size];
+        sines = new float[size];
         for (var i = 1; i < size; i++)
             order[i] = order[i / 2] / 2 + (i & 1) * size / 2;
         for (var half = 1; half < size; half *= 2)
@@ -30,17 +32,21 @@ sealed class Fourier
     public void Transform(Span<float> real, Span<float> imaginary)
     {
         for (var i = 0; i < order.Length; i++)
-            if (order[i] is var j && j > i)
-            {
-                (real[i], real[j]) = (real[j], real[i]);
-                (imaginary[i], imaginary[j]) = (imaginary[j], imaginary[i]);
-            }
+        {
+            var j = order[i];
+            if (j <= i)
+                continue;
+            (real[i], real[j]) = (real[j], real[i]);
+            (imaginary[i], imaginary[j]) = (imaginary[j], imaginary[i]);
+        }
         var half = 1;
         for (; half < Math.Min(order.Length, Vector<float>.Count); half *= 2)
             for (var start = 0; start < order.Length; start += 2 * half)
                 for (var i = 0; i < half; i++)
                 {
-                    var (a, b, turn) = (start + i, start + i + half, half + i);
+                    var a = start + i;
+                    var b = start + i + half;
+                    var turn = half + i;
                     var re = real[b] * cosines[turn] - imaginary[b] * sines[turn];
                     var im = real[b] * sines[turn] + imaginary[b] * cosines[turn];
                     (real[a], real[b]) = (real[a] + re, real[a] - re);
@@ -58,7 +64,9 @@ sealed class Fourier
             for (var start = 0; start < real.Length; start += 2 * half)
                 for (var i = 0; i < half; i++)
                 {
-                    var (a, b, turn) = (start + i, start + i + half, half + i);
+                    var a = start + i;
+                    var b = start + i + half;
+                    var turn = half + i;
                     var re = real[b] * cosines[turn] - imaginary[b] * sines[turn];
                     var im = real[b] * sines[turn] + imaginary[b] * cosines[turn];
                     (real[a], real[b]) = (real[a] + re, real[a] - re);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// The room in which all instruments play: its answer to a clap is noise that fades, the high notes first. Both ears
-/// hear an answer of their own, which one complex transform makes at once.
+/// The reverberation of a hall. Its impulse response is noise that fades, high frequencies first. Both ears
+/// have their own response; one complex transform computes both.
 /// </summary>
 sealed class Hall
 {
@@ -18,7 +18,8 @@ sealed class Hall
     {
         length = Stereo.At(seconds * 1.15);
         fourier = new Fourier((int)BitOperations.RoundUpToPowerOf2((uint)length * 2));
-        (real, imaginary) = (new float[fourier.Size], new float[fourier.Size]);
+        real = new float[fourier.Size];
+        imaginary = new float[fourier.Size];
         var dice = new Dice(7);
         Fill(real, dice, seconds);
         Fill(imaginary, dice, seconds);
@@ -30,7 +31,8 @@ sealed class Hall
         var answer = new Stereo(dry.Length + length);
         var size = fourier.Size;
         var step = size - length;
-        var (re, im) = (new float[size], new float[size]);
+        var re = new float[size];
+        var im = new float[size];
         for (var start = 0; start < dry.Length; start += step)
         {
             var count = Math.Min(step, dry.Length - start);
@@ -40,7 +42,8 @@ sealed class Hall
             dry.Right.AsSpan(start, count).CopyTo(im);
             fourier.Transform(re, im);
             for (var i = 0; i < size; i++)
-                (re[i], im[i]) = ((re[i] * real[i] - im[i] * imaginary[i]) / size, (re[i] * imaginary[i] + im[i] * real[i]) / size);
+                (re[i], im[i]) = ((re[i] * real[i] - im[i] * imaginary[i]) / size,
+                    (re[i] * imaginary[i] + im[i] * real[i]) / size);
             fourier.Transform(im, re);
             for (var i = 0; i < Math.Min(count + length, answer.Length - start); i++)
             {

@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>How loud people find a sound, after ITU-R BS.1770: in LUFS, where full scale is near 0.</summary>
+/// <summary>The perceived loudness of sounds after ITU-R BS.1770, in LUFS.</summary>
 static class Loudness
 {
     const int Step = Stereo.Rate / 10;
@@ -42,7 +42,8 @@ static class Loudness
         var steps = new double[(sound.Length + Step - 1) / Step];
         foreach (var channel in sound.Channels)
         {
-            var (head, low) = (Filter.HighShelf(1682, 4), Filter.HighPass(38, 0.5));
+            var head = Filter.HighShelf(1682, 4);
+            var low = Filter.HighPass(38, 0.5);
             for (var step = 0; step < steps.Length; step++)
             {
                 var samples = channel.AsSpan(step * Step, Math.Min(Step, channel.Length - step * Step));

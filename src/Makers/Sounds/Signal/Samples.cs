@@ -7,7 +7,9 @@ static class Samples
 {
     static int Lanes => Vector<float>.Count;
 
-    /// <summary>Adds the source, times a gain that goes straight from one value to another, for as long as both last.</summary>
+    /// <summary>
+    /// Adds the source, times a gain that goes straight from one value to another, for as long as both last.
+    /// </summary>
     public static void Add(this Span<float> into, ReadOnlySpan<float> source, float from, float to)
     {
         var count = Math.Min(into.Length, source.Length);
@@ -41,8 +43,10 @@ static class Samples
     /// <param name="phase">In half turns.</param>
     public static void Ring(this Span<float> sound, float frequency, float level, float fade, float phase = 0)
     {
-        // Each lane holds a point that turns and shrinks by the same share with every step; the lanes lie one sample apart.
-        var (shrink, turn) = (-6.9f / (fade * Stereo.Rate), MathF.Tau * frequency / Stereo.Rate);
+        // Each lane holds a point that turns and shrinks by the same share with every step; the lanes lie one sample
+        // apart.
+        var shrink = -6.9f / (fade * Stereo.Rate);
+        var turn = MathF.Tau * frequency / Stereo.Rate;
         var (y, x) = Vector.SinCos(Vector<float>.Indices * turn + new Vector<float>(phase * MathF.PI));
         var levels = Vector.Exp(Vector<float>.Indices * shrink) * level;
         x *= levels;

@@ -18,14 +18,14 @@ sealed class Codebook
     public Codebook(int limit, int dimensions = 1)
     {
         this.dimensions = dimensions;
-        (counts, lengths, words) = (new long[limit], new int[limit], new uint[limit]);
+        counts = new long[limit];
+        lengths = new int[limit];
+        words = new uint[limit];
     }
 
     /// <summary>A book of groups of neighbouring values, each value from -reach to reach steps.</summary>
     public Codebook(int reach, int dimensions, int stepSize) : this((int)Math.Pow(2 * reach + 1, dimensions), dimensions) =>
         (steps, this.stepSize) = (2 * reach + 1, stepSize);
-
-    public int Dimensions => dimensions;
 
     /// <summary>Counts the entry, or writes its word if there is a writer.</summary>
     public void Put(int entry, BitWriter? writer)
@@ -46,7 +46,8 @@ sealed class Codebook
             for (var i = dimensions - 1; i >= 0; i--)
             {
                 ref var value = ref values[start + i];
-                var step = Math.Clamp(stepSize == 1 ? value : (value + Math.Sign(value) * (stepSize / 2)) / stepSize, -reach, reach);
+                var step = Math.Clamp(stepSize == 1
+                    ? value : (value + Math.Sign(value) * (stepSize / 2)) / stepSize, -reach, reach);
                 value -= step * stepSize;
                 entry = entry * steps + step + reach;
             }
@@ -93,7 +94,9 @@ sealed class Codebook
             writer.Write(i, valueBits);
     }
 
-    /// <summary>Sets each word's length by joining the two rarest branches until one tree is left; gives the longest.</summary>
+    /// <summary>
+    /// Sets each word's length by joining the two rarest branches until one tree is left; gives the longest.
+    /// </summary>
     int Measure()
     {
         var parents = new List<int>();

@@ -10,7 +10,7 @@ sealed class Floor
 {
     const int Multiplier = 4, Range = 256 / Multiplier, PartitionSize = 4;
 
-    /// <summary>What the heights of a curve stand for.</summary>
+    /// <summary>The amplitudes that a curve's heights stand for.</summary>
     public static readonly float[] Values = [.. Enumerable.Range(0, 256).Select(height => MathF.Pow(10, Decibels(height) / 20))];
 
     readonly int size;
@@ -25,14 +25,15 @@ sealed class Floor
     public Floor(int size, int inner, float lineWidth, List<Codebook> allBooks)
     {
         this.size = size;
-        // As dense as the ear resolves the spectrum.
+        // The posts are spaced evenly on the ear's own scale of pitch.
         var places = new int[inner + 1];
-        var whole = Hearing.Bark(size * lineWidth);
+        var whole = MaskingModel.Bark(size * lineWidth);
         for (var i = 1; i <= inner; i++)
-            for (places[i] = places[i - 1] + 1; Hearing.Bark(places[i] * lineWidth) < whole * i / (inner + 1);)
+            for (places[i] = places[i - 1] + 1; MaskingModel.Bark(places[i] * lineWidth) < whole * i / (inner + 1);)
                 places[i]++;
         // Coarse steps come first, so that each post finds neighbours to lean on.
-        posts = [0, size, .. Enumerable.Range(1, inner).OrderByDescending(i => BitOperations.TrailingZeroCount(i)).Select(i => places[i])];
+        posts = [0, size, .. Enumerable.Range(1, inner).OrderByDescending(i => BitOperations.TrailingZeroCount(i))
+            .Select(i => places[i])];
         sorted = [.. Enumerable.Range(0, posts.Length).OrderBy(i => posts[i])];
         neighbours = [.. posts.Select((post, i) =>
         {
@@ -60,7 +61,8 @@ sealed class Floor
             heights[i] = HeightNear(i, wanted);
             if (i < 2)
             {
-                (codes[i], isBend[i]) = (heights[i], true);
+                codes[i] = heights[i];
+                isBend[i] = true;
                 continue;
             }
             var (left, right) = neighbours[i];
@@ -115,11 +117,14 @@ sealed class Floor
         return Math.Clamp((int)MathF.Round(((sum / (to - from) + 140) * 256 / 140 - 1) / Multiplier), 0, Range - 1);
     }
 
-    /// <summary>Numbers the distance from the line: small ones up and down in turn, then on in the direction that has room left.</summary>
+    /// <summary>
+    /// Numbers the distance from the line: small ones up and down in turn, then on in the direction that has room left.
+    /// </summary>
     static int Encode(int height, int line)
     {
         var distance = height - line;
-        var (above, below) = (Range - line, line);
+        var above = Range - line;
+        var below = line;
         var room = Math.Min(above, below);
         if (distance >= room)
             return distance + below;

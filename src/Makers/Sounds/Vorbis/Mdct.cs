@@ -1,6 +1,8 @@
 namespace Nerith.Makers.Sounds;
 
-/// <summary>Turns overlapping pieces of sound into spectra half as long, from which they can be put together again.</summary>
+/// <summary>
+/// Turns overlapping pieces of sound into spectra half as long, from which they can be put together again.
+/// </summary>
 sealed class Mdct
 {
     readonly int half;
@@ -14,7 +16,8 @@ sealed class Mdct
         half = size / 2;
         fourier = new Fourier(half / 2);
         turns = [.. Enumerable.Range(0, half / 2).Select(i => MathF.SinCos(-MathF.PI * (4 * i + 1) / (4 * half)))];
-        (real, imaginary) = (new float[half / 2], new float[half / 2]);
+        real = new float[half / 2];
+        imaginary = new float[half / 2];
     }
 
     public void Transform(ReadOnlySpan<float> piece, Span<float> spectrum)

@@ -20,7 +20,8 @@ sealed class Residue
 
     public Residue(int size, int channels, List<Codebook> allBooks)
     {
-        (length, partSize) = (size * channels, Lines * channels);
+        length = size * channels;
+        partSize = Lines * channels;
         classes =
         [
             [], [new(1, 4, 1)], [new(1, 4, 1)], [new(2, 2, 1)], [new(4, 2, 1)], [new(8, 2, 1)],
@@ -33,7 +34,8 @@ sealed class Residue
             allBooks.AddRange(classes[i]);
         }
         classBookNumber = allBooks.Count;
-        allBooks.Add(classBook = new Codebook((int)Math.Pow(classes.Length, ClassesPerWord), ClassesPerWord));
+        classBook = new Codebook((int)Math.Pow(classes.Length, ClassesPerWord), ClassesPerWord);
+        allBooks.Add(classBook);
     }
 
     public void Put(ReadOnlySpan<short> numbers, BitWriter? writer)
@@ -76,7 +78,8 @@ sealed class Residue
 
     static int ClassOf(ReadOnlySpan<short> part)
     {
-        var (most, filled) = (0, 0);
+        var most = 0;
+        var filled = 0;
         foreach (var number in part)
         {
             most = Math.Max(most, Math.Abs((int)number));

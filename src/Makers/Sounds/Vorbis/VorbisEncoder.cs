@@ -12,7 +12,8 @@ public sealed class VorbisEncoder
     const int Shorts = Long / Short;
 
     /// <summary>
-    /// Frames from one block to the next. What repeats after a whole number of them is written alike, its noise included.
+    /// Frames from one block to the next. What repeats after a whole number of them is written alike, its noise
+    /// included.
     /// </summary>
     public const int Hop = Long / 2;
 
@@ -34,11 +35,11 @@ public sealed class VorbisEncoder
     /// <param name="Numbers">The channels' lines in turn.</param>
     sealed record Block(bool IsLong, bool AfterLong, bool BeforeLong, int Center, int[]?[] Floors, short[] Numbers);
 
-    /// <summary>What belongs to blocks of one of the two sizes.</summary>
+    /// <summary>The parts of the encoder for blocks of one size.</summary>
     sealed class BlockSize(int size, int posts, VorbisEncoder owner)
     {
         public readonly Mdct Mdct = new(size);
-        public readonly Hearing Hearing = new(size / 2, (float)owner.rate / size);
+        public readonly MaskingModel MaskingModel = new(size / 2, (float)owner.rate / size);
         public readonly Floor Floor = new(size / 2, posts, (float)owner.rate / size, owner.books);
         public readonly Residue Residue = new(size / 2, owner.channels.Length, owner.books);
         public readonly float[] Slope = [.. Enumerable.Range(0, size / 2).Select(i =>
@@ -47,7 +48,8 @@ public sealed class VorbisEncoder
 
     /// <param name="channels">One or two of equal length, each value from -1 to 1.</param>
     /// <param name="ease">Decibels of error beyond what the ear is taken to miss: higher means smaller files.</param>
-    public static byte[] Encode(float[][] channels, int rate, float ease = 1, params IEnumerable<(string Key, string Value)> comments)
+    public static byte[] Encode(float[][] channels, int rate, float ease = 1,
+        params IEnumerable<(string Key, string Value)> comments)
     {
         var encoder = new VorbisEncoder(channels, rate, ease);
         encoder.Analyse();
@@ -61,7 +63,8 @@ public sealed class VorbisEncoder
 
     void Analyse()
     {
-        // Where a sound sets in, eight short blocks take the place of a long one, so that its noise does not run ahead of it.
+        // Where a sound sets in, eight short blocks take the place of a long one, so that its noise does not run ahead
+        // of it.
         var isShort = Onsets();
         for (var i = 0; i < isShort.Length; i++)
         {
@@ -114,7 +117,7 @@ public sealed class VorbisEncoder
         {
             Cut(channels[i], center, sizes[afterLong ? 1 : 0].Slope, sizes[beforeLong ? 1 : 0].Slope, piece);
             size.Mdct.Transform(piece, spectrum);
-            size.Hearing.Allow(spectrum, ease, steps);
+            size.MaskingModel.Allow(spectrum, ease, steps);
             floors[i] = size.Floor.Fit(steps, curve);
             for (var line = 0; line < lines; line++)
                 numbers[line * channels.Length + i] = (short)Math.Clamp(MathF.Round(spectrum[line] / curve[line]), -272, 272);
@@ -126,28 +129,40 @@ public sealed class VorbisEncoder
     }
 
     /// <summary>
-    /// Fades a piece in and out so that it adds up with its neighbours; a slope shorter than half the piece lies in the half's
-    /// middle.
+    /// Fades a piece in and out so that it adds up with its neighbours; a slope shorter than half the piece lies in the
+    /// half's middle.
     /// </summary>
     static void Cut(float[] channel, int center, float[] rise, float[] fall, Span<float> piece)
     {
         var half = piece.Length / 2;
-        var (before, after) = ((half - rise.Length) / 2, (half - fall.Length) / 2);
+        var before = (half - rise.Length) / 2;
+        var after = (half - fall.Length) / 2;
         for (var i = 0; i < half; i++)
         {
-            piece[i] = At(center - half + i) * (i < before ? 0 : i - before < rise.Length ? rise[i - before] : 1);
-            piece[half + i] = At(center + i) * (i < after ? 1 : i - after < fall.Length ? fall[^(i - after + 1)] : 0);
+            piece[i] = At(center - half + i) * SlopeAt(rise, i - before);
+            piece[half + i] = At(center + i) * SlopeAt(fall, fall.Length - 1 - (i - after));
         }
 
         float At(int i) => i >= 0 && i < channel.Length ? channel[i] : 0;
+
+        // A slope rises from 0 before its beginning to 1 after its end.
+        static float SlopeAt(float[] slope, int i)
+        {
+            if (i < 0)
+                return 0;
+            return i < slope.Length ? slope[i] : 1;
+        }
     }
 
-    /// <summary>Replaces left and right by the larger of them and their difference, which is little where they are alike.</summary>
+    /// <summary>
+    /// Replaces left and right by the larger of them and their difference, which is little where they are alike.
+    /// </summary>
     static void Couple(short[] numbers)
     {
         for (var i = 0; i < numbers.Length; i += 2)
         {
-            var (left, right) = (numbers[i], numbers[i + 1]);
+            var left = numbers[i];
+            var right = numbers[i + 1];
             var larger = Math.Abs(left) > Math.Abs(right) ? left : right;
             numbers[i] = larger;
             numbers[i + 1] = (short)(larger > 0 ? left - right : right - left);
@@ -172,7 +187,8 @@ public sealed class VorbisEncoder
 
     byte[] Write(IEnumerable<(string Key, string Value)> comments)
     {
-        var (file, bits) = (new OggWriter(), new BitWriter());
+        var file = new OggWriter();
+        var bits = new BitWriter();
         WriteFormat(bits);
         file.Add(bits.Take(), 0, endsPage: true);
         WriteComments(bits, [.. comments.Select(comment => $"{comment.Key}={comment.Value}")]);

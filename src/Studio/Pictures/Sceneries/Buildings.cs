@@ -1,6 +1,6 @@
 using SkiaSharp;
 using static Nerith.Studio.Pictures.Easel;
-using static Nerith.Studio.Pictures.Sheet;
+using static Nerith.Studio.Pictures.Drawing;
 
 namespace Nerith.Studio.Pictures;
 
@@ -12,16 +12,21 @@ static class Buildings
     /// <summary>A town of towers that rises to a castle in the free part of the picture.</summary>
     public static void Castle(SKCanvas canvas, Easel easel)
     {
-        foreach (var (far, count, reach, rise) in (ReadOnlySpan<(float, int, float, float)>)[(0.55f, 13, 170, 270), (0.42f, 26, 420, 120),
+        foreach (var (far, count, reach, rise) in (ReadOnlySpan<(float, int, float, float)>)[(0.55f, 13, 170, 270),
+            (0.42f, 26, 420, 120),
             (0.3f, 44, 1100, 50)])
             for (var tower = 0; tower < count; tower++)
             {
                 var aside = tower == count - 1 ? 0 : easel.Any(-1, 1);
-                var (x, half) = (easel.Free + aside * reach, easel.Any(11, 22) + (0.55f - far) * 50);
-                var (top, wall) = (Horizon + 20 - rise * (1 - 0.8f * MathF.Abs(aside)) * easel.Any(0.75f, 1), easel.Distant(far));
-                var (lit, spire) = (easel.SunPlace.X > x ? x : x - half, half * far * 7);
+                var x = easel.Free + aside * reach;
+                var half = easel.Any(11, 22) + (0.55f - far) * 50;
+                var top = Horizon + 20 - rise * (1 - 0.8f * MathF.Abs(aside)) * easel.Any(0.75f, 1);
+                var wall = easel.Distant(far);
+                var lit = easel.SunPlace.X > x ? x : x - half;
+                var spire = half * far * 7;
                 canvas.Box(Fall(top, Horizon + 60, wall, easel.Distant(far + 0.2f)), x - half, top, half * 2, Horizon + 70 - top);
-                canvas.Box(Fall(top, Horizon + 60, easel.Sun.Faded(0.4f), easel.Sun.Faded(0)), lit, top, half, Horizon + 70 - top);
+                canvas.Box(Fall(top, Horizon + 60, easel.Sun.Faded(0.4f), easel.Sun.Faded(0)), lit, top, half,
+                    Horizon + 70 - top);
                 canvas.Polygon(Flat(wall.Towards(easel.Top, 0.4f).Darker(0.85f)), new(x - half - 4, top), new(x, top - spire),
                     new(x + half + 4, top));
                 for (var y = top + 12; y < Horizon + 30; y += easel.Any(24, 60))
@@ -80,7 +85,8 @@ static class Buildings
             {
                 for (var x = left; x < right - 20;)
                 {
-                    var (width, height) = (easel.Any(11, 24), easel.Any(58, 84));
+                    var width = easel.Any(11, 24);
+                    var height = easel.Any(58, 84);
                     var cover = SKColor.FromHsv(easel.Any(0, 360), 55, 62).Towards(easel.Land, 0.55f);
                     canvas.Box(Fall(y - height, y, cover.Darker(0.7f), cover), x, y - height, width - 2, height);
                     canvas.Box(Flat(Flame.Faded(0.5f)), x, y - height * 0.78f, width - 2, 4);
@@ -99,7 +105,9 @@ static class Buildings
     {
         for (var row = 0; row < 3; row++)
         {
-            var (left, right, size) = (easel.Any(-20, 220), easel.Any(-20, 220), 9 + row * 6);
+            var left = easel.Any(-20, 220);
+            var right = easel.Any(-20, 220);
+            var size = 9 + row * 6;
             SKPoint At(float share) => new(share * Width, float.Lerp(left, right, share) + MathF.Sin(share * MathF.PI) * 90);
             using var cord = Line(easel.Land.Darker(0.6f), 2);
             canvas.DrawPoints(SKPointMode.Polygon, [.. Enumerable.Range(0, 31).Select(step => At(step / 30f))], cord);

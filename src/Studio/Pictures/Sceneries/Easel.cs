@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>One painting of a scenery: its colours, and the chance that makes it differ from other paintings of the place.</summary>
+/// <summary>
+/// The colours, sizes and random numbers with which one picture of a scenery is painted.
+/// </summary>
 sealed class Easel(Scenery scenery, Random random, SKPoint head)
 {
     public const float Width = Illustration.Width, Height = Illustration.Height, Horizon = 520;
@@ -32,21 +34,22 @@ sealed class Easel(Scenery scenery, Random random, SKPoint head)
 
     public SKImage Backdrop()
     {
-        var (across, down) = ((int)(Width * Scale), (int)(Height * Scale));
-        using var crisp = Sheet.Paint(across, down, canvas =>
+        var across = (int)(Width * Scale);
+        var down = (int)(Height * Scale);
+        using var crisp = Drawing.Paint(across, down, canvas =>
         {
             canvas.Scale(Scale);
-            canvas.Box(Sheet.Fall(0, Horizon, Top, Middle, Low), 0, 0, Width, Height);
+            canvas.Box(Drawing.Fall(0, Horizon, Top, Middle, Low), 0, 0, Width, Height);
             canvas.Glow(SunPlace.X, SunPlace.Y, 560, 400, Sun, 0.5f);
             canvas.Glow(SunPlace.X, SunPlace.Y, 130, 130, Sun.Lighter(0.7f), 0.9f);
             foreach (var layer in scenery.Layers)
                 PainterOf(layer)(canvas, this);
         });
         using var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(Blur, Blur, SKShaderTileMode.Clamp) };
-        return Sheet.Paint(across, down, canvas =>
+        return Drawing.Paint(across, down, canvas =>
         {
-            canvas.DrawImage(crisp, 0, 0, Sheet.Smooth);
-            canvas.DrawImage(crisp, 0, 0, Sheet.Smooth, blur);
+            canvas.DrawImage(crisp, 0, 0, Drawing.Smooth);
+            canvas.DrawImage(crisp, 0, 0, Drawing.Smooth, blur);
         });
     }
 

@@ -1,12 +1,14 @@
 using SkiaSharp;
-using static Nerith.Studio.Pictures.Sheet;
+using static Nerith.Studio.Pictures.Drawing;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>Paints what drifts through the air: many small ones behind the figure, a few large and blurred ones before her.</summary>
+/// <summary>
+/// Paints what drifts through the air: many small ones behind the figure, a few large and blurred ones in front.
+/// </summary>
 static class Motes
 {
-    /// <summary>Pixels around the middle of her face that stay free.</summary>
+    /// <summary>Radius in pixels around the face that stays free.</summary>
     const float Clearing = 190;
 
     /// <summary>No mote is larger, from its middle.</summary>

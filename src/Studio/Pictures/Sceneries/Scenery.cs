@@ -3,7 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>A place at one time of day, as a line of Sceneries.json tells it: a few colours, and what stands there.</summary>
+/// <summary>
+/// A painted scenery from Sceneries.json: a few colours, and the layers to paint.
+/// </summary>
 sealed record Scenery
 {
     static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web)
@@ -38,4 +40,5 @@ sealed record Scenery
         JsonSerializer.Deserialize<Dictionary<string, Scenery>>(File.ReadAllText(path), options)!;
 }
 
-enum Layer { Stars, Moon, Clouds, Rays, Sigil, Peaks, Hills, Water, Trees, Boughs, Meadow, Crystals, Castle, Arches, Shelves, Lanterns }
+enum Layer { Stars, Moon, Clouds, Rays, Sigil, Peaks, Hills, Water, Trees, Boughs, Meadow, Crystals, Castle, Arches,
+    Shelves, Lanterns }

@@ -1,0 +1,52 @@
+using System.Collections.Immutable;
+using System.Numerics;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>
+/// The state of the stage at a point of a script. It is immutable, so that every branch can start from the same one.
+/// </summary>
+sealed record StageState
+{
+    /// <summary>The id of the stage; null before the first place.</summary>
+    public string? Stage { get; init; }
+
+    /// <summary>The positions of all figures that appear in this place, by their keys.</summary>
+    public ImmutableDictionary<string, Vector3> Marks { get; init; } = [];
+
+    public ImmutableList<Actor> Cast { get; init; } = [];
+    public bool HasPlayer { get; init; }
+
+    /// <summary>Whether the screen is faded out.</summary>
+    public bool IsDark { get; init; } = true;
+
+    /// <summary>The present shot; null if it is unknown.</summary>
+    public Shot? Shot { get; init; }
+
+    /// <summary>The last speaker on the stage, and the listener.</summary>
+    public (string Who, string? To)? Last { get; init; }
+
+    public Actor? Find(string? key) => Cast.Find(actor => actor.Key == key);
+
+    public Actor this[string key] =>
+        Find(key) ?? throw new FormatException($"{key} is not here; name her in the cast or let her enter");
+
+    public StageState With(Actor actor) => this with { Cast = Cast.Replace(this[actor.Key], actor) };
+
+    /// <summary>The state after two branches, which must end alike. What may differ is unknown.</summary>
+    public StageState Join(StageState other) =>
+        Stage == other.Stage && IsDark == other.IsDark && Stances.SetEquals(other.Stances)
+            ? Unsure
+            : throw new FormatException("the branches must end in the same place, with the same people, and all lit or all dark");
+
+    /// <summary>The same figures in the same positions, with everything else unknown.</summary>
+    public StageState Unsure =>
+        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true }),
+            Shot = null, Last = null };
+
+    HashSet<(string, string)> Stances => [.. Cast.Select(actor => (actor.Key, actor.Rest))];
+}
+
+/// <summary>A camera shot.</summary>
+/// <param name="Lines">How many lines have been spoken in it.</param>
+sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0);

@@ -1,0 +1,154 @@
+using System.Collections.Immutable;
+using System.Numerics;
+
+namespace Nerith.Makers.Screenplays;
+
+// Camera: when to cut, and to which shot.
+sealed partial class StagingWriter
+{
+    const int LongestShot = 4, CutsBetweenOverviews = 6;
+    const float DriftSeconds = 14;
+
+    /// <summary>
+    /// Degrees by which the camera of a single shot stands beside the figure's front; more, now and then, if the figure
+    /// is alone.
+    /// </summary>
+    const float UsualTurn = 8, FurtherTurn = 24;
+
+    /// <summary>The camera's height above the figure's eyes, as a fraction of the picture's height.</summary>
+    const float FromBelow = -0.22f, Level = -0.02f, FromAbove = 0.2f;
+
+    /// <summary>Gestures that hide the face from above.</summary>
+    static readonly HashSet<string?> bowed = [.. "lookDown droop weep bow nodDeep".Words()];
+
+    readonly HashSet<string?> strong = [.. "angry shout sly scorn".Words().Select(face => names.Faces[face])];
+    readonly HashSet<string?> low = [.. "sad gloomy cry pain".Words().Select(face => names.Faces[face])];
+
+    int cuts, cutsSinceOverview;
+
+    /// <summary>A shot that the author asks for between two lines.</summary>
+    public void Show(LineOptions options)
+    {
+        if (options is { Shot: null, On: null })
+            throw new FormatException("say which shot: wide, group, or medium, near or close \"on\" somebody");
+        FrameListeners(options);
+        State = State with { Shot = State.Shot! with { Lines = 0 } };
+    }
+
+    void ShowAll()
+    {
+        Cut(ShotSize.Wide, Everybody, toward: null);
+        Reveal();
+        // The first words after it get a shot of their own.
+        CountLines(LongestShot);
+    }
+
+    ImmutableArray<string> Everybody => [.. State.Cast.Select(actor => actor.Key)];
+
+    void Frame(string speaker, string? to, LineOptions options, bool feelsAnew)
+    {
+        if (options.On is not null)
+            Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], toward: speaker);
+        else if ((options.Shot ?? (options.HoldsShot ? null : NextShot(speaker, to, feelsAnew))) is { } size)
+            Cut(size, size switch
+            {
+                <= ShotSize.Group => Everybody,
+                ShotSize.Two => [speaker, State.Find(to)?.Key ?? Neighbour(speaker)],
+                _ => [speaker],
+            }, to, options.Motion);
+        else if (!options.HoldsShot && !feelsAnew && State.Shot is { Lines: >= 2, Subjects: [var shown] }
+                 && shown == speaker && State.Find(to) is { } listener)
+            Cut(ShotSize.Medium, [listener.Key], toward: speaker);
+        CountLines(1);
+    }
+
+    /// <summary>Chooses the next shot for a speaker; null to keep the present one.</summary>
+    ShotSize? NextShot(string speaker, string? to, bool feelsAnew)
+    {
+        var toHeroine = State.Find(to) is not null;
+        if (State.Shot is not { } shot)
+            return State.IsDark ? ShotSize.Wide : ShotSize.Medium;
+        if (shot.Subjects is [var shown] && shown == speaker && shot.Size != ShotSize.Wide)
+        {
+            var isLongEnough = shot.Size == ShotSize.Close || shot.Lines >= (feelsAnew ? 2 : LongestShot - 1);
+            if (!isLongEnough)
+                return null;
+            return shot.Size == ShotSize.Medium ? ShotSize.Near : ShotSize.Medium;
+        }
+        // A shot of several serves for the answer too.
+        if (shot.Subjects.Contains(speaker) && shot.Lines < (shot.Size == ShotSize.Wide ? 1 : 2))
+            return null;
+        if (State.Cast.Count > 1 && cutsSinceOverview >= CutsBetweenOverviews && !feelsAnew)
+            return ShotSize.Group;
+        var isNewPair = toHeroine && State.Last != (to, speaker) && State.Last != (speaker, to) && shot.Size != ShotSize.Two;
+        return isNewPair && Neighbours(speaker).Contains(to) ? ShotSize.Two : ShotSize.Medium;
+    }
+
+    /// <summary>Chooses a shot while the speaker is not on the stage.</summary>
+    void FrameListeners(LineOptions options)
+    {
+        if (options.On is not null)
+            Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], State.HasPlayer ? LineOptions.Player : null);
+        else if (options.Shot > ShotSize.Group)
+            throw new FormatException("say whom the camera is \"on\"");
+        else if (State.Stage is null)
+            return;
+        else if (options.Shot is { } size)
+            Cut(size, Everybody, toward: null);
+        else if (!options.HoldsShot && State.Shot is null or { Lines: >= LongestShot })
+            Cut(WantsPlace() ? ShotSize.Wide : ShotSize.Group, Everybody, toward: null);
+        CountLines(1);
+
+        bool WantsPlace() => State.IsDark || State.Cast.IsEmpty || State.Shot?.Size == ShotSize.Group;
+    }
+
+    void CountLines(int lines) =>
+        State = State with { Shot = State.Shot is { } shot ? shot with { Lines = shot.Lines + lines } : null };
+
+    string Neighbour(string key) => Neighbours(key).FirstOrDefault() ?? throw new FormatException("a shot of two needs two");
+
+    /// <summary>The figures directly beside one.</summary>
+    IEnumerable<string> Neighbours(string key)
+    {
+        var row = State.Cast.OrderBy(actor => actor.Mark.X).Select(actor => actor.Key).ToList();
+        return row.Where((_, index) => Math.Abs(index - row.IndexOf(key)) == 1);
+    }
+
+    /// <param name="toward">Whom the figure in a single shot looks at.</param>
+    /// <param name="motion">The figure's gesture.</param>
+    void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
+    {
+        var people = subjects.Select(key => State[key].Eyes).ToList();
+        var bystanders = State.Cast.Where(actor => !subjects.Contains(actor.Key)).Select(actor => actor.Eyes).ToList();
+        var side = cuts++ % 2 == 0 ? 1 : -1;
+        var view = size switch
+        {
+            ShotSize.Wide => Framing.Wide(people, side * 14),
+            ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
+            _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PlaceOf(toward)
+                ?? Afar(people[0], side), bystanders,
+                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn),
+                    lift: LiftFor(State[subjects[0]].Face, motion)),
+        };
+        var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
+        var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
+        script.Add(new Row("MOVE_CAMERA_A", "", 0, view.Position, view.Angles) { ["fov"] = view.Fov });
+        script.Add(new Row("MOVE_CAMERA_A", "", Row.Frames(DriftSeconds), end.Position, end.Angles) { ["easing"] = "SineOut" });
+        cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;
+        State = State with { Shot = new(size, subjects, view.Position) };
+    }
+
+    /// <summary>
+    /// The camera's height: strong emotions are seen from below, sad ones from above, unless a bowed head would then
+    /// hide the face.
+    /// </summary>
+    float LiftFor(string? face, string? motion)
+    {
+        if (strong.Contains(face) || bowed.Contains(motion))
+            return FromBelow;
+        return low.Contains(face) ? FromAbove : Level;
+    }
+
+    /// <summary>A point beside the camera, for a figure that speaks to nobody.</summary>
+    static Vector3 Afar(Vector3 eyes, int side) => eyes + CastLayout.Direction(side * 90);
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Nerith.Makers.Screenplays;
+
+// Lines of talk: who speaks to whom, faces, gestures and gazes.
+sealed partial class StagingWriter
+{
+    const float FurthestGaze = 55;
+    const int LinesBetweenGestures = 3, BlendFrames = 26;
+
+    static readonly string[] gestures = ["talk1", "talk4", "talk2", "talk3"];
+
+    int stillLines, gesturesMade;
+
+    /// <summary>
+    /// Adds a figure's line. If the figure is not on the stage, only the voice is heard: a letter, a memory, a call
+    /// from outside.
+    /// </summary>
+    public void Say(string key, LineOptions options, string text)
+    {
+        var speaker = names.Actor(key);
+        var motion = "";
+        var feelsAnew = options.Face is not null && options.Face != State.Find(key)?.Face;
+        if (State.Find(key) is { } actor)
+        {
+            var to = Addressee(key, options.To);
+            State = State.With(actor with { Face = options.Face ?? actor.Face });
+            Frame(key, to, options, feelsAnew);
+            Attend(key, to);
+            motion = Gesture(State[key], options);
+            State = State with { Last = (key, to) };
+        }
+        else if (options.Motion is not null || options.To is not null)
+            throw new FormatException($"{key} is not here, so only her voice is heard");
+        else
+            FrameListeners(options);
+        Reveal();
+        var row = Add("TALK", speaker, motion, options.Face ?? State.Find(key)?.Face ?? "Default", "", text);
+        row["anim"] = BlendFrames;
+        row["disp_name"] = options.Alias ?? speaker.Name;
+        row["voice"] = names.VoiceOf(speaker, options, feelsAnew);
+    }
+
+    /// <summary>Adds a line of the player, of an unseen speaker or, without a name, of the narrator.</summary>
+    public void Tell(string name, LineOptions options, string text)
+    {
+        if (options is not { Face: null, Motion: null, To: null, Manner: null })
+            throw new FormatException("only an actor has a face, a gesture and a voice");
+        FrameListeners(options);
+        if (name == Lettering.PlayerName)
+            AttendPlayer();
+        Reveal();
+        script.Add(new Row("TALK", "", "", "", text) { ["name"] = options.Alias ?? name });
+    }
+
+    /// <summary>Adds a face, a gesture or a look without words. The script does not wait for it.</summary>
+    public void Act(string key, LineOptions options)
+    {
+        var actor = State[key];
+        if (options.Shot is not null)
+            Frame(key, options.To, options, feelsAnew: false);
+        if (options.To is not null)
+            Look(actor, PlaceOf(Addressee(key, options.To)));
+        if (options.Face is not null || options.Motion is not null)
+            Add("CHARA_MOTION_A", actor, options.Motion ?? "", options.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
+        Perform(key, options.Motion, options.Face);
+    }
+
+    /// <summary>Turns everybody to the player, whose answer they expect.</summary>
+    public void AttendPlayer()
+    {
+        foreach (var actor in State.Cast)
+            Look(actor, PlaceOf(LineOptions.Player));
+        State = State with { Last = null };
+    }
+
+    /// <summary>
+    /// The figure to whom a line is spoken. Unless named, it is whoever has spoken to the speaker, then the speaker's
+    /// last listener, then the player.
+    /// </summary>
+    string? Addressee(string key, string? named) => named switch
+    {
+        LineOptions.Player =>
+            State.HasPlayer ? named : throw new FormatException($"the player is not here; name \"{LineOptions.Player}\" in the cast"),
+        not null => named != key ? State[named].Key : null,
+        _ when State.Last is var (who, to) && (who == key || to == key) => who == key ? to : who,
+        _ when State.HasPlayer => LineOptions.Player,
+        _ => State.Last?.Who ?? State.Cast.Find(other => other.Key != key)?.Key,
+    };
+
+    string Gesture(Actor actor, LineOptions options)
+    {
+        var motion = options.Motion;
+        if (motion is null && ++stillLines >= LinesBetweenGestures && actor.Rest == Actor.Idle
+            && State.Shot?.Size != ShotSize.Close)
+            motion = gestures[gesturesMade++ % gestures.Length];
+        if (motion is not null)
+            stillLines = 0;
+        motion ??= actor.HoldsPose ? actor.Rest : null;
+        Perform(actor.Key, motion, options.Face ?? actor.Face ?? "Default");
+        return motion ?? "";
+    }
+
+    void Perform(string key, string? motion, string? face)
+    {
+        var actor = State[key];
+        State = State.With(actor with
+        {
+            Face = face ?? actor.Face,
+            HoldsPose = motion is null ? actor.HoldsPose : motion != actor.Rest && names.Motions[motion].Loops,
+        });
+    }
+
+    /// <summary>Turns the speaker's eyes to the listener, and everybody else's to the speaker.</summary>
+    void Attend(string key, string? to)
+    {
+        foreach (var actor in State.Cast)
+            Look(actor, actor.Key == key ? PlaceOf(to) : State[key].Eyes);
+    }
+
+    /// <summary>The eyes of a figure. The player's are at the camera.</summary>
+    Vector3? PlaceOf(string? who) => who == LineOptions.Player ? State.Shot?.Camera ?? CastLayout.Player : State.Find(who)?.Eyes;
+
+    void Look(Actor actor, Vector3? at)
+    {
+        var turn = at is { } point
+            ? Math.Clamp(CastLayout.Glance(actor.Mark, point) - actor.Facing, -FurthestGaze, FurthestGaze) : 0;
+        if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < 2)
+            return;
+        // Each figure turns with a delay of its own.
+        var lag = State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13;
+        var frames = State.IsDark ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
+        // The head takes half of the rotation, about its y axis; neck and spine a quarter each, about their x axis.
+        var head = new Vector3(0, -turn / 2, 0);
+        var below = new Vector3(-turn / 4, 0, 0);
+        Add("SET_BONES", actor, head, below, below, frames);
+        State = State.With(State[actor.Key] with { Gaze = turn });
+    }
+}

@@ -1,0 +1,203 @@
+using System.Collections.Immutable;
+using System.Numerics;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>
+/// Writes the rows that stage a script: places figures, and adds the gazes, gestures and shots that the author has left
+/// open.
+/// </summary>
+sealed partial class StagingWriter(Script script, NameResolver names)
+{
+    const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
+
+    /// <summary>Metres a second; the last is the speed of a walk whose row has the speed 1.</summary>
+    const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
+
+    readonly HashSet<string> loaded = [];
+    string darkness = "black";
+
+    public StageState State { get; set; } = new();
+
+    /// <summary>Whether the screenplay has changed the colour grading of this place.</summary>
+    public bool IsTinted { get; set; }
+
+    /// <summary>Whether the screenplay has changed a figure's clothes.</summary>
+    public bool HasDressed { get; set; }
+
+    /// <summary>Whether an outing continues on this stage, so that the script must not clear it.</summary>
+    public bool HasHandedOver { get; private set; }
+
+    /// <param name="everybody">Who will appear here, from left to right.</param>
+    public void OpenPlace(string stage, string spot, string time, IReadOnlyList<string> everybody)
+    {
+        Clear();
+        script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
+        var marks = everybody.Zip(CastLayout.Marks(everybody.Count), KeyValuePair.Create);
+        State = new() { Stage = stage, Marks = marks.ToImmutableDictionary() };
+        // Nobody is loaded while the player watches.
+        foreach (var actor in everybody.Select(names.Actor).Where(actor => loaded.Add(actor.Key)))
+            Load(actor);
+    }
+
+    /// <summary>
+    /// Fades out and removes the stage and its figures, as another script may follow in the same scene.
+    /// </summary>
+    /// <param name="isOver">Whether the script is over, so that changed clothes need not be kept.</param>
+    public void Clear(bool isOver = false)
+    {
+        FadeOut();
+        if (IsTinted)
+            script.Add("COLORGRADING_TONE", "white");
+        IsTinted = false;
+        foreach (var actor in State.Cast)
+            Add(isOver && HasDressed ? "MEMOUT" : "OUT", actor);
+        if (State.Stage is not null)
+            script.Add(new Row("STAGEOUT") { ["name"] = State.Stage });
+    }
+
+    public void Cast(string key)
+    {
+        if (key == LineOptions.Player)
+        {
+            State = State with { HasPlayer = true };
+            return;
+        }
+        var actor = Admit(key);
+        Put(actor, actor.Mark, actor.Facing);
+    }
+
+    public void Enter(string key, bool runs)
+    {
+        var actor = Admit(key);
+        var door = CastLayout.Exit(actor.Mark, MarksBut(actor));
+        Put(actor, door, CastLayout.Yaw(door, actor.Mark));
+        ShowAll();
+        var seconds = Walk(actor, door, actor.Mark, actor.Facing, runs);
+        Attend(key, to: null);
+        script.Wait(seconds + SettleSeconds);
+    }
+
+    public void Leave(string key, bool runs)
+    {
+        var actor = State[key];
+        var door = CastLayout.Exit(actor.Mark, MarksBut(actor));
+        ShowAll();
+        Attend(key, to: null);
+        Look(State[key], at: null);
+        var seconds = Walk(actor, actor.Mark, door, CastLayout.Yaw(actor.Mark, door), runs);
+        script.Wait(seconds * 0.85f);
+        State = State with { Cast = State.Cast.Remove(State[key]), Last = null };
+        // The next shot hides that the figure stops there.
+        Add("OUT", actor);
+        if (State.Cast.Count > 0)
+            Cut(State.Cast.Count > 1 ? ShotSize.Group : ShotSize.Medium, [.. State.Cast.Select(one => one.Key)], toward: null);
+        else
+            Cut(ShotSize.Wide, [], toward: null);
+    }
+
+    /// <summary>Sets a figure's idle motion.</summary>
+    public void Rest(string key, string motion)
+    {
+        Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
+        State = State.With(State[key] with { Rest = motion }) with { Shot = null };
+        Act(key, new LineOptions { Motion = motion });
+    }
+
+    public void FadeOut(string colour = "black")
+    {
+        if (State.IsDark)
+            return;
+        script.Add("FO", "ALL", Row.Frames(FadeSeconds), colour, "false");
+        darkness = colour;
+        State = State with { IsDark = true, Shot = null };
+    }
+
+    /// <summary>Lifts the dark, if it is dark. Where no shot has been asked for, the place comes first.</summary>
+    public void Reveal()
+    {
+        if (!State.IsDark)
+            return;
+        if (State is { Stage: not null, Shot: null })
+            Cut(ShotSize.Wide, [.. State.Cast.Select(actor => actor.Key)], toward: null);
+        // The next rows begin while the picture still fades in.
+        script.Add("FI_A", "ALL", Row.Frames(FadeSeconds), darkness);
+        script.Wait(FadeSeconds / 3);
+        State = State with { IsDark = false };
+    }
+
+    /// <summary>
+    /// Ends the script for an outing, which continues with the heroine alone on the stage, and with the music.
+    /// </summary>
+    public void HandOver(string key)
+    {
+        var heroine = State[key];
+        FadeOut();
+        foreach (var actor in State.Cast.Where(actor => actor.Id != heroine.Id))
+            Add("OUT", actor);
+        script.Add("SET_BUC", "DATE");
+        script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
+        Pose(heroine with { Rest = Actor.Idle, Face = "Smile" });
+        Reveal();
+        HasHandedOver = true;
+    }
+
+    void Load(Actor actor)
+    {
+        if (actor.Model is null)
+        {
+            Add("MEMLOAD", actor);
+            return;
+        }
+        Add("LOAD_NPC", actor, "", "", "", actor.Model);
+        Add("OUT", actor);
+    }
+
+    Actor Admit(string key)
+    {
+        var actor = names.Actor(key);
+        if (State.Stage is null)
+            throw new FormatException("a place must come first");
+        if (State.Find(key) is not null)
+            throw new FormatException($"{key} is here already");
+        actor = actor with { Mark = State.Marks[key] };
+        State = State with { Cast = State.Cast.Add(actor) };
+        return actor;
+    }
+
+    /// <summary>Places a figure with a neutral pose, whatever it did before.</summary>
+    void Put(Actor actor, Vector3 position, float yaw)
+    {
+        script.Add("MOVE_CHARA_A", actor.Id, 0, position, new Vector3(0, yaw, 0));
+        Pose(actor);
+    }
+
+    void Pose(Actor actor)
+    {
+        Add("SET_BONES", actor, "中央", "中央", "中央", 0);
+        Add("SET_BASE_ANIM", actor, actor.Rest);
+        Add("CHARA_MOTION_A", actor, actor.Rest, actor.Face!)["anim"] = 0;
+    }
+
+    float Walk(Actor actor, Vector3 from, Vector3 to, float yaw, bool runs)
+    {
+        var seconds = Vector3.Distance(from, to) / (runs ? RunSpeed : WalkSpeed);
+        var facing = new Vector3(0, yaw, 0);
+        if (runs)
+        {
+            var run = Add("CHARA_WALK", actor, Actor.Idle, actor.Face ?? "", "", Row.Frames(seconds + SettleSeconds));
+            run["position"] = to;
+            run["eye"] = facing;
+            return seconds;
+        }
+        // At an even pace; the simple walk would hurry in the middle of its way.
+        var ease = Row.Frames(EaseSeconds);
+        Add("CHARA_WALK_DETAIL", actor, facing, WalkSpeed / UsualSpeed, $"{ease},{ease}", Actor.Idle)["position"] = to;
+        return seconds + EaseSeconds;
+    }
+
+    List<Vector3> MarksBut(Actor actor) => [.. State.Cast.Where(other => other.Key != actor.Key).Select(other => other.Mark)];
+
+    Row Add(string command, Actor actor, params object[] parameters) =>
+        script.Add(new Row(command, parameters) { ["name"] = actor.Id });
+}
