@@ -6,6 +6,9 @@ namespace Nerith.General;
 // Dialogs whose contents belong to the gacha.
 public sealed partial class Dialog
 {
+    public const string VIEW_FORMATION_GACHA_OFFER_RATIO = "Prefabs/SubView/Gacha/UI_SubWin_OfferRatio";
+    public const string VIEW_GACHA_CARD_DETAIL = "ViewNew/UI_sub_GachaInfo";
+
     /// <summary>The character or the card that an icon shows, in full.</summary>
     public Observable<DialogResponse> AddUnitDetailDialog(ItemIconType kind, int id) => AddGachaCardDetailView(
         new(ItemIcon.IsCharaIcon(kind) ? GachaItemType.Character : GachaItemType.Card, id, false, false));

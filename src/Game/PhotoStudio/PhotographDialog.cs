@@ -27,6 +27,8 @@ namespace Nerith.General
 {
     public sealed partial class Dialog
     {
+        public const string PATH_DIALOG_PHOTOGRAPH = "Prefabs/SubView/Photo/UI_SubWin_Photograph";
+
         public Observable<DialogResponse> AddPhotographDialog(Texture picture, string file) =>
             Ask<PhotographDialogView>(PATH_DIALOG_PHOTOGRAPH, view => view.Set(picture, file));
     }

@@ -3,6 +3,10 @@ namespace Nerith.General;
 // What the title asks before the game begins.
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_IDFA = "ViewNew/UI_sub_TitleIDFA";
+    public const string PATH_DIALOG_QUALITY_SETTINGS = "ViewNew/UI_sub_TitleSetting";
+    public const string PATH_DIALOG_GAME_SETTING = "ViewNew/UI_sub_gamesettingForTitle";
+
     /// <summary>The level that is chosen when the dialog closes, in whatever way.</summary>
     public Observable<QualityLevels> AddQualitySettingDialog(QualityLevels quality) => Ask<QualitySettingDialogPresenter, QualityLevels>(
         PATH_DIALOG_QUALITY_SETTINGS, dialog => dialog.OnAwake(quality), static (dialog, _) => dialog.View.GetLevel());

@@ -4,6 +4,9 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_TOS = "ViewNew/UI_sub_TitleFirstTerms";
+    public const string PATH_DIALOG_TOS_SUB = "ViewNew/UI_Sub_TitleTerms";
+
     /// <summary>Asks the player to accept the terms: yes only after she has read them to their end.</summary>
     public Observable<DialogResponse> AddTermsOfServicesConfirmDialog() => Ask<TermsOfServicesDialogPresenter>(PATH_DIALOG_TOS);
 

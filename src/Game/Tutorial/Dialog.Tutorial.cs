@@ -8,6 +8,10 @@ namespace Nerith.General;
 // The tutorial's three dialogs. Those "with wait" answer a second after they have closed, in which nothing can be touched.
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_TUTORIAL_COMIC = "ViewNew/UI_sub_tutorialComic";
+    public const string PATH_DIALOG_TUTORIAL_SPEECH = "Prefabs/SubView/Menu/UI_SubWin_tutorial_Message";
+    public const string PATH_DIALOG_TUTORIAL_GUIDE_CHARA = "ViewNew/UI_sub_tutorialGuideChara";
+
     public Observable<Unit> AddTutorialDialogs(Pages contents, Action? closed = null) =>
         Tell<TutorialDialogPresenter>(PATH_DIALOG_TUTORIAL_COMIC, contents.Count, dialog => dialog.OnAwake(contents), closed);
 

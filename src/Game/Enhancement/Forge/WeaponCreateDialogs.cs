@@ -5,6 +5,9 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_WEAPON_CREATE_YES_NO = "ViewNew/UI_sub_WeaponmakeConfirmation";
+    public const string PATH_DIALOG_WEAPON_CREATE_CONFIRM = "ViewNew/UI_sub_WeaponmakeComplete";
+
     /// <summary>Asks whether to make a weapon, and shows what that uses up.</summary>
     public Observable<bool> AddWeaponCreateYesNoDialog(WeaponData? weaponData) =>
         Ask<WeaponCreateYesNoDialogView>(PATH_DIALOG_WEAPON_CREATE_YES_NO, view => view.Initialize(weaponData)).IsYes();

@@ -5,6 +5,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_ITEM_NAVIGATE = "ViewNew/UI_sub_StrengtheningNoItem";
+
     /// <summary>Where a material is found. The caller sees to it that the player's lists of quests are loaded.</summary>
     public Observable<DialogResponse> AddItemNavigateDialog(ItemIconType type, int itemID) =>
         Ask<ItemNavigateDialogPresenter>(PATH_DIALOG_ITEM_NAVIGATE, dialog => dialog.OnAwake(type, itemID));

@@ -5,6 +5,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_GACHA_EXCHAGE = "ViewNew/UI_sub_GachaExchangeCheck";
+
     /// <summary>Whether to exchange a gacha's points for a character or a card.</summary>
     public Observable<bool> AddGachaExchangeDialog(GachaExchangeDialogPresenter.Argument argument) =>
         Ask<GachaExchangeDialogPresenter>(PATH_DIALOG_GACHA_EXCHAGE, dialog => dialog.OnAwake(argument), DialogLayer.Emergency).IsYes();

@@ -6,6 +6,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_HEART_SCOPE_RELEASED_DETAIL = "ViewNew/UI_sub_IvrelStatus";
+
     /// <summary>All that a character's board has given so far. The action runs at the press.</summary>
     public Observable<Unit> AddHeartScopeReleasedDetailDialog(HeartScopeReleasedDetailDialogPresenter.Argument argument,
         Action? closeAction = null) =>

@@ -5,6 +5,9 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_HEART_SCOPE_RELEASE_CONFIRM = "ViewNew/UI_sub_IvrelHexOpen";
+    public const string PATH_DIALOG_VOICE_PLAY = "ViewNew/UI_sub_IvrelVoice";
+
     /// <summary>Asks whether to release a node of the growth board; in the tutorial only yes can be pressed.</summary>
     public Observable<bool> AddHeartScopeReleaseYesNoDialog(HeartScopeReleaseConfirmDialogPresenter.Argument argument,
         bool isTutorial = false) =>

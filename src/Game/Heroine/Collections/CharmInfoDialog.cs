@@ -4,6 +4,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_CHARM_INFO = "ViewNew/UI_sub_HeroineCharmInfo";
+
     public Observable<DialogResponse> AddCharmInfoDialog(MCharm? data, bool isShowDescription,
         Action<DialogResponse, CharmInfoDialogView>? decide = null) =>
         Tell(PATH_DIALOG_CHARM_INFO, view => view.Set(data, isShowDescription), decide);

@@ -4,6 +4,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_HEROINE_Lv_REWARD = "ViewNew/UI_sub_HeroineReward";
+
     public Observable<DialogResponse> AddHeroineLevelRewardDialog(int heroineID, int currentLevel) =>
         Ask<HeroineLevelRewardListDialogView>(PATH_DIALOG_HEROINE_Lv_REWARD, view => view.Initialize(heroineID, currentLevel));
 }

@@ -6,6 +6,9 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_TARSK_HELP = "ViewNew/UI_sub_TarskHelpSetting";
+    public const string PATH_DIALOG_TARSK_FRIEND = "ViewNew/UI_sub_TarskFriend";
+
     /// <summary>The ties to another player of a raid.</summary>
     /// <param name="onComplete">Hears the player's lists when the dialog is closed, if they have changed.</param>
     public Observable<Unit> AddTarskFriendDialog(string name, string followCode, bool isFollowing, bool isFollower,

@@ -4,6 +4,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_HEROINE_SELECT = "Prefabs/SubView/Album/UI_SubWin_HeroineSelect";
+
     /// <summary>Lets the player choose a heroine: one tab for each character that is to be displayed.</summary>
     /// <param name="onClick">Hears the character's id at the press.</param>
     public Observable<DialogResponse> AddHeroineSelectDialog(string message, Func<MCharacter, bool> isDisplay,

@@ -17,6 +17,9 @@ public sealed record QuestCountContext(string QuestTitle = "", int StaminaConsum
 // Their callback hears the count at the press; a cancel reports 0 with No.
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_QUEST_SKIP = "Prefabs/UIparts/UI_NumSelectQuest";
+    public const string PATH_DIALOG_QUEST_AUTO = "Prefabs/UIparts/UI_NumSelectQuestAuto";
+
     public Observable<DialogResponse> AddQuestAutoDialog(QuestCountContext context, Action<DialogResponse, int>? decide) =>
         AskCount<QuestAutoDialogView>(PATH_DIALOG_QUEST_AUTO, view => view.Set(context), decide);
 

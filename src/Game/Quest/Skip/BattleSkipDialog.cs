@@ -2,6 +2,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_BATTLE_SKIP = "Prefabs/Dialogs/BattleSkipDialog";
+
     /// <summary>Asks once more before battles are skipped, and tells what that takes and leaves.</summary>
     public Observable<bool> AddBattleSkipDialog(int afterStamina, int useStamina, int afterTicket, int useTicket) =>
         Ask<BattleSkipDialogView>(PATH_DIALOG_BATTLE_SKIP,

@@ -6,6 +6,10 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_RECOVER_STAMINA = "ViewNew/UI_sub_ItemUse";
+    // The same name in ViewNew belongs to the screen that says the same.
+    public const string PATH_DIALOG_CRYSTAL_INSUFFICIENCY = "Prefabs/Dialogs/UI_sub_ShopInsufficiency";
+
     /// <summary>Lets the player recover her stamina, or the tries of the dungeon that she is in.</summary>
     public Observable<StaminaItemSelectDialogResponse> AddRecoverStaminaDialog(Parameter.ItemType itemType, int param = 0,
         Action<List<Dungeon>>? onUsed = null, ItemSelectDialogPresenter.StaminaContext? context = null) =>

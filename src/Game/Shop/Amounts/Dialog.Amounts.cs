@@ -10,6 +10,8 @@ namespace Nerith.General;
 // The forms of the amount dialog. Their callback hears the amount at the press; a cancel reports the start value with No.
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_AMOUNT = "Prefabs/UIparts/UI_NumSelect";
+
     public Observable<DialogResponse> AddAmountDialog(string titleText, MItem item, int startValue, int limitValue, Decide? click,
         bool isOverDialog = false, bool isSetZero = false) => AddAmountDialog(titleText, item.Id, item.Name,
         MessageUtility.DescriptionReplace(item.Description), startValue, limitValue, click, isOverDialog, isSetZero);

@@ -4,6 +4,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_BUY_ITEM = "Prefabs/SubView/Shop/UI_TCB_BuyItem";
+
     /// <summary>What a purchase or an exchange has brought.</summary>
     public Observable<Unit> AddItemBuyDialog(IReadOnlyList<BuyItem> buyItemList, Action? closed = null) =>
         Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList), closed: closed).AsUnitObservable();

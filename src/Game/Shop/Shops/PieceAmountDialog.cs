@@ -5,6 +5,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_PIECE_AMOUNT = "Prefabs/UIparts/UI_NumSelectPiece";
+
     /// <summary>How many pieces of a character to take from the piece shop.</summary>
     public Observable<DialogResponse> AddPieceAmountDialog(string? titleText, ExchangePiece exchangePiece, string? itemName, string detail,
         int startValue, int limitValue, Action<DialogResponse, int>? decide, Action? shortageAction = null) =>

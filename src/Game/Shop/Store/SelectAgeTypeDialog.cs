@@ -13,6 +13,8 @@ public sealed record SelectAgeTypeDialogResponse(DialogResponse Response = Dialo
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_SELECT_AGE_TYPE = "ViewNew/UI_sub_parentalControl";
+
     /// <summary>Asks for the age bracket that limits the purchases of a month.</summary>
     public Observable<SelectAgeTypeDialogResponse> AddSelectAgeTypeDialog(SelectAgeTypeDialogArgument argument) =>
         Ask<SelectAgeTypeDialogView, SelectAgeTypeDialogResponse>(PATH_DIALOG_SELECT_AGE_TYPE, view => view.OnAwake(argument),

@@ -5,6 +5,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_EXCHANGE_AMOUNT = "Prefabs/UIparts/UI_NumSelectExchange";
+
     /// <summary>Counts an exchange in steps of one and ten, below the offer as its list shows it.</summary>
     public Observable<DialogResponse> AddExchangeStepDialog(Exchange data, Action<DialogResponse, int>? decide) =>
         AskCount<ExchangeAmountDialogView>(PATH_DIALOG_EXCHANGE_AMOUNT, view => view.Set(data), decide, startValue: 1);

@@ -6,6 +6,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_FRIEND_APPLY = "Prefabs/UIparts/UI_SubWin_FriendApply";
+
     /// <summary>
     /// Offers to follow the player who has helped in a battle. Whoever answers with <see cref="FriendApplyDialogPresenter.Profile"/>
     /// wants to see her profile first.

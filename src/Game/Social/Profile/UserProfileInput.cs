@@ -11,6 +11,8 @@ public sealed record UserInputData(string Placeholder = "", UserInputType Type =
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_INPUT_USER_NAME = "ViewNew/UI_sub_inputPlayerName";
+
     /// <summary>Yes when a text was accepted; <paramref name="onClose"/> can then read it from the view.</summary>
     public Observable<DialogResponse> AddInputUserNameDialog(UserInputData data, Action<UserProfileInputView>? onClose = null,
         Action? onComplete = null, Action? onCancel = null) => Ask<UserProfileInputPresenter, DialogResponse>(PATH_DIALOG_INPUT_USER_NAME,

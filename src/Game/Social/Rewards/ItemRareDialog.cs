@@ -5,6 +5,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_ITEM_RARE_REWARD = "Prefabs/SubView/Battle/UI_TCB_RareDrop";
+
     /// <summary>Celebrates a rare find; the first three rewards are shown.</summary>
     public Observable<Unit> OpenDialogRareItem(string title, string message, IReadOnlyList<Reward> rewards, string confirm,
         Action? closed = null) =>

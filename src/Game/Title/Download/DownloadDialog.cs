@@ -10,6 +10,8 @@ public sealed record DownloadDialogArgument(long Size = 0, string Title = "",
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_DOWNLOAD = "Prefabs/UIparts/UI_SubWin_FirstDownLoad";
+
     public Observable<DialogResponse> AddDownloadDialog(DownloadDialogArgument argument) =>
         Ask<DownloadDialogView>(PATH_DIALOG_DOWNLOAD, view => view.Setup(argument));
 }

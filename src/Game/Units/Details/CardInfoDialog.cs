@@ -4,6 +4,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    public const string PATH_DIALOG_CARD_INFO = "Prefabs/UIparts/UI_SubWin_ItemInfoC";
+
     public Observable<DialogResponse> AddCardInfoDialog(int cardId, Action<DialogResponse, CardInfoDialogView>? decide = null) =>
         Tell(PATH_DIALOG_CARD_INFO, view => view.Set(cardId), decide);
 }

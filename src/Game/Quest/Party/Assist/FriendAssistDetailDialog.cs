@@ -4,6 +4,9 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
+    // The same name in ViewNew belongs to the screen that says the same.
+    public const string PATH_DIALOG_FRIEND_ASSIST = "Prefabs/Dialogs/UI_sub_FriendAssist";
+
     /// <summary>Shows the character that another player lends.</summary>
     public Observable<DialogResponse> AddFriendAssist(FriendAssistDetailPresenter.Context context, bool isOverDialog = false) =>
         Ask<FriendAssistDetailDialogView>(PATH_DIALOG_FRIEND_ASSIST, view => view.Init(context),
