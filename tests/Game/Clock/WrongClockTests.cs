@@ -34,7 +34,7 @@ public sealed class WrongClockTests
     static void Veteran(Account account)
     {
         Raiding.Veteran(account);
-        account.DrawPedlar(LimitedShop.StaminaPerVisit);
+        account.CountForPedlar(LimitedShop.StaminaPerVisit);
         Raiding.FoughtBy(account, account, difficulty: 1, seats: 1, share: 0.1);
         var user = account.User;
         user.BattleLimitAt = user.AccelerationLimitAt = account.Realm.Now + 12 * GameDefine.SECOND_OF_DAY + 600;
