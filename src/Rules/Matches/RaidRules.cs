@@ -3,7 +3,7 @@ namespace Nerith.Rules;
 /// <summary>How long a raid's boss can be fought, and what a battle costs.</summary>
 public static class RaidRules
 {
-    /// <summary>From the discovery on: three seconds less than an hour.</summary>
+    /// <summary>Counted from the discovery: three seconds less than an hour.</summary>
     public const int Seconds = 3597;
 
     /// <summary>What a battle costs. A helper pays nothing for the first one.</summary>

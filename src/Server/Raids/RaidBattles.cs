@@ -62,8 +62,8 @@ static class RaidBattles
     }
 
     /// <summary>
-    /// Reports damage, also in the midst of a battle. Only damage needs a signature: a battle that cannot go on is closed without
-    /// one, and may have been closed before.
+    /// Reports damage, also in the midst of a battle. Only damage needs a signature: a battle that cannot go on is
+    /// closed without one, and may have been closed before.
     /// </summary>
     [Operation("api/raid/end_battle")]
     static ResponseEndBattle End(Visitor visitor, RequestEndBattle request)
@@ -135,7 +135,8 @@ static class RaidBattles
     }
 
     static int RunningEvent(Player player) =>
-        player.Realm.Running(eEventTypes.Tarsk) is { } held && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
+        player.Realm.Running(eEventTypes.Tarsk) is { } held
+        && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
             ? held.Id
             : throw new GameError(Battles.Refused, "現在このイベントには挑戦できません");
 }
