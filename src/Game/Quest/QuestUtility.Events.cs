@@ -13,7 +13,7 @@ public static partial class QuestUtility
     static readonly string[] raidDifficulties = ["Normal", "Hard", "VeryHard", "Extra", "Hell", "Original"];
 
     /// <summary>The events that the server has last named as running.</summary>
-    static IEnumerable<MEvent> OpenEvents => LocalUser.Instance.EventList.Select(MasterData.GetMEvent).OfType<MEvent>();
+    public static IEnumerable<MEvent> OpenEvents => LocalUser.Instance.EventList.Select(MasterData.GetMEvent).OfType<MEvent>();
 
     /// <summary>Whether an event runs at a time of the game's calendar: from its start until just before its end.</summary>
     public static bool IsValidEvent(int eventId, DateTime time) =>

@@ -32,9 +32,6 @@ public sealed partial class HomeTopView : UIView
 
     public bool IsUIHidden => hideable.IsUIHidden;
 
-    /// <summary>The events that run for the player.</summary>
-    static IEnumerable<MEvent> HeldEvents => LocalUser.Instance.EventList.Select(MasterData.GetMEvent).OfType<MEvent>();
-
     public static bool IsHoldEvent(MEvent? mEvent) =>
         mEvent is not null && !MasterData.IsSeasonEvent(mEvent) && LocalUser.Instance.EventList.Contains(mEvent.Id);
 
@@ -100,7 +97,7 @@ public sealed partial class HomeTopView : UIView
         // A tap is remembered only where the list has a place for its type.
         var prefs = GamePlayerPrefs.Instance;
         prefs.SetString(GamePlayerPrefs.ePlayerPrefsType.FirstEventBadge, string.Join(',', prefs.FirstEventBadges));
-        var events = HeldEvents.Where(static row => IsHoldEvent(row) && row.Type != (int)eEventTypes.None)
+        var events = QuestUtility.OpenEvents.Where(static row => IsHoldEvent(row) && row.Type != (int)eEventTypes.None)
             .OrderByDescending(static row => row.Id).ToLookup(static row => GamePlayerPrefs.IsLeftDownBunner(row.Type));
         leftUnderBanner.CreateBunner([.. events[true]]);
         rightUpBanner.CreateBunner([.. events[false].Take(BUNNER_DISPLAY_NUM)]);
