@@ -86,7 +86,7 @@ public sealed class BattleTests : IDisposable
     [InlineData("helper not offered", ErrorCode.InvalidBattleStart, "アシスト")]
     [InlineData("skips none", ErrorCode.RequestParameterIsIncomplete, "回数")]
     [InlineData("skips a hundred", ErrorCode.RequestParameterIsIncomplete, "回数")]
-    [InlineData("skips before it is unlocked", ErrorCode.InvalidBattleStart, "開放")]
+    [InlineData("skips before it is unlocked", ErrorCode.InvalidBattleStart, "解放")]
     [InlineData("skips a story", ErrorCode.InvalidBattleStart, "コンプリート")]
     [InlineData("skips with two stars", ErrorCode.InvalidBattleStart, "コンプリート")]
     [InlineData("skips beyond her tickets", ErrorCode.InvalidInventoryOperation, "足りません")]
