@@ -61,7 +61,7 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>The text of a script, kept until the scene ends.</summary>
-    public Observable<string> LoadScript(int scenario) => 
+    public Observable<string> LoadScript(int scenario) =>
         LoadObjects.Load<string>(ADVResourceLoader.GetEventMacroPath(scenario));
 
     /// <summary>Takes down a loading screen that was left up, and lets the music begin that has waited behind it.</summary>

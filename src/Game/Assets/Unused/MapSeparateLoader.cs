@@ -3,7 +3,6 @@ namespace Nerith.General;
 /// <summary>Loads the pieces of a large map one after the other, so that no frame has to bear them all.</summary>
 public sealed class MapSeparateLoader : Component
 {
-    readonly List<Scenode> templates = [];
     int next;
 
     /// <summary>What stands before the path of every part.</summary>
@@ -22,16 +21,13 @@ public sealed class MapSeparateLoader : Component
         LoadStart(finished);
     }
 
-    protected override void OnDestroy() => templates.ForEach(ResourceLoader.Release);
-
     IEnumerator<Wait> Load(Action finished)
     {
         while (next < Parts.Count)
         {
             var part = Parts[next++];
-            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(CommonPath + part.Path).WhereNotNull().Do(template =>
+            yield return Wait.For(ResourceLoader.LoadFor<Scenode>(this, CommonPath + part.Path).Do(template =>
             {
-                templates.Add(template);
                 var loaded = template.Instantiate(part.Anchor ?? Node);
                 if (part.LightMap >= 0)
                     foreach (var surface in loaded.AllBelow<MeshRenderer>(inactive: true))

@@ -25,8 +25,6 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     Color flash;
     bool isStill;
 
-    public IPrefab? Prefab { get; set; }
-
     public ICharacterStatus Status { get; private set; } = null!;
 
     public ICharacterSkill? SelectedSkill { get; set; }

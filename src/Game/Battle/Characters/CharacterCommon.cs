@@ -88,10 +88,7 @@ public sealed class CharacterCommon : Component, ICharacterLocator
 
     Weapon? Install(Weapon? old, Weapon? weapon, Action<Animator> animate)
     {
-        if (old?.Prefab is not null)
-            old.ReturnToPool();
-        else
-            old?.Node.Destroy();
+        old?.Node.Destroy();
         if (weapon is null)
             return null;
         weapon.Node.SetParent(Node.Parent);

@@ -7,8 +7,6 @@ public sealed class Weapon : Component, IPrefabInstance
 
     [Authored] public eWeaponType Type { get; set; }
 
-    public IPrefab? Prefab { get; set; }
-
     public ParentConstraint? Constraint => Node.Get<ParentConstraint>();
 
     /// <summary>Of a weapon that has motions of its own.</summary>

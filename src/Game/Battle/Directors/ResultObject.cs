@@ -24,8 +24,6 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
 
     [Authored] public ReferenceBinder? ReferenceBinder { get; }
 
-    public IPrefab? Prefab { get; set; }
-
     /// <summary>Called once for each play that comes to its end.</summary>
     public Action? OnComplete { get; set; }
 

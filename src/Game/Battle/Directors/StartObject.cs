@@ -30,8 +30,6 @@ public sealed class StartObject : Component, IUpdate, IPrefabInstance
     readonly List<Scenode> weapons = [];
     bool skip;
 
-    public IPrefab? Prefab { get; set; }
-
     public float Duration => (float)director.Duration;
 
     public float Time => (float)director.Time;

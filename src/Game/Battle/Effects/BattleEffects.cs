@@ -42,7 +42,6 @@ public sealed class BattleEffects : Component
     public void Init(BattleContext context)
     {
         this.context = context;
-        context.Effects = this;
         foreach (var id in common)
             Run(Fetch(context.Path.ToVFXPrefab(id)));
         var sparks = from element in Enum.GetValues<eElementType>()
@@ -135,12 +134,4 @@ public interface IVFXContext
 
     /// <summary>Units of the interface that the order of turns and a boss's or a match's bar take at the upper edge.</summary>
     float HeaderHeight { get; }
-}
-
-public sealed partial class BattleContext : IVFXContext
-{
-    /// <summary>Set by <see cref="BattleEffects.Init"/>.</summary>
-    public BattleEffects Effects { get; internal set; } = null!;
-
-    public PopUpLayer PopUps => Effects.PopUps;
 }

@@ -10,8 +10,6 @@ public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
     IVFXPlayground? playground;
     IVFXPlayHandle? playHandle;
 
-    public IPrefab? Prefab { get; set; }
-
     /// <summary>The last holder has let go.</summary>
     internal bool IsReleased { get; set; }
 
@@ -80,8 +78,7 @@ public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
         End();
         while (IsFading)
             yield return Wait.Frame;
-        if (Prefab is null)
-            Node.Destroy();
+        Node.Destroy();
     }
 
     bool IsDelayed() =>

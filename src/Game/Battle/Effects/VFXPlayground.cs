@@ -38,7 +38,6 @@ public sealed class VFXPlayground : IVFXPlayground
     {
         isolated.Remove(handle);
         shared.RemoveAll(play => play.Handle == handle);
-        (handle.Object as IPrefabInstance).ReturnToPool();
     }
 }
 

@@ -1,32 +1,51 @@
+using Nerith.Battle.UI;
+
 namespace Nerith.Battle;
 
 /// <summary>What all who take part in a battle share: its kind, the player's settings, and the objects of its scene.</summary>
-public sealed partial class BattleContext : IBattleContext, IAssetContext, ICameraContext, IDisposable
+public sealed partial class BattleContext : IBattleContext, IAssetContext, ICameraContext, IVFXContext, IDisposable
 {
+    public required BattleCamera BattleCamera { get; init; }
+    public required BattleHud Hud { get; init; }
+    public required BattleEffects Effects { get; init; }
+    public required TeamLocator FriendTeamLocator { get; init; }
+    public required TeamLocator EnemyTeamLocator { get; init; }
+    public required Scenode RuleTransition { get; init; }
+
+    public BattleType BattleType { get; init; }
+    public int BattleId { get; init; }
+    public int DeckId { get; init; }
+
+    /// <summary>For each slot of the deck, whether its heroine stays at home.</summary>
+    public bool[] IsCharaNone { get; init; } = [];
+
+    /// <summary>1 for a battle that the server still holds from an earlier start.</summary>
+    public int RetryFlag { get; init; }
+
+    public int RaidBattleLevel { get; init; }
+    public string DiscovererFollowCode { get; init; } = "";
+
     public MasterTables Master => MasterData.Tables;
 
-    /// <summary>There once the server has started the battle.</summary>
+    /// <summary>Only there once the server has started the battle.</summary>
     public BattleData BattleData { get; set; } = null!;
 
-    /// <summary>There from the first wave on.</summary>
+    /// <summary>Only there from the first wave on.</summary>
     public IBattleStatus Status { get; set; } = null!;
+
+    /// <summary>The bodies of each side, in the order of their slots.</summary>
+    public List<BattleCharacter> Friends { get; } = [];
+
+    public List<BattleCharacter> Enemies { get; } = [];
+
+    public BattleCharacter? Assist { get; set; }
+
+    /// <summary>Both sides, without the assist.</summary>
+    public IEnumerable<BattleCharacter> Characters => Friends.Concat(Enemies);
 
     public AutoType AutoType { get; set; }
     public bool IsAuto => AutoType != AutoType.Off;
     public bool IsTurnOver { get; set; }
-
-    public BattleType BattleType { get; set; }
-    public int BattleId { get; set; }
-    public int DeckId { get; set; }
-
-    /// <summary>For each slot of the deck, whether its heroine stays at home.</summary>
-    public bool[] IsCharaNone { get; set; } = [];
-
-    /// <summary>1 for a battle that the server still holds from an earlier start.</summary>
-    public int RetryFlag { get; set; }
-
-    public int RaidBattleLevel { get; set; }
-    public string DiscovererFollowCode { get; set; } = "";
 
     /// <summary>Picking a skill twice aims it at the first target.</summary>
     public bool IsDouble { get; set; }
@@ -36,23 +55,33 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
     /// <summary>Gives the battle up.</summary>
     public Action? Retire { get; set; }
 
-    public BattleCamera BattleCamera { get; set; } = null!;
-    public Camera Camera => BattleCamera.Camera;
-    public Canvas Canvas { get; set; } = null!;
-    public TeamLocator FriendTeamLocator { get; set; } = null!;
-    public TeamLocator EnemyTeamLocator { get; set; } = null!;
-
-    /// <summary>The root of the target marks.</summary>
-    public Scenode TargetLocator { get; set; } = null!;
-
-    public Scenode RuleTransition { get; set; } = null!;
+    /// <summary>Lets a waiting shot take the camera over.</summary>
+    public Action? CreateWaitObject { get; set; }
 
     /// <summary>Darkens the stage of this wave.</summary>
     public BlackOuter? BlackOuter { get; set; }
 
     public Scenode? BackGround => BlackOuter.Alive()?.Node;
 
+    public Camera Camera => BattleCamera.Camera;
+    public Canvas Canvas => Hud.Canvas;
+
+    /// <summary>The root of the target marks.</summary>
+    public Scenode TargetLocator => Hud.Targets;
+
+    public StatusView StatusView => Hud.StatusView;
+    public NextMoveCharaForecast CharaForecast => Hud.SkillMenuView.Forecast;
+    public PopUpLayer PopUps => Effects.PopUps;
+
+    public float HeaderHeight => IsAgainstParty || Hud.Binding.RaidStatusBarPlate.IsActive ? 182 : 104;
+
+    /// <summary>Whether the other side is another player's party.</summary>
+    public bool IsAgainstParty => BattleType is BattleType.PvP or BattleType.PvPMock;
+
     public TeamLocator LocatorOf(Team team) => team == Team.Friend ? FriendTeamLocator : EnemyTeamLocator;
+
+    public BattleCharacter? GetCharacter(ICharacterStatus? status) =>
+        Characters.Append(Assist).FirstOrDefault(character => character is { IsAlive: true } && character.Status == status);
 
     public void Dispose()
     {

@@ -106,8 +106,8 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         Context = new BattleContext
         {
             BattleCamera = battleCamera,
-            Canvas = hud.Canvas,
-            TargetLocator = hud.Targets,
+            Hud = hud,
+            Effects = battleEffects,
             RuleTransition = ruleTransition,
             FriendTeamLocator = friendTeamLocator,
             EnemyTeamLocator = enemyTeamLocator,
@@ -126,7 +126,6 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         lessons = new BattleLessons(this, hud, Play);
         Context.CreateWaitObject = waiting.ShowParty;
         battleEffects.Init(Context);
-        hud.Init(Context);
         hud.HeaderMenuView.Init(Context, OnSwitchAutoMode, OnSwitchMenu);
         var effects = EffectManager.CreateInstance();
         friendTeamLocator.Init(effects);

@@ -23,8 +23,6 @@ public sealed class BattleHud : Component
 
     [Authored] public Scenode BossStatusObj { get; } = null!;
 
-    public void Init(BattleContext context) => context.Hud = this;
-
     /// <summary>The plate of an enemy or of the boss; none for an ally.</summary>
     public StatusBarPlate? PlateOf(ICharacterStatus unit) =>
         Binding.EnemyStatusBarPlates.Append(Binding.RaidStatusBarPlate).FirstOrDefault(plate => plate.Unit == unit);

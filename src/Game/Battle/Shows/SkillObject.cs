@@ -11,8 +11,6 @@ public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEvent
     Action<IEventContext>? events;
     TimelineUtility? utility;
 
-    public IPrefab? Prefab { get; set; }
-
     public ReferenceBinder? ReferenceBinder => Node.Below<ReferenceBinder>(inactive: true);
 
     public Director? Director => Node.Below<Director>(inactive: true);

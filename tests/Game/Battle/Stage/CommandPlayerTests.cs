@@ -84,7 +84,10 @@ public sealed class CommandPlayerTests
 
     Arrival Start() => Session.Offline(_ =>
     {
-        stage = new(new BattleContext());
+        stage = new(new BattleContext
+        {
+            BattleCamera = null!, Hud = null!, Effects = null!, RuleTransition = null!, FriendTeamLocator = null!, EnemyTeamLocator = null!
+        });
         return Task.CompletedTask;
     });
 

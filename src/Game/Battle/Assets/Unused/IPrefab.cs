@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Nerith.Battle;
 
 /// <summary>A template and the copies made of it; a copy that is given back is handed out again.</summary>
@@ -16,11 +18,24 @@ public interface IPrefab : ILoadable, IAssetSource<Scenode>
     Scenode? GetPrefab();
 }
 
-/// <summary>A component that knows the pool from which its object came, if it came from one.</summary>
+/// <summary>A component whose object may come from a pool.</summary>
 public interface IPrefabInstance
 {
+    private static readonly ConditionalWeakTable<IPrefabInstance, IPrefab> pools = [];
+
     Scenode Node { get; }
-    IPrefab? Prefab { get; set; }
+
+    /// <summary>The pool from which the object came; null for one that came from none, as all do in the game.</summary>
+    IPrefab? Prefab
+    {
+        get => pools.TryGetValue(this, out var pool) ? pool : null;
+        set
+        {
+            pools.Remove(this);
+            if (value is not null)
+                pools.Add(this, value);
+        }
+    }
 }
 
 public readonly record struct PrefabReference(IPrefab? Source, int Id)
