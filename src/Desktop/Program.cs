@@ -51,5 +51,7 @@ static Task<GameServer> StartServer()
 {
     var folder = Directory.CreateDirectory(DataFolder.At("Server")).FullName;
     return GameServer.Start(
-        new ServerOptions(ContentFolder.Public, Path.Combine(folder, "players.db"), Throttle: DownloadThrottle.Broadband, HasResidents: true));
+        new ServerOptions(
+            ContentFolder.Public, Path.Combine(folder, "players.db"), Throttle: DownloadThrottle.Broadband,
+            HasResidents: true));
 }

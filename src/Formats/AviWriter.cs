@@ -3,12 +3,15 @@ using System.Text;
 
 namespace Nerith.Formats;
 
-/// <summary>Writes movies as AVI files with one JPEG for each frame and plain sound, which every player understands.</summary>
+/// <summary>
+/// Writes movies as AVI files with one JPEG for each frame and plain sound, which every player understands.
+/// </summary>
 public static class AviWriter
 {
     const int HasIndex = 0x10, IsInterleaved = 0x100, IsKeyFrame = 0x10;
 
-    public static byte[] Write(int width, int height, int framesPerSecond, IReadOnlyList<byte[]> jpegs, MovieSound? sound = null)
+    public static byte[] Write(
+        int width, int height, int framesPerSecond, IReadOnlyList<byte[]> jpegs, MovieSound? sound = null)
     {
         var pieces = Interleave(jpegs, framesPerSecond, sound).ToList();
         var largest = pieces.Max(piece => piece.Data.Length);
@@ -34,7 +37,8 @@ public static class AviWriter
                 yield return ("01wb", Shorts(sound.Samples.AsSpan(SampleAt(frame)..SampleAt(frame + 1))));
         }
 
-        int SampleAt(long frame) => (int)Math.Min(frame * sound.Rate / framesPerSecond * sound.Channels, sound.Samples.Length);
+        int SampleAt(long frame) =>
+            (int)Math.Min(frame * sound.Rate / framesPerSecond * sound.Channels, sound.Samples.Length);
     }
 
     static byte[] SoundList(MovieSound sound, int largest)

@@ -9,7 +9,9 @@ public static class BundleWriter
     static readonly DateTimeOffset noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
     static readonly HashSet<string> packed = [".png", ".jpg", ".webp", ".ogg", ".avi", ".zip"];
 
-    /// <summary>Writes one into a folder, under a name that tells its content, and gives its entry for the catalog.</summary>
+    /// <summary>
+    /// Writes a bundle into a folder, under a name with the hash of its content, and returns its entry for the catalog.
+    /// </summary>
     /// <param name="files">The file of each asset, by address. In the archive it keeps its own ending.</param>
     public static Bundle Write(
         string folder, string name, IReadOnlyDictionary<string, string> files, string[] labels, params string[] needs)

@@ -14,12 +14,15 @@ public sealed record Catalog(Bundle[] Bundles)
         RespectRequiredConstructorParameters = true
     };
 
-    /// <summary>Reads and checks a catalog. It comes from outside: a faulty one is an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>
+    /// Reads and checks a catalog. It comes from outside: a faulty one is an <see cref="InvalidDataException"/>.
+    /// </summary>
     public static Catalog Read(ReadOnlySpan<byte> json)
     {
         try
         {
-            var catalog = JsonSerializer.Deserialize<Catalog>(json, format) ?? throw new InvalidDataException("The catalog is empty.");
+            var catalog = JsonSerializer.Deserialize<Catalog>(json, format)
+                ?? throw new InvalidDataException("The catalog is empty.");
             var files = catalog.Bundles.Select(bundle => bundle.File).ToHashSet();
             foreach (var bundle in catalog.Bundles)
                 if (bundle.Hash.Length != 64 || !bundle.Hash.All(char.IsAsciiHexDigitLower) || bundle.Size < 0)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Nerith.Formats;
 
-/// <summary>AES-256 in CBC mode, as game and server speak it. What is empty stays empty.</summary>
+/// <summary>AES-256 in CBC mode, as game and server use it. Empty data stay empty.</summary>
 public static class Cipher
 {
     public static byte[] Encrypt(byte[] plain, byte[] key, string iv)
@@ -24,7 +24,7 @@ public static class Cipher
         return aes.DecryptCbc(secret, iv);
     }
 
-    /// <summary>A short text as it stands in a header.</summary>
+    /// <summary>Enciphers a short text for a header.</summary>
     public static string Seal(string text, byte[] key, string iv) =>
         Convert.ToBase64String(Encrypt(Encoding.UTF8.GetBytes(text), key, iv));
 
@@ -32,7 +32,8 @@ public static class Cipher
         Encoding.UTF8.GetString(Decrypt(Convert.FromBase64String(sealedText), key, Encoding.UTF8.GetBytes(iv)));
 
     /// <summary>
-    /// A new vector: sixteen characters, which are themselves the sixteen bytes. Eight bytes of chance, none of them FF.
+    /// A new vector: sixteen characters, which are themselves the sixteen bytes. Eight bytes of chance, none of them
+    /// FF.
     /// </summary>
     public static string NewIv() =>
         string.Create(16, 0, static (text, _) =>

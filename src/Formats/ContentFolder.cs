@@ -17,16 +17,20 @@ public static class ContentFolder
     public static string At(string path) => System.IO.Path.Combine(Path, path);
 
     /// <summary>The full path of an authored or built file; null if there is none.</summary>
-    public static string? FileAt(string path) =>
-        At(path) is var authored && File.Exists(authored) ? authored
-        : System.IO.Path.Combine(Built, path) is var built && File.Exists(built) ? built
-        : null;
+    public static string? FileAt(string path)
+    {
+        string[] places = [At(path), System.IO.Path.Combine(Built, path)];
+        return Array.Find(places, File.Exists);
+    }
 
     static string Find()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (System.IO.Path.Combine(folder.FullName, "content") is var found && Directory.Exists(found))
-                return found;
+        {
+            var content = System.IO.Path.Combine(folder.FullName, "content");
+            if (Directory.Exists(content))
+                return content;
+        }
         throw new DirectoryNotFoundException(
             $"There is no folder \"content\" at or above {AppContext.BaseDirectory}; it belongs beside the program.");
     }

@@ -3,8 +3,9 @@ using System.Text;
 namespace Nerith.Formats;
 
 /// <summary>
-/// The bank "Master.strings": cues that have no sound of their own and play another's. A line holds two paths of the form
-/// bank/cue, first the borrower's. The borrower's bank then has no file, and the lender's is loaded under its name.
+/// The file "Master.strings": cues that have no sound of their own and play another's. Each line holds two paths of the
+/// form bank/cue, first the borrower's. The borrower's bank then has no file, and the lender's is loaded under its
+/// name.
 /// </summary>
 public sealed class CueNames
 {

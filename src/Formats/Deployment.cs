@@ -20,7 +20,8 @@ public sealed class Deployment
         // The keys come with every copy of the game: on the way, only the connection keeps a player's identity secret.
         foreach (var (name, address) in values)
             if (Uri.TryCreate(address, UriKind.Absolute, out var place) && place is { Scheme: "http", IsLoopback: false })
-                throw new InvalidDataException($"{file}: \"{name}\" lies on another machine and must begin with https://.");
+                throw new InvalidDataException(
+                    $"{file}: \"{name}\" lies on another machine and must begin with https://.");
         ApiBodyKey = Key("api_body_key");
         ApiHeaderHuidKey = Key("api_header_huid_key");
         ApiHeaderOrvexKey = Key("api_header_orvex_key");
@@ -32,7 +33,9 @@ public sealed class Deployment
     public static Deployment Current { get; } =
         new(Environment.GetEnvironmentVariable("MIRAVALE_DEPLOYMENT") ?? ContentFolder.At("Deployment/development.json"));
 
-    /// <summary>The server's address with a "/" at its end, or "local" for one that the game starts by itself.</summary>
+    /// <summary>
+    /// The server's address with a "/" at its end, or "local" for one that the game starts by itself.
+    /// </summary>
     public string Server { get; }
 
     public bool IsLocal => Server == "local";
@@ -54,7 +57,9 @@ public sealed class Deployment
 
     public byte[] LocalMasterIv { get; }
 
-    /// <summary>Signs the tokens for outside campaign pages. Only the server reads it; a game's file leaves it out.</summary>
+    /// <summary>
+    /// Signs the tokens for outside campaign pages. Only the server reads it; a game's file leaves it out.
+    /// </summary>
     public byte[] KilnetKey => Key("kilnet_key");
 
     /// <summary>The address of another place that the game leads to; none where the game's server has it too.</summary>

@@ -15,7 +15,8 @@ public sealed record EffectPack(IReadOnlyList<EffectPack.Cell> Cells, byte[] Png
         using var reader = new BinaryReader(stream);
         var cells = new Cell[reader.ReadUInt16()];
         for (var i = 0; i < cells.Length; i++)
-            cells[i] = new Cell(reader.ReadString(), reader.ReadUInt16(), reader.ReadUInt16(), reader.ReadUInt16(), reader.ReadUInt16());
+            cells[i] = new Cell(reader.ReadString(), reader.ReadUInt16(), reader.ReadUInt16(), reader.ReadUInt16(),
+                reader.ReadUInt16());
         return new EffectPack(cells, reader.ReadBytes(reader.ReadInt32()));
     }
 

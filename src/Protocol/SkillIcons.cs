@@ -10,7 +10,10 @@ public enum SkillAttributeIcon
     IC_attWindS, IC_attWindM, IC_attHealS, IC_attHealM, IC_attBuffS, IC_attBuffM
 }
 
-/// <summary>Names of the pictures that tell a skill's category, element and range together; those with a C stand free, without a plate.</summary>
+/// <summary>
+/// Names of the pictures that tell a skill's category, element and range together; those with a C stand free, without a
+/// plate.
+/// </summary>
 public enum SkillCardIcon
 {
     IC_SkillPhy_NoneS = 0, IC_SkillPhy_NoneM, IC_SkillPhy_FireS, IC_SkillPhy_FireM, IC_SkillPhy_WaterS,

@@ -2,7 +2,9 @@ using Nerith.Battle;
 
 namespace Nerith.General;
 
-/// <summary>Which element has the better of another: water over fire, earth over water, wind over earth, fire over wind.</summary>
+/// <summary>
+/// Which element has the better of another: water over fire, earth over water, wind over earth, fire over wind.
+/// </summary>
 public static class ElementExtensions
 {
     /// <summary>The difference at which the circle closes.</summary>
@@ -19,9 +21,12 @@ public static class ElementExtensions
         return Math.Abs(difference) switch { MAX => -Math.Sign(difference), 2 => 0, _ => difference };
     }
 
-    /// <summary>The element that beats this one; none beats or is beaten by <see cref="eElementType.Normal"/>.</summary>
+    /// <summary>
+    /// The element that beats this one; none beats or is beaten by <see cref="eElementType.Normal"/>.
+    /// </summary>
     public static eElementType Counter(this eElementType element) =>
         Enum.GetValues<eElementType>().FirstOrDefault(other => other < eElementType.MAX && other.Compare(element) > 0);
 
-    public static Permillage RateElement(this eElementType source, eElementType target) => rates[source.Compare(target) + 1];
+    public static Permillage RateElement(this eElementType source, eElementType target) =>
+        rates[source.Compare(target) + 1];
 }

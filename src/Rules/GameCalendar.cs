@@ -3,11 +3,13 @@ using System.Globalization;
 namespace Nerith.Rules;
 
 /// <summary>
-/// The calendar of master data and records. It is nine hours ahead of UTC; its days begin at five in the morning, its weeks on Monday.
+/// The calendar of master data and records. It is nine hours ahead of UTC; its days begin at five in the morning, its
+/// weeks on Monday.
 /// </summary>
 public static class GameCalendar
 {
-    public static DateTime DateOf(double unixSeconds) => DateTime.UnixEpoch.AddSeconds(unixSeconds).AddHours(GameDefine.TIMEZONE_TOKYO);
+    public static DateTime DateOf(double unixSeconds) =>
+        DateTime.UnixEpoch.AddSeconds(unixSeconds).AddHours(GameDefine.TIMEZONE_TOKYO);
 
     /// <summary>The Unix second of a date as records write it; null for an absent one.</summary>
     public static long? UnixTimeOf(string? text) => (long?)(Parse(text) - DateOf(0))?.TotalSeconds;
@@ -30,20 +32,24 @@ public static class GameCalendar
     }
 
     /// <summary>
-    /// Whether something runs that has a start and an end. It runs at its start and no longer at its end, for players and on the server;
-    /// where one of them is absent, it is open on that side.
+    /// Whether something runs that has a start and an end. It runs at its start and no longer at its end, for players
+    /// and on the server; where one of them is absent, it is open on that side.
     /// </summary>
     public static bool IsWithin(this DateTime now, DateTime? start, DateTime? end) => !(now < start || now >= end);
 
     public static bool IsWithin(this DateTime now, string start, string end) => now.IsWithin(Parse(start), Parse(end));
 
-    /// <summary>The same for something that began earlier and has only an end, both in Unix seconds. An end of 0 is long past.</summary>
+    /// <summary>
+    /// Whether something still runs that has only an end, both in Unix seconds. An end of 0 is long past.
+    /// </summary>
     public static bool IsRunning(long now, long end) => now < end;
 
     /// <summary>A date as records write it.</summary>
     public static string Text(DateTime date) => date.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
-    /// <summary>Reads a date of the master data or of a record. An empty text and a zero date are absent, which is null.</summary>
+    /// <summary>
+    /// Reads a date of the master data or of a record. An empty text and a zero date are absent, which is null.
+    /// </summary>
     public static DateTime? Parse(string? text)
     {
         if (string.IsNullOrEmpty(text) || text.Contains("0000-00-00 00:00:00"))
@@ -51,7 +57,7 @@ public static class GameCalendar
         return ParseOrNull(text) ?? throw new FormatException("日付のパースに失敗 " + text);
     }
 
-    /// <summary>The same for a text that may be no date at all, which counts as absent.</summary>
+    /// <summary>Reads a date. A text that is none is absent, which is null.</summary>
     public static DateTime? ParseOrNull(string? text) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;
 }

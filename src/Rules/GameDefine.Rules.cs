@@ -10,7 +10,8 @@ public static partial class GameDefine
     public static int GetRequireFragment(int rarity) => FRAGMENT_QUANTITY.ElementAtOrDefault(rarity - 1);
 
     /// <summary>The fragments that come in place of a character who is there already.</summary>
-    public static int GetFragmentQuantityWhenObtainCharacter(int rarity) => FRAGMENT_GET_QUANTITY.ElementAtOrDefault(rarity - 1);
+    public static int GetFragmentQuantityWhenObtainCharacter(int rarity) =>
+        FRAGMENT_GET_QUANTITY.ElementAtOrDefault(rarity - 1);
 
     public static int GetHeroineExpInHeartScope(int initialRarity) =>
         initialRarity is >= 1 and <= MAX_INITIAL_CHARA_RARITY ? HEARTSCOPE_HEROINE_EXP[initialRarity - 1] : 999;
@@ -24,7 +25,9 @@ public static partial class GameDefine
         _ => 1
     };
 
-    /// <summary>Login bonuses in currency go to the present box, because the answer has no field for the new balance.</summary>
+    /// <summary>
+    /// Login bonuses in currency go to the present box, because the answer has no field for the new balance.
+    /// </summary>
     public static bool IsLoginBonusMailed(eRewardTypes kind) => kind is eRewardTypes.Money or eRewardTypes.Crystal;
 
     public static int GetWeaponMaxLevel(int rarity) => WEAPON_MAX_LEVEL[rarity - 1];

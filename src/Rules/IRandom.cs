@@ -1,9 +1,11 @@
 namespace Nerith.Rules;
 
-/// <summary>Where a rule gets its luck from. Whoever calls the rule decides whether that can be repeated.</summary>
+/// <summary>The random numbers of the rules. The caller of a rule decides whether they can be repeated.</summary>
 public interface IRandom
 {
-    /// <summary>From the least up to, not including, the limit. One draw, also when there is only one choice.</summary>
+    /// <summary>
+    /// A number from the least up to, not including, the limit. It takes one draw, also if there is only one choice.
+    /// </summary>
     int Range(int least, int limit);
 
     float Range(float least, float most);
@@ -18,12 +20,14 @@ public static class RandomDraws
     {
         var drawn = random.Range(0, items.Sum(weightOf));
         var place = PlaceOf(drawn, items.Select(weightOf));
-        return place >= 0 ? items[place] : throw new ArgumentException("None of the items has any weight.", nameof(items));
+        return place >= 0
+            ? items[place]
+            : throw new ArgumentException("None of the items has any weight.", nameof(items));
     }
 
     /// <summary>
-    /// The place that a drawn number stands for, counted from 0. Each place has as many numbers as its weight says; the first
-    /// has those from 0 on. -1 for a number beyond the last.
+    /// The place that a drawn number stands for, counted from 0. Each place has as many numbers as its weight says; the
+    /// first has those from 0 on. -1 for a number beyond the last.
     /// </summary>
     public static int PlaceOf(int drawn, IEnumerable<int> weights)
     {
@@ -37,7 +41,7 @@ public static class RandomDraws
         return -1;
     }
 
-    /// <summary>So many of the items, or all if they are fewer, in an order of chance.</summary>
+    /// <summary>A number of the items in a random order, or all if they are fewer.</summary>
     public static List<T> Draw<T>(this IEnumerable<T> items, int count, IRandom random) =>
         [.. items.OrderBy(_ => random.Range(0, int.MaxValue)).Take(count)];
 }

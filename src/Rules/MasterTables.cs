@@ -6,8 +6,8 @@ using Nerith.Master;
 namespace Nerith.Rules;
 
 /// <summary>
-/// The rules and contents of the game, as the three master files hold them. Rows are shared and read-only, and any number of
-/// threads may ask at once.
+/// The rules and contents of the game, as the three master files hold them. Rows are shared and read-only, and any
+/// number of threads may ask at once.
 /// </summary>
 public sealed class MasterTables
 {
@@ -32,7 +32,8 @@ public sealed class MasterTables
     /// <summary>All rows of a table, in ascending id.</summary>
     public IReadOnlyList<T> Rows<T>() where T : class, IMessage => tables.TryGetValue(typeof(T), out var rows)
         ? (IReadOnlyList<T>)rows
-        : throw new InvalidOperationException($"{typeof(T).Name} names no single table. Ask for one, such as File2.MRewardVoice.");
+        : throw new InvalidOperationException($"{typeof(T).Name} names no single table. "
+            + "Ask for one, such as File2.MRewardVoice.");
 
     /// <summary>Null when the table has no such row; the ids 0 and −1 never name one.</summary>
     public T? Find<T>(int id) where T : class, IMessage => Find(Rows<T>(), id);
@@ -41,11 +42,16 @@ public sealed class MasterTables
     public T Get<T>(int id) where T : class, IMessage =>
         Find<T>(id) ?? throw new InvalidDataException($"The master data have no {typeof(T).Name} {id}.");
 
-    /// <summary>Finds a row in a table that its kind of row does not tell apart. A table gets its index when it is first asked.</summary>
+    /// <summary>
+    /// Finds a row in a table that its kind of row does not tell apart. A table gets its index when it is first asked.
+    /// </summary>
     public T? Find<T>(IReadOnlyList<T> table, int id) where T : class, IMessage =>
         id is 0 or -1 ? null : ((Dictionary<int, T>)indexes.GetOrAdd(table, Index<T>)).GetValueOrDefault(id);
 
-    /// <summary>Something worked out from the tables, such as sorted curves. It is made once for its type, and goes when they go.</summary>
+    /// <summary>
+    /// Something worked out from the tables, such as sorted curves. It is made once for its type, and goes when they
+    /// go.
+    /// </summary>
     public T Derive<T>(Func<MasterTables, T> make) where T : class =>
         (T)derived.GetOrAdd(typeof(T), static (_, from) => from.make(from.tables), (make, tables: this));
 

@@ -5,7 +5,7 @@ namespace Nerith.Rules;
 /// <summary>How a row of the missions' table is read.</summary>
 public static class MissionRules
 {
-    /// <summary>Beside the one that asks for all of them.</summary>
+    /// <summary>How many missions a beginners' panel has, beside the one that asks for all of them.</summary>
     public const int MissionsInPanel = 9;
 
     extension(MMission mission)

@@ -1,6 +1,9 @@
 namespace Nerith.Rules;
 
-/// <summary>What a player may say of herself: a sentence with up to two gaps, and a word for each. Ids count from 1; 0 is none.</summary>
+/// <summary>
+/// The comments that a player can choose for the profile: a sentence with up to two gaps, and a word for each. Ids
+/// count from 1; 0 is none.
+/// </summary>
 public static class ProfileComments
 {
     const int Heroines = 8;
@@ -9,7 +12,7 @@ public static class ProfileComments
     static readonly string[] plainWords =
         ["私", "あたし", "うち", "僕", "俺", "あなた", "君", "あんた", "彼", "彼女", "みんな", "お兄ちゃん", "お姉ちゃん", "敵", "味方", "リーダー"];
 
-    /// <summary>Each with the words that are offered first for its gaps.</summary>
+    /// <summary>The sentences, each with the words that are offered first for its gaps.</summary>
     public static IReadOnlyList<(string Text, int Word1, int Word2)> Templates { get; } =
     [
         ("よろしくお願いします！", 0, 0),
@@ -34,10 +37,13 @@ public static class ProfileComments
         ("<WORD_ID_1>が味方だなんて、とても心強いね", 20, 0)
     ];
 
-    /// <summary>What fills the gaps. The heroines follow the plain words by name, and last come the enemies of the story.</summary>
+    /// <summary>
+    /// The words for the gaps. The heroines' names follow the plain words, and last come the enemies of the story.
+    /// </summary>
     public static string[] Words(Func<int, string> nameOfHeroine) =>
         [.. plainWords, .. Enumerable.Range(1, Heroines).Select(nameOfHeroine), EnemySpecies];
 
     public static bool Exists(int template, params int[] words) =>
-        template >= 0 && template <= Templates.Count && words.All(static word => word >= 0 && word <= plainWords.Length + Heroines + 1);
+        template >= 0 && template <= Templates.Count
+            && words.All(static word => word >= 0 && word <= plainWords.Length + Heroines + 1);
 }

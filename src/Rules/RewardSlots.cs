@@ -4,8 +4,8 @@ using Nerith.Api.Shop;
 namespace Nerith.Rules;
 
 /// <summary>
-/// Rewards that a row names in numbered columns: RewardType1, RewardId1, RewardQuantity1 and so on. The lists have all places of
-/// the row; an empty one has the type 0.
+/// Rewards that a row names in numbered columns: RewardType1, RewardId1, RewardQuantity1 and so on. The lists have all
+/// places of the row; an empty one has the type 0.
 /// </summary>
 public static class RewardSlots
 {
@@ -70,5 +70,6 @@ public static class RewardSlots
         Slot(goods.RewardType6, goods.RewardId6, goods.RewardQuantity6)
     ];
 
-    static Reward Slot(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };
+    static Reward Slot(int type, int id, int quantity) =>
+        new() { RewardType = type, RewardId = id, Quantity = quantity };
 }

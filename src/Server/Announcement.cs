@@ -8,8 +8,8 @@ namespace Nerith.Server;
 public abstract record Announcement;
 
 /// <summary>
-/// Marks a static method that takes the player and one kind of <see cref="Announcement"/>. It runs at once, within the call: what
-/// it changes is in the answer, and is undone if the call fails.
+/// Marks a static method that takes the player and one kind of <see cref="Announcement"/>. It runs at once, within the
+/// call: what it changes is in the answer, and is undone if the call fails.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 sealed class ListenerAttribute : Attribute;

@@ -8,12 +8,15 @@ namespace Nerith.Server;
 public static class Inventory
 {
     // Prices name the premium currency by other ids than rewards do.
-    public const int PaidCrystal = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID, AnyCrystal = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
+    public const int PaidCrystal = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID;
+    public const int AnyCrystal = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
 
     const int MostItems = GameDefine.ITEM_LIMIT_CAPACITY, MostCrystals = GameDefine.CRYSTAL_LIMIT_CAPACITY;
     const long SecondsADay = GameDefine.SECOND_OF_DAY;
 
-    /// <summary>The player's record of a character. It also exists for a character of whom the player only has pieces.</summary>
+    /// <summary>
+    /// The player's record of a character. It also exists for a character of whom the player only has pieces.
+    /// </summary>
     public static TUserCharacterInventory? Character(this Player player, int characterId) =>
         player.Characters.FirstOrDefault(character => character.CharacterId == characterId);
 
@@ -21,7 +24,8 @@ public static class Inventory
     public static TUserCharacterInventory? Joined(this Player player, int characterId) =>
         player.Character(characterId) is { GetAt: not "" } character ? character : null;
 
-    public static int Quantity(this Player player, int itemId) => player.Items.FirstOrDefault(item => item.ItemId == itemId)?.Quantity ?? 0;
+    public static int Quantity(this Player player, int itemId) =>
+        player.Items.FirstOrDefault(item => item.ItemId == itemId)?.Quantity ?? 0;
 
     /// <summary>How many more of something the player can hold.</summary>
     public static int RoomFor(this Player player, eRewardTypes kind, int id) => Math.Max(0, kind switch
@@ -150,7 +154,8 @@ public static class Inventory
                 user.Medal += Stow();
                 break;
             case eRewardTypes.Item:
-                var item = player.Items.FirstOrDefault(item => item.ItemId == id) ?? player.Items.Add(new() { ItemId = id, GetAt = now });
+                var item = player.Items.FirstOrDefault(item => item.ItemId == id)
+                    ?? player.Items.Add(new() { ItemId = id, GetAt = now });
                 item.Quantity += Stow();
                 break;
             case eRewardTypes.GachaTicket:
@@ -205,13 +210,15 @@ public static class Inventory
         var row = player.Realm.Master.Row<MCharacter>(id);
         var character = player.Character(id) ?? player.Characters.Add(new() { CharacterId = id });
         if (character.GetAt != "")
-            return player.GiveInstead(eRewardTypes.Fragment, id, GameDefine.GetFragmentQuantityWhenObtainCharacter(row.Rare));
+            return player.GiveInstead(eRewardTypes.Fragment, id,
+                GameDefine.GetFragmentQuantityWhenObtainCharacter(row.Rare));
         character.GetAt = player.Realm.NowText;
         character.Rare = row.Rare;
         character.Level = 1;
         character.SkillLevel = 1;
         if (player.Heroines.All(heroine => heroine.HeroineId != row.HeroineId))
-            player.Heroines.Add(new() { HeroineId = row.HeroineId, DispUserCharacterId = id, Level = 1, GetAt = player.Realm.NowText });
+            player.Heroines.Add(
+                new() { HeroineId = row.HeroineId, DispUserCharacterId = id, Level = 1, GetAt = player.Realm.NowText });
         return [];
     }
 
@@ -223,7 +230,8 @@ public static class Inventory
         var row = player.Realm.Master.Row<MCard>(id);
         if (player.Cards.FirstOrDefault(card => card.CardId == id) is not { } card)
         {
-            player.Cards.Add(new() { CardId = id, Rare = row.Rare, Level = 1, SkillLevel = 1, GetAt = player.Realm.NowText });
+            player.Cards.Add(
+                new() { CardId = id, Rare = row.Rare, Level = 1, SkillLevel = 1, GetAt = player.Realm.NowText });
             if (player.Realm.Master.FirstEpisodeOf(row) is { } episode)
                 player.GiveEpisode(episode);
             return [];
@@ -246,7 +254,8 @@ public static class Inventory
         if (episodes.All(episode => episode.ScenarioId != row.Id))
             episodes.Add(new()
             {
-                ScenarioId = row.Id, HeroineId = row.HeroineId, Type = row.Type, MasterId = row.TargetId, GetAt = player.Realm.NowText
+                ScenarioId = row.Id, HeroineId = row.HeroineId, Type = row.Type, MasterId = row.TargetId,
+                GetAt = player.Realm.NowText
             });
     }
 
@@ -254,7 +263,10 @@ public static class Inventory
     {
         var voices = player.All<TUserVoiceInventory>();
         if (voices.All(voice => voice.VoiceId != row.Id))
-            voices.Add(new() { VoiceId = row.Id, HeroineId = row.HeroineId, CharacterId = row.Param, GetAt = player.Realm.NowText });
+            voices.Add(new()
+            {
+                VoiceId = row.Id, HeroineId = row.HeroineId, CharacterId = row.Param, GetAt = player.Realm.NowText
+            });
     }
 
     /// <summary>The player's points and medals of an event.</summary>
@@ -272,7 +284,8 @@ public static class Inventory
         return [new Reward { RewardType = (int)kind, RewardId = id, Quantity = quantity }];
     }
 
-    static int Less(int held, int quantity, ErrorCode shortage) => held >= quantity ? held - quantity : throw Short(shortage);
+    static int Less(int held, int quantity, ErrorCode shortage) =>
+        held >= quantity ? held - quantity : throw Short(shortage);
 
     static int More(int held, int quantity, int most) => (int)Math.Min((long)held + quantity, most);
 

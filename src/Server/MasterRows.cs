@@ -19,7 +19,9 @@ public static class MasterRows
     /// <summary>Where the last of the three files lies, which holds the events.</summary>
     public static string EventsIn(string files) => MasterFiles.PathOf(Path.Combine(files, Folder), 2);
 
-    /// <summary>The last of the three files as players get it on a day: with the dates that <see cref="EventCalendar"/> gives.</summary>
+    /// <summary>
+    /// The last of the three files as players get it on a day: with the dates that <see cref="EventCalendar"/> gives.
+    /// </summary>
     public static byte[] Dated(string files, DateTime now)
     {
         var tables = Files.Read(EventsIn(files), MasterData2.Parser);
@@ -31,9 +33,11 @@ public static class MasterRows
     public static bool AreIn(string files) => File.Exists(MasterFiles.PathOf(Path.Combine(files, Folder), 0));
 
     /// <summary>The row that a request or another row names; the call fails if there is none.</summary>
-    public static T Row<T>(this MasterTables master, int id) where T : class, IMessage => master.Row(master.Rows<T>(), id);
+    public static T Row<T>(this MasterTables master, int id) where T : class, IMessage =>
+        master.Row(master.Rows<T>(), id);
 
     /// <summary>The row in one of several tables that share a kind of row; the call fails if there is none.</summary>
     public static T Row<T>(this MasterTables master, IReadOnlyList<T> table, int id) where T : class, IMessage =>
-        master.Find(table, id) ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, $"{typeof(T).Name} {id} がありません");
+        master.Find(table, id)
+            ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, $"{typeof(T).Name} {id} がありません");
 }

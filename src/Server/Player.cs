@@ -48,7 +48,8 @@ public sealed class Player
     public Records<Api.DataUserDeck.Deck> Decks => All<Api.DataUserDeck.Deck>();
 
     /// <summary>The player's characters, cards and weapons, in the form that the rules of parties take.</summary>
-    public OwnedUnits Units => new(Realm.Master, Characters.Where(static character => character.GetAt != ""), Cards, Weapons);
+    public OwnedUnits Units =>
+        new(Realm.Master, Characters.Where(static character => character.GetAt != ""), Cards, Weapons);
 
     /// <summary>The player's records of a kind that is declared with a <see cref="RecordKindAttribute"/>.</summary>
     public Records<T> All<T>() where T : class, IMessage<T>, new()
@@ -75,8 +76,8 @@ public sealed class Player
     public IEnumerable<T> Announced<T>() where T : Announcement => announcements.OfType<T>();
 
     /// <summary>
-    /// An answer that tells what the call has changed: the player's record, and in each of its lists the records that are
-    /// new or different. Make it last, then add what else belongs into it.
+    /// An answer that tells what the call has changed: the player's record, and in each of its lists the records that
+    /// are new or different. Make it last, then add what else belongs into it.
     /// </summary>
     public T Answer<T>() where T : IMessage<T>, new()
     {
@@ -124,10 +125,12 @@ public sealed class Player
     }
 
     List<byte[]> Read(string kind) =>
-        database.Rows($"SELECT body FROM records WHERE player = {Id} AND kind = {kind}", static row => row.GetFieldValue<byte[]>(0));
+        database.Rows($"SELECT body FROM records WHERE player = {Id} AND kind = {kind}",
+            static row => row.GetFieldValue<byte[]>(0));
 
     int NextNumber() => database.Value<int>($"UPDATE players SET keys = keys + 1 WHERE id = {Id} RETURNING keys");
 
     void Write(string kind, string key, byte[] body) =>
-        database.Execute($"INSERT OR REPLACE INTO records (player, kind, key, body) VALUES ({Id}, {kind}, {key}, {body})");
+        database.Execute(
+            $"INSERT OR REPLACE INTO records (player, kind, key, body) VALUES ({Id}, {kind}, {key}, {body})");
 }

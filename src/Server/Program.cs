@@ -13,7 +13,8 @@ static class Program
     static async Task<int> Main(string[] arguments)
     {
         var settings = new ConfigurationBuilder().AddCommandLine(arguments).Build();
-        if (settings["data"] is not { } data || !Enum.TryParse(settings["log"] ?? "Information", ignoreCase: true, out LogLevel level))
+        if (settings["data"] is not { } data
+            || !Enum.TryParse(settings["log"] ?? "Information", ignoreCase: true, out LogLevel level))
         {
             Console.Error.WriteLine(Usage);
             return 2;
@@ -31,7 +32,8 @@ static class Program
         {
             var files = settings["files"] ?? ContentFolder.Public;
             if (!MasterRows.AreIn(files))
-                throw new FileNotFoundException($"{files} has no master data. Build the game, or name its public folder with --files.");
+                throw new FileNotFoundException(
+                    $"{files} has no master data. Build the game, or name its public folder with --files.");
             var database = Path.Combine(Directory.CreateDirectory(data).FullName, "players.db");
             await using var server = await GameServer.Start(
                 new ServerOptions(files, database, settings["urls"] ?? "http://127.0.0.1:5100", Logs: logs, HasResidents: true,
@@ -41,7 +43,8 @@ static class Program
             log.LogInformation("Stopping.");
             return 0;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or FormatException)
+        catch (Exception error)
+            when (error is IOException or InvalidDataException or UnauthorizedAccessException or FormatException)
         {
             log.LogCritical("{Reason}", error.Message);
             return 1;

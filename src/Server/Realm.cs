@@ -75,7 +75,8 @@ public sealed class Realm
     public Scoreboard Scores(string board) => new(database, board);
 
     /// <summary>Another player by the code that players give each other.</summary>
-    public Player? ByFollowCode(string followCode) => Open(database.Value<int>($"SELECT id FROM players WHERE follow = {followCode}"));
+    public Player? ByFollowCode(string followCode) =>
+        Open(database.Value<int>($"SELECT id FROM players WHERE follow = {followCode}"));
 
     /// <summary>A player's record, only to be read. For long lists, loading every player would take too long.</summary>
     internal UserData ProfileOf(string followCode) => UserData.Parser.ParseFrom(database.Value<byte[]>($"""
@@ -85,9 +86,11 @@ public sealed class Realm
     internal List<string> NewestFollowCodes(int count) =>
         database.Rows($"SELECT follow FROM players ORDER BY id DESC LIMIT {count}", static row => row.GetString(0));
 
-    internal Player? ByUserCode(string userCode) => Open(database.Value<int>($"SELECT id FROM players WHERE code = {userCode}"));
+    internal Player? ByUserCode(string userCode) =>
+        Open(database.Value<int>($"SELECT id FROM players WHERE code = {userCode}"));
 
-    internal string UserCodeOf(Player player) => database.Value<string>($"SELECT code FROM players WHERE id = {player.Id}")!;
+    internal string UserCodeOf(Player player) =>
+        database.Value<string>($"SELECT code FROM players WHERE id = {player.Id}")!;
 
     /// <summary>The player who holds a secret that the server has given out, or that a device has made up.</summary>
     internal Player? ByCredential(Credential kind, string secret) =>
@@ -132,7 +135,8 @@ public sealed class Realm
     }
 
     // These secrets are long and random, so that one plain hash is enough.
-    internal static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+    internal static string Hash(string secret) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }
 
 /// <summary>What a secret gives access to. The members' names are part of the hashes that are stored.</summary>

@@ -22,4 +22,15 @@ public sealed class CalendarTests
         var now = GameCalendar.DateOf(unixSeconds);
         Assert.Equal((day, next), (GameCalendar.DayOf(now), GameCalendar.Text(GameCalendar.NextDay(now))));
     }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("0000-00-00 00:00:00")]
+    public void An_absent_date_is_null_and_a_damaged_one_an_error(string? absent)
+    {
+        Assert.Null(GameCalendar.Parse(absent));
+        Assert.Null(GameCalendar.UnixTimeOf(absent));
+        Assert.EndsWith("31st", Assert.Throws<FormatException>(static () => GameCalendar.Parse("31st")).Message);
+    }
 }

@@ -13,5 +13,6 @@ public sealed class GrowthBoardTests
     public void Only_nodes_that_were_out_of_reach_wake(string numeral, int released, int[] woken) =>
         Assert.Equal(woken, GrowthBoard.NewlyReachable(GrowthBoard.Flags(numeral), NodeAt(released), NodeAt));
 
-    static MHeartScope NodeAt(int number) => new() { NodeId = number, RelationSphereBoardIdArray = { neighbours[number - 1] } };
+    static MHeartScope NodeAt(int number) =>
+        new() { NodeId = number, RelationSphereBoardIdArray = { neighbours[number - 1] } };
 }

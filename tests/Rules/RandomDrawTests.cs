@@ -10,7 +10,8 @@ public sealed class RandomDrawTests
     public void Each_place_has_as_many_numbers_as_it_weighs(string weights, string places)
     {
         int[] all = [.. weights.Split(' ').Select(int.Parse)];
-        Assert.Equal(places, string.Join(' ', Enumerable.Range(0, all.Sum() + 1).Select(drawn => RandomDraws.PlaceOf(drawn, all))));
+        Assert.Equal(places,
+            string.Join(' ', Enumerable.Range(0, all.Sum() + 1).Select(drawn => RandomDraws.PlaceOf(drawn, all))));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class AccountTests : IDisposable
     [InlineData("himitsu123", false)]
     [InlineData("Himitsu123\n", false)]
     [InlineData("Himitsu1234567890", false)]
-    public void A_link_password_must_be_worth_having(string password, bool isTaken) =>
+    public void A_link_password_needs_capitals_small_letters_and_digits(string password, bool isTaken) =>
         Assert.Equal(isTaken, SetPassword(password) is null);
 
     [Theory]
@@ -71,7 +71,8 @@ public sealed class AccountTests : IDisposable
                 return mayEnd.Wait(TimeSpan.FromMinutes(1));
             });
         });
-        await begun.Task.ContinueWith(_ => Assert.Null(device.Refusal("user/get", new RequestGet())), TaskScheduler.Default);
+        await begun.Task.ContinueWith(_ => Assert.Null(device.Refusal("user/get", new RequestGet())),
+            TaskScheduler.Default);
         mayEnd.Set();
         Assert.True(await slow);
         Assert.Equal(1, server.Database.Value<int>($"SELECT keys / 1000 FROM players"));
@@ -108,7 +109,8 @@ public sealed class AccountTests : IDisposable
         };
         RequestUpdate.Descriptor.FindFieldByName(field).Accessor.SetValue(wish, value);
         Assert.Equal(error, device.Refusal("user/update", wish)?.Code);
-        Assert.Equal(error is null, value.Equals(UserData.Descriptor.FindFieldByName(field).Accessor.GetValue(device.User)));
+        Assert.Equal(error is null,
+            value.Equals(UserData.Descriptor.FindFieldByName(field).Accessor.GetValue(device.User)));
     }
 
     [Fact]
@@ -128,7 +130,8 @@ public sealed class AccountTests : IDisposable
     [InlineData(65, 0)]
     public void Only_lessons_that_exist_can_be_done(int flag, long flags)
     {
-        Assert.Equal(flags == 0, device.Refusal("user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = flag }) is not null);
+        Assert.Equal(flags == 0,
+            device.Refusal("user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = flag }) is not null);
         Assert.Equal(flags, device.User.TutorialFlags);
     }
 
@@ -147,7 +150,8 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public void A_payment_that_was_never_opened_is_not_confirmed()
     {
-        var payer = device.Visit() with { PaymentToken = device.Read(static player => player.State<PaymentLogins>().NewToken()) };
+        var payer = device.Visit(
+            ) with { PaymentToken = device.Read(static player => player.State<PaymentLogins>().NewToken()) };
         Assert.Equal(ErrorCode.PaxoraGetPaymentFailed,
             device.Refusal("paxora/commit_transaction", new RequestCommitTransaction { PaymentIdForPaxora = "1" }, payer)?.Code);
     }
@@ -165,7 +169,8 @@ public sealed class AccountTests : IDisposable
         {
             try
             {
-                (turn % 2 == 0 ? device : second).Send("user/recover_stamina", new RequestRecoverStamina { Count = 1 }, visitor: null);
+                (turn % 2 == 0 ? device : second)
+                    .Send("user/recover_stamina", new RequestRecoverStamina { Count = 1 }, visitor: null);
                 return 1;
             }
             catch (GameError)
@@ -180,5 +185,6 @@ public sealed class AccountTests : IDisposable
         device.Refusal("user/set_alignment_password", new RequestSetAlignmentPassword { Password = password });
 
     GameError? Connect(string code, string password) =>
-        new Device(server).Refusal("alignment/connect_user", new RequestConnectUser { UserCode = code, Password = password });
+        new Device(server)
+            .Refusal("alignment/connect_user", new RequestConnectUser { UserCode = code, Password = password });
 }

@@ -5,7 +5,7 @@ namespace Nerith.Server.Tests;
 /// <summary>How hard the world is. "./bench balance" prints the numbers behind a failure.</summary>
 public sealed class BalanceTests
 {
-    const int FirstChapterEnd = 215, FirstHard = 350, Few = 20, Players = 24, LossesAChapter = 3;
+    const int FirstChapter = 2, HardBattles = 250, LaterHardBattles = 350, Few = 20, Players = 24, LossesAChapter = 3;
 
     [Theory]
     [InlineData(1)]
@@ -13,10 +13,13 @@ public sealed class BalanceTests
     public void The_first_chapter_is_won_without_a_thought(int luck)
     {
         var battles = Playthrough.Play(Testbed.Master, luck, thinks: false, rehearsals: 10)
-            .TakeWhile(static battle => battle.Quest.Id < FirstChapterEnd).ToList();
-        Assert.Equal(12, battles.Count);
+            .TakeWhile(static battle => IsEarly(battle.Quest)).ToList();
+        Assert.Equal(Testbed.Master.Story().Quests.Count(static quest => quest is { BattleId: > 0, IsHard: 0 } && IsEarly(quest)), battles.Count);
         Assert.All(battles, static battle => Assert.True(battle is { Losses: 0, Odds.Wins: > .9f }, $"{battle}"));
     }
+
+    /// <summary>Whether it belongs to the prologue or to the first chapter, whose id is 2.</summary>
+    static bool IsEarly(MMainStoryQuest quest) => int.Parse(quest.MainStoryChapterId) <= FirstChapter;
 
     /// <summary>Luck in the draws makes it longer or shorter, but must not decide it.</summary>
     [Fact]
@@ -50,7 +53,7 @@ public sealed class BalanceTests
     [Fact]
     public void Later_bosses_of_the_story_want_the_right_element_and_some_growing()
     {
-        var bosses = Challenge.All(Testbed.Master).Where(static each => each.Id is > FirstChapterEnd and < FirstHard
+        var bosses = Challenge.All(Testbed.Master).Where(static each => each.Id is > HardBattles and < LaterHardBattles
             && each.Element != eElementType.Normal);
         Assert.All(bosses, static boss =>
         {

@@ -30,14 +30,15 @@ public sealed class BattleTests : IDisposable
     public void A_battle_is_paid_once_offered_again_at_home_and_begins_again_as_it_was(BattleCategory category, int id)
     {
         var helper = server.NewPlayer().User.FollowCode;
-        // The first visit of the day changes her record.
+        // The first visit of the day changes the player's record.
         device.Home();
         var first = device.Begin(category, id, helper);
         Assert.Equal(100 - QuestOf(category, id).Stamina, first.UserData.Stamina.Stamina_);
         Assert.True(first is { WaveList.Count: > 0, BattleDeck.BattleCharacterList.Count: 4, FriendData.Hp: > 0, BattleSeed: > 0 });
 
         var home = device.Home();
-        Assert.Equal(((int)category, id, 1, helper), (home.PlayingBattleCategory, home.QuestId, home.BattleDeckNo, home.TargetFollowCode));
+        Assert.Equal(((int)category, id, 1, helper),
+            (home.PlayingBattleCategory, home.QuestId, home.BattleDeckNo, home.TargetFollowCode));
         Assert.Equal(category == Tower ? (1, 1) : (0, 0), (home.TowerId, home.Hierarchy));
 
         device.Change(static player => player.Characters.First().Level = 30);
@@ -81,16 +82,16 @@ public sealed class BattleTests : IDisposable
     [InlineData("battle as a story", ErrorCode.BattleDataNotFound, "バトルデータ")]
     [InlineData("no such deck", ErrorCode.BattleUserDataNotFound, "編成")]
     [InlineData("only pieces of her", ErrorCode.BattleUserDataNotFound, "編成")]
-    [InlineData("helps herself", ErrorCode.InvalidBattleStart, "アシスト")]
+    [InlineData("helps the own party", ErrorCode.InvalidBattleStart, "アシスト")]
     [InlineData("helper unknown", ErrorCode.InvalidBattleStart, "アシスト")]
     [InlineData("helper not offered", ErrorCode.InvalidBattleStart, "アシスト")]
     [InlineData("skips none", ErrorCode.RequestParameterIsIncomplete, "回数")]
     [InlineData("skips a hundred", ErrorCode.RequestParameterIsIncomplete, "回数")]
-    [InlineData("skips before it is unlocked", ErrorCode.InvalidBattleStart, "開放")]
+    [InlineData("skips before it is unlocked", ErrorCode.InvalidBattleStart, "解放")]
     [InlineData("skips a story", ErrorCode.InvalidBattleStart, "コンプリート")]
     [InlineData("skips with two stars", ErrorCode.InvalidBattleStart, "コンプリート")]
-    [InlineData("skips beyond her tickets", ErrorCode.InvalidInventoryOperation, "足りません")]
-    [InlineData("skips beyond her stamina", ErrorCode.InvalidBattleStart, "スタミナ")]
+    [InlineData("skips beyond the tickets", ErrorCode.InvalidInventoryOperation, "足りません")]
+    [InlineData("skips beyond the stamina", ErrorCode.InvalidBattleStart, "スタミナ")]
     [InlineData("skips beyond the dungeon's tries", ErrorCode.InvalidBattleStart, "挑戦回数")]
     [InlineData("skips beyond the hard tries", ErrorCode.InvalidBattleStart, "挑戦回数")]
     [InlineData("skips a locked dungeon", ErrorCode.InvalidBattleStart, "挑戦できません")]
@@ -119,7 +120,7 @@ public sealed class BattleTests : IDisposable
             "battle as a story" => new("story/start", new RequestStart { QuestId = FirstBattle, QuestType = 1, DeckNo = 1 }),
             "no such deck" => Start(MainQuest, FirstBattle, deckNo: 6),
             "only pieces of her" => After(static player => player.Characters.First().GetAt = "", Start(MainQuest, FirstBattle)),
-            "helps herself" => Start(MainQuest, FirstBattle, device.User.FollowCode),
+            "helps the own party" => Start(MainQuest, FirstBattle, device.User.FollowCode),
             "helper unknown" => Start(MainQuest, FirstBattle, "nobody"),
             "skips none" => Mastered(Dungeon, FirstDungeon, runs: 0),
             "skips a hundred" => Mastered(MainQuest, FirstBattle, runs: 100),
@@ -129,8 +130,8 @@ public sealed class BattleTests : IDisposable
             "skips with two stars" =>
                 After(static player => player.Enter(QuestOf(Dungeon, FirstDungeon)).Stars.Remove(1),
                     Mastered(Dungeon, FirstDungeon, runs: 1)),
-            "skips beyond her tickets" => Mastered(MainQuest, FirstBattle, runs: 11),
-            "skips beyond her stamina" =>
+            "skips beyond the tickets" => Mastered(MainQuest, FirstBattle, runs: 11),
+            "skips beyond the stamina" =>
                 After(static player => player.User.Stamina.Stamina_ = 29, Mastered(Dungeon, FirstDungeon, runs: 3)),
             "skips beyond the dungeon's tries" => Mastered(Dungeon, FirstDungeon, runs: 4),
             "skips beyond the hard tries" =>

@@ -53,7 +53,8 @@ public sealed class BoardAndForgeTests : IDisposable
     {
         var device = Veteran();
         var node = BoardOf(device).Single(static node => node.Id == board[1].Id);
-        Assert.Equal((0, BronzeHeart, board[1].ConsumeQuantity), (node.IsUnlocked, node.LockItemId, node.NeedUnlockQuantity));
+        Assert.Equal((0, BronzeHeart, board[1].ConsumeQuantity),
+            (node.IsUnlocked, node.LockItemId, node.NeedUnlockQuantity));
         Assert.Contains(node.RelationSphereNodeIdList, static neighbour => neighbour == board[0].Id);
         var answer = device.Call<Api.Sphereboard.ResponseRelease>(
             "sphereboard/release", new Api.Sphereboard.RequestRelease { Id = node.Id });
@@ -100,7 +101,8 @@ public sealed class BoardAndForgeTests : IDisposable
         var free = spare[2];
         var wrongKind = Weapons(rich, 202, 1)[0];
         var foreign = Weapons(other, 102, 60)[^1];
-        rich.Change(player => (player.Weapons[locked].IsLock, player.Decks.First().MainUserWeaponInventoryId) = (1, carried));
+        rich.Change(
+            player => (player.Weapons[locked].IsLock, player.Decks.First().MainUserWeaponInventoryId) = (1, carried));
 
         (string Why, Device Who, IMessage Request, ErrorCode Code)[] table =
         [
@@ -171,7 +173,9 @@ public sealed class BoardAndForgeTests : IDisposable
             player.Give(eRewardTypes.Item, item, 1000 - player.Quantity(item));
     }
 
-    /// <summary>She has opened the board and the forge, and has a thousand of what they take first.</summary>
+    /// <summary>
+    /// A player who has unlocked the board and the forge, and has a thousand of what they take first.
+    /// </summary>
     Device Veteran()
     {
         var device = server.NewPlayer();

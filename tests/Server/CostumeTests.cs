@@ -31,8 +31,8 @@ public sealed class CostumeTests : IDisposable
 
     [Theory]
     [InlineData(PiecesOnly)]
-    [InlineData(50)]   // of a heroine whom she has
-    [InlineData(8)]    // of one whom she has not
+    [InlineData(50)]   // of a heroine whom the player has
+    [InlineData(8)]    // of one whom the player has not
     [InlineData(0)]
     public void What_is_not_owned_cannot_be_worn(int characterId)
     {

@@ -6,7 +6,7 @@ namespace Nerith.Server.Tests;
 
 public sealed class DeckTests : IDisposable
 {
-    // A newcomer leads her decks with characters 1, 2, 3 and 7 of one star, and has one weapon for each.
+    // A newcomer's decks are led by characters 1, 2, 3 and 7 of one star, and there is one weapon for each.
     const int Swordswoman = 49, Spare = 41, PiecesOnly = 42, Sword = 101, Spear = 201;
 
     static readonly Dictionary<string, (Action<List<Deck>, Func<int, int>> Spoil, ErrorCode Code, string Words)> refusals = new()
@@ -54,7 +54,8 @@ public sealed class DeckTests : IDisposable
         var deck = GoodDeck();
         var before = device.Read(static player => player.Decks.ToList());
         deck[3].CharacterId = 0;
-        var answer = device.Call<ResponseSet>("deck/set", new RequestSet { DeckList = { Enumerable.Reverse(deck) }, DeckScore = 1 });
+        var answer = device.Call<ResponseSet>("deck/set",
+            new RequestSet { DeckList = { Enumerable.Reverse(deck) }, DeckScore = 1 });
 
         List<Deck> expected = [.. before.Select(row => row.DeckNo == 2 ? new Deck(deck[row.Idx]) { Id = row.Id } : row)];
         Assert.Equal(expected, answer.DeckSet.DeckList);
@@ -83,7 +84,8 @@ public sealed class DeckTests : IDisposable
         Assert.Equal((after, after), (answer.TutorialFlags, (int)device.User.TutorialFlags));
     }
 
-    int WeaponOf(int weaponId) => device.Read(player => player.Weapons.Single(weapon => weapon.WeaponId == weaponId).Id);
+    int WeaponOf(int weaponId) =>
+        device.Read(player => player.Weapons.Single(weapon => weapon.WeaponId == weaponId).Id);
 
     /// <summary>Its card stands in the first deck as well.</summary>
     List<Deck> GoodDeck() =>

@@ -24,7 +24,9 @@ sealed class Device(Testbed server, string? id = null)
         return answer;
     }
 
-    /// <summary>Why the server refuses a call, or null. A refusal must leave no trace in the database, unless it says so.</summary>
+    /// <summary>
+    /// Why the server refuses a call, or null. A refusal must leave no trace in the database, unless it says so.
+    /// </summary>
     public GameError? Refusal(string path, IMessage request, Visitor? visitor = null)
     {
         var before = Everything();
@@ -56,8 +58,10 @@ sealed class Device(Testbed server, string? id = null)
     });
 
     public byte[] Send(string path, IMessage request, Visitor? visitor) =>
-        Task.Run(() => server.Dispatcher.Call(visitor ?? Visit(), "api/" + path, request.ToByteArray())).GetAwaiter().GetResult();
+        Task.Run(() => server.Dispatcher.Call(visitor ?? Visit(), "api/" + path, request.ToByteArray())).GetAwaiter()
+            .GetResult();
 
     List<string> Everything() =>
-        server.Database.Rows($"SELECT hex(body) FROM records UNION ALL SELECT body FROM states", static row => row.GetString(0));
+        server.Database.Rows($"SELECT hex(body) FROM records UNION ALL SELECT body FROM states",
+            static row => row.GetString(0));
 }

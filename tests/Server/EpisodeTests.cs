@@ -5,7 +5,7 @@ namespace Nerith.Server.Tests;
 public sealed class EpisodeTests
 {
     [Fact]
-    public void Only_her_own_episodes_are_counted_as_seen()
+    public void Only_the_players_own_episodes_are_counted_as_seen()
     {
         using var server = new Testbed();
         var device = server.NewPlayer(static player => player.Give(eRewardTypes.Scenario, 11, 1));

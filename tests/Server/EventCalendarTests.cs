@@ -7,13 +7,13 @@ public sealed class EventCalendarTests
     [InlineData("2026-06-22 04:59:59")]
     [InlineData("2026-06-22 05:00:00")]
     [InlineData("2036-02-29 00:00:00")]
-    public void At_any_date_one_story_event_and_all_the_others_run_and_but_for_the_season_end_within_three_weeks(string date)
+    public void At_any_date_one_story_event_and_all_other_events_run_and_all_but_the_season_end_within_three_weeks(string date)
     {
         var now = GameCalendar.Parse(date)!.Value;
         var master = new EventCalendar(Testbed.Master).At(now);
         var running = master.Rows<MEvent>().Where(row => row.Id != 3 && now.IsWithin(row.StartAt, row.EndAt)).ToList();
         Assert.Single(running, static row => (eEventTypes)row.Type is eEventTypes.MarathonA or eEventTypes.MarathonB);
-        // The banner of the star festival's gacha rests while that event does.
+        // The banner of the star festival's gacha is shown only while that event runs.
         Assert.Equal(master.Rows<MEvent>().Count - (running.Exists(static row => row.Id == 2) ? 2 : 3), running.Count);
         Assert.All(running.Where(static row => row.Type != (int)eEventTypes.Season),
             row => Assert.InRange((GameCalendar.Parse(row.EndAt)!.Value - now).TotalDays, 0, 21));

@@ -62,7 +62,7 @@ public sealed class GachaTests : IDisposable
     [InlineData(PaidOne, 999, 49, 0, null)]
     [InlineData(TicketOne, 999, 0, 1, "999 0 0")]
     [InlineData(TicketTen, 9999, 0, 9, null)]
-    [InlineData(Sure, 9999, 0, 9, null)]              // of that ticket she has no record at all
+    [InlineData(Sure, 9999, 0, 9, null)]              // there is no record of that ticket at all
     public void A_draw_takes_its_price_or_nothing(int sell, int free, int paid, int tickets, string? left)
     {
         var device = server.NewPlayer(player =>
@@ -117,7 +117,7 @@ public sealed class GachaTests : IDisposable
     }
 
     [Fact]
-    public void All_that_an_answer_shows_is_hers_and_a_call_that_is_sent_again_is_booked_once()
+    public void All_that_an_answer_shows_belongs_to_the_player_and_a_call_that_is_sent_again_is_booked_once()
     {
         var device = server.NewPlayer(static player => player.User.FreeCrystal = 99_000);
         var owned = new HashSet<(int, int)>(device.Read(Units));
@@ -176,7 +176,7 @@ public sealed class GachaTests : IDisposable
     }
 
     [Fact]
-    public void Whom_a_gacha_features_is_likelier_than_her_peers_and_can_be_bought_with_points()
+    public void Featured_prizes_are_likelier_than_others_of_their_rarity_and_can_be_bought_with_points()
     {
         foreach (var gacha in Master.Rows<MGacha>().Where(static gacha => gacha.Id != GachaRules.BeginnerGachaId))
         {
@@ -184,11 +184,13 @@ public sealed class GachaTests : IDisposable
                 .Select(static row => row.PickupTargetId).ToHashSet();
             if (gacha.GachaBonusId != 0)
                 Assert.Subset(Master.BonusesOf(gacha.Id).Select(static bonus => bonus.Id).ToHashSet(), featured);
-            var pools = Master.SellsOf(gacha.Id).SelectMany(Master.PoolsOf).Where(static pool => pool.Kind != GachaItemType.Titem);
+            var pools = Master.SellsOf(gacha.Id).SelectMany(Master.PoolsOf)
+                .Where(static pool => pool.Kind != GachaItemType.Titem);
             foreach (var peers in pools.SelectMany(static pool => pool.ByRarity).Where(peers => peers.Any(prize => featured.Contains(prize.Id))))
             {
                 var common = peers.Where(prize => !featured.Contains(prize.Id)).Max(static prize => prize.Weight);
-                Assert.All(peers.Where(prize => featured.Contains(prize.Id)), prize => Assert.True(prize.Weight >= 2 * common, $"{gacha.Id}: {prize}"));
+                Assert.All(peers.Where(prize => featured.Contains(prize.Id)),
+                    prize => Assert.True(prize.Weight >= 2 * common, $"{gacha.Id}: {prize}"));
             }
         }
     }

@@ -36,7 +36,8 @@ public sealed class HomeTests : IDisposable
         (string Events, string Campaigns) Announced()
         {
             var home = device.Home();
-            return (string.Join(' ', home.EventList), string.Join(' ', home.CampaignList.Select(static campaign => campaign.Type)));
+            return (string.Join(' ', home.EventList),
+                string.Join(' ', home.CampaignList.Select(static campaign => campaign.Type)));
         }
     }
 
@@ -48,14 +49,15 @@ public sealed class HomeTests : IDisposable
     [InlineData(new[] { 1, 2, 3, 8 }, new[] { -1, -1, -1, -1 }, InvalidInventoryOperation)]
     [InlineData(new[] { 1, 2, 3, 49 }, new[] { 1001, -1, 1001, -1 }, InvalidInventoryOperation)]
     [InlineData(new[] { 1, 2, 3, 49 }, new[] { 1004, -1, -1, -1 }, InvalidInventoryOperation)]
-    public void Members_that_are_missing_there_twice_or_not_hers_are_refused(int[] characters, int[] cards, ErrorCode code)
+    public void Members_that_are_missing_doubled_or_not_owned_are_refused(int[] characters, int[] cards, ErrorCode code)
     {
         Assert.Equal(code, Set(characters, cards)?.Code);
         Assert.Equal([1, 2, 3, 7, 0, 0, 0, 0], Members());
     }
 
     GameError? Set(int[] characters, int[] cards) =>
-        device.Refusal("myhome/set_member", new RequestSetMember { CharacterIdList = { characters }, CardIdList = { cards } });
+        device.Refusal("myhome/set_member",
+            new RequestSetMember { CharacterIdList = { characters }, CardIdList = { cards } });
 
     int[] Members()
     {

@@ -18,14 +18,16 @@ public sealed class LessonTests : IDisposable
         var device = Pupil();
         Charge(device, (EightHours, 1));
         Seat(device, Riese, Mireille);
-        var (before, level) = device.Read(static player => (player.Character(Riese)!.Fragment, player.Heroines.First().Level));
+        var (before, level) = device.Read(
+            static player => (player.Character(Riese)!.Fragment, player.Heroines.First().Level));
         Pass(hours: 5);
         // The home tells how lessons stood, so that the game can count from there.
         var home = device.Call<Api.Myhome.ResponseGet>("myhome/get", new Api.Myhome.RequestGet());
         Assert.Equal(5 * 3600, server.Now.ToUnixTimeSeconds() - home.LastEnergyUpdateAt);
 
         var answer = Get(device);
-        Assert.Equal([Riese, Mireille], answer.TUserCharacterInventoryList.Select(static character => character.CharacterId));
+        Assert.Equal([Riese, Mireille],
+            answer.TUserCharacterInventoryList.Select(static character => character.CharacterId));
         Assert.InRange(answer.TUserCharacterInventoryList[0].Fragment - before, 1, 3);
         Assert.Equal([3600, 3600], answer.TrainingData.CharacterList.Select(static pupil => pupil.PlayingSecond));
         Assert.Equal(server.Now.ToUnixTimeSeconds() + 3 * 3600, answer.TrainingData.ChargeLimitAt);
@@ -54,7 +56,8 @@ public sealed class LessonTests : IDisposable
         Pass(hours: 1);
         var answer = Get(device);
         Assert.True(Assert.Single(answer.TUserCharacterInventoryList).Fragment > before);
-        Assert.Equal((Karin, 3600), (answer.TrainingData.CharacterList[0].CharacterId, answer.TrainingData.CharacterList[0].PlayingSecond));
+        Assert.Equal((Karin, 3600),
+            (answer.TrainingData.CharacterList[0].CharacterId, answer.TrainingData.CharacterList[0].PlayingSecond));
     }
 
     [Theory]
@@ -108,7 +111,8 @@ public sealed class LessonTests : IDisposable
 
     static ResponseGet Get(Device device) => device.Call<ResponseGet>("training/get", new RequestGet());
 
-    static void Charge(Device device, params (int, int)[] items) => device.Call<ResponseCharge>("training/charge", Order(items));
+    static void Charge(Device device, params (int, int)[] items) =>
+        device.Call<ResponseCharge>("training/charge", Order(items));
 
     static void Seat(Device device, params int[] members) =>
         device.Call<ResponseSetMember>("training/set_member", new RequestSetMember { CharacterIdList = { members } });

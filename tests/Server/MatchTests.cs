@@ -74,7 +74,8 @@ public sealed class MatchTests : IDisposable
             player.Give(eRewardTypes.Item, Letter, 5);
         });
         server.Now = server.Now.AddHours(3);
-        Assert.Equal((2, 5 * 60 * 60), (device.User.PvpChallengeTicket.Num, device.User.PvpChallengeTicket.RecoveryMaxTime));
+        Assert.Equal((2, 5 * 60 * 60),
+            (device.User.PvpChallengeTicket.Num, device.User.PvpChallengeTicket.RecoveryMaxTime));
         var used = device.Call<Api.User.ResponseUseItem>(Use(2));
         Assert.Equal((4, 3), (used.UserData.PvpChallengeTicket.Num, Assert.Single(used.TUserItemInventory).Quantity));
         Assert.Contains("回復できません", device.Refusal(Use(2))?.Message);
@@ -101,7 +102,8 @@ public sealed class MatchTests : IDisposable
         Assert.NotNull(device.Refusal(cheer));
 
         var news = other.Call<ResponseTop>("pvp/top", new RequestTop());
-        Assert.Equal((10, 1, 11, 1), (news.YellBonus, news.ProtectBonus, news.UserData.Medal, news.UserData.ProtectSuccess));
+        Assert.Equal((10, 1, 11, 1),
+            (news.YellBonus, news.ProtectBonus, news.UserData.Medal, news.UserData.ProtectSuccess));
         Assert.Equal((3, device.User.FollowCode), (Assert.Single(news.YellList).StampId, news.YellList[0].FollowCode));
         var again = other.Call<ResponseTop>("pvp/top", new RequestTop());
         Assert.Equal((0, 0), (again.YellBonus, again.ProtectBonus));
@@ -110,7 +112,7 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
-    public void Rivals_are_about_as_strong_as_she_and_keep_their_deck_when_a_match_begins_again()
+    public void Rivals_are_about_as_strong_as_the_player_and_keep_their_deck_when_a_match_begins_again()
     {
         device.Change(static player =>
         {
@@ -150,7 +152,7 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
-    public void Practice_is_against_her_own_defence_and_changes_nothing()
+    public void Practice_is_against_the_players_own_defence_and_changes_nothing()
     {
         Look();
         var decks = device.Read(static player => player.Party(2));
@@ -160,13 +162,14 @@ public sealed class MatchTests : IDisposable
         var start = device.Call<ResponseStart>(Start(""));
         Assert.Equal(decks.Select(static row => row.CharacterId),
             start.RivalDeck.RivalBattleCharacterList.Select(static member => member.CharacterId));
-        Assert.Equal(before, device.Call<ResponseEnd>(new("pvp/end", new RequestEnd { EndType = (int)BattleEndType.Win })).UserData);
+        Assert.Equal(before,
+            device.Call<ResponseEnd>(new("pvp/end", new RequestEnd { EndType = (int)BattleEndType.Win })).UserData);
         Assert.Empty(History());
         Assert.Equal(0, device.Home().PlayingBattleCategory);
     }
 
     [Fact]
-    public void Residents_challenge_her_as_time_goes_on_and_win_some_and_lose_some()
+    public void Residents_challenge_the_player_as_time_goes_on_and_win_some_and_lose_some()
     {
         device.Change(static player =>
         {
@@ -218,16 +221,16 @@ public sealed class MatchTests : IDisposable
     }
 
     [Theory]
-    [InlineData("locked", "開放")]
+    [InlineData("locked", "解放")]
     [InlineData("not offered", "挑戦できません")]
-    [InlineData("herself", "挑戦できません")]
+    [InlineData("the player", "挑戦できません")]
     [InlineData("no deck", "編成")]
     [InlineData("unsigned victory", "確認")]
     [InlineData("end without a match", "進行中")]
     [InlineData("stranger's cheer", "エール")]
     [InlineData("no such cheer", "スタンプ")]
     [InlineData("other's heroines", "所持")]
-    public void What_she_has_no_right_to_is_refused_and_changes_nothing(string fault, string word)
+    public void What_a_player_has_no_right_to_is_refused_and_changes_nothing(string fault, string word)
     {
         Look();
         var rival = Rivals().RivalList[0].FollowCode;
@@ -235,7 +238,7 @@ public sealed class MatchTests : IDisposable
         {
             "locked" => After(static player => player.Enter(Fighting.QuestOf(MainQuest, 213)).Clears = 0, Start(rival)),
             "not offered" => Start(server.NewPlayer(Admit).User.FollowCode),
-            "herself" => Start(device.User.FollowCode),
+            "the player" => Start(device.User.FollowCode),
             "no deck" => Start(rival, deckNo: 6),
             "unsigned victory" => After(_ => device.Call<ResponseStart>(Start(rival)), new("pvp/end", new RequestEnd { EndType = 1 })),
             "end without a match" => After(static player => player.Start(Fighting.QuestOf(Dungeon, 101), 1, "", retryFlag: 0),

@@ -22,7 +22,8 @@ public sealed class MissionTests : IDisposable
 
     static RequestAllReceive All(eMissionType type, int panel = 0) => new() { TabType = (int)type, PanelNo = panel };
 
-    static Api.Myhome.ResponseGet Home(Device device) => device.Call<Api.Myhome.ResponseGet>("myhome/get", new Api.Myhome.RequestGet());
+    static Api.Myhome.ResponseGet Home(Device device) =>
+        device.Call<Api.Myhome.ResponseGet>("myhome/get", new Api.Myhome.RequestGet());
 
     /// <summary>Everything that a mission can ask for, by the words that the other features use.</summary>
     static void DoEverything(Player player)
@@ -55,7 +56,7 @@ public sealed class MissionTests : IDisposable
     public void Every_mission_of_the_world_can_be_cleared_and_received_exactly_once()
     {
         var device = server.NewPlayer();
-        // It ends on a Sunday, so that a whole week lies behind her.
+        // These days end on a Sunday, so that a whole week is over.
         for (var day = 0; day < 102; day++)
         {
             server.Now += TimeSpan.FromDays(1);
@@ -88,12 +89,15 @@ public sealed class MissionTests : IDisposable
             player.CountDeed(OrderClearQuest, 2);
         });
         Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = DailyQuests }));
-        Assert.Contains(device.Win(BattleCategory.MainQuest, 102).MissionList, static record => record is { MissionId: 201, IsClear: 1 });
-        Assert.DoesNotContain(device.Win(BattleCategory.MainQuest, 102).MissionList, static record => record.MissionId == 201);
+        Assert.Contains(device.Win(BattleCategory.MainQuest, 102).MissionList,
+            static record => record is { MissionId: 201, IsClear: 1 });
+        Assert.DoesNotContain(device.Win(BattleCategory.MainQuest, 102).MissionList,
+            static record => record.MissionId == 201);
 
         var xp = device.User.Xp;
         var answer = device.Call<ResponseReceive>("mission/receive", new RequestReceive { UserMissionId = DailyQuests });
-        Assert.Contains(answer.MissionList, static record => record is { UserMissionId: DailyQuests, MissionId: 202, Value: 4, IsClear: 0 });
+        Assert.Contains(answer.MissionList,
+            static record => record is { UserMissionId: DailyQuests, MissionId: 202, Value: 4, IsClear: 0 });
         Assert.Equal((xp + 100, 1), (answer.UserData.Xp, answer.TUserItemInventoryList.Count));
     }
 
@@ -106,7 +110,8 @@ public sealed class MissionTests : IDisposable
     {
         var device = server.NewPlayer(static player => player.CountDeed(OrderClearQuest, 20));
         server.Now = new(GameCalendar.Parse(date)!.Value, TimeSpan.FromHours(GameDefine.TIMEZONE_TOKYO));
-        Assert.Equal(daily == 0, device.Refusal("mission/receive", new RequestReceive { UserMissionId = DailyQuests }) is not null);
+        Assert.Equal(daily == 0,
+            device.Refusal("mission/receive", new RequestReceive { UserMissionId = DailyQuests }) is not null);
         Assert.Equal(daily == 0 ? (1, 0, 0) : (2, 10, 1), Chain(device, DailyQuests));
         Assert.Equal((weekly, 5), (Chain(device, WeeklyQuests).Value, Chain(device, Quests).Value));
     }
@@ -129,8 +134,8 @@ public sealed class MissionTests : IDisposable
 
     [Theory]
     [InlineData(true)]
-    [InlineData(false)]    // she stays away until the event is back
-    public void An_events_next_round_has_new_missions_and_stamps_and_what_she_left_of_the_last_comes_once_as_presents(bool comesBetween)
+    [InlineData(false)]    // the player stays away until the event is back
+    public void An_events_next_round_has_new_missions_and_stamps_and_what_was_left_of_the_last_comes_once_as_presents(bool comesBetween)
     {
         using var moving = new Testbed(movesEvents: true);
         var device = moving.NewPlayer(DoEverything);
@@ -138,7 +143,8 @@ public sealed class MissionTests : IDisposable
         Home(device);
         List(device, eventId: Stars);
         device.Call<ResponseAllReceive>("mission/all_receive", All(low, 1));
-        var left = List(device, eventId: Stars).Where(static record => record.IsReceivable).Select(static at => at.MissionId).ToList();
+        var left = List(device, eventId: Stars).Where(static record => record.IsReceivable)
+            .Select(static at => at.MissionId).ToList();
         Assert.NotEmpty(left);
 
         moving.Now += TimeSpan.FromDays(21);
@@ -186,7 +192,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void A_day_brings_one_stamp_on_each_card_however_long_she_was_away()
+    public void A_day_brings_one_stamp_on_each_card_however_long_the_player_was_away()
     {
         var device = server.NewPlayer(static player => player.User.TutorialFlags = 0);
         Assert.Empty(Home(device).LoginBonusList);
@@ -196,7 +202,8 @@ public sealed class MissionTests : IDisposable
             var home = Home(device);
             Assert.Equal(day <= 7 ? [(Stars, day), (Harvest, day), (0, day)] : [(0, 1)],
                 home.LoginBonusList.Select(static card => (card.EventId, card.Days)));
-            Assert.All(home.LoginBonusList, static card => Assert.Equal(card.Days, card.BonusList.Sum(static bonus => bonus.IsReceipt)));
+            Assert.All(home.LoginBonusList,
+                static card => Assert.Equal(card.Days, card.BonusList.Sum(static bonus => bonus.IsReceipt)));
             Assert.Equal(home.LoginBonusList.Select(static card => card.BonusList[card.Days - 1])
                     .Where(static bonus => bonus.ItemType == (int)eRewardTypes.Item).Select(static bonus => bonus.ItemId).ToHashSet(),
                 home.TUserItemInventoryList.Select(static item => item.ItemId).ToHashSet());

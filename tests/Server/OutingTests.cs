@@ -40,7 +40,8 @@ public sealed class OutingTests : IDisposable
         Assert.Equal((0, 100 + 3 * 80, 100 + 3 * 80), (spot.IsPlaying, spot.SpotExp, end.DateResult.SpotExp));
         Assert.InRange(int.Parse(spot.LotResult), 0, 4);
         Assert.Equal(money + 1000, end.UserData.Money);
-        Assert.Equal(3, end.DateResult.ResultDataList.Count(static reward => reward.RewardId == Silver && reward.Quantity == 1));
+        Assert.Equal(3,
+            end.DateResult.ResultDataList.Count(static reward => reward.RewardId == Silver && reward.Quantity == 1));
         Assert.True(Held(Silver) >= silver + 3 && Held(Gold) >= gold + 2);
         Assert.Equal((9, 8, 10), (Held(Bread), Held(Flowers), Held(Book)));
         var heroine = end.TUserHeroineInventoryList.Single();
@@ -125,7 +126,8 @@ public sealed class OutingTests : IDisposable
 
     ResponseGet Get() => device.Call<ResponseGet>("dating/get", new RequestGet());
 
-    ResponseStart Start(int outing) => device.Call<ResponseStart>("dating/start", new RequestStart { DatingId = outing });
+    ResponseStart Start(int outing) =>
+        device.Call<ResponseStart>("dating/start", new RequestStart { DatingId = outing });
 
     GameError? Refused(string path, Google.Protobuf.IMessage request) => device.Refusal($"dating/{path}", request);
 

@@ -40,7 +40,8 @@ public sealed class PaymentTests : IDisposable
         Call<ResponseCommitPurchase>(device, "commit_purchase", commit);
         var after = Call<ResponseCommitPurchase>(device, "commit_purchase", Paid(device)).UserData;
 
-        Assert.Equal((1500, 200, 3000), (after.PaidCrystal - before.PaidCrystal, after.FreeCrystal - before.FreeCrystal, after.PurchaseMonth));
+        Assert.Equal((1500, 200, 3000),
+            (after.PaidCrystal - before.PaidCrystal, after.FreeCrystal - before.FreeCrystal, after.PurchaseMonth));
         Assert.Equal(ErrorCode.PaxoraReceiptVerificationFailed, Refusal(thief, "commit_purchase", Paid(thief))?.Code);
     }
 
@@ -60,11 +61,12 @@ public sealed class PaymentTests : IDisposable
     public void A_signature_alone_makes_no_receipt(string receipt)
     {
         var device = server.NewPlayer();
-        Assert.Equal(ErrorCode.PaxoraReceiptVerificationFailed, Refusal(device, "commit_purchase", Paid(device, receipt))?.Code);
+        Assert.Equal(ErrorCode.PaxoraReceiptVerificationFailed,
+            Refusal(device, "commit_purchase", Paid(device, receipt))?.Code);
     }
 
     [Fact]
-    public void She_gets_what_she_has_paid_for_and_only_on_a_payment_of_her_own()
+    public void A_receipt_brings_what_was_paid_for_and_only_on_the_players_own_payment()
     {
         var device = server.NewPlayer();
         var thief = server.NewPlayer();

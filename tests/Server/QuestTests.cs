@@ -40,14 +40,17 @@ public sealed class QuestTests : IDisposable
     [InlineData(Tower)]
     public void Every_quest_of_the_world_can_be_reached_and_its_rewards_handed_out(BattleCategory category)
     {
-        var device = server.NewPlayer(player => player.ClearAllBefore(category, Quest.All(Testbed.Master, category).First().Id));
+        var device = server.NewPlayer(
+            player => player.ClearAllBefore(category, Quest.All(Testbed.Master, category).First().Id));
         foreach (var quest in Quest.All(Testbed.Master, category).Where(static quest => quest.EventId != 3))   // that one is over
         {
             server.Now += TimeSpan.FromDays(1);
-            Assert.True(device.Refusal(Start(category, quest.Id)) is not { } refusal, $"{category} {quest.Id} is shut: {refusal?.Message}");
+            var refusal = device.Refusal(Start(category, quest.Id));
+            Assert.True(refusal is null, $"{category} {quest.Id} is shut: {refusal?.Message}");
             Assert.Null(device.Refusal(device.End(category, BattleEndType.Win, category == Tower ? [] : [1, 1, 1])));
         }
-        Assert.Equal(category == Tower ? (0, 0) : (1, 1), (device.Quests().TowerInfo.Id, device.Quests().TowerInfo.Hierarchy));
+        Assert.Equal(category == Tower ? (0, 0) : (1, 1),
+            (device.Quests().TowerInfo.Id, device.Quests().TowerInfo.Hierarchy));
     }
 
     [Theory]
@@ -93,7 +96,8 @@ public sealed class QuestTests : IDisposable
         {
             player.ClearAllBefore(MainQuest, 314);
             var veteran = player.Characters.First();
-            (veteran.Level, veteran.Exp) = Testbed.Master.Curve(eExpType.Character).Grow(1, 0, int.MaxValue, maxLevel: 40);
+            (veteran.Level, veteran.Exp) = Testbed.Master.Curve(eExpType.Character)
+                .Grow(1, 0, int.MaxValue, maxLevel: 40);
         });
         var battle = QuestOf(MainQuest, 314).Battle!;
         var held = device.Read(static player => player.Items.ToList());
@@ -101,7 +105,8 @@ public sealed class QuestTests : IDisposable
         var end = device.Call<ResponseEnd>(device.End(MainQuest, BattleEndType.Win));
         var drops = end.BattleResult.ResultList.DisplayList;
 
-        Assert.Equal((10000 + battle.Money, battle.PlayerExp, 4), (end.UserData.Money, end.UserData.Exp, end.UserData.Level));
+        Assert.Equal((10000 + battle.Money, battle.PlayerExp, 4),
+            (end.UserData.Money, end.UserData.Exp, end.UserData.Level));
         var capped = Testbed.Master.Curve(eExpType.Character).Stage(40)!.Exp;
         Assert.Equal([battle.CharacterExp, battle.CharacterExp, battle.CharacterExp, capped],
             end.TUserCharacterInventory.Select(static owned => owned.Exp).Where(static exp => exp > 0).Order());
@@ -173,7 +178,8 @@ public sealed class QuestTests : IDisposable
     public void An_events_points_grow_with_the_partys_bonus_and_climb_its_ladder_and_its_board()
     {
         const int stars = 2;
-        var special = Testbed.Master.Rows<MCharacter>().First(static row => row is { SpecialEventId: stars, SpecialRate: 150 });
+        var special = Testbed.Master.Rows<MCharacter>()
+            .First(static row => row is { SpecialEventId: stars, SpecialRate: 150 });
         var plain = server.NewPlayer(static player => player.ClearAllBefore(EventQuest, 202));
         var favoured = server.NewPlayer(player =>
         {
@@ -189,7 +195,8 @@ public sealed class QuestTests : IDisposable
 
         // A borrowed character brings her bonus, too.
         favoured.Change(player => player.User.FriendCharacterId = special.Id);
-        plain.Call<Api.Friend.ResponseFollow>("friend/follow", new Api.Friend.RequestFollow { FollowCode = favoured.User.FollowCode });
+        plain.Call<Api.Friend.ResponseFollow>("friend/follow",
+            new Api.Friend.RequestFollow { FollowCode = favoured.User.FollowCode });
         plain.Begin(EventQuest, 202, helper: favoured.User.FollowCode);
         var helped = plain.Call<Api.Story.ResponseEnd>(plain.End(EventQuest, BattleEndType.Win));
         Assert.Equal(50 + 75, helped.UserData.EventStatusList.Single().EventPoint);
@@ -229,7 +236,8 @@ public sealed class QuestTests : IDisposable
         Assert.Equal((4, 10), (device.User.HardQuestRights, device.User.HardQuestRightsMax));
 
         const int Pass = 2;
-        var bought = device.Call<Api.Shop.ResponseBuy>("shop/buy", new Api.Shop.RequestBuy { ShopId = Pass, BuyCount = 1 }).UserData;
+        var bought = device.Call<Api.Shop.ResponseBuy>("shop/buy",
+            new Api.Shop.RequestBuy { ShopId = Pass, BuyCount = 1 }).UserData;
         Assert.Equal((14, 20), (bought.HardQuestRights, bought.HardQuestRightsMax));
     }
 
@@ -255,9 +263,11 @@ public sealed class QuestTests : IDisposable
         Assert.Equal([1, 2, 3, 7], answer.TUserCharacterInventory.Take(4).Select(static record => record.CharacterId));
         Assert.Empty(answer.FirstResultList);
         var drops = answer.BattleResult.ResultList.DisplayList;
-        Assert.Distinct(drops.Select(static drop => (drop.ReasonType, drop.ResultData.RewardType, drop.ResultData.RewardId)));
+        Assert.Distinct(
+            drops.Select(static drop => (drop.ReasonType, drop.ResultData.RewardType, drop.ResultData.RewardId)));
         var newcomer = server.NewPlayer();
-        var items = drops.Select(static drop => drop.ResultData).Where(static drop => drop.RewardType == (int)eRewardTypes.Item);
+        var items = drops.Select(static drop => drop.ResultData)
+            .Where(static drop => drop.RewardType == (int)eRewardTypes.Item);
         Assert.NotEmpty(items);
         Assert.All(items.GroupBy(static drop => drop.RewardId), same => Assert.InRange(same.Sum(static drop => drop.Quantity),
             1, skipper.Read(player => player.Quantity(same.Key)) - newcomer.Read(player => player.Quantity(same.Key))));
@@ -288,5 +298,6 @@ public sealed class QuestTests : IDisposable
         }
     }
 
-    static int Count(IEnumerable<DisplayData> shown, eQuestRewardReason reason) => shown.Count(entry => entry.ReasonType == (int)reason);
+    static int Count(IEnumerable<DisplayData> shown, eQuestRewardReason reason) =>
+        shown.Count(entry => entry.ReasonType == (int)reason);
 }

@@ -28,7 +28,8 @@ public sealed class RaidTests : IDisposable
     static Request Call(int raid, int state = Everybody) =>
         new("raid/request_relief", new RequestRequestRelief { UserRaidBattleId = raid, State = state });
 
-    static Request Receive(int raid) => new("raid/receive_reward", new RequestReceiveReward { UserRaidBattleId = raid });
+    static Request Receive(int raid) =>
+        new("raid/receive_reward", new RequestReceiveReward { UserRaidBattleId = raid });
 
     static Request Report(Device device, int damage, BattleEndType end = BattleEndType.Continue) => new("raid/end_battle",
         new RequestEndBattle { EndType = (int)end, Damage = damage },
@@ -41,7 +42,7 @@ public sealed class RaidTests : IDisposable
     static RaidData? Seen(Device device, int raid) => device.Call<ResponseGet>("raid/get", new RequestGet())
         .RaidDataList.SingleOrDefault(seen => seen.UserRaidBattleId == raid);
 
-    /// <summary>How many things she got as the finder, for the most damage, and for the last blow.</summary>
+    /// <summary>How many rewards came for finding the boss, for the most damage, and for the last blow.</summary>
     static int[] Extras(ResponseReceiveReward answer) =>
     [
         answer.DiscovererResultList.DisplayList.Count, answer.MvpResultList.DisplayList.Count, answer.SmashResultList.DisplayList.Count
@@ -97,7 +98,7 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(hp, Tell(hitter, hp + 5, BattleEndType.Win).TotalDamage);
         Assert.Equal(10, Tell(finder, 7, BattleEndType.Win).Damage);
         Tell(idler, 0, BattleEndType.Lose);
-        // Her list is from before the end.
+        // This player's list is from before the end.
         var fighters = late.Call<ResponseGetDetail>("raid/get_detail", new RequestGetDetail { UserRaidBattleId = raid });
         Assert.Equal(3, fighters.UserRaidParticipantDataList.Count);
 
@@ -126,7 +127,7 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(((int)eRaidState.TimeUp, 10), (over.State, over.TotalDamage));
         Assert.Equal(0, finder.Home().PlayingBattleCategory);
         Assert.Null(Seen(finder, raid));
-        // She was still choosing whom to call.
+        // The player was still choosing whom to call.
         Assert.Empty(finder.Call<ResponseRequestRelief>(Call(raid)).RaidDataList);
         server.Now += TimeSpan.FromDays(31);
         // A game that knows nothing of that gives its battle up.
@@ -164,7 +165,7 @@ public sealed class RaidTests : IDisposable
     }
 
     [Fact]
-    public void Residents_call_a_lone_player_as_well_and_her_help_is_paid_and_costs_nothing_at_first()
+    public void Residents_call_a_lone_player_as_well_and_help_is_paid_and_costs_nothing_at_first()
     {
         server.Dispatcher.Prepare(Residents.Settle);
         var device = NewFighter();
@@ -225,7 +226,8 @@ public sealed class RaidTests : IDisposable
         Assert.All(then, static wish => Assert.NotNull(wish.Who.Refusal(wish.Wish)));
         finder.Call<ResponseRequestRelief>(Call(raid, Friends));
         Assert.Null(Seen(stranger, raid));
-        stranger.Call<Api.Friend.ResponseFollow>("friend/follow", new Api.Friend.RequestFollow { FollowCode = finder.User.FollowCode });
+        stranger.Call<Api.Friend.ResponseFollow>("friend/follow",
+            new Api.Friend.RequestFollow { FollowCode = finder.User.FollowCode });
         Assert.Equal(finder.User.FollowCode, Seen(stranger, raid)!.FollowCode);
     }
 
@@ -236,7 +238,8 @@ public sealed class RaidTests : IDisposable
         var helper = NewFighter();
         var raid = Find(finder).UserRaidBattleId;
         var home = finder.Home();
-        Assert.Equal(((int)BattleCategory.Raid, finder.User.FollowCode), (home.PlayingBattleCategory, home.RaidFollowCode));
+        Assert.Equal(((int)BattleCategory.Raid, finder.User.FollowCode),
+            (home.PlayingBattleCategory, home.RaidFollowCode));
         var again = finder.Call<ResponseStartBattle>("raid/start_battle",
             new RequestStartBattle { UserRaidBattleId = raid, DeckNo = 1, RetryFlag = true });
         Assert.Equal(190, again.UserData.Stamina.Stamina_);

@@ -18,7 +18,7 @@ public sealed class RankingTests : IDisposable
         new() { RankingType = (int)type, HeroineId = heroine, Top = top, Bottom = bottom };
 
     [Fact]
-    public void A_page_stands_around_the_player_or_where_she_asks_for_it()
+    public void A_page_stands_around_the_player_or_at_the_ranks_that_are_asked_for()
     {
         var devices = Enumerable.Range(0, 130).Select(_ => server.NewPlayer()).ToList();
         foreach (var (place, device) in devices.Index())
@@ -48,11 +48,14 @@ public sealed class RankingTests : IDisposable
         first.Change(static player => player.Heroines.First().DatingScore = 120);
         second.Change(static player => player.Heroines.First().TrainingScore = 50);
         var heroine = first.Read(static player => player.Heroines.First().HeroineId);
-        Assert.Equal([first.User.FollowCode, second.User.FollowCode], Names(Page(stranger, RankingType.Heroine, heroine: heroine)));
+        Assert.Equal([first.User.FollowCode, second.User.FollowCode],
+            Names(Page(stranger, RankingType.Heroine, heroine: heroine)));
         second.Change(static player => player.Heroines.First().TrainingScore = 500);
-        Assert.Equal([second.User.FollowCode, first.User.FollowCode], Names(Page(first, RankingType.Heroine, heroine: heroine)));
+        Assert.Equal([second.User.FollowCode, first.User.FollowCode],
+            Names(Page(first, RankingType.Heroine, heroine: heroine)));
 
-        static IEnumerable<string> Names(ResponseGet page) => page.RankingList.Select(static row => row.FollowCode).Take(2);
+        static IEnumerable<string> Names(ResponseGet page) =>
+            page.RankingList.Select(static row => row.FollowCode).Take(2);
     }
 
     [Fact]

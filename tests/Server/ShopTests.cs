@@ -14,9 +14,11 @@ public sealed class ShopTests : IDisposable
     static RequestBuy Buying(int goods, int count = 1) => new() { ShopId = goods, BuyCount = count };
 
     static Goods? Find(Device device, int id) =>
-        device.Call<Api.Shop.ResponseGet>("shop/get", new Api.Shop.RequestGet()).GoodsList.FirstOrDefault(goods => goods.Id == id);
+        device.Call<Api.Shop.ResponseGet>("shop/get", new Api.Shop.RequestGet()).GoodsList.FirstOrDefault(
+            goods => goods.Id == id);
 
-    Device Rich() => server.NewPlayer(static player => (player.User.Money, player.User.FreeCrystal) = (1_000_000, 100_000));
+    Device Rich() =>
+        server.NewPlayer(static player => (player.User.Money, player.User.FreeCrystal) = (1_000_000, 100_000));
 
     [Fact]
     public void Goods_cost_their_sale_price_and_come_back_the_next_day()
@@ -39,11 +41,12 @@ public sealed class ShopTests : IDisposable
     [InlineData(Iron, 6)]             // beyond the stock
     [InlineData(SkipTickets, 1000)]   // beyond any dialog
     [InlineData(101, 1)]              // for paid crystals only
-    [InlineData(WelcomeOffer, 1)]     // not offered to her yet
+    [InlineData(WelcomeOffer, 1)]     // not offered yet
     [InlineData(PedlarsDew, 1)]       // the pedlar is away
     [InlineData(2501, 1)]             // no points, and its event rests
     [InlineData(99999, 1)]
-    public void What_she_cannot_have_is_refused(int goods, int count) => Assert.NotNull(Rich().Refusal("shop/buy", Buying(goods, count)));
+    public void What_a_player_cannot_have_is_refused(int goods, int count) =>
+        Assert.NotNull(Rich().Refusal("shop/buy", Buying(goods, count)));
 
     [Fact]
     public void Nothing_is_sold_that_has_no_room()
@@ -55,7 +58,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void An_offer_runs_once_from_her_first_day()
+    public void An_offer_runs_once_from_the_first_day()
     {
         var device = Rich();
         device.Change(static player => player.Raise(new CameHome(new())));
@@ -102,7 +105,9 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(1000 - 25 * 15, device.Read(static player => player.Quantity(900)));
     }
 
-    /// <summary>Whatever she begins with: buying, exchanging, forging and selling never bring more of it back.</summary>
+    /// <summary>
+    /// Whatever a player begins with: buying, exchanging, forging and selling never bring more of it back.
+    /// </summary>
     [Fact]
     public void Nothing_can_be_traded_in_a_circle_for_a_gain()
     {
@@ -115,7 +120,8 @@ public sealed class ShopTests : IDisposable
                 foreach (var (name, costs, gain, quantity) in offers.Where(offer => offer.Costs.All(cost => prices.ContainsKey(cost.Thing))))
                 {
                     var price = costs.Sum(cost => cost.Quantity * prices[cost.Thing]) / quantity;
-                    Assert.True(gain != first || price >= 1, $"{name} ends a circle in which {price:0.00} {first} becomes a whole one.");
+                    Assert.True(gain != first || price >= 1,
+                        $"{name} ends a circle in which {price:0.00} {first} becomes a whole one.");
                     prices[gain] = Math.Min(price, prices.GetValueOrDefault(gain, double.MaxValue));
                 }
         }
@@ -137,7 +143,9 @@ public sealed class ShopTests : IDisposable
         {
             var weapon = Thing((int)eRewardTypes.Weeapon, row.Id);
             yield return ($"the sale of weapon {row.Id}", [(weapon, 1)], Thing((int)eRewardTypes.Money, 0), Math.Max(row.SellPrice, 1));
-            var lesser = row.ConsumeWeaponId == 0 ? [] : new[] { (Thing((int)eRewardTypes.Weeapon, row.ConsumeWeaponId), 1) };
+            var lesser = row.ConsumeWeaponId == 0
+                ? []
+                : new[] { (Thing((int)eRewardTypes.Weeapon, row.ConsumeWeaponId), 1) };
             if (row.HasRecipe())
                 yield return ($"the recipe of weapon {row.Id}",
                     [.. row.Materials().Select(static one => (Thing((int)one.Type, one.Id), one.Quantity)), .. lesser], weapon, 1);

@@ -16,13 +16,15 @@ public sealed class SocialTests : IDisposable
     [Fact]
     public void What_does_not_fit_stays_in_the_box_and_nothing_comes_twice()
     {
-        var device = server.NewPlayer(static player => player.Give(eRewardTypes.Item, Tea, Full - player.Quantity(Tea) + 10));
+        var device = server.NewPlayer(
+            static player => player.Give(eRewardTypes.Item, Tea, Full - player.Quantity(Tea) + 10));
         Assert.Equal((int)eNotReceiveType.AllNotReceived, Receive(device).NotReceiveType);
 
         device.Change(static player => player.Take(eRewardTypes.Item, Tea, 4));
         var part = Receive(device);
         Assert.Equal((int)eNotReceiveType.PartNotReceived, part.NotReceiveType);
-        Assert.Equal((4, 6), (part.PresentReceivedList.Single().RewardList.Quantity, part.PresentList.Single().RewardList.Quantity));
+        Assert.Equal((4, 6),
+            (part.PresentReceivedList.Single().RewardList.Quantity, part.PresentList.Single().RewardList.Quantity));
 
         device.Change(static player => player.Take(eRewardTypes.Item, Tea, 100));
         var id = part.PresentList[0].Id;
@@ -39,7 +41,8 @@ public sealed class SocialTests : IDisposable
     {
         const int most = GameDefine.MAX_WEAPON_POSSESSION_NUM;
         var weaponId = Testbed.Master.Rows<MWeapon>()[0].Id;
-        var device = server.NewPlayer(player => player.Give(eRewardTypes.Weeapon, weaponId, most - player.Weapons.Count() + 2));
+        var device = server.NewPlayer(
+            player => player.Give(eRewardTypes.Weeapon, weaponId, most - player.Weapons.Count() + 2));
         Assert.Equal(2, Receive(device).PresentList.Single().RewardList.Quantity);
         Assert.Equal(most, device.Read(static player => player.Weapons.Count()));
     }
@@ -49,10 +52,12 @@ public sealed class SocialTests : IDisposable
     {
         var device = Trader();
         var before = device.Read(static player => player.Quantity(Gold));
-        Assert.Equal(3, device.Call<ResponseChange>("exchange/change", Trade(RainbowOffer, 7)).ExchangeList.Single().LimitCount);
+        Assert.Equal(3,
+            device.Call<ResponseChange>("exchange/change", Trade(RainbowOffer, 7)).ExchangeList.Single().LimitCount);
         Assert.Equal(before - 35, device.Read(static player => player.Quantity(Gold)));
         Assert.NotNull(device.Refusal("exchange/change", Trade(RainbowOffer, 4)));
-        Assert.Equal(0, device.Call<ResponseChange>("exchange/change", Trade(RainbowOffer, 3)).ExchangeList.Single().LimitCount);
+        Assert.Equal(0,
+            device.Call<ResponseChange>("exchange/change", Trade(RainbowOffer, 3)).ExchangeList.Single().LimitCount);
         Assert.NotNull(device.Refusal("exchange/change", Trade(RainbowOffer, 1)));
     }
 
@@ -70,14 +75,17 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
-    public void Every_heroine_whom_she_has_met_has_written_to_her()
+    public void Every_heroine_whom_a_player_has_met_has_written()
     {
         var device = server.NewPlayer(static player => player.Give(eRewardTypes.Character, 4, 1));
-        var page = device.Call<Api.Profile.ResponseGetLetter>("profile/get_letter", new Api.Profile.RequestGetLetter { PageNo = 1 });
-        Assert.Equal((1, device.Read(static player => player.Heroines.Count)), (page.LetterTotalPage, page.LetterList.Count));
+        var page = device.Call<Api.Profile.ResponseGetLetter>("profile/get_letter",
+            new Api.Profile.RequestGetLetter { PageNo = 1 });
+        Assert.Equal((1, device.Read(static player => player.Heroines.Count)),
+            (page.LetterTotalPage, page.LetterList.Count));
         Assert.All(page.LetterList, letter => Assert.NotEmpty(device.Call<Api.Profile.ResponseGetLetterDetails>(
             "profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = letter.UserLetterId }).Message));
-        Assert.NotNull(device.Refusal("profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = 8 }));
+        Assert.NotNull(
+            device.Refusal("profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = 8 }));
     }
 
     [Fact]
@@ -88,12 +96,14 @@ public sealed class SocialTests : IDisposable
         var residents = device.Read(static player => player.Realm.ResidentsNear(1));
         foreach (var code in new[] { residents[0], residents[1], server.NewPlayer().User.FollowCode })
             device.Call<ResponseFollow>("friend/follow", new RequestFollow { FollowCode = code });
-        device.Call<ResponseFollowRelease>("friend/follow_release", new RequestFollowRelease { FollowCode = residents[1] });
+        device.Call<ResponseFollowRelease>("friend/follow_release",
+            new RequestFollowRelease { FollowCode = residents[1] });
         Assert.Empty(Followers());
 
         server.Now = server.Now.AddHours(3);
         Assert.Equal([residents[0]], Followers());
-        device.Call<ResponseFollowerRelease>("friend/follower_release", new RequestFollowerRelease { FollowCode = residents[0] });
+        device.Call<ResponseFollowerRelease>("friend/follower_release",
+            new RequestFollowerRelease { FollowCode = residents[0] });
         Assert.Empty(Followers());
 
         IEnumerable<string> Followers() => device.Call<Api.Friend.ResponseGet>("friend/get", new Api.Friend.RequestGet())

@@ -89,7 +89,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void A_player_and_her_battle_survive_an_update_and_one_that_fails()
+    public void A_player_and_an_open_battle_survive_an_update_and_one_that_fails()
     {
         string id;
         Api.Story.ResponseStart battle;
@@ -158,7 +158,8 @@ public sealed class StoreTests : IDisposable
         second.Change(static player =>
         {
             var states = player.Realm.States;
-            Assert.Equal([1, 2], states.Keys<Friends.Presence>().Select(key => states.Get<Friends.Presence>(key).DeckScore));
+            Assert.Equal([1, 2],
+                states.Keys<Friends.Presence>().Select(key => states.Get<Friends.Presence>(key).DeckScore));
             states.Remove<Friends.Presence>("a");
         });
         Assert.Equal(["b"], first.Read(static player => player.Realm.States.Keys<Friends.Presence>()));

@@ -5,10 +5,12 @@ using static Nerith.Server.Tests.Fighting;
 
 namespace Nerith.Server.Tests;
 
-/// <summary>Lines that are inserted into the middle of chapter 2 while players have saves from anywhere in the story.</summary>
+/// <summary>
+/// An update inserts two quests into the middle of chapter 2. Players may have saves from anywhere in the story.
+/// </summary>
 public sealed class StoryInsertionTests : IDisposable
 {
-    const int Before = 207, Battle = 217, Scene = 216, After = 208, Finale = 214, LastScene = 215, NextChapter = 301;
+    const int Before = 207, Scene = 248, Battle = 249, After = 208, Finale = 214, LastScene = 215, NextChapter = 301;
 
     static readonly MasterTables longer = Insert($"{Before} ",
         $"{Scene} | 試しの場面 | forest_C | | | | 森の奥で、何かが起きる。",
@@ -19,7 +21,7 @@ public sealed class StoryInsertionTests : IDisposable
     public void Dispose() => File.Delete(saves);
 
     [Fact]
-    public void A_player_who_is_past_them_keeps_all_that_was_open_and_may_play_them_too()
+    public void A_player_who_is_past_the_inserted_quests_keeps_all_that_was_open_and_may_play_them_too()
     {
         var id = "";
         int[] open;
@@ -45,7 +47,7 @@ public sealed class StoryInsertionTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_comes_to_them_plays_them_in_their_place()
+    public void A_player_who_comes_to_the_inserted_quests_plays_them_in_their_place()
     {
         using var server = new Testbed(master: longer);
         var device = server.NewPlayer(static player => player.ClearUpTo(MainQuest, Before));
@@ -57,7 +59,8 @@ public sealed class StoryInsertionTests : IDisposable
         }
     }
 
-    static int[] Open(Device device) => [.. device.Quests().MainQuestNormalProgressList.Select(static quest => quest.QuestId)];
+    static int[] Open(Device device) =>
+        [.. device.Quests().MainQuestNormalProgressList.Select(static quest => quest.QuestId)];
 
     static Request Start(int quest, int battle) => new("story/start",
         new RequestStart { QuestType = (int)MainQuest, QuestId = quest, BattleId = battle, DeckNo = 1, FollowCode = "0" });

@@ -83,7 +83,7 @@ public sealed class StrengtheningTests : IDisposable
     [InlineData(Riese, 1, 20, 20, 0, true)]
     [InlineData(Riese, 4, 400, 400, 0, true)]
     [InlineData(Riese, 4, 399, 400, 0, false)]
-    [InlineData(Riese, 2, 60, 1, 0, false)]     // she names a price of her own
+    [InlineData(Riese, 2, 60, 1, 0, false)]     // a price that the game made up
     [InlineData(Riese, 1, 19, 20, 1, false)]    // general pieces are no substitute
     [InlineData(Riese, 5, 999, 0, 0, false)]
     [InlineData(4, 1, 20, 20, 0, false)]        // pieces of one who has not joined

@@ -3,8 +3,8 @@ using Microsoft.Extensions.Logging.Abstractions;
 namespace Nerith.Server.Tests;
 
 /// <summary>
-/// A server without a network, with the game's master data, a clock that is set by hand and luck that is the same every time.
-/// Each test has its own.
+/// A server without a network, with the game's master data, a clock that is set by hand and luck that is the same every
+/// time. Each test has its own.
 /// </summary>
 sealed class Testbed : TimeProvider, IDisposable
 {
@@ -33,7 +33,8 @@ sealed class Testbed : TimeProvider, IDisposable
     public Device NewPlayer(Action<Player>? change = null)
     {
         var device = new Device(this);
-        device.Call<Api.Regist.ResponseCreateSmartphone>("regist/create_smartphone", new Api.Regist.RequestCreateSmartphone());
+        device.Call<Api.Regist.ResponseCreateSmartphone>("regist/create_smartphone",
+            new Api.Regist.RequestCreateSmartphone());
         device.Change(change ?? (static _ => { }));
         return device;
     }

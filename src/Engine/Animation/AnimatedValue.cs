@@ -32,7 +32,10 @@ abstract class AnimatedValue(IDestroyable owner)
     {
         var now = Read();
         if (!isHeld || now != written)
-            rest = written = now;
+        {
+            rest = now;
+            written = now;
+        }
         isHeld = true;
         result = rest;
     }
@@ -40,7 +43,8 @@ abstract class AnimatedValue(IDestroyable owner)
     /// <summary>Blends what has been added in this layer over the layers below.</summary>
     public void EndLayer(float layerWeight, bool isAdditive)
     {
-        var (all, share) = (sum, MathF.Min(weight, 1));
+        var all = sum;
+        var share = MathF.Min(weight, 1);
         sum = default;
         weight = 0;
         if (share <= 0)
@@ -85,7 +89,8 @@ static class Rotations
         Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), share).AsVector4();
 
     /// <summary>The rotation that leads from the first to the second.</summary>
-    public static Vector4 Between(Vector4 from, Vector4 to) => (Quaternion.Inverse(from.AsQuaternion()) * to.AsQuaternion()).AsVector4();
+    public static Vector4 Between(Vector4 from, Vector4 to) =>
+        (Quaternion.Inverse(from.AsQuaternion()) * to.AsQuaternion()).AsVector4();
 
     /// <summary>Adds a share of another rotation.</summary>
     public static Vector4 Turn(Vector4 start, Vector4 by, float share) =>

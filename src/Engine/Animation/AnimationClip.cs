@@ -52,8 +52,14 @@ public sealed class AnimationClip
     [Authored] public List<ClipEvent> Events { get; set; } = [];
 
     /// <summary>The time in the clip that is shown after so many seconds, also past its end.</summary>
-    public float Moment(double seconds) =>
-        Length <= 0 ? 0 : Loops ? (float)(seconds - Math.Floor(seconds / Length) * Length) : (float)Math.Clamp(seconds, 0, Length);
+    public float Moment(double seconds)
+    {
+        if (Length <= 0)
+            return 0;
+        return Loops
+            ? (float)(seconds - Math.Floor(seconds / Length) * Length)
+            : (float)Math.Clamp(seconds, 0, Length);
+    }
 
     public override string ToString() => Name;
 }

@@ -55,7 +55,8 @@ public sealed class Animator : Component
         Controller?[name] is { } clip ? Resolve(clip) : OwnClips?.GetValueOrDefault(name);
 
     /// <summary>The clip itself, or the figure's own that it stands for.</summary>
-    public AnimationClip? Resolve(AnimationClip clip) => clip.StandsFor is { } own ? OwnClips?.GetValueOrDefault(own) : clip;
+    public AnimationClip? Resolve(AnimationClip clip) =>
+        clip.StandsFor is { } own ? OwnClips?.GetValueOrDefault(own) : clip;
 
     /// <summary>Starts a state at once. Layer −1 stands for the first one that has the state.</summary>
     public void Play(string state, int layer = -1, float normalizedTime = 0) => CrossFade(state, 0, layer, normalizedTime);
@@ -63,11 +64,16 @@ public sealed class Animator : Component
     /// <summary>Fades to a state within some seconds, from whatever plays.</summary>
     public void CrossFade(string state, float seconds, int layer = -1, float normalizedTime = 0)
     {
-        var player = layer < 0 ? Array.Find(layers, player => player.Layer.Find(state) is not null) : layers.ElementAtOrDefault(layer);
+        var player = layer < 0
+            ? Array.Find(layers, player => player.Layer.Find(state) is not null)
+            : layers.ElementAtOrDefault(layer);
         if (player?.Layer.Find(state) is { } found)
             player.Enter(found, seconds, normalizedTime);
         else
-            Log.Warn($"{this}: the controller {Controller?.Name} has no state \"{state}\"{(layer < 0 ? "" : $" in layer {layer}")}.");
+        {
+            var place = layer < 0 ? "" : $" in layer {layer}";
+            Log.Warn($"{this}: the controller {Controller?.Name} has no state \"{state}\"{place}.");
+        }
     }
 
     /// <summary>The state that a layer plays; during a fade, the one that is being left.</summary>
@@ -77,7 +83,8 @@ public sealed class Animator : Component
     public StateInfo? Next(int layer = 0) => layers.Length > layer ? layers[layer].Next?.Info : null;
 
     /// <summary>The clips of a layer's current state.</summary>
-    public IEnumerable<AnimationClip> CurrentClips(int layer = 0) => layers.Length > layer ? layers[layer].Current.Clips : [];
+    public IEnumerable<AnimationClip> CurrentClips(int layer = 0) =>
+        layers.Length > layer ? layers[layer].Current.Clips : [];
 
     /// <summary>The index of a layer; −1 when there is none of this name.</summary>
     public int LayerIndex(string name) => Array.FindIndex(layers, player => player.Layer.Name == name);

@@ -22,7 +22,8 @@ public readonly record struct AnimatorCondition(string Parameter, string Test, f
         TryParse(text, provider, out var condition) ? condition
         : throw new FormatException($"\"{text}\" is not a condition such as Run, !Down or Speed > 0.5");
 
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out AnimatorCondition condition)
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider,
+        out AnimatorCondition condition)
     {
         text = text?.Trim() ?? "";
         var test = Array.Find(tests, text.Contains);

@@ -17,7 +17,9 @@ public sealed class AnimatorController
     AnimatorController(AnimatorController original)
     {
         this.original = original;
-        (Name, Parameters, Layers) = (original.Name, original.Parameters, original.Layers);
+        Name = original.Name;
+        Parameters = original.Parameters;
+        Layers = original.Layers;
     }
 
     /// <summary>
@@ -67,7 +69,8 @@ public sealed class AnimatorController
     }
 
     /// <summary>All clips that are set here or in the overridden controller.</summary>
-    public IEnumerable<AnimationClip> Clips => clips.Values.Concat(original?.Clips.Where(clip => !clips.ContainsKey(clip.Name)) ?? []);
+    public IEnumerable<AnimationClip> Clips =>
+        clips.Values.Concat(original?.Clips.Where(clip => !clips.ContainsKey(clip.Name)) ?? []);
 
     /// <summary>Makes a controller with the same states and other clips. The original stays as it is.</summary>
     public AnimatorController Override(IEnumerable<AnimationClip>? own = null)

@@ -40,7 +40,8 @@ public sealed class Curve : IParsable<Curve>
         // A control point exactly above or below its key would need an infinite slope, which stands for a step.
         const float least = 1e-4f;
         float reachOut = MathF.Max(x1, least), reachIn = MathF.Max(1 - x2, least);
-        return new(new CurveKey(0, 0, 0, y1 / reachOut, 0, reachOut), new CurveKey(1, 1, (1 - y2) / reachIn, 0, reachIn, 0));
+        return new(new CurveKey(0, 0, 0, y1 / reachOut, 0, reachOut),
+            new CurveKey(1, 1, (1 - y2) / reachIn, 0, reachIn, 0));
     }
 
     public float At(float time)
@@ -74,7 +75,8 @@ public sealed class Curve : IParsable<Curve>
         var words = text.Split((char[])[' ', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries).ToList();
         if (words is [var name] && char.IsLetter(name[0]) && Enum.TryParse<Ease>(name, out var ease))
             return Of(ease);
-        var wrap = Enum.TryParse<CurveWrap>(words.LastOrDefault(), ignoreCase: true, out var named) && char.IsLetter(words[^1][0])
+        var wrap = Enum.TryParse<CurveWrap>(words.LastOrDefault(), ignoreCase: true, out var named)
+            && char.IsLetter(words[^1][0])
             ? named
             : (CurveWrap?)null;
         if (wrap is not null)
@@ -95,7 +97,8 @@ public sealed class Curve : IParsable<Curve>
         }
     }
 
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Curve curve)
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider,
+        [MaybeNullWhen(false)] out Curve curve)
     {
         try
         {
@@ -125,8 +128,7 @@ public sealed class Curve : IParsable<Curve>
         var curve = style switch
         {
             "smooth" => Soft(points),
-            "step" =>
-                new Curve([.. points.Select(point => new CurveKey(point.X, point.Y, float.PositiveInfinity, float.PositiveInfinity))]),
+            "step" => new Curve([.. points.Select(Stair)]),
             _ => Line(points)
         };
         for (var i = 0; i < keys.Length; i++)
@@ -134,6 +136,8 @@ public sealed class Curve : IParsable<Curve>
                 curve.keys[i] = new CurveKey(time, value, into, outOf,
                     weights.Length > 0 ? weights[0] : CurveKey.Even, weights.Length > 1 ? weights[1] : CurveKey.Even);
         return curve;
+
+        static CurveKey Stair(Vector2 point) => new(point.X, point.Y, float.PositiveInfinity, float.PositiveInfinity);
     }
 
     /// <summary>A smooth curve through the points, level at both ends.</summary>

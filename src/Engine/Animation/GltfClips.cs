@@ -52,7 +52,8 @@ sealed class GltfClips
         var channels = new List<Channel>();
         while (json.Read() && json.TokenType == JsonTokenType.StartObject)
         {
-            var (name, loops) = ("", false);
+            var name = "";
+            var loops = false;
             samplers.Clear();
             channels.Clear();
             while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
@@ -82,14 +83,17 @@ sealed class GltfClips
             else if (json.ValueTextEquals("output"u8))
                 sampler = sampler with { Values = json.NextInt() };
             else if (json.ValueTextEquals("interpolation"u8) && json.Read())
-                sampler = sampler with
-                {
-                    Style = json.ValueTextEquals("STEP"u8) ? KeyStyle.Step
-                        : json.ValueTextEquals("CUBICSPLINE"u8) ? KeyStyle.Cubic : KeyStyle.Linear
-                };
+                sampler = sampler with { Style = StyleOf(ref json) };
             else
                 json.Skip();
         return sampler;
+
+        static KeyStyle StyleOf(ref Utf8JsonReader json)
+        {
+            if (json.ValueTextEquals("STEP"u8))
+                return KeyStyle.Step;
+            return json.ValueTextEquals("CUBICSPLINE"u8) ? KeyStyle.Cubic : KeyStyle.Linear;
+        }
     }
 
     static Channel ReadChannel(ref Utf8JsonReader json)
@@ -110,11 +114,16 @@ sealed class GltfClips
                 json.Skip();
         return channel;
 
-        static Target TargetOf(ref Utf8JsonReader json) =>
-            json.ValueTextEquals("translation"u8) ? Target.Translation
-            : json.ValueTextEquals("rotation"u8) ? Target.Rotation
-            : json.ValueTextEquals("scale"u8) ? Target.Scale
-            : json.ValueTextEquals("weights"u8) ? Target.Weights : Target.Nothing;
+        static Target TargetOf(ref Utf8JsonReader json)
+        {
+            if (json.ValueTextEquals("translation"u8))
+                return Target.Translation;
+            if (json.ValueTextEquals("rotation"u8))
+                return Target.Rotation;
+            if (json.ValueTextEquals("scale"u8))
+                return Target.Scale;
+            return json.ValueTextEquals("weights"u8) ? Target.Weights : Target.Nothing;
+        }
     }
 
     List<ClipChannel> ChannelsOf(Recording recording)
@@ -123,8 +132,8 @@ sealed class GltfClips
         // Two copies of a figure may begin to play on two threads.
         lock (values)
             foreach (var (number, node, target) in recording.Channels)
-                if (node >= 0 && recording.Samplers[number] is var sampler)
-                    Add(channels, sampler, node, target);
+                if (node >= 0)
+                    Add(channels, recording.Samplers[number], node, target);
         return channels;
     }
 
@@ -156,7 +165,9 @@ sealed class GltfClips
     }
 
     float[] TimesOf(Sampler sampler) =>
-        times.TryGetValue(sampler.Times, out var known) ? known : times[sampler.Times] = numbers.Of(sampler.Times).ToArray();
+        times.TryGetValue(sampler.Times, out var known)
+            ? known
+            : times[sampler.Times] = numbers.Of(sampler.Times).ToArray();
 
     Vector4[] ValuesOf(int accessor, Target target)
     {

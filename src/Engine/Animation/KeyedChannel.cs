@@ -21,7 +21,9 @@ sealed class KeyedChannel(float[] times, Vector4[] values, KeyStyle style, bool 
         {
             KeyStyle.Step => KeyValue(from),
             KeyStyle.Linear =>
-                isRotation ? Rotations.Mix(KeyValue(from), KeyValue(next), share) : Vector4.Lerp(KeyValue(from), KeyValue(next), share),
+                isRotation
+                    ? Rotations.Mix(KeyValue(from), KeyValue(next), share)
+                    : Vector4.Lerp(KeyValue(from), KeyValue(next), share),
             _ => Hermite(KeyValue(from), values[from * 3 + 2] * length, KeyValue(next), values[next * 3] * length, share)
         };
     }

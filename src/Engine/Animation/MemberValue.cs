@@ -4,7 +4,9 @@ using System.Reflection.Emit;
 
 namespace Nerith.Engine;
 
-/// <summary>An animated field or property of a component or node, or one part of it, such as the x of a position.</summary>
+/// <summary>
+/// An animated field or property of a component or node, or one part of it, such as the x of a position.
+/// </summary>
 sealed class MemberValue : AnimatedValue
 {
     const string Parts = "XYZW", ColorParts = "RGBA";
@@ -14,7 +16,12 @@ sealed class MemberValue : AnimatedValue
     readonly Access access;
     readonly int part;
 
-    MemberValue(IDestroyable owner, Access access, int part) : base(owner) => (this.owner, this.access, this.part) = (owner, access, part);
+    MemberValue(IDestroyable owner, Access access, int part) : base(owner)
+    {
+        this.owner = owner;
+        this.access = access;
+        this.part = part;
+    }
 
     public override bool IsRotation => access.IsRotation;
 
@@ -22,8 +29,12 @@ sealed class MemberValue : AnimatedValue
     public static MemberValue? Find(Scenode node, string name)
     {
         var words = name.Split('.');
-        IDestroyable? owner = words[0] == "Node" ? node : node.Components.FirstOrDefault(component => IsA(component.GetType(), words[0]));
-        if (owner is null || words.Length is < 2 or > 3 || known.GetOrAdd((owner.GetType(), words[1]), Access.To) is not { } access)
+        IDestroyable? owner = words[0] == "Node"
+            ? node
+            : node.Components.FirstOrDefault(component => IsA(component.GetType(), words[0]));
+        if (owner is null || words.Length is < 2 or > 3)
+            return null;
+        if (known.GetOrAdd((owner.GetType(), words[1]), Access.To) is not { } access)
             return null;
         var part = words.Length == 2 ? -1 : Math.Max(Parts.IndexOf(words[2][0]), ColorParts.IndexOf(words[2][0]));
         return new MemberValue(owner, access, part);
@@ -71,7 +82,8 @@ sealed class MemberValue : AnimatedValue
 
         static Func<object, Vector4> Reader(MemberInfo member, MethodInfo pack)
         {
-            var method = new DynamicMethod($"Read{member.Name}", typeof(Vector4), [typeof(object)], restrictedSkipVisibility: true);
+            var method = new DynamicMethod($"Read{member.Name}", typeof(Vector4), [typeof(object)],
+                restrictedSkipVisibility: true);
             var il = method.GetILGenerator();
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Castclass, member.DeclaringType!);
@@ -83,7 +95,8 @@ sealed class MemberValue : AnimatedValue
 
         static Action<object, Vector4> Writer(MemberInfo member, MethodInfo unpack)
         {
-            var method = new DynamicMethod($"Write{member.Name}", null, [typeof(object), typeof(Vector4)], restrictedSkipVisibility: true);
+            var method = new DynamicMethod($"Write{member.Name}", null, [typeof(object), typeof(Vector4)],
+                restrictedSkipVisibility: true);
             var il = method.GetILGenerator();
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Castclass, member.DeclaringType!);

@@ -35,7 +35,9 @@ sealed class PoseMixer(Scenode root)
             }
             var shown = clip.Channels[i].At(moment);
             if (isAdditive)
-                shown = value.IsRotation ? Rotations.Between(clip.Channels[i].At(0), shown) : shown - clip.Channels[i].At(0);
+                shown = value.IsRotation
+                    ? Rotations.Between(clip.Channels[i].At(0), shown)
+                    : shown - clip.Channels[i].At(0);
             value.Add(shown, share);
         }
     }
@@ -88,10 +90,12 @@ sealed class PoseMixer(Scenode root)
             if (mask is null || IsWithin(mask, channel.Node.Split('/')))
                 bound[i] = Find(channel.Node, channel.Value);
         }
-        return clips[(clip, mask)] = bound;
+        clips[(clip, mask)] = bound;
+        return bound;
     }
 
-    static bool IsWithin(string[] mask, string[] path) => path.Any(mask.Contains) && !path.Any(node => mask.Contains($"!{node}"));
+    static bool IsWithin(string[] mask, string[] path) =>
+        path.Any(mask.Contains) && !path.Any(node => mask.Contains($"!{node}"));
 
     AnimatedValue? Find(string path, string name)
     {
@@ -99,8 +103,12 @@ sealed class PoseMixer(Scenode root)
             return known;
         // The clip may have been made for a tree that begins further up or down.
         var node = root.Find(path) ?? root.FindBelow(path[(path.LastIndexOf('/') + 1)..]);
-        return values[(path, name)] = node is null ? null
-            : name.StartsWith(MorphValue.Prefix) ? MorphValue.Find(node, name[MorphValue.Prefix.Length..])
-            : MemberValue.Find(node, name);
+        AnimatedValue? value = null;
+        if (node is not null && name.StartsWith(MorphValue.Prefix))
+            value = MorphValue.Find(node, name[MorphValue.Prefix.Length..]);
+        else if (node is not null)
+            value = MemberValue.Find(node, name);
+        values[(path, name)] = value;
+        return value;
     }
 }

@@ -19,9 +19,18 @@ public sealed class StateBlend
         var place = new Vector2(X is null ? 0 : animator.GetFloat(X), Y is null ? 0 : animator.GetFloat(Y));
         var sum = 0f;
         for (var i = 0; i < shares.Length; i++)
-            sum += shares[i] = X is null ? MathF.Max(animator.GetFloat(Points[i].Weight ?? ""), 0) : Near(place, i);
-        for (var i = 0; i < shares.Length; i++)
-            shares[i] = sum > 0 ? shares[i] / sum : i == 0 ? 1 : 0;
+        {
+            shares[i] = X is null ? MathF.Max(animator.GetFloat(Points[i].Weight ?? ""), 0) : Near(place, i);
+            sum += shares[i];
+        }
+        // Without any weight, the first clip plays alone.
+        if (sum <= 0 && shares.Length > 0)
+        {
+            shares[0] = 1;
+            sum = 1;
+        }
+        foreach (ref var share in shares)
+            share /= sum;
     }
 
     /// <summary>The weight of a point: 1 at its own place, falling to 0 at each of the others.</summary>

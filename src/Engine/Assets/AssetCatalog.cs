@@ -60,7 +60,10 @@ public sealed class AssetCatalog
     void Add(string key, AssetLocation location)
     {
         if (!locations.TryGetValue(key, out var list))
-            locations[key] = list = [];
+        {
+            list = [];
+            locations[key] = list;
+        }
         list.Add(location);
     }
 

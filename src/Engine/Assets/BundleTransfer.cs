@@ -26,8 +26,11 @@ sealed class BundleTransfer
     public void Leave()
     {
         lock (done)
-            if (--waiting == 0)
+        {
+            waiting--;
+            if (waiting == 0)
                 exchange?.Abort();
+        }
     }
 
     public void Start(Func<Task> bring) => PendingWork.Run(async () =>

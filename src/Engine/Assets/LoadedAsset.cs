@@ -37,7 +37,10 @@ sealed class LoadedAsset
         lock (byFile)
         {
             if (!byFile.TryGetValue((type, location.Path!), out asset!))
-                byFile[(type, location.Path!)] = asset = new LoadedAsset(type, location);
+            {
+                asset = new LoadedAsset(type, location);
+                byFile[(type, location.Path!)] = asset;
+            }
             asset.users++;
         }
         try
@@ -109,7 +112,8 @@ sealed class LoadedAsset
     {
         lock (byFile)
         {
-            if (--users > 0)
+            users--;
+            if (users > 0)
                 return;
             if (byFile.GetValueOrDefault((type, location.Path!)) == this)
                 byFile.Remove((type, location.Path!));

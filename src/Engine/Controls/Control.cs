@@ -189,7 +189,8 @@ public abstract class Control : Component, IPress, IHover, ITouchable
         else
         {
             active.Remove(this);
-            isHovered = isHeld = false;
+            isHovered = false;
+            isHeld = false;
             Selection.Leave(this);
         }
         InterfaceLayer.MarkChanged();

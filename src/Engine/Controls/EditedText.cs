@@ -17,7 +17,8 @@ sealed class EditedText
         set
         {
             text = Cut(value, Limit);
-            Caret = Anchor = Math.Min(Caret, text.Length);
+            Anchor = Math.Min(Caret, text.Length);
+            Caret = Anchor;
         }
     }
 
@@ -75,7 +76,8 @@ sealed class EditedText
     void Replace(int from, int to, string with)
     {
         text = text[..from] + with + text[to..];
-        Caret = Anchor = from + with.Length;
+        Anchor = from + with.Length;
+        Caret = Anchor;
     }
 
     static string Cut(string text, int limit)

@@ -25,7 +25,7 @@ static class FocusSearch
                 return distance - 2 * before;
             return Selection.Windows?.IsFirst(control) == true ? distance - before : distance;
         }
-        }
+    }
 
     /// <summary>The control nearest to a place, in pixels.</summary>
     public static Control? Nearest(Scenode? window, Vector2 place) =>

@@ -81,7 +81,11 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     Quadnode View => (Quadnode)Content.Parent!;
 
-    public void StopMovement() => velocity = wheelLeft = default;
+    public void StopMovement()
+    {
+        velocity = default;
+        wheelLeft = default;
+    }
 
     /// <summary>Scrolls as little as needed to show an element of the content.</summary>
     public void Reveal(Quadnode element)
@@ -230,7 +234,10 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
             var left = (beyond + push * seconds) * fading;
             velocity[axis] = (velocity[axis] - pull * push * seconds) * fading;
             if (MathF.Abs(left) < 0.5f && MathF.Abs(velocity[axis]) < Stillness * 10)
-                left = velocity[axis] = 0;
+            {
+                left = 0;
+                velocity[axis] = 0;
+            }
             Move(axis, left - beyond);
             return;
         }
@@ -281,7 +288,8 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
     {
         // Content that has just been added counts too.
         LayoutPass.Run();
-        velocity[axis] = wheelLeft[axis] = 0;
+        velocity[axis] = 0;
+        wheelLeft[axis] = 0;
         var hidden = Length(axis) - View.Rect.Size[axis];
         if (hidden > 0)
             Move(axis, -value * hidden - Low(axis));

@@ -149,10 +149,13 @@ public static class Selection
         finger = new(-1);
         Current = null;
         entered = null;
-        lastPlace = movesOn = null;
-        movesOnAt = searchesAt = 0;
+        lastPlace = null;
+        movesOn = null;
+        movesOnAt = 0;
+        searchesAt = 0;
         Windows = null;
-        IsShown = IsReady = false;
+        IsShown = false;
+        IsReady = false;
     }
 
     static void Press(Control? control, Key key)

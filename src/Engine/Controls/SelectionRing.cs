@@ -33,7 +33,10 @@ public sealed class SelectionRing : Component, ILateUpdate
         var size = Vector2.Abs(upper - lower) + new Vector2(Gap * 2);
         var place = (lower + upper) / 2 - room.Rect.Center;
         var share = glides ? 1 - MathF.Exp(-Time.UnscaledDelta / GlideSeconds) : 1;
-        quad.AnchorMin = quad.AnchorMax = quad.Pivot = new(0.5f, 0.5f);
+        var middle = new Vector2(0.5f);
+        quad.Pivot = middle;
+        quad.AnchorMin = middle;
+        quad.AnchorMax = middle;
         quad.SizeDelta = Near(quad.SizeDelta, size, share);
         quad.AnchoredPosition = Near(quad.AnchoredPosition, place, share);
     }

@@ -30,7 +30,10 @@ public sealed class SwitchThumb : Component, IUpdate
     {
         share = to;
         var quad = (Quadnode)Transform;
-        quad.AnchorMin = quad.AnchorMax = quad.Pivot = new(to, 0.5f);
+        var side = new Vector2(to, 0.5f);
+        quad.Pivot = side;
+        quad.AnchorMin = side;
+        quad.AnchorMax = side;
         quad.AnchoredPosition = new(margin * (1 - 2 * to), 0);
     }
 }

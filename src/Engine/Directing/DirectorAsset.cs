@@ -98,5 +98,9 @@ public sealed class DirectorAsset
     }
 
     /// <summary>Drops the lists of tracks, because a track was added or removed.</summary>
-    internal void Forget() => all = outputs = null;
+    internal void Forget()
+    {
+        all = null;
+        outputs = null;
+    }
 }

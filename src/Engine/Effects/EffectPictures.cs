@@ -42,7 +42,8 @@ public sealed class EffectPictures : EffectFile, IDisposable
     internal static void UploadFresh()
     {
         while (fresh.TryPop(out var next))
-            if (next.TryGetTarget(out var pictures) && pictures is { IsDisposed: false, brush: null, Texture.IsUploaded: false })
+            if (next.TryGetTarget(out var pictures)
+                && pictures is { IsDisposed: false, brush: null, Texture.IsUploaded: false })
             {
                 _ = pictures.Texture.Id;
                 if (!Warmup.IsWanted)

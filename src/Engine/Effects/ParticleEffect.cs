@@ -88,7 +88,9 @@ public sealed class ParticleEffect : Component, IUpdate
         }
     }
 
-    /// <summary>The path of a blade for <see cref="Sweeps"/>, the oldest place first, in the effect's own space.</summary>
+    /// <summary>
+    /// The path of a blade for <see cref="Sweeps"/>, the oldest place first, in the effect's own space.
+    /// </summary>
     public List<SweepEdge> Sweep { get; } = [];
 
     internal static IReadOnlyList<ParticleEffect> Active => active;
@@ -100,7 +102,7 @@ public sealed class ParticleEffect : Component, IUpdate
 
     internal bool IsSeen => IsPlaying && IsLoaded && hidden != uint.MaxValue && !IsLeftOut;
 
-    bool IsLeftOut => IsAmbient && RenderQuality.IsThrifty;
+    bool IsLeftOut => IsAmbient && RenderQuality.PrefersSpeed;
 
     internal bool IsInInterface => Node.Above<Canvas>() is not null;
 
@@ -110,12 +112,15 @@ public sealed class ParticleEffect : Component, IUpdate
         if (IsLoaded || isLoading)
             return;
         isLoading = true;
-        var (load, loader) = (++loads, EffectLoader.Current);
-        loader.Fetch(Node, Path, data => loader.Fetch(Node, Path.Replace(EffectLoader.DataEnding, EffectLoader.PicturesEnding), pictures =>
-        {
-            if (load == loads)
-                Take(data as EffectData, pictures as EffectPictures);
-        }));
+        var load = ++loads;
+        var loader = EffectLoader.Current;
+        var picturesPath = Path.Replace(EffectLoader.DataEnding, EffectLoader.PicturesEnding);
+        loader.Fetch(Node, Path, data =>
+            loader.Fetch(Node, picturesPath, pictures =>
+            {
+                if (load == loads)
+                    Take(data as EffectData, pictures as EffectPictures);
+            }));
     }
 
     /// <summary>Stops the effect and releases its files.</summary>
@@ -132,11 +137,17 @@ public sealed class ParticleEffect : Component, IUpdate
     public void Play()
     {
         Array.Fill(kicks, double.PositiveInfinity);
-        (kicks[0], stoppedAt, IsPlaying, IsPaused, Frame) = (0, double.PositiveInfinity, true, false, StartFrame);
+        kicks[0] = 0;
+        stoppedAt = double.PositiveInfinity;
+        IsPlaying = true;
+        IsPaused = false;
+        Frame = StartFrame;
         Load();
     }
 
-    /// <summary>Stops the effect. If it is not hidden, no more particles are born, and it ends with the last one.</summary>
+    /// <summary>
+    /// Stops the effect. If it is not hidden, no more particles are born, and it ends with the last one.
+    /// </summary>
     public void Stop(bool hide = true)
     {
         stoppedAt = Math.Min(stoppedAt, seconds);
@@ -179,10 +190,11 @@ public sealed class ParticleEffect : Component, IUpdate
         placed = Transform.Version;
         if (Pictures is { IsDisposed: true })
             Unload();
-        if (!IsPlaying || !IsLoaded || IsPaused || IsLeftOut || Time.Delta * Speed * TimeScale is not (not 0 and var passed))
+        var passed = Time.Delta * Speed * TimeScale;
+        if (!IsPlaying || !IsLoaded || IsPaused || IsLeftOut || passed == 0)
             return;
         unseen += passed;
-        if (RenderQuality.IsThrifty && !Time.IsStep && seconds >= Data!.OpeningSeconds && IsInInterface)
+        if (RenderQuality.PrefersSpeed && !Time.IsStep && seconds >= Data!.OpeningSeconds && IsInInterface)
             return;
         seconds += unseen;
         unseen = 0;
@@ -203,7 +215,8 @@ public sealed class ParticleEffect : Component, IUpdate
         var layers = Data!.Layers;
         for (var i = 0; i < layers.Count; i++)
         {
-            var (layer, begun) = (layers[i], kicks[layers[i].On]);
+            var layer = layers[i];
+            var begun = kicks[layers[i].On];
             if (!IsShown(layer.Part) || begun > seconds)
                 continue;
             living.Clear();
@@ -237,9 +250,11 @@ public sealed class ParticleEffect : Component, IUpdate
     void Take(EffectData? data, EffectPictures? pictures)
     {
         isLoading = false;
-        var fault = data is null || pictures is null ? "its files are missing"
-            : data.Layers.Find(layer => pictures.Find(layer.Picture) is null) is { } layer ? $"its pack has no picture \"{layer.Picture}\""
-            : null;
+        string? fault = null;
+        if (data is null || pictures is null)
+            fault = "its files are missing";
+        else if (data.Layers.Find(layer => pictures.Find(layer.Picture) is null) is { } layer)
+            fault = $"its pack has no picture \"{layer.Picture}\"";
         if (fault is null)
         {
             Data = data;
@@ -260,8 +275,11 @@ public sealed class ParticleEffect : Component, IUpdate
     bool IsOver()
     {
         foreach (var layer in Data!.Layers)
-            if (kicks[layer.On] is var begun && double.IsFinite(begun) && seconds - begun < layer.EndsAt(EndOf(layer) - begun))
+        {
+            var begun = kicks[layer.On];
+            if (double.IsFinite(begun) && seconds - begun < layer.EndsAt(EndOf(layer) - begun))
                 return false;
+        }
         return true;
     }
 

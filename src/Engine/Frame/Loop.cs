@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Nerith.Engine;
 
 /// <summary>
-/// One frame after the other. Each part of the engine registers its step for a phase; within a phase, steps run in the
+/// Runs the game frame by frame. Each part of the engine registers its step for a phase; within a phase, steps run in the
 /// order in which they were registered. A step that fails is logged, and the frame goes on.
 /// </summary>
 public static class Loop

@@ -220,7 +220,8 @@ public sealed class Routine
             owner.Routines = next;
         if (next is not null)
             next.previous = previous;
-        previous = next = null;
+        previous = null;
+        next = null;
     }
 
     void End()

@@ -194,7 +194,8 @@ public abstract class Graphic : Component
     {
         recording?.Dispose();
         drawing?.Dispose();
-        recording = drawing = null;
+        recording = null;
+        drawing = null;
     }
 
     /// <summary>

@@ -96,7 +96,8 @@ sealed class SheetPicture : IDisposable
             covered = new Damage(SKRect.Create(width, height));
             ground = new Damage(SKRect.Create(width, height));
             damage.Add(SKRect.Create(width, height));
-            version = coveredVersion = -1;
+            version = -1;
+            coveredVersion = -1;
         }
         if (version != InterfaceLayer.Version)
         {

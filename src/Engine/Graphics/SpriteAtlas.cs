@@ -68,9 +68,13 @@ public sealed class AtlasEntry
     /// <summary>Room inside the size for what a style draws around itself, such as a shadow.</summary>
     [Authored] public float Margin { get; set; }
 
-    internal Sprite Make() => Texture is { } texture
-        ? new Sprite(texture, Area == default ? new Rect(0, 0, texture.Width, texture.Height) : Area, Pivot, Border, Name)
-        : Draw();
+    internal Sprite Make()
+    {
+        if (Texture is not { } texture)
+            return Draw();
+        var area = Area == default ? new Rect(0, 0, texture.Width, texture.Height) : Area;
+        return new Sprite(texture, area, Pivot, Border, Name);
+    }
 
     Sprite Draw()
     {

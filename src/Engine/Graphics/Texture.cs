@@ -170,7 +170,8 @@ public class Texture : IDisposable
         unpacking?.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         packed?.Dispose();
         Forget(prepared);
-        image = packed = null;
+        image = null;
+        packed = null;
         source = null;
         unpacking = null;
         prepared = null;

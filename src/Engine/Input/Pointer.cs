@@ -60,7 +60,8 @@ public sealed class Pointer
 
     internal void BeginFrame()
     {
-        WentDown = WentUp = false;
+        WentDown = false;
+        WentUp = false;
         Wheel = default;
         Phase = IsDown ? TouchPhase.Stationary : null;
         if (isEnding)
@@ -136,7 +137,10 @@ public sealed class Pointer
         if (IsDragging)
             Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnEndDrag(pointer));
         IsDragging = false;
-        Pressed = pressed = clicked = dragged = null;
+        Pressed = null;
+        pressed = null;
+        clicked = null;
+        dragged = null;
     }
 
     internal void Turn(Vector2 wheel)

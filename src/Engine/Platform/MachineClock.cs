@@ -18,9 +18,12 @@ sealed partial class MachineClock : TimeProvider
 
     public override long TimestampFrequency => NanosecondsASecond;
 
-    public override long GetTimestamp() => Read(OperatingSystem.IsLinux() ? LinuxClock : MacClock, out var time) == 0
-        ? time.Seconds * NanosecondsASecond + time.Nanoseconds
-        : throw new PlatformNotSupportedException("The system has no clock that runs during its sleep.");
+    public override long GetTimestamp()
+    {
+        if (Read(OperatingSystem.IsLinux() ? LinuxClock : MacClock, out var time) != 0)
+            throw new PlatformNotSupportedException("The system has no clock that runs during its sleep.");
+        return time.Seconds * NanosecondsASecond + time.Nanoseconds;
+    }
 
     [LibraryImport("libc", EntryPoint = "clock_gettime")]
     private static partial int Read(int clock, out Reading time);

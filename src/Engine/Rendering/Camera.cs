@@ -69,7 +69,9 @@ public sealed class Camera : Component
     /// <summary>The target of a base camera's picture; null is the display.</summary>
     [Authored] public RenderTexture? Target { get; set; }
 
-    /// <summary>The share of the target's width and height in which the picture is drawn before it is stretched.</summary>
+    /// <summary>
+    /// The share of the target's width and height in which the picture is drawn before it is stretched.
+    /// </summary>
     [Authored, DefaultValue(1f)] public float Resolution { get; set; } = 1;
 
     [Authored, DefaultValue(true)] public bool DrawsShadows { get; set; } = true;
@@ -115,7 +117,14 @@ public sealed class Camera : Component
     public float Aspect => (float)PixelWidth / PixelHeight;
 
     /// <summary>The matrix from the world to the camera's own space: x right, y up, z forwards.</summary>
-    public Matrix4x4 View => Matrix4x4.Invert(new Pose(Transform.Position, Transform.Rotation, Vector3.One).Matrix, out var inverse) ? inverse : Matrix4x4.Identity;
+    public Matrix4x4 View
+    {
+        get
+        {
+            var pose = new Pose(Transform.Position, Transform.Rotation, Vector3.One);
+            return Matrix4x4.Invert(pose.Matrix, out var inverse) ? inverse : Matrix4x4.Identity;
+        }
+    }
 
     /// <summary>The matrix from the camera's space to a cube from -1 to 1, with the near plane at -1.</summary>
     public Matrix4x4 Projection
@@ -174,8 +183,6 @@ public sealed class Camera : Component
     /// </summary>
     public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(ScreenSize, 1);
 
-    public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(ScreenSize, 1));
-
     /// <summary>The ray from the camera through a point of the picture.</summary>
     public Ray ViewportToRay(Vector2 viewport)
     {
@@ -188,7 +195,16 @@ public sealed class Camera : Component
 
     Vector2 ScreenSize => new Vector2(PixelWidth, PixelHeight) / Share;
 
-    float Share => Base.Resolution * (Base.Target is not null ? 1 : Warmup.IsUnseen ? Warmup.UnseenShare : RenderQuality.UsedScale);
+    /// <summary>The pixels that are drawn along each side, as a share of those of the target.</summary>
+    float Share
+    {
+        get
+        {
+            if (Base.Target is not null)
+                return Base.Resolution;
+            return Base.Resolution * (Warmup.IsUnseen ? Warmup.UnseenShare : RenderQuality.UsedScale);
+        }
+    }
 
     int Scaled(int pixels) => Math.Max(1, (int)(pixels * Share));
 

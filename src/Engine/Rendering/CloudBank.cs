@@ -13,7 +13,8 @@ static class CloudBank
     // The place and size of each cloud in pixels; the base is counted from the horizon.
     static readonly (float X, float Base, float Width, float Height)[] heaps =
     [
-        (330, 40, 520, 205), (1010, 50, 330, 120), (1640, 36, 560, 240), (700, 30, 380, 90), (1290, 26, 400, 84), (2010, 28, 360, 80),
+        (330, 40, 520, 205), (1010, 50, 330, 120), (1640, 36, 560, 240), (700, 30, 380, 90), (1290, 26, 400, 84),
+        (2010, 28, 360, 80),
         (560, 250, 170, 32), (1300, 186, 130, 24), (40, 220, 190, 40), (1500, 300, 200, 38),
     ];
 
@@ -59,7 +60,8 @@ static class CloudBank
                 shape.AddCircle(x + MathF.Cos(turn) * radius * 1.2f, y - MathF.Sin(turn) * radius * 0.7f,
                     radius * chance.Range(0.16f, 0.4f));
             using var path = shape.Detach();
-            using var shading = SKShader.CreateLinearGradient(new(x - radius * 0.5f, y - radius), new(x + radius * 0.3f, y + radius * 0.7f),
+            using var shading = SKShader.CreateLinearGradient(new(x - radius * 0.5f, y - radius),
+                new(x + radius * 0.3f, y + radius * 0.7f),
                 [new SKColor((byte)(255 * light), 255, 0), new SKColor((byte)(150 * light * light), 255, 0)], SKShaderTileMode.Clamp);
             paint.Shader = shading;
             for (var lap = -1; lap <= 1; lap++)

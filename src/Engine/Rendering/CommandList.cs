@@ -52,9 +52,6 @@ public sealed class CommandList : ShaderInput
     public void SetTarget(RenderTexture? target) =>
         steps.Add(new(static (step, camera) => camera.SetTarget(step.Target)) { Target = target });
 
-    public void ClearTarget(Color color) =>
-        steps.Add(new(static (step, _) => Gpu.Clear(step.Value.Vector, depth: true)) { Value = new(color.ToVector()) });
-
     /// <summary>Copies a picture, stretched to the target's size.</summary>
     public void Copy(Texture? source, RenderTexture? target) =>
         steps.Add(new(static (step, camera) => camera.Copy(step.Source, step.Target)) { Source = source, Target = target });
@@ -71,7 +68,9 @@ public sealed class CommandList : ShaderInput
 
     /// <summary>Draws a mesh with one pass of its material's shader.</summary>
     public void Draw(Mesh mesh, Matrix4x4 place, Material material, int pass = 0) =>
-        steps.Add(new(static (step, _) => Gpu.Draw(step.Mesh!.Array, step.Mesh, Range.All, step.Place, step.Material!, step.Material!.Shader.Pass(step.Number), null))
+        steps.Add(new(static (step, _) =>
+            Gpu.Draw(step.Mesh!.Array, step.Mesh, Range.All, step.Place, step.Material!,
+                step.Material!.Shader.Pass(step.Number), null))
         {
             Mesh = mesh, Place = place, Material = material, Number = pass
         });

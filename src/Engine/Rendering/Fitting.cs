@@ -14,6 +14,7 @@ public static class Fitting
             ?? throw new ArgumentException($"{model} has no mesh \"{mesh}\" for {figure}.", nameof(mesh));
         foreach (var renderer in renderers)
             renderer.Node.ActiveSelf = renderer == shown;
-        shown.Bones = shown.Bones.ConvertAll(bone => figure.Tree().First(node => node.Name == bone.Name && !node.IsBelow(model)));
+        shown.Bones =
+            shown.Bones.ConvertAll(bone => figure.Tree().First(node => node.Name == bone.Name && !node.IsBelow(model)));
     }
 }

@@ -74,7 +74,8 @@ public sealed class GltfFile
     {
         var view = images[index].At("bufferView") is { } place ? views[place.GetInt32()]
             : throw new InvalidDataException($"The pictures of \"{Name}\" lie outside of it; export them into the file.");
-        return (images[index], bytes.AsMemory(binary + (view.At("byteOffset")?.GetInt32() ?? 0), view.At("byteLength")!.Value.GetInt32()));
+        return (images[index],
+            bytes.AsMemory(binary + (view.At("byteOffset")?.GetInt32() ?? 0), view.At("byteLength")!.Value.GetInt32()));
     }
 
     internal static IEnumerable<int> Children(JsonElement node, string name = "children") =>
@@ -128,7 +129,9 @@ public sealed class GltfFile
         {
             if (depthLeft == 0)
                 throw new InvalidDataException($"Its node {node} lies below itself, or too deep.");
-            return paths[node] ??= above[node] is { } parent ? $"{PathTo(parent, depthLeft - 1)}/{NameOf(node)}" : NameOf(node);
+            return paths[node] ??= above[node] is { } parent
+                ? $"{PathTo(parent, depthLeft - 1)}/{NameOf(node)}"
+                : NameOf(node);
         }
     }
 }

@@ -9,7 +9,8 @@ static class GltfJson
     public static JsonElement? At(this JsonElement owner, string name) =>
         owner.ValueKind == JsonValueKind.Object && owner.TryGetProperty(name, out var value) ? value : null;
 
-    public static JsonElement[] ListAt(this JsonElement owner, string name) => owner.At(name) is { } list ? [.. list.EnumerateArray()] : [];
+    public static JsonElement[] ListAt(this JsonElement owner, string name) =>
+        owner.At(name) is { } list ? [.. list.EnumerateArray()] : [];
 
     public static float[]? NumbersAt(this JsonElement owner, string name) =>
         owner.At(name) is { } list ? [.. list.EnumerateArray().Select(static number => number.GetSingle())] : null;

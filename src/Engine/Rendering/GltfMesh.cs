@@ -60,7 +60,8 @@ static class GltfMesh
             var joints = Attribute(surface, "JOINTS_0") is { } j ? numbers.Of<Vector4>(j) : [];
             var shares = Attribute(surface, "WEIGHTS_0") is { } w ? numbers.Of<Vector4>(w) : [];
             for (var i = 0; i < positions.Length; i++)
-                weights[start + i] = WeightsOf(joints.IsEmpty ? default : joints[i], shares.IsEmpty ? Vector4.UnitX : shares[i]);
+                weights[start + i] = WeightsOf(joints.IsEmpty ? default : joints[i],
+                    shares.IsEmpty ? Vector4.UnitX : shares[i]);
         }
 
         int[] CornersOf(JsonElement surface, int start)
@@ -86,7 +87,9 @@ static class GltfMesh
             {
                 for (var i = 0; i + 2 < corners.Length; i += 3)
                 {
-                    var (a, b, c) = (start + corners[i], start + corners[i + 1], start + corners[i + 2]);
+                    var a = start + corners[i];
+                    var b = start + corners[i + 1];
+                    var c = start + corners[i + 2];
                     var isEmpty = a == b || b == c || c == a;
                     if (isEmpty || (skin is null || HasOutline(a) || HasOutline(b) || HasOutline(c)) != withOutline)
                         continue;
@@ -102,7 +105,9 @@ static class GltfMesh
 
     public static List<string> MorphNames(JsonElement source)
     {
-        var names = source.Extra("targetNames") is { } list ? list.EnumerateArray().Select(static name => name.GetString()).ToList() : [];
+        var names = source.Extra("targetNames") is { } list
+            ? list.EnumerateArray().Select(static name => name.GetString()).ToList()
+            : [];
         var count = source.ListAt("primitives").Max(static part => part.At("targets")?.GetArrayLength() ?? 0);
         return [.. Enumerable.Range(0, count).Select(target => names.ElementAtOrDefault(target) ?? $"shape{target}")];
     }
@@ -118,7 +123,8 @@ static class GltfMesh
         var sum = shares.X + shares.Y + shares.Z + shares.W;
         return sum <= 0
             ? new(pairs[0].Joint, 0, 0, 0, Vector4.UnitX)
-            : new(pairs[0].Joint, pairs[1].Joint, pairs[2].Joint, pairs[3].Joint, new Vector4(pairs[0].Share, pairs[1].Share, pairs[2].Share, pairs[3].Share) / sum);
+            : new(pairs[0].Joint, pairs[1].Joint, pairs[2].Joint, pairs[3].Joint,
+                new Vector4(pairs[0].Share, pairs[1].Share, pairs[2].Share, pairs[3].Share) / sum);
     }
 
     static MeshSkin ReadSkin(GltfNumbers numbers, JsonElement skin, MeshPoint[] points, SkinWeights[] weights)
@@ -176,7 +182,10 @@ static class GltfMesh
         foreach (ref readonly var point in points.AsSpan())
             CollectionsMarshal.GetValueRefOrAddDefault(sums, point.Position, out _) += point.Normal;
         foreach (ref var point in points.AsSpan())
-            point.Hull = sums[point.Position] is var sum && sum.LengthSquared() > 1e-6f ? Vector3.Normalize(sum) : point.Normal;
+        {
+            var sum = sums[point.Position];
+            point.Hull = sum.LengthSquared() > 1e-6f ? Vector3.Normalize(sum) : point.Normal;
+        }
     }
 
     static uint Pack(Vector4 color)

@@ -61,11 +61,16 @@ sealed class GltfNumbers
         }
         return [.. accessors];
 
-        static int WidthOf(ref Utf8JsonReader json) =>
-            json.ValueTextEquals("SCALAR"u8) ? 1
-            : json.ValueTextEquals("MAT4"u8) ? 16
-            : json.ValueSpan is [(byte)'V', (byte)'E', (byte)'C', var digit] ? digit - '0'
-            : throw new InvalidDataException($"It holds numbers of the unknown shape {json.GetString()}.");
+        static int WidthOf(ref Utf8JsonReader json)
+        {
+            if (json.ValueTextEquals("SCALAR"u8))
+                return 1;
+            if (json.ValueTextEquals("MAT4"u8))
+                return 16;
+            if (json.ValueSpan is [(byte)'V', (byte)'E', (byte)'C', var digit])
+                return digit - '0';
+            throw new InvalidDataException($"It holds numbers of the unknown shape {json.GetString()}.");
+        }
     }
 
     /// <summary>The same lists, but with only those bytes of the file that some of them need.</summary>
@@ -80,12 +85,17 @@ sealed class GltfNumbers
     public int CountOf(int index) => accessors[index].Count;
 
     /// <summary>The last number of a list.</summary>
-    public float Last(int index) => accessors[index] is var list && list.Count > 0 ? At(list, list.Count - 1, list.Width - 1) : 0;
+    public float Last(int index)
+    {
+        var list = accessors[index];
+        return list.Count > 0 ? At(list, list.Count - 1, list.Width - 1) : 0;
+    }
 
     /// <summary>A list of vectors, colours or single numbers, each as wide as the type.</summary>
     public ReadOnlySpan<T> Of<T>(int index) where T : unmanaged
     {
-        var (list, width) = (accessors[index], Marshal.SizeOf<T>() / sizeof(float));
+        var list = accessors[index];
+        var width = Marshal.SizeOf<T>() / sizeof(float);
         if (list.Width != width)
             throw new InvalidDataException($"It gives {list.Width} numbers where {width} are needed.");
         return MemoryMarshal.Cast<float, T>(Of(index));

@@ -52,7 +52,8 @@ static class Looks
 
         if (source.At("pbrMetallicRoughness") is { } surface)
         {
-            material.Set("_Color", surface.NumbersAt("baseColorFactor") is [var r, var g, var b, var a] ? new Vector4(r, g, b, a) : Vector4.One);
+            var color = surface.NumbersAt("baseColorFactor");
+            material.Set("_Color", color is { Length: 4 } ? new Vector4(color) : Vector4.One);
             if (surface.At("baseColorTexture")?.At("index")?.GetInt32() is { } index && texture(index) is { } picture)
                 material.MainTexture = picture;
         }
@@ -63,7 +64,10 @@ static class Looks
         material.SetKeyword("TEXTURED", material.MainTexture is not null);
         material.IsDoubleSided = isDoubleSided;
         material.SetKeyword("TWO_SIDED", isDoubleSided);
-        material.Blend = look is "glow" or "halo" ? Blend.Add : alpha == "BLEND" ? Blend.Alpha : Blend.None;
+        if (look is "glow" or "halo")
+            material.Blend = Blend.Add;
+        else
+            material.Blend = alpha == "BLEND" ? Blend.Alpha : Blend.None;
         material.SetKeyword("MIXED", material.Blend != Blend.None);
         material.SetKeyword("CUTOUT", alpha == "MASK");
         material.Set("_Cutoff", source.At("alphaCutoff")?.GetSingle() ?? 0.5f);

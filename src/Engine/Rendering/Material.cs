@@ -53,14 +53,12 @@ public sealed class Material(Shader shader) : ShaderValues
     /// <summary>Where the main texture begins, in shares of its size.</summary>
     public Vector2 MainTextureOffset
     {
-        get => GetVector(MainTexPlace) is var place ? new(place.Z, place.W) : default;
+        get
+        {
+            var place = GetVector(MainTexPlace);
+            return new Vector2(place.Z, place.W);
+        }
         set => Set(MainTexPlace, GetVector(MainTexPlace) with { Z = value.X, W = value.Y });
-    }
-
-    public Vector2 MainTextureScale
-    {
-        get => GetVector(MainTexPlace) is var place ? new(place.X, place.Y) : default;
-        set => Set(MainTexPlace, GetVector(MainTexPlace) with { X = value.X, Y = value.Y });
     }
 
     static readonly ShaderName MainTex = "_MainTex", MainTexPlace = "_MainPlace";

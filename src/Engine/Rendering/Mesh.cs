@@ -42,7 +42,11 @@ public sealed class Mesh : IDisposable
 
     public Mesh(string name, MeshPoint[] points, MeshPaint[] paint, uint[] indices, IReadOnlyList<Range>? parts = null)
     {
-        (Name, Points, Paint, Indices, Parts) = (name, points, paint, indices, parts ?? [Range.All]);
+        Name = name;
+        Points = points;
+        Paint = paint;
+        Indices = indices;
+        Parts = parts ?? [Range.All];
         Bounds = Bounds.Of(points);
     }
 

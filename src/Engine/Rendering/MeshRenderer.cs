@@ -47,7 +47,9 @@ public sealed class MeshRenderer : Component
 
     [Authored, DefaultValue(ShadowCasting.On)] public ShadowCasting Shadows { get; set; }
 
-    /// <summary>The index of the picture in <see cref="LightMaps"/> that lights the mesh; below 0 there is none.</summary>
+    /// <summary>
+    /// The index of the picture in <see cref="LightMaps"/> that lights the mesh; below 0 there is none.
+    /// </summary>
     [Authored, DefaultValue(-1)]
     public int LightMap
     {
@@ -86,7 +88,12 @@ public sealed class MeshRenderer : Component
     [Authored]
     public float[] Morphs
     {
-        get => morphs.Length == (Mesh?.Morphs.Count ?? 0) ? morphs : morphs = new float[Mesh!.Morphs.Count];
+        get
+        {
+            if (Mesh is not null && morphs.Length != Mesh.Morphs.Count)
+                morphs = new float[Mesh.Morphs.Count];
+            return morphs;
+        }
         set => morphs = value;
     }
 
@@ -103,18 +110,6 @@ public sealed class MeshRenderer : Component
     /// <summary>The present bounds in the world.</summary>
     public Bounds Bounds => posing?.Bounds ?? Mesh?.Bounds.Transform(Transform.World) ?? default;
 
-    /// <summary>Takes on a shape such as "smile" from 0 to 1. False when the mesh does not know it.</summary>
-    public bool SetMorph(string name, float share)
-    {
-        for (var i = 0; i < Morphs.Length; i++)
-            if (Mesh!.Morphs[i].Name == name)
-            {
-                morphs[i] = share;
-                return true;
-            }
-        return false;
-    }
-
     /// <summary>The materials as copies that no other renderer uses, made on the first call.</summary>
     public List<Material> OwnMaterials()
     {
@@ -128,7 +123,9 @@ public sealed class MeshRenderer : Component
 
     /// <summary>The pose of a mesh that moves; null for a mesh at rest.</summary>
     internal Posing? Posing =>
-        posing ??= Mesh is { } mesh && (mesh.Skin is not null && Bones.Count > 0 || mesh.Morphs.Count > 0) ? new Posing(this) : null;
+        posing ??= Mesh is { } mesh && (mesh.Skin is not null && Bones.Count > 0 || mesh.Morphs.Count > 0)
+            ? new Posing(this)
+            : null;
 
     internal void TakeLightMap()
     {

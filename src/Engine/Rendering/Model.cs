@@ -29,9 +29,9 @@ public sealed class Model : IDisposable
                 Controller = AnimatorController.Playing(Clips),
                 OwnClips = Clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name)
             });
-        if (Template.AllBelow<MeshRenderer>().Any(FaceShapes.Suits))
+        if (Template.AllBelow<MeshRenderer>().Any(FaceShapes.IsFace))
             Template.Attach(new FigureFace());
-        if (SpringBones.Suits(Template))
+        if (SpringBones.HasSprings(Template))
             Template.Attach(new SpringBones
             {
                 Colliders = [.. nodes.Zip(file.Nodes, ColliderOf).OfType<SpringCollider>()]
@@ -84,9 +84,12 @@ public sealed class Model : IDisposable
 
     static Pose PoseOf(JsonElement node)
     {
-        var (place, turn, scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        var place = Vector3.Zero;
+        var turn = Quaternion.Identity;
+        var scale = Vector3.One;
         if (node.NumbersAt("matrix") is { Length: 16 } matrix)
-            Matrix4x4.Decompose(MemoryMarshal.Read<Matrix4x4>(MemoryMarshal.AsBytes<float>(matrix)), out scale, out turn, out place);
+            Matrix4x4.Decompose(MemoryMarshal.Read<Matrix4x4>(MemoryMarshal.AsBytes<float>(matrix)), out scale,
+                out turn, out place);
         if (node.NumbersAt("translation") is [var x, var y, var z])
             place = new(x, y, z);
         if (node.NumbersAt("rotation") is [var i, var j, var k, var w])
@@ -97,9 +100,15 @@ public sealed class Model : IDisposable
     }
 
     /// <summary>Makes a collider if a bone's extras say how thick the body is around it, up to the next bone.</summary>
-    static SpringCollider? ColliderOf(Scenode? made, JsonElement node) => made is not null && node.Extra("collider") is { } radius
-        ? new SpringCollider { From = made.Transform, To = made.Children.FirstOrDefault()?.Transform, Radius = radius.GetSingle() }
-        : null;
+    static SpringCollider? ColliderOf(Scenode? made, JsonElement node)
+    {
+        if (made is null || node.Extra("collider") is not { } radius)
+            return null;
+        return new SpringCollider
+        {
+            From = made.Transform, To = made.Children.FirstOrDefault()?.Transform, Radius = radius.GetSingle()
+        };
+    }
 
     void Dress(GltfFile file, Scenode?[] nodes)
     {
@@ -120,7 +129,9 @@ public sealed class Model : IDisposable
                 Mesh = mesh,
                 Materials = [.. shape.ListAt("primitives").Select(MaterialOf)],
                 Bones = skin is { } bones ? [.. GltfFile.Children(bones, "joints").Select(joint => nodes[joint]!)] : [],
-                Shadows = source.Extra("shadow") is { ValueKind: JsonValueKind.False } ? ShadowCasting.Off : ShadowCasting.On
+                Shadows = source.Extra("shadow") is { ValueKind: JsonValueKind.False }
+                    ? ShadowCasting.Off
+                    : ShadowCasting.On
             };
             if ((source.NumbersAt("weights") ?? shape.NumbersAt("weights")) is { Length: > 0 } weights)
                 renderer.Morphs = weights;
@@ -131,8 +142,13 @@ public sealed class Model : IDisposable
         {
             if (surface.At("material")?.GetInt32() is not { } index)
                 return new Material("Toon");
-            return materials.TryGetValue(index, out var known) ? known
-                : materials[index] = Looks.Read(file.Materials[index], texture => file.ImageOf(texture) is { } image ? TextureOf(image) : null);
+            if (!materials.TryGetValue(index, out var material))
+            {
+                material = Looks.Read(file.Materials[index],
+                    texture => file.ImageOf(texture) is { } image ? TextureOf(image) : null);
+                materials[index] = material;
+            }
+            return material;
         }
 
         Texture TextureOf(int index)

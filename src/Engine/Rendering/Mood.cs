@@ -48,7 +48,9 @@ public sealed class Mood
 
     [Authored, DefaultValue(0f)] public float Aurora { get; set; }
 
-    /// <summary>A colour by which the stage is multiplied, but not the figures, who must be visible at night too.</summary>
+    /// <summary>
+    /// A colour by which the stage is multiplied, but not the figures, who must be visible at night too.
+    /// </summary>
     [Authored] public Color Land { get; set; } = Color.White;
 
     /// <summary>The light of lanterns and windows; black while they are out.</summary>
@@ -105,16 +107,21 @@ public sealed class Mood
 
     sealed class ColorText : JsonConverter<Color>
     {
-        public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Color.Parse(reader.GetString() ?? "");
+        public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            Color.Parse(reader.GetString() ?? "");
 
-        public override void Write(Utf8JsonWriter writer, Color value, JsonSerializerOptions options) => throw new NotSupportedException();
+        public override void Write(Utf8JsonWriter writer, Color value, JsonSerializerOptions options) =>
+            throw new NotSupportedException();
     }
 
     sealed class VectorNumbers : JsonConverter<Vector2>
     {
         public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            JsonSerializer.Deserialize<float[]>(ref reader) is [var x, var y] ? new(x, y) : throw new JsonException("Two numbers are needed.");
+            JsonSerializer.Deserialize<float[]>(ref reader) is [var x, var y]
+                ? new(x, y)
+                : throw new JsonException("Two numbers are needed.");
 
-        public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) => throw new NotSupportedException();
+        public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) =>
+            throw new NotSupportedException();
     }
 }

@@ -3,7 +3,8 @@ namespace Nerith.Engine;
 /// <summary>The quality of the 3D picture. A level from 0 to 3 sets all values; each may be changed afterwards.</summary>
 public static class RenderQuality
 {
-    static readonly (bool Smooths, int Samples, int Cascades)[] levels = [(false, 4, 1), (true, 4, 2), (true, 4, 2), (true, 8, 2)];
+    static readonly (bool Smooths, int Samples, int Cascades)[] levels =
+        [(false, 4, 1), (true, 4, 2), (true, 4, 2), (true, 8, 2)];
 
     static RenderQuality() => Reset();
 
@@ -27,12 +28,13 @@ public static class RenderQuality
     /// The share that is used now. Only the lowest level may draw fewer pixels than the size for which the interface
     /// was designed, unless the machine is too slow.
     /// </summary>
-    internal static float UsedScale => IsFinest ? 1 : Math.Min(Level == 0 ? Scale : Math.Max(Scale, 1 / Canvas.PixelsPerUnit), Affordable);
+    internal static float UsedScale =>
+        IsFinest ? 1 : Math.Min(Level == 0 ? Scale : Math.Max(Scale, 1 / Canvas.PixelsPerUnit), Affordable);
 
     /// <summary>
     /// Whether speed comes before detail: there is no graphics card, and the player has not asked for high quality.
     /// </summary>
-    public static bool IsThrifty => !IsFinest && Level < 2 && Display.Current is { IsSoftware: true };
+    public static bool PrefersSpeed => !IsFinest && Level < 2 && Display.Current is { IsSoftware: true };
 
     static bool IsFinest { get; set; }
 
@@ -62,7 +64,7 @@ public static class RenderQuality
     /// <summary>
     /// Whether edges are smoothed by several samples for each pixel, instead of by a pass over the finished picture.
     /// </summary>
-    internal static bool IsMultisampled => SmoothsEdges && !IsThrifty;
+    internal static bool IsMultisampled => SmoothsEdges && !PrefersSpeed;
 
     /// <summary>The number of samples for each pixel, as far as the machine supports it.</summary>
     internal static int Samples { get; private set; }

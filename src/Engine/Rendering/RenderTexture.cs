@@ -44,7 +44,9 @@ public sealed class RenderTexture : Texture
     public bool IsDepth => Kind is PixelKind.Depth or PixelKind.Shadow or PixelKind.DepthSamples;
 
     TextureTarget Form =>
-        Kind is PixelKind.ColorSamples or PixelKind.DepthSamples ? TextureTarget.Texture2DMultisample : TextureTarget.Texture2D;
+        Kind is PixelKind.ColorSamples or PixelKind.DepthSamples
+            ? TextureTarget.Texture2DMultisample
+            : TextureTarget.Texture2D;
 
     public override uint Id
     {
@@ -81,7 +83,9 @@ public sealed class RenderTexture : Texture
         Show(0, Width, Height);
     }
 
-    /// <summary>Draws another picture over this one before the call returns, through a material if one is given.</summary>
+    /// <summary>
+    /// Draws another picture over this one before the call returns, through a material if one is given.
+    /// </summary>
     public void Draw(Texture source, Material? material = null, int pass = 0)
     {
         using (Gpu.Use())
@@ -133,7 +137,8 @@ public sealed class RenderTexture : Texture
             return ReadBack();
         const uint texture2D = 0x0DE1, rgba8 = 0x8058;
         using var backend = new GRBackendTexture(Width, Height, false, new GRGlTextureInfo(texture2D, Id, rgba8));
-        return SKImage.FromTexture(Display.Current.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+        return SKImage.FromTexture(Display.Current.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888,
+            SKAlphaType.Premul);
     }
 
     SKImage ReadBack()
@@ -144,7 +149,8 @@ public sealed class RenderTexture : Texture
         display!.Gl.ReadPixels<byte>(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         // OpenGL counts rows from below.
         for (var y = 0; y < Height; y++)
-            pixels.AsSpan(y * picture.RowBytes, picture.RowBytes).CopyTo(picture.GetPixelSpan()[((Height - 1 - y) * picture.RowBytes)..]);
+            pixels.AsSpan(y * picture.RowBytes, picture.RowBytes)
+                .CopyTo(picture.GetPixelSpan()[((Height - 1 - y) * picture.RowBytes)..]);
         ArrayPool<byte>.Shared.Return(pixels);
         picture.SetImmutable();
         return SKImage.FromBitmap(picture);
@@ -191,7 +197,8 @@ public sealed class RenderTexture : Texture
         };
         if (Form == TextureTarget.Texture2DMultisample)
         {
-            var most = Math.Min(gl.GetInteger(GetPName.MaxColorTextureSamples), gl.GetInteger(GetPName.MaxDepthTextureSamples));
+            var most = Math.Min(gl.GetInteger(GetPName.MaxColorTextureSamples),
+                gl.GetInteger(GetPName.MaxDepthTextureSamples));
             gl.TexImage2DMultisample(Form, (uint)Math.Clamp(samples, 1, most), format, (uint)Width, (uint)Height, true);
             return;
         }

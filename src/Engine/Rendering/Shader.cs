@@ -23,10 +23,12 @@ public sealed partial class Shader
         Name = name;
         source = IncludeLine().Replace(source, found => Embedded(found.Groups[1].Value)
             ?? throw new FileNotFoundException($"{name}: the engine has no shader \"{found.Groups[1].Value}\" to include."));
-        Switches = [.. SwitchLine().Matches(source).Select(found => (found.Groups[1].Value, (ShaderName)found.Groups[2].Value))];
+        Switches = [.. SwitchLine().Matches(source)
+            .Select(found => (found.Groups[1].Value, (ShaderName)found.Groups[2].Value))];
         var parts = PassLine().Split(SwitchLine().Replace(source, ""));
         // Split gives the common text, then two pieces for each pass: its line and its text.
-        Passes = [.. Enumerable.Range(0, parts.Length / 2).Select(i => new ShaderPass(this, i, parts[i * 2 + 1], common + parts[0], parts[i * 2 + 2]))];
+        Passes = [.. Enumerable.Range(0, parts.Length / 2)
+            .Select(i => new ShaderPass(this, i, parts[i * 2 + 1], common + parts[0], parts[i * 2 + 2]))];
         foreach (Match found in Uniform().Matches(common + source))
             Defaults.Set(found.Groups["name"].Value, Numbers(found.Groups["value"].Value));
     }
@@ -71,11 +73,13 @@ public sealed partial class Shader
         return stream is null ? null : new StreamReader(stream).ReadToEnd();
     }
 
-    static string? Authored(string name) => ContentFolder.FileAt($"Shaders/{name}.glsl") is { } path ? File.ReadAllText(path) : null;
+    static string? Authored(string name) =>
+        ContentFolder.FileAt($"Shaders/{name}.glsl") is { } path ? File.ReadAllText(path) : null;
 
     static Vector4 Numbers(string value)
     {
-        var numbers = Number().Matches(value).Select(found => float.Parse(found.Value, CultureInfo.InvariantCulture)).ToList();
+        var numbers =
+            Number().Matches(value).Select(found => float.Parse(found.Value, CultureInfo.InvariantCulture)).ToList();
         return numbers.Count switch
         {
             0 => Vector4.Zero,

@@ -11,7 +11,9 @@ public sealed class ShaderPass
     internal ShaderPass(Shader shader, int number, string line, string common, string text)
     {
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        (this.shader, Number, Name) = (shader, number, words[0]);
+        this.shader = shader;
+        Number = number;
+        Name = words[0];
         foreach (var word in words.Skip(1))
             switch (word)
             {
@@ -20,7 +22,9 @@ public sealed class ShaderPass
                 case "depth=keep": KeepsDepth = true; break;
                 case "colour=keep": KeepsColour = true; break;
                 case "scenery": IsScenery = true; break;
-                default: throw new FormatException($"{shader.Name}: pass \"{Name}\" does not know \"{word}\"; there are cull=front, cull=none, depth=keep, colour=keep, scenery.");
+                default:
+                    throw new FormatException($"{shader.Name}: pass \"{Name}\" does not know \"{word}\"; "
+                        + "there are cull=front, cull=none, depth=keep, colour=keep, scenery.");
             }
         var cut = text.IndexOf("#fragment", StringComparison.Ordinal);
         if (cut < 0)
@@ -64,23 +68,30 @@ public sealed class ShaderPass
             if (Resolve(shader.Switches[i].Value.Id, material, renderer) != 0)
                 switches |= 1 << i;
         var key = (material.Variant, switches);
-        return programs.TryGetValue(key, out var program) && program.IsAlive ? program : programs[key] = Compile(material.Variant, switches);
+        return programs.TryGetValue(key, out var program) && program.IsAlive
+            ? program
+            : programs[key] = Compile(material.Variant, switches);
     }
 
-    float Resolve(int name, Material material, ShaderValues? renderer) =>
-        renderer is not null && renderer.TryGet(name, out var value) || material.TryGet(name, out value)
-        || Shader.Globals.TryGet(name, out value) || shader.Defaults.TryGet(name, out value)
-            ? value.Object is null ? value.Vector.X : 1
-            : 0;
+    float Resolve(int name, Material material, ShaderValues? renderer)
+    {
+        var isSet = renderer is not null && renderer.TryGet(name, out var value) || material.TryGet(name, out value)
+            || Shader.Globals.TryGet(name, out value) || shader.Defaults.TryGet(name, out value);
+        if (!isSet)
+            return 0;
+        return value.Object is null ? value.Vector.X : 1;
+    }
 
     ShaderProgram Compile(string variant, int switches)
     {
         var words = variant.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Concat(shader.Switches.Where((_, i) => (switches & 1 << i) != 0).Select(known => known.Keyword));
         // Materials that differ only in what this pass never mentions share a program.
-        var defines = string.Concat(words.Where((common + vertex + fragment).Contains).Select(word => $"#define {word} 1\n"));
+        var defines =
+            string.Concat(words.Where((common + vertex + fragment).Contains).Select(word => $"#define {word} 1\n"));
         if (byDefines.GetValueOrDefault(defines) is not { IsAlive: true })
-            byDefines[defines] = new($"{shader.Name}/{Name}", Text("VERTEX", vertex), Text("FRAGMENT", fragment), shader.Defaults);
+            byDefines[defines] = new($"{shader.Name}/{Name}", Text("VERTEX", vertex), Text("FRAGMENT", fragment),
+                shader.Defaults);
         return byDefines[defines];
 
         string Text(string stage, string body) => $"#version 330 core\n#define {stage} 1\n{defines}{common}\n{body}";

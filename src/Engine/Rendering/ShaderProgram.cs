@@ -33,7 +33,8 @@ sealed class ShaderProgram
     {
         this.defaults = defaults;
         id = gl.CreateProgram();
-        var parts = new[] { Compile(name, ShaderType.VertexShader, vertex), Compile(name, ShaderType.FragmentShader, fragment) };
+        var parts =
+            new[] { Compile(name, ShaderType.VertexShader, vertex), Compile(name, ShaderType.FragmentShader, fragment) };
         foreach (var part in parts)
             gl.AttachShader(id, part);
         foreach (var attribute in Enum.GetValues<VertexPart>())

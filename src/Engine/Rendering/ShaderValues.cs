@@ -9,7 +9,8 @@ public readonly record struct ShaderName(int Id)
     static readonly ConcurrentDictionary<string, int> ids = new();
     static int last;
 
-    public static implicit operator ShaderName(string name) => new(ids.GetOrAdd(name, static _ => Interlocked.Increment(ref last)));
+    public static implicit operator ShaderName(string name) =>
+        new(ids.GetOrAdd(name, static _ => Interlocked.Increment(ref last)));
 }
 
 /// <summary>
@@ -44,7 +45,9 @@ public abstract class ShaderInput
     private protected abstract void Put(int id, in ShaderValue value);
 }
 
-/// <summary>Named values for shaders: those of a material, of one renderer, or, in <see cref="Shader.Globals"/>, for all.</summary>
+/// <summary>
+/// Named values for shaders: those of a material, of one renderer, or, in <see cref="Shader.Globals"/>, for all.
+/// </summary>
 public class ShaderValues : ShaderInput
 {
     readonly Dictionary<int, ShaderValue> values = [];

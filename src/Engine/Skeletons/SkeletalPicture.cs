@@ -76,7 +76,7 @@ public sealed class SkeletalPicture : Graphic, IUpdate
     public void Update()
     {
         unseen += Time.Delta;
-        if (RenderQuality.IsThrifty && !Time.IsStep)
+        if (RenderQuality.PrefersSpeed && !Time.IsStep)
             return;
         Advance(unseen);
         unseen = 0;

@@ -15,12 +15,11 @@ readonly record struct WaveFormat(int Channels, int Frequency, int Bits, bool Is
         var kind = Short(header, 0);
         if (kind == extensible)
             kind = Short(header, 24);
-        var format =
-            new WaveFormat(Short(header, 2), BinaryPrimitives.ReadInt32LittleEndian(header[4..]), Short(header, 14),
-                kind == floats);
-        if (kind is not (pcm or floats) || format.Channels == 0 || format.Frequency <= 0
-            || format.IsFloat && format.Bits != 32
-            || format.Bits is not (8 or 16 or 24 or 32))
+        var frequency = BinaryPrimitives.ReadInt32LittleEndian(header[4..]);
+        var format = new WaveFormat(Short(header, 2), frequency, Short(header, 14), kind == floats);
+        if (kind is not (pcm or floats)
+            || format.Channels == 0 || format.Frequency <= 0
+            || format.IsFloat && format.Bits != 32 || format.Bits is not (8 or 16 or 24 or 32))
             throw new InvalidDataException($"its samples (kind {kind}, {format.Bits} bits) are not plain PCM");
         return format;
     }

@@ -50,14 +50,14 @@ sealed partial class Binder
             throw new FormatException($"{name} does not take {DescribeArgument(argument, value)}");
         var place = dot < 0 ? "around" : "there";
         throw new FormatException($"no component {place} has a method \"{name}\"{Faults.DidYouMean(name, known)}");
-        }
+    }
 
-        static string DescribeArgument(string? argument, Type value)
-        {
-            if (!string.IsNullOrEmpty(argument))
-                return $"\"{argument}\"";
-            return value == typeof(Unit) ? "no argument" : $"a {value.Name}";
-        }
+    static string DescribeArgument(string? argument, Type value)
+    {
+        if (!string.IsNullOrEmpty(argument))
+            return $"\"{argument}\"";
+        return value == typeof(Unit) ? "no argument" : $"a {value.Name}";
+    }
 
     /// <summary>
     /// What can have the method: the components of the node with this name, then its transform, then the node itself.

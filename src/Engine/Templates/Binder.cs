@@ -131,9 +131,10 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
                 least = depth;
             }
         }
-        return other is null ? found
-            : throw new FormatException($"\"{name}\" can be the one in line {nodes[found!].Place.Line} "
+        if (other is not null)
+            throw new FormatException($"\"{name}\" can be the one in line {nodes[found!].Place.Line} "
                 + $"or in line {nodes[other].Place.Line}; write a path or rename one");
+        return found;
     }
 
     bool Belongs(Scenode node, object writing) =>

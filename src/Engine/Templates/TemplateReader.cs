@@ -26,12 +26,15 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
         : [scope];
 
     /// <summary>"1..5" counts; anything else is a list with commas.</summary>
-    static IReadOnlyList<string> Each(string text) =>
-        text.Split("..") is [var first, var last]
-            && int.TryParse(first, NumberStyles.None, CultureInfo.InvariantCulture, out var from)
-            && int.TryParse(last, NumberStyles.None, CultureInfo.InvariantCulture, out var to)
-        ? [.. Enumerable.Range(from, Math.Max(0, to - from + 1)).Select(number => number.ToString(CultureInfo.InvariantCulture))]
-        : AuthoredText.Split(text);
+    static IReadOnlyList<string> Each(string text)
+    {
+        if (text.Split("..") is not [var first, var last]
+            || !int.TryParse(first, NumberStyles.None, CultureInfo.InvariantCulture, out var from)
+            || !int.TryParse(last, NumberStyles.None, CultureInfo.InvariantCulture, out var to))
+            return AuthoredText.Split(text);
+        var numbers = Enumerable.Range(from, Math.Max(0, to - from + 1));
+        return [.. numbers.Select(number => number.ToString(CultureInfo.InvariantCulture))];
+    }
 
     Scenode? BuildOne(Markup element, Scenode? parent, Scope scope)
     {
@@ -93,7 +96,12 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     {
         var inside = Scope.Inside(part, use, scope);
         foreach (var (name, standard) in part.Parameters)
-            if ((use[name] ?? (name == "text" && use.Text.Length > 0 ? use.Text : null)) is { } given)
+        {
+            var given = use[name];
+            // The text of an element is written between its tags.
+            if (given is null && name == "text" && use.Text.Length > 0)
+                given = use.Text;
+            if (given is not null)
                 faults.Try(use.Place, () =>
                 {
                     var (text, origin) = scope.Fill(given);
@@ -106,6 +114,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
                 faults.Add(use.Place, $"{part.Name} needs {name}=\"…\"");
                 return null;
             }
+        }
         if (BuildOne(part.Root, parent, inside) is not { } node)
             return null;
         if (part.Root["name"] is null)

@@ -68,7 +68,10 @@ sealed class Typeface
             var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
             var match = SKFontManager.Default.MatchCharacter(null, style, ["ja"], character);
             if (match is not null && !known.TryGetValue((match.FamilyName, weight), out face))
-                known[(match.FamilyName, weight)] = face = new Typeface(match, weight);
+            {
+                face = new Typeface(match, weight);
+                known[(match.FamilyName, weight)] = face;
+            }
             substitutes[(character, weight)] = face;
         }
         return face ?? this;

@@ -14,8 +14,10 @@ public sealed class WebExchange(string method, string url)
     const int mostInMemory = 64 << 20;
 
     // The headers prove who the player is, and must not follow a redirection to another server.
-    static readonly HttpClient client =
-        new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = false })
+    static readonly HttpClient client = new(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = false, UseCookies = false, UseProxy = false
+    })
     {
         Timeout = Timeout.InfiniteTimeSpan
     };
@@ -148,9 +150,8 @@ public sealed class WebExchange(string method, string url)
     async Task Save(Stream source, HttpResponseMessage response, CancellationTokenSource limit)
     {
         var isRest = response.StatusCode == HttpStatusCode.PartialContent;
-        using var file =
-            Storage(() => new FileStream(File!, isRest ? FileMode.Append : FileMode.Create, FileAccess.Write,
-                FileShare.None, 0));
+        var mode = isRest ? FileMode.Append : FileMode.Create;
+        using var file = Storage(() => new FileStream(File!, mode, FileAccess.Write, FileShare.None, bufferSize: 0));
         received = isRest ? file.Length : 0;
         await Copy(source, received + response.Content.Headers.ContentLength, limit.Token, piece =>
         {

@@ -78,12 +78,12 @@ public class WebView : Component
                 continue;
             }
             var original = kind switch
-        {
-            PageBlock.Heading => Heading.Node,
-            PageBlock.Link => Link.Node,
-            _ => Paragraph.Node
-        };
-        var node = original.Clone();
+            {
+                PageBlock.Heading => Heading.Node,
+                PageBlock.Link => Link.Node,
+                _ => Paragraph.Node
+            };
+            var node = original.Clone();
             node.ActiveSelf = true;
             shown.Add(node);
             // The page comes from outside, so tags in its words are not read.

@@ -6,10 +6,16 @@ public static class Disk
     /// <summary>Below this, even a small record may not fit.</summary>
     const long Full = 1 << 20;
 
-    /// <summary>Holds a file until the result is disposed or the program ends, however it ends. Null while another program holds it.</summary>
+    /// <summary>
+    /// Holds a file until the result is disposed or the program ends, however it ends. Null while another program holds
+    /// it.
+    /// </summary>
     public static IDisposable? TryHold(string file)
     {
-        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
+        var options = new FileStreamOptions
+        {
+            Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None
+        };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         try

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Nerith.Networking;
+using Nerith.UI;
 
 namespace Nerith.General;
 
@@ -60,6 +61,16 @@ public static class TimeUtility
         { Hours: >= 1 and var hours } => $"あと{hours}時間",
         var (_, _, minutes, rest) => $"あと{(minutes >= 1 ? $"{minutes}分" : "")}{(rest >= 1 ? $"{rest}秒" : "")}"
     };
+
+    /// <summary>The same without seconds: the last minute and all after it are "あと0分".</summary>
+    public static string RemainingInOneUnit(TimeSpan left)
+    {
+        if (left.Days >= 1)
+            return string.Format(Word.REMAIN_TIME_DAY, left.Days);
+        if (left.Hours >= 1)
+            return string.Format(Word.REMAIN_TIME_HOUR, left.Hours);
+        return string.Format(Word.REMAIN_TIME_MINNUTE, Math.Max(left.Minutes, 0));
+    }
 
     public static string GetStringRemainingDaysOnColon(double seconds)
     {

@@ -3,6 +3,8 @@ namespace Nerith.UI;
 // The templates of the screens of shops, the store and account linking.
 public static partial class AssetPath
 {
+    public const string VIEW_GEM_INFO = "UI_sub_geminfo";
+    public const string VIEW_USER_SUPPORT = "UI_sub_support";
     public const string VIEW_SHOP_HISTORY = "UI_sub_ShopHistory";
     public const string VIEW_PURCHASE = "UI_view_Shop_cash";
     public const string VIEW_SHOP = "UI_view_shop";

@@ -14,6 +14,8 @@ public sealed partial class MainCanvas
     public static UIView? AddAccountCoop() => Overlay(VIEW_ACCOUNT_COOP);
     public static UIView? AddAccountPasswordSetting() => Overlay(VIEW_ACCOUNT_PASSWORD_SETTING);
     public static UIView? AddAccountVerification() => Overlay(VIEW_ACCOUNT_VERIFICATION);
+    public static UIView? AddUserSupport() => Overlay(VIEW_USER_SUPPORT);
+    public static UIView? AddGemInfo() => Overlay(VIEW_GEM_INFO);
     public static UIView? AddPurchaseHistoryView(HistoryPresenterArgument context) => Overlay(VIEW_SHOP_HISTORY, context);
     public static UIView? AddSerialInputView() => Overlay(VIEW_SERIAL_INPUT);
     public static UIView? AddPieceExchangeAnimView(ShopBuyAnimPresenter.Context context) => Animation(VIEW_PIECE_EXCHANGE_ANIM, context);

@@ -1,6 +1,8 @@
 namespace Nerith.Master;
 
-/// <summary>A row of a table that the client builds itself. Such rows stand beside the downloaded ones and are named like them.</summary>
+/// <summary>
+/// A row of a table that the client builds itself. Such rows stand beside the downloaded ones and are named like them.
+/// </summary>
 public abstract record BuiltRow
 {
     public sealed override string ToString() =>

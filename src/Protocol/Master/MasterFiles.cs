@@ -13,7 +13,8 @@ public sealed class MasterFiles(byte[] key, byte[] iv)
     public static string PathOf(string folder, int index) => Path.Combine(folder, $"masterdata{index}");
 
     /// <summary>The files of a folder in which they bear the names under which they are published.</summary>
-    public (MasterData0, MasterData1, MasterData2) Read(string folder) => Read(PathOf(folder, 0), PathOf(folder, 1), PathOf(folder, 2));
+    public (MasterData0, MasterData1, MasterData2) Read(string folder) =>
+        Read(PathOf(folder, 0), PathOf(folder, 1), PathOf(folder, 2));
 
     /// <summary>Reads the three side by side.</summary>
     public (MasterData0, MasterData1, MasterData2) Read(string path0, string path1, string path2)
@@ -44,7 +45,8 @@ public sealed class MasterFiles(byte[] key, byte[] iv)
         using var encryptor = aes.CreateEncryptor(key, iv);
         using var enciphered = new CryptoStream(file, encryptor, CryptoStreamMode.Write);
         // With a checksum a damaged download fails to unpack instead of yielding wrong rows.
-        var settings = new LZ4EncoderSettings { CompressionLevel = isInHurry ? LZ4Level.L00_FAST : LZ4Level.L09_HC, ContentChecksum = true };
+        var level = isInHurry ? LZ4Level.L00_FAST : LZ4Level.L09_HC;
+        var settings = new LZ4EncoderSettings { CompressionLevel = level, ContentChecksum = true };
         using var packed = LZ4Stream.Encode(enciphered, settings);
         container.WriteTo(packed);
     }

@@ -10,7 +10,7 @@ using Reward = Nerith.Api.DataReward.Reward;
 
 namespace Nerith.Api
 {
-    /// <summary>What the ends and the skips of quests all tell.</summary>
+    /// <summary>The answers to the end and to the skip of any quest share these fields.</summary>
     public interface IVictoryAnswer : IMessage
     {
         User.UserData UserData { get; }
@@ -24,7 +24,7 @@ namespace Nerith.Api
         RepeatedField<TUserCharacterInventory> TUserCharacterInventory { get; }
         RepeatedField<TUserHeroineInventory> TUserHeroineInventory { get; }
 
-        /// <summary>What the helper's owner gets. Dungeons tell nothing of it.</summary>
+        /// <summary>The reward for the player who lent the helper. Null for dungeons, whose answers lack the field.</summary>
         FriendResult? FriendReward => null;
     }
 }

@@ -4,7 +4,7 @@ using Nerith.Api.DataUserMission;
 
 namespace Nerith.Api.Mission;
 
-/// <summary>What both answers to received missions hold beside the player's belongings.</summary>
+/// <summary>The answers to one and to all received missions share these fields.</summary>
 public interface IMissionReceipt
 {
     RepeatedField<MissionData> MissionList { get; }

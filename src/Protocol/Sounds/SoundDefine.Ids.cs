@@ -2,7 +2,9 @@ namespace Nerith.General;
 
 public static partial class SoundDefine
 {
-    /// <summary>The bank that holds a cue: one for each piece of music, and four for the effects, told by their names.</summary>
+    /// <summary>
+    /// The bank that holds a cue: one for each piece of music, and four for the effects, told by their names.
+    /// </summary>
     public static string CueSheet(this eSoundIDs id) => id.ToString().Split('_') switch
     {
         ["bgm", var number, ..] => "bgm_" + number,

@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// The luck of one battle: SplitMix64, so that a seed gives the same numbers on every platform and runtime.
+/// The random numbers of one battle, by SplitMix64: a seed gives the same numbers on every platform and runtime.
 /// </summary>
 public sealed class BattleRandom(int seed) : IRandom
 {
@@ -9,14 +9,16 @@ public sealed class BattleRandom(int seed) : IRandom
 
     ulong state = (uint)seed;
 
-    /// <summary>An empty range gives its least number.</summary>
-    public int Range(int least, int limit) => least + (int)((ulong)Next() * (ulong)Math.Max(0L, (long)limit - least) >> 32);
+    /// <summary>An empty range gives its least number, and still takes one draw.</summary>
+    public int Range(int least, int limit) =>
+        least + (int)((ulong)Next() * (ulong)Math.Max(0L, (long)limit - least) >> 32);
 
     public float Range(float least, float most) => least + (most - least) * ((Next() >> 8) / (float)FloatSteps);
 
     uint Next()
     {
-        var mixed = state += 0x9E3779B97F4A7C15;
+        state += 0x9E3779B97F4A7C15;
+        var mixed = state;
         mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
         mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EB;
         return (uint)((mixed ^ mixed >> 31) >> 32);
@@ -25,7 +27,7 @@ public sealed class BattleRandom(int seed) : IRandom
 
 static class RandomChoices
 {
-    /// <summary>A copy in which every order is as likely as any other.</summary>
+    /// <summary>A copy of the items in a random order; all orders are equally likely.</summary>
     public static T[] Shuffled<T>(this IRandom random, IEnumerable<T> items)
     {
         T[] shuffled = [.. items];

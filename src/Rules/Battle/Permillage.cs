@@ -26,7 +26,8 @@ public readonly record struct Permillage(int Int) : IComparable<Permillage>
     public static float operator +(float value, Permillage permillage) => permillage.Int / 1000f * value + value;
     public static float operator -(float value, Permillage permillage) => value + permillage.Int / -1000f * value;
 
-    public static Permillage operator *(Permillage a, Permillage b) => new((int)(a.Int / 1000f * (b.Int / 1000f) * 1000f));
+    public static Permillage operator *(Permillage a, Permillage b) =>
+        new((int)(a.Int / 1000f * (b.Int / 1000f) * 1000f));
     public static Permillage operator +(Permillage a, Permillage b) => new(a.Int + b.Int);
     public static Permillage operator -(Permillage a, Permillage b) => new(a.Int - b.Int);
 

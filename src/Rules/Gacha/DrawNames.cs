@@ -2,12 +2,15 @@ using static System.FormattableString;
 
 namespace Nerith.Rules;
 
-/// <summary>The names by which the game finds its way in the pieces of a draw. The build holds every piece against them.</summary>
+/// <summary>
+/// The names by which the game finds the assets of a draw's animation, and the tracks and clips in them. The build
+/// checks every asset for them.
+/// </summary>
 public static class DrawNames
 {
     public const string Folder = "AssetBundle/Graphics/Prefabs/Gacha";
 
-    /// <summary>How many prizes a draw of several has room for.</summary>
+    /// <summary>For how many prizes the animation has places.</summary>
     public const int Slots = 10;
 
     public static class Pieces
@@ -15,12 +18,16 @@ public static class DrawNames
         public const string Main = "Gacha_Scene_00", Card = "Gacha_Scene_Card", MovingCard = "Gacha_Scene_Skeletal";
         public const string Still = "Gacha_Skeletal", DiscStill = "Gacha_Skeletal_005";
 
-        /// <summary>A shard that keeps its colour (0_0 white, 0_1 gold, 0_2 rainbow), and those that crack into a better one.</summary>
+        /// <summary>
+        /// A shard that keeps its colour (0_0 white, 0_1 gold, 0_2 rainbow), and those that crack into a better one.
+        /// </summary>
         public static readonly IReadOnlyList<string> Ranks = ["0_0", "0_1", "0_2", "1", "2", "3"];
 
-        public static string Fragment(bool isTen, bool revives) => $"Gacha_Fragment{(isTen ? "_10" : "")}{(revives ? "_Revive" : "")}";
+        public static string Fragment(bool isTen, bool revives) =>
+            $"Gacha_Fragment{(isTen ? "_10" : "")}{(revives ? "_Revive" : "")}";
 
-        public static string Rankup(bool isCharacter, string rank) => $"Gacha_{(isCharacter ? "Chara" : "Card")}_Rankup{rank}";
+        public static string Rankup(bool isCharacter, string rank) =>
+            $"Gacha_{(isCharacter ? "Chara" : "Card")}_Rankup{rank}";
 
         public static string Character(int id) => Invariant($"Gacha_Chara_{id:D3}");
     }
@@ -47,7 +54,7 @@ public static class DrawNames
         public const string Card = "Card Track", CardSound = "RareCard_SE";
         public const string Figure = "Chara Track", FigureColor = "Chara Color Track", Background = "BG RCT Track";
 
-        /// <summary>Those that a slot uses only when its shard cracks into a better colour.</summary>
+        /// <summary>The tracks that a slot uses only if its shard cracks into a better colour.</summary>
         public static readonly IReadOnlyList<string> OfRankUp = ["Burst", "Shine", "Charge", "Flash"];
 
         public static string Slot(string kind, int slot) => Invariant($"{kind}_{slot}");
@@ -60,7 +67,9 @@ public static class DrawNames
         public const string Rankup = "Rankup Control Clip", Sound = "SeClip", Voice = "GachaVoiceClip", Line = "VoiceLetters";
     }
 
-    /// <summary>The effects that a piece keeps ready, in their colours. A clip for one of them is named after the first.</summary>
+    /// <summary>
+    /// The effects that an asset keeps ready, in their colours. A clip for one of them is named after the first.
+    /// </summary>
     public static class Spares
     {
         public const string Folder = "Effects";
@@ -73,7 +82,8 @@ public static class DrawNames
         public static readonly IReadOnlyList<string> Shine = Colors("Gacha_011_Shine", "", "_G", "_P", "_R"),
             Charge = Colors("Gacha_012_Charge", "", "_G", "_P", "_R");
 
-        static string[] Colors(string name, params string[] endings) => Array.ConvertAll(endings, ending => name + ending);
+        static string[] Colors(string name, params string[] endings) =>
+            Array.ConvertAll(endings, ending => name + ending);
     }
 
     /// <summary>Seconds from the first shard to the moment at which the draw waits for a tap.</summary>

@@ -16,7 +16,7 @@ public static class TypeExtensions
         _ => ""
     };
 
-    /// <summary>None for a reward that no gacha holds.</summary>
+    /// <summary>Null for a reward that no gacha holds.</summary>
     public static GachaItemType? ToGachaItemType(this eRewardTypes type) => type switch
     {
         eRewardTypes.Card => GachaItemType.Card,

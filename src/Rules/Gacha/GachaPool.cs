@@ -3,7 +3,7 @@ using static System.FormattableString;
 
 namespace Nerith.Rules;
 
-/// <summary>Prizes with their weights, and how many of a sell's draws come from them.</summary>
+/// <summary>A pool of prizes with their weights, and how many of a sell's draws come from it.</summary>
 public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes, int Count)
 {
     readonly int weight = Prizes.Sum(static prize => prize.Weight);
@@ -14,10 +14,20 @@ public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes,
     public IEnumerable<IGrouping<int, GachaPrize>> ByRarity =>
         Prizes.GroupBy(static prize => prize.Rarity).OrderByDescending(static group => group.Key);
 
-    /// <summary>What every draw from it is sure to be; none where the commonest can come.</summary>
-    public string? Guarantee => Prizes.Min(static prize => prize.Rarity) is > 1 and var least
-        ? $"{NameOf(least)}{(Prizes.Any(prize => prize.Rarity > least) ? "以上" : "")}"
-        : null;
+    /// <summary>
+    /// The rarity that every draw from the pool has at least, as players read it; null if the lowest can come.
+    /// </summary>
+    public string? Guarantee
+    {
+        get
+        {
+            var least = Prizes.Min(static prize => prize.Rarity);
+            if (least <= 1)
+                return null;
+            var isOnlyOne = Prizes.All(prize => prize.Rarity == least);
+            return isOnlyOne ? NameOf(least) : $"{NameOf(least)}以上";
+        }
+    }
 
     /// <summary>Characters count stars and cards have letters; items have no rarity.</summary>
     public string NameOf(int rarity) =>
@@ -25,7 +35,7 @@ public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes,
 
     public GachaPrize Draw(IRandom random) => random.Pick(Prizes, static prize => prize.Weight);
 
-    /// <summary>The chance of drawing any of these, as players read it.</summary>
+    /// <summary>The chance of drawing any of these prizes, as players read it.</summary>
     public string RateOf(params IEnumerable<GachaPrize> prizes) =>
         Invariant($"{100.0 * prizes.Sum(static prize => prize.Weight) / weight:F2}%");
 }

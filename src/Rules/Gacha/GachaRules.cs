@@ -12,14 +12,17 @@ public static class GachaRules
     public static IEnumerable<MGachaSell> SellsOf(this MasterTables master, int gachaId) =>
         master.Rows<MGachaSell>().Where(sell => sell.GachaId == gachaId);
 
-    /// <summary>In the order in which they are drawn from.</summary>
+    /// <summary>The pools of a sell, in the order in which they are drawn from.</summary>
     public static IReadOnlyList<GachaPool> PoolsOf(this MasterTables master, MGachaSell sell) =>
         [.. master.Derive(static tables => new Pools(tables)).BySet[sell.GachaLotsetGroupNo]];
 
     public static int DrawTimesOf(this MasterTables master, MGachaSell sell) =>
         master.PoolsOf(sell).Sum(static pool => pool.Count);
 
-    /// <summary>Whether a gacha promises that a prize is likelier than others as rare. That of the beginners only shows somebody.</summary>
+    /// <summary>
+    /// Whether a gacha promises that a prize is likelier than others of its rarity. The beginners' gacha pictures
+    /// characters without such a promise.
+    /// </summary>
     public static bool IsFeatured(this MasterTables master, int gachaId, GachaPrize prize) => gachaId != BeginnerGachaId
         && master.Rows<MGachaFeatured>().Any(row => row.GachaId == gachaId && row.PickupTargetId == prize.Id
             && (GachaItemType)row.Type == prize.Type.ToGachaItemType());
@@ -28,7 +31,8 @@ public static class GachaRules
         [.. master.PoolsOf(sell).SelectMany(pool => Enumerable.Range(0, pool.Count).Select(_ => pool.Draw(random)))];
 
     /// <summary>
-    /// What its points buy. A slot that holds nothing that can be traded is left out; the others keep their numbers.
+    /// The rewards that a gacha's points buy. A slot whose reward cannot be traded is left out; the others keep their
+    /// numbers.
     /// </summary>
     public static List<GachaBonusData> BonusesOf(this MasterTables master, int gachaId)
     {

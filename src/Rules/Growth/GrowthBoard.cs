@@ -2,12 +2,14 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Rules;
 
-/// <summary>What a node of a growth board costs: hearts of four grades, the heroine's key, or the character's own pieces.</summary>
+/// <summary>
+/// What a node of a growth board costs: hearts of four grades, the heroine's key, or the character's own pieces.
+/// </summary>
 public enum RequireType { None, Bronze, Silver, Gold, Rainbow, Key, Fragment = 9991, Count }
 
 /// <summary>
-/// A character's growth board. Her record holds the released nodes as a binary numeral, whose last digit is node 1;
-/// an empty one means that node alone.
+/// A character's growth board. The character's record holds the released nodes as a binary numeral, whose last digit is
+/// node 1; an empty one means that node alone.
 /// </summary>
 public static class GrowthBoard
 {
@@ -42,7 +44,7 @@ public static class GrowthBoard
         _ => 0
     };
 
-    /// <summary>Sets a node's flag in her record, and adds the status that the node raises, if any.</summary>
+    /// <summary>Releases a node in the character's record, and adds the status that the node raises, if any.</summary>
     public static void Release(TUserCharacterInventory character, MHeartScope node)
     {
         var flags = Flags(character.ReleaseNodeFlags);
@@ -51,17 +53,34 @@ public static class GrowthBoard
         if (node.RewardType != (int)eRewardTypes.Parameter)
             return;
         var gain = node.RewardQuantity;
-        _ = (eStatusType)node.RewardValue switch
+        switch ((eStatusType)node.RewardValue)
         {
-            eStatusType.MaxHP => character.Hp += gain,
-            eStatusType.PATK => character.Atk += gain,
-            eStatusType.MATK => character.Int += gain,
-            eStatusType.PDEF => character.Def += gain,
-            eStatusType.MDEF => character.Mgr += gain,
-            eStatusType.SPD => character.Agi += gain,
-            eStatusType.CTR => character.CriticalRate += gain,
-            eStatusType.CDAM => character.CriticalDamageRate += gain,
-            var other => throw new InvalidDataException($"Node {node.Id} raises {other}, which no board can.")
-        };
+            case eStatusType.MaxHP:
+                character.Hp += gain;
+                break;
+            case eStatusType.PATK:
+                character.Atk += gain;
+                break;
+            case eStatusType.MATK:
+                character.Int += gain;
+                break;
+            case eStatusType.PDEF:
+                character.Def += gain;
+                break;
+            case eStatusType.MDEF:
+                character.Mgr += gain;
+                break;
+            case eStatusType.SPD:
+                character.Agi += gain;
+                break;
+            case eStatusType.CTR:
+                character.CriticalRate += gain;
+                break;
+            case eStatusType.CDAM:
+                character.CriticalDamageRate += gain;
+                break;
+            case var other:
+                throw new InvalidDataException($"Node {node.Id} raises {other}, which no board can.");
+        }
     }
 }

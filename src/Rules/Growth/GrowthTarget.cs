@@ -12,17 +12,20 @@ public enum eCoefficient { Card = 1, Character = 1, Weapon = 10, Ability = 10 }
 public readonly record struct Portion(MItem Item, int Count);
 
 /// <summary>
-/// A character, a card, a card's skill or a weapon on its way to its level cap: what materials are worth to it, what they cost,
-/// and where they take it. The preview and the server both ask this.
+/// A character, a card, a card's skill or a weapon on its way to its level cap: what materials are worth to it, what
+/// they cost, and where they take it. The preview and the server both ask this.
 /// </summary>
 /// <param name="Attribute">Materials of this element are worth half as much again.</param>
 public sealed record GrowthTarget(GrowType Type, GrowthCurve Curve, int Level, int Exp, int MaxLevel,
     int Attribute = GrowthTarget.INVALID_ID)
 {
-    /// <summary>The element of what has none.</summary>
+    /// <summary>The attribute of a target without an element.</summary>
     public const int INVALID_ID = -1;
 
-    /// <summary>The types after that of the plain card material are kept for materials with an element.</summary>
+    /// <summary>
+    /// Card materials have the types from <see cref="GrowType.Card"/> on: the plain one first, then those with an
+    /// element.
+    /// </summary>
     const int CardTypes = 10;
 
     public bool IsLevelMax => Level >= MaxLevel;
@@ -52,7 +55,9 @@ public sealed record GrowthTarget(GrowType Type, GrowthCurve Curve, int Level, i
         master.Curve(eExpType.Weapon), weapon.Level, weapon.Exp,
         GameDefine.GetWeaponMaxLevel(master.Get<MWeapon>(weapon.WeaponId).Rare));
 
-    /// <summary>A material without an element gets a number that no unit has, not even one without an element.</summary>
+    /// <summary>
+    /// A material without an element gets a number that no unit has, not even one without an element.
+    /// </summary>
     public static int GetItemAttribute(MItem item) =>
         (eItemType)item.Type is >= eItemType.CardGrowFire and <= eItemType.CardGrowWind
             ? item.Type - (int)GrowType.Card
@@ -63,16 +68,21 @@ public sealed record GrowthTarget(GrowType Type, GrowthCurve Curve, int Level, i
 
     public bool IsEffective(MItem item) => GetItemAttribute(item) == Attribute;
 
-    /// <summary>The bonus is cut to a whole number once for the whole count.</summary>
+    /// <summary>
+    /// The experience that a number of one material gives. The bonus for the element is cut to a whole number once, for
+    /// all of them.
+    /// </summary>
     public int CalcItemExp(MItem item, int num) =>
         IsEffective(item) ? (int)(item.EffectValue * GameDefine.EFFECTIVE_GROW_RATE * num) : item.EffectValue * num;
 
-    public int CalcGetExp(IEnumerable<Portion> selection) => selection.Sum(portion => CalcItemExp(portion.Item, portion.Count));
+    public int CalcGetExp(IEnumerable<Portion> selection) =>
+        selection.Sum(portion => CalcItemExp(portion.Item, portion.Count));
 
-    /// <summary>The bonus for the element is free.</summary>
+    /// <summary>The gold that a number of one material costs. The bonus for the element is free.</summary>
     public int CalcMoney(MItem item, int num) => num * (int)Coefficient * item.EffectValue;
 
-    public int CalcMoney(IEnumerable<Portion> selection) => selection.Sum(portion => CalcMoney(portion.Item, portion.Count));
+    public int CalcMoney(IEnumerable<Portion> selection) =>
+        selection.Sum(portion => CalcMoney(portion.Item, portion.Count));
 
     /// <summary>Experience beyond the cap is lost.</summary>
     public (int Level, int Exp) After(int gain) => Curve.Grow(Level, Exp, gain, MaxLevel);

@@ -13,7 +13,7 @@ public sealed class MaterialChoice
         public int Amount { get; internal set; }
     }
 
-    /// <param name="items">Those that the target does not accept are left out.</param>
+    /// <param name="items">The materials to choose from. Those that the target does not accept are left out.</param>
     public MaterialChoice(GrowthTarget target, IEnumerable<MItem> items, Func<MItem, int> held)
     {
         Target = target;
@@ -28,7 +28,10 @@ public sealed class MaterialChoice
 
     public GrowthTarget Target { get; }
 
-    /// <summary>As they are shown and used: those held, of them the effective ones, then by their value.</summary>
+    /// <summary>
+    /// The materials in the order in which they are shown and used: those that are held, of them the effective ones,
+    /// then by their value.
+    /// </summary>
     public IReadOnlyList<Stack> Stacks { get; }
 
     public IReadOnlyList<Portion> SelectedItems =>
@@ -42,7 +45,9 @@ public sealed class MaterialChoice
 
     public int Money => Target.CalcMoney(SelectedItems);
 
-    /// <summary>The experience that is still missing to the cap with this choice; below zero when some of it is lost.</summary>
+    /// <summary>
+    /// The experience that is still missing to the cap with this choice; below zero when some of it is lost.
+    /// </summary>
     public int CurrentBlank => Target.BlankExp - Exp;
 
     public bool CanAdd(Stack stack) => !Target.IsLevelMax && stack.Amount < stack.Held && CurrentBlank > 0;
@@ -65,7 +70,8 @@ public sealed class MaterialChoice
     }
 
     /// <summary>
-    /// Adds materials until the gap is filled or the gold is spent. A choice that costs too much already is trimmed instead.
+    /// Adds materials until the gap is filled or the gold is spent. A choice that costs too much already is trimmed
+    /// instead.
     /// </summary>
     /// <returns>False if the gold is not enough for anything.</returns>
     public bool AutoSelect(int gold)
@@ -80,7 +86,7 @@ public sealed class MaterialChoice
         return !IsEmpty;
     }
 
-    /// <summary>Those that are used first keep their amounts first.</summary>
+    /// <summary>Trims the choice to the gold. The materials that are used first keep their amounts first.</summary>
     void AutoSelectForShortageMonney(int gold)
     {
         foreach (var stack in Stacks)

@@ -8,7 +8,7 @@ public static class WeaponRecipes
     /// <summary>Only the weapons of the book can be made.</summary>
     public static bool HasRecipe(this MWeapon row) => row.BookId >= 1;
 
-    /// <summary>Up to three, beside the lesser weapon that the row may name.</summary>
+    /// <summary>The materials of a weapon, up to three. Its row may also name a lesser weapon.</summary>
     public static IEnumerable<(eRewardTypes Type, int Id, int Quantity)> Materials(this MWeapon row) =>
         new (eRewardTypes Type, int, int)[]
         {

@@ -3,18 +3,18 @@ using Nerith.Training;
 namespace Nerith.Rules;
 
 /// <summary>
-/// How lessons go on. While there is charge, everybody in a frame trains, and each full span earns her a reward. An empty room
-/// uses no charge.
+/// How lessons go on. While there is charge, each character in a frame trains, and earns a reward for each full span.
+/// Empty frames use no charge.
 /// </summary>
 public static class LessonRules
 {
-    /// <summary>Frames that everybody has, and those that there are with all that can be bought.</summary>
+    /// <summary>How many frames everybody has, and how many there are with all that can be bought.</summary>
     public const int FreeFrames = 1, MostFrames = 2;
 
     /// <summary>Seconds of training for one reward, at every rarity.</summary>
     public const long RewardSpan = 4 * GameDefine.SECOND_OF_HOUR;
 
-    /// <summary>What a reward holds: a number of her pieces, and experience for her heroine.</summary>
+    /// <summary>A reward holds a number of the character's pieces, and experience for her heroine.</summary>
     public const int LeastPieces = 1, MostPieces = 3, HeroineExp = 60;
 
     /// <summary>The growth pass doubles what an item charges, and how much can be held.</summary>
@@ -31,11 +31,13 @@ public static class LessonRules
     public static long ChargeOf(MTrainingItem? item, int count, bool isBoosted) =>
         (long)count * (item?.ChargeSecond ?? 0) * BoostRateOf(isBoosted);
 
-    /// <summary>How many of an item bring something; the last of them may reach beyond the most that can be held.</summary>
+    /// <summary>
+    /// How many of an item bring something. The last of them may reach beyond the charge that can be held.
+    /// </summary>
     public static int UsefulItems(long room, long secondsEach) =>
         room <= 0 || secondsEach <= 0 ? 0 : (int)((room + secondsEach - 1) / secondsEach);
 
-    /// <summary>Seconds that have been trained at a moment since the record was made.</summary>
+    /// <summary>Seconds of training between the record and a moment.</summary>
     public static long TrainedAt(this TrainingData data, long now) => Math.Min(data.ChargedTime, now - data.StartTime);
 
     public static long ChargeLeftAt(this TrainingData data, long now) => data.OccupiedFrames().Any()
@@ -64,19 +66,21 @@ public static class LessonRules
     public static IEnumerable<TrainingFrameData> OccupiedFrames(this TrainingData data) =>
         data.TrainingFrameDatas.Take(data.AvarableFrame).Where(static frame => frame.IsOccupied);
 
-    /// <summary>What goes beyond the most that can be held is lost; what was there stays.</summary>
+    /// <summary>Adds charge. What goes beyond the limit is lost, but charge that was there stays.</summary>
     public static void Charge(this TrainingData data, long seconds, long most) =>
         data.ChargedTime = Math.Max(data.ChargedTime, Math.Min(data.ChargedTime + seconds, most));
 
     /// <summary>
-    /// Who stays in her frame keeps her progress; whoever is new begins from nothing. Returns the frames of those who leave.
+    /// Puts characters into the frames. One who stays in her frame keeps her progress; a new one begins from nothing.
+    /// Returns the frames of those who have left.
     /// </summary>
     public static List<TrainingFrameData> Seat(this TrainingData data, IReadOnlyList<int> characterIds)
     {
         List<TrainingFrameData> left = [];
         foreach (var (index, id) in characterIds.Index())
         {
-            if (data.TrainingFrameDatas[index] is var frame && frame.CharacterID == id)
+            var frame = data.TrainingFrameDatas[index];
+            if (frame.CharacterID == id)
                 continue;
             left.Add(frame);
             data.TrainingFrameDatas[index] = new TrainingFrameData { CharacterID = id, ProgressCount = 0 };

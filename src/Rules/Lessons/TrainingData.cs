@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Nerith.Training;
 
 /// <summary>
-/// The lessons as they stood at one moment of the server's clock; <see cref="LessonRules"/> tells how they go on from there.
-/// The server keeps them in this form, and so does the local simulation.
+/// The lessons as they stood at one moment of the server's clock; <see cref="LessonRules"/> tells how they go on from
+/// there. The server keeps them in this form, and so does the local simulation.
 /// </summary>
 public sealed class TrainingData
 {

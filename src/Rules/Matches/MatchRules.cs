@@ -3,10 +3,10 @@ namespace Nerith.Rules;
 /// <summary>What ranked matches pay and what a rank asks for.</summary>
 public static class MatchRules
 {
-    /// <summary>For each rank of a beaten rival; a streak adds to it.</summary>
+    /// <summary>Medals for a victory, multiplied by the rival's rank. A streak adds to them.</summary>
     public const int MedalsPerRank = 100;
 
-    /// <summary>For sending a cheer, and for getting one.</summary>
+    /// <summary>Medals for a cheer, for the player who sends it and for the one who gets it.</summary>
     public const int MedalsPerCheer = 10;
 
     /// <summary>How many matches lead to one for a high bounty.</summary>
@@ -29,7 +29,7 @@ public static class MatchRules
 
     public static int EventPoints(int rivalRank, bool hasWon) => hasWon ? 100 + 10 * rivalRank : 20;
 
-    /// <summary>Whether a player's victories suffice for the rank above hers.</summary>
+    /// <summary>Whether a player's victories suffice for the next rank.</summary>
     public static bool HasEarnedNextRank(this MasterTables master, int rank, int totalWins, int streak) =>
         master.Find<MMatchRank>(rank + 1) is { } next && totalWins >= next.TotalWins && streak >= next.ContinuityWins;
 }

@@ -3,19 +3,20 @@ using Nerith.Date;
 
 namespace Nerith.Rules;
 
-/// <summary>What an outing comes to with the presents that were given on it.</summary>
+/// <summary>What an outing brings with the presents that were given on it.</summary>
 public sealed class OutingDay(MasterTables master, MDating outing, IReadOnlyList<(MDatingItem Item, int Count)> presents)
 {
     readonly MDatingSpot spot = master.Get<MDatingSpot>(outing.SpotId);
 
-    /// <summary>Her satisfaction, from which the chances of the result follow.</summary>
+    /// <summary>The heroine's satisfaction, from which the chances of the result follow.</summary>
     public int Evaluation => presents.Sum(given => given.Count * OutingRules.Evaluation(IsFavorite(given.Item)));
 
-    public int SpotExp => spot.SpotExp + presents.Sum(given => given.Count * OutingRules.SpotExp(IsFavorite(given.Item)));
+    public int SpotExp =>
+        spot.SpotExp + presents.Sum(given => given.Count * OutingRules.SpotExp(IsFavorite(given.Item)));
 
     public int HeroineExp => spot.HeroineExp;
 
-    /// <summary>Those of the place, and those of each present.</summary>
+    /// <summary>The rewards of the place, and those for each present.</summary>
     public IEnumerable<Reward> Rewards =>
     [
         .. spot.Money > 0 ? [new Reward { RewardType = (int)eRewardTypes.Money, Quantity = spot.Money }] : (Reward[])[],
@@ -24,7 +25,7 @@ public sealed class OutingDay(MasterTables master, MDating outing, IReadOnlyList
             .SelectMany(static item => item.Slots().Named())
     ];
 
-    /// <summary>What she gives in return: a memento, which may be none, and something useful.</summary>
+    /// <summary>What the heroine gives in return: a memento and something useful. Either may be null.</summary>
     public (MHeroineMemorabilia? Memento, Reward? Thanks) ReturnFor(DateResultRank rank, IRandom random)
     {
         var id = OutingRules.ToIDList(outing.DatingReturnMemorabiliaIds).ElementAtOrDefault((int)rank);

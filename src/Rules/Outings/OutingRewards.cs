@@ -5,9 +5,12 @@ namespace Nerith.Rules;
 /// <summary>Which of the rewards in the outings' rows count: those with an id.</summary>
 public static class OutingRewards
 {
-    public static IEnumerable<Reward> Named(this IEnumerable<Reward> slots) => slots.Where(static slot => slot.RewardId > 0);
+    public static IEnumerable<Reward> Named(this IEnumerable<Reward> slots) =>
+        slots.Where(static slot => slot.RewardId > 0);
 
-    /// <summary>One of the row's rewards by their weights. Null if none has any weight, or if an empty place was drawn.</summary>
+    /// <summary>
+    /// One of the row's rewards by their weights. Null if none has any weight, or if an empty place was drawn.
+    /// </summary>
     public static Reward? Draw(this MDatingReturnReward row, IRandom random)
     {
         (Reward Reward, int Weight)[] lots = [.. row.Slots().Zip([row.RewardWeight1, row.RewardWeight2])];

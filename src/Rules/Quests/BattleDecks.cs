@@ -3,13 +3,13 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.Rules;
 
-/// <summary>A player's party as a battle is told of it.</summary>
+/// <summary>Turns a player's party into the form in which a battle gets it.</summary>
 public static class BattleDecks
 {
     /// <summary>Panels count chances in percent, battles in thousandths.</summary>
     const int ThousandthsInPercent = 10;
 
-    /// <summary>The rows that somebody leads, in the order of their places.</summary>
+    /// <summary>The rows that have a main character, in the order of their places.</summary>
     public static BattleDeck ToBattleDeck(this OwnedUnits owned, IEnumerable<Deck> rows) => new()
     {
         BattleCharacterList =
@@ -19,8 +19,9 @@ public static class BattleDecks
     };
 
     /// <summary>
-    /// Her statuses hold what sub characters and cards add, but nothing of the weapon: the battle adds that itself.
-    /// Empty places for cards stay in the list, because only the first two bring skills.
+    /// A row as one character of a battle. The statuses hold what sub characters and cards add, but nothing of the
+    /// weapon: the battle adds that itself. Empty places for cards stay in the list, because only the first two bring
+    /// skills.
     /// </summary>
     public static BattleCharacter ToBattleCharacter(this OwnedUnits owned, Deck row)
     {
@@ -36,7 +37,7 @@ public static class BattleDecks
             Sp = unit.Sp, SpResilience = unit.Sp_Resilience,
             CriticalRate = (int)MathF.Round(unit.CRI * ThousandthsInPercent),
             CriticalDamageRate = (int)MathF.Round(unit.CD * ThousandthsInPercent),
-            // She has one resistance against everything, but a battle asks for that against each ailment.
+            // A character has one resistance against everything, but a battle asks for that against each ailment.
             Immunity = immunity, ImmunitySleep = immunity, ImmunityPoison = immunity, ImmunityStan = immunity,
             ImmunityFreeze = immunity, ImmunityBurn = immunity, ImmunitySpPoison = immunity, ImmunitySealedSkill = immunity,
             CardList = { row.CardIds().Select(owned.Card).Select(Carried) },

@@ -9,7 +9,9 @@ namespace Nerith.Rules;
 /// <summary>The aims of a battle beside winning it; each is a star of its quest.</summary>
 public static class BattleMissions
 {
-    /// <summary>None of them is cleared yet. One that lacks its row or its reward is left out.</summary>
+    /// <summary>
+    /// The missions of a battle, none of them cleared. One that lacks its row or its reward is left out.
+    /// </summary>
     public static BattleMission MissionsOf(this MasterTables master, MBattle battle) => new()
     {
         MissionList =

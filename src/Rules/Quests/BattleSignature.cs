@@ -3,10 +3,14 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Rules;
 
-/// <summary>What the end of a battle vouches for, beyond what its message says. The game signs it, and the server knows it all.</summary>
+/// <summary>
+/// The text that the game signs at the end of a battle. It holds more than the message of the end; the server knows all
+/// of it.
+/// </summary>
 public static class BattleSignature
 {
-    /// <param name="otherPlayer">The follow code of the helper, of the rival, or of who has found the raid.</param>
+    /// <param name="otherPlayer">The follow code of the helper, of the rival, or of the player who has found the
+    /// raid.</param>
     /// <param name="result">How the battle ended; in a raid, the damage.</param>
     public static string Text(string? otherPlayer, int deckPower, int result, MissionResult? missions, int seed)
     {

@@ -1,8 +1,9 @@
 namespace Nerith.Rules;
 
 /// <summary>
-/// The order in which the main story is played. It follows from the quests that each quest opens, not from ids, so that a quest can be
-/// inserted anywhere under any free id. Whoever asks which quest is the next, the last or an earlier one asks here.
+/// The order in which the main story is played. It follows from the quests that each quest opens, not from ids, so that
+/// a quest can be inserted anywhere under any free id. All code that needs the next, the last or an earlier quest takes
+/// it from here.
 /// </summary>
 public sealed class StoryOrder
 {
@@ -17,21 +18,29 @@ public sealed class StoryOrder
         Quests = [.. Linked(rows).OrderBy(ChapterOf).ThenBy(static row => row.IsHard)];
     }
 
-    /// <summary>Chapter by chapter: first the normal quests, each after the one that opens it, then the hard ones in the same way.</summary>
+    /// <summary>
+    /// Chapter by chapter: first the normal quests, each after the one that opens it, then the hard ones in the same
+    /// way.
+    /// </summary>
     public IReadOnlyList<MMainStoryQuest> Quests { get; }
 
-    /// <summary>The quests of which one must be cleared before this one opens. The first quest of the story has none.</summary>
+    /// <summary>
+    /// This quest opens as soon as any one of these is cleared. The first quest of the story has none.
+    /// </summary>
     public IEnumerable<MMainStoryQuest> OpenersOf(MMainStoryQuest quest) => openers[quest.Id];
 
     /// <summary>
-    /// The quests that can only be reached through this one: the rest of the story, or for a hard quest the rest of its chapter's.
+    /// The quests that can only be reached through this one: the rest of the story, or for a hard quest the rest of the
+    /// hard quests in its chapter.
     /// </summary>
     public IEnumerable<MMainStoryQuest> Behind(MMainStoryQuest quest) => Quests.SkipWhile(other => other != quest).Skip(1)
         .Where(other => other.IsHard == quest.IsHard && (quest.IsHard == 0 || ChapterOf(other) == ChapterOf(quest)));
 
     static int ChapterOf(MMainStoryQuest row) => int.TryParse(row.MainStoryChapterId, out var chapter) ? chapter : 0;
 
-    /// <summary>Each quest stands right before the first one that it opens. Quests that open nothing stay in ascending id.</summary>
+    /// <summary>
+    /// Each quest stands right before the first one that it opens. Quests that open nothing stay in ascending id.
+    /// </summary>
     List<MMainStoryQuest> Linked(IReadOnlyList<MMainStoryQuest> rows)
     {
         var placed = new HashSet<int>();

@@ -3,7 +3,9 @@ using static Nerith.General.TutorialDefine.eTutorialIds;
 
 namespace Nerith.Rules;
 
-/// <summary>Battles of the main story open the rest of the game. The messages on locked buttons name them by their numbers.</summary>
+/// <summary>
+/// Battles of the main story open the rest of the game. The messages on locked buttons name them by their numbers.
+/// </summary>
 public static class StoryUnlocks
 {
     /// <summary>The quest whose first victory passes a tutorial step.</summary>

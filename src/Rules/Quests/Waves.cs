@@ -2,7 +2,7 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Rules;
 
-/// <summary>The enemies of a battle as it is told of them. What they drop is drawn elsewhere.</summary>
+/// <summary>Makes the enemies of a battle's waves from the master data. What they drop is drawn elsewhere.</summary>
 public static class Waves
 {
     /// <summary>What each level after the first adds, in percent of the statuses at level 1.</summary>
@@ -24,7 +24,7 @@ public static class Waves
         })
     ];
 
-    /// <summary>The game itself knows the tower's music and background.</summary>
+    /// <summary>The one wave of a tower's floor. The game itself knows the tower's music and background.</summary>
     public static List<Wave> WavesOf(this MasterTables master, MTowerHierarchy floor) =>
     [
         new()
@@ -47,7 +47,7 @@ public static class Waves
         }
     ];
 
-    /// <summary>A small enemy with an ordinary bar; its wave may say otherwise.</summary>
+    /// <summary>An enemy at a level, small and with an ordinary bar; its wave may say otherwise.</summary>
     public static Enemy EnemyOf(this MasterTables master, int id, int level)
     {
         var row = master.Get<MRaidBattleEnemy>(id);
@@ -69,7 +69,7 @@ public static class Waves
         int Grown(int first, int percent = Growth) => (int)((long)first * (100 + percent * (level - 1)) / 100);
     }
 
-    /// <summary>The row of a raid's boss holds its final statuses.</summary>
+    /// <summary>The boss of a raid. Its row holds the final statuses, so it does not grow with its level.</summary>
     static Enemy BossOf(this MasterTables master, int id, int level) =>
         new(master.EnemyOf(id, level: 1)) { Level = level, DisplayLevel = level, SizeType = Large, IsAccentHpBar = 1 };
 

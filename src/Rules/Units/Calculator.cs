@@ -3,10 +3,12 @@ namespace Nerith.Rules;
 /// <summary>The arithmetic of growing that characters, cards, weapons, skills and heroines share.</summary>
 public static class Calculator
 {
-    /// <summary>What a threshold answers for a level that the curve does not have.</summary>
+    /// <summary>The threshold of a level that the curve does not have.</summary>
     public const int NoLevel = -1;
 
-    /// <summary>The level at an experience, with the experience at which it begins and ends; at the cap it ends at 0.</summary>
+    /// <summary>
+    /// The level at an experience, with the experience at which it begins and ends; at the cap it ends at 0.
+    /// </summary>
     /// <param name="threshold">The experience at which a level begins, from the rarity and the level.</param>
     public static (int Level, int Floor, int Next) CalcExp(int rarity, int total, int maxLevel, Func<int, int, int> threshold)
     {
@@ -17,7 +19,8 @@ public static class Calculator
             return (1, 0, 0);
         while (total >= next)
         {
-            if (++level >= maxLevel)
+            level++;
+            if (level >= maxLevel)
                 return (level, floor, 0);
             var after = threshold(rarity, level + 1);
             if (after == NoLevel)
@@ -28,7 +31,9 @@ public static class Calculator
         return (level, floor, next);
     }
 
-    /// <summary>The same as a gauge shows it: the level, the experience inside it, and how much the level takes.</summary>
+    /// <summary>
+    /// A stage as a gauge shows it: the level, the experience inside it, and how much the level takes.
+    /// </summary>
     public static (int Level, int Exp, int Width) Split(this (int Level, int Floor, int Next) stage, int total) =>
         (stage.Level, total - stage.Floor, stage.Next - stage.Floor);
 

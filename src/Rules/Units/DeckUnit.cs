@@ -51,7 +51,8 @@ public class DeckUnit
         Sum(AsEnumerableStatusRate(), StatusRateUtil.AsEnumerableStatusRate(main), StatusRateUtil.AsEnumerableStatusRate(subs),
             StatusRateUtil.AsEnumerableStatusRate(cards), StatusRateUtil.AsEnumerableStatusRate(weapon));
 
-    static void Sum<T>(IEnumerable<IParam<T>> sums, IEnumerable<T> main, IEnumerable<T> subs, IEnumerable<T> cards, IEnumerable<T> weapon)
+    static void Sum<T>(
+        IEnumerable<IParam<T>> sums, IEnumerable<T> main, IEnumerable<T> subs, IEnumerable<T> cards, IEnumerable<T> weapon)
     {
         foreach (var (sum, own, (lent, carried, wielded)) in sums.Zip(main, subs.Zip(cards, weapon)))
             sum.Init(own).Add(lent).Add(carried).AddWeapon(wielded);
@@ -61,7 +62,8 @@ public class DeckUnit
 /// <summary>The places of a row in their order; an id below 1 is an empty one.</summary>
 public static class DeckRows
 {
-    public static int[] SubCharacterIds(this Deck row) => [row.SubCharacterId1, row.SubCharacterId2, row.SubCharacterId3];
+    public static int[] SubCharacterIds(this Deck row) =>
+        [row.SubCharacterId1, row.SubCharacterId2, row.SubCharacterId3];
 
     public static int[] CardIds(this Deck row) => [row.CardId1, row.CardId2, row.CardId3, row.CardId4, row.CardId5];
 }

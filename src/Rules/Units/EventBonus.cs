@@ -5,10 +5,11 @@ namespace Nerith.Rules;
 /// <summary>How many percent more points characters and cards bring in their own event.</summary>
 public static class EventBonus
 {
-    /// <summary>A rate of so many percent is no bonus.</summary>
+    /// <summary>The rate in percent that is no bonus.</summary>
     public const int PlainRate = 100;
 
-    public static int Of(MCharacter? row, int eventId) => row?.SpecialEventId == eventId ? row.SpecialRate - PlainRate : 0;
+    public static int Of(MCharacter? row, int eventId) =>
+        row?.SpecialEventId == eventId ? row.SpecialRate - PlainRate : 0;
 
     public static int Of(MCard? row, int eventId) => row?.SpecialEventId == eventId ? row.SpecialRate - PlainRate : 0;
 

@@ -1,6 +1,6 @@
 namespace Nerith.Rules;
 
-/// <summary>From which total experience on each level holds. A curve without rows answers nothing.</summary>
+/// <summary>The experience at which each level begins. A curve without rows answers null.</summary>
 public sealed class GrowthCurve
 {
     readonly Dictionary<int, MGrowthExp> stages = [];
@@ -23,13 +23,18 @@ public sealed class GrowthCurve
     public float? ProgressAt(int exp)
     {
         var reached = Rows.TakeWhile(row => row.Exp <= exp).Count();
-        return Rows.Count == 0 ? null
-            : reached == 0 ? 0
-            : reached == Rows.Count ? 1
-            : (exp - Rows[reached - 1].Exp) / (float)(Rows[reached].Exp - Rows[reached - 1].Exp);
+        if (Rows.Count == 0)
+            return null;
+        if (reached == 0)
+            return 0;
+        if (reached == Rows.Count)
+            return 1;
+        return (exp - Rows[reached - 1].Exp) / (float)(Rows[reached].Exp - Rows[reached - 1].Exp);
     }
 
-    /// <summary>Where a gain leads. Experience ends where the highest level begins, and nobody ever loses any.</summary>
+    /// <summary>
+    /// Where a gain leads. Experience ends where the highest level begins, and nobody ever loses any.
+    /// </summary>
     public (int Level, int Exp) Grow(int level, int exp, int gain, int maxLevel = int.MaxValue)
     {
         if (Rows.LastOrDefault(row => row.Level <= maxLevel) is not { } top)
@@ -43,7 +48,8 @@ public static class GrowthCurves
 {
     static readonly GrowthCurve none = new([]);
 
-    public static GrowthCurve Curve(this MasterTables master, eExpType type) => master.Derive(Sort).GetValueOrDefault(type, none);
+    public static GrowthCurve Curve(this MasterTables master, eExpType type) =>
+        master.Derive(Sort).GetValueOrDefault(type, none);
 
     static Dictionary<eExpType, GrowthCurve> Sort(MasterTables master) => master.Rows<MGrowthExp>()
         .GroupBy(static row => (eExpType)row.Type).ToDictionary(static rows => rows.Key, static rows => new GrowthCurve(rows));

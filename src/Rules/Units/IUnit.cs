@@ -6,13 +6,13 @@ public interface IUnit
     /// <summary>Its statuses at its present level.</summary>
     UnitStatus Block { get; }
 
-    /// <summary>Its one resistance against everything, in thousandths.</summary>
+    /// <summary>The unit's one resistance against everything, in thousandths.</summary>
     float Immunity { get; }
 }
 
 public interface ICharacterUnit : IUnit
 {
-    /// <summary>What her skills are charged with when a battle begins.</summary>
+    /// <summary>The SP with which the character's skills begin a battle.</summary>
     int Sp { get; }
 }
 
@@ -20,6 +20,6 @@ public interface ICardUnit : IUnit;
 
 public interface IWeaponUnit
 {
-    /// <summary>None for an empty place.</summary>
+    /// <summary>Null for an empty place.</summary>
     Status? Status { get; }
 }

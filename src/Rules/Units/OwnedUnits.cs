@@ -3,7 +3,9 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Rules;
 
-/// <summary>All that one player can put into a party. What she does not own is an empty unit, which adds nothing.</summary>
+/// <summary>
+/// All that one player can put into a party. What the player does not own is an empty unit, which adds nothing.
+/// </summary>
 public sealed class OwnedUnits(
     MasterTables master,
     IEnumerable<TUserCharacterInventory> characters,
@@ -12,28 +14,30 @@ public sealed class OwnedUnits(
 {
     public MasterTables Master => master;
 
-    /// <summary>Without those of whom she holds only pieces.</summary>
+    /// <summary>The characters who have joined the player, without those of whom there are only pieces.</summary>
     public IEnumerable<TUserCharacterInventory> Characters => characters.Where(static owned => owned.GetAt != "");
 
     public IEnumerable<TUserCardInventory> Cards => cards;
 
     public IEnumerable<TUserWeaponInventory> Weapons => weapons;
 
-    public OwnedCharacter Character(int characterId) => new(master, characters.FirstOrDefault(owned => owned.CharacterId == characterId));
+    public OwnedCharacter Character(int characterId) =>
+        new(master, characters.FirstOrDefault(owned => owned.CharacterId == characterId));
 
     public OwnedCard Card(int cardId) => new(master, cards.FirstOrDefault(owned => owned.CardId == cardId));
 
-    /// <summary>She can have several of a kind, so a weapon goes by the id of its record.</summary>
+    /// <summary>A weapon by the id of its record, because the player can have several of a kind.</summary>
     public OwnedWeapon Weapon(int inventoryId) => new(master, weapons.FirstOrDefault(owned => owned.Id == inventoryId));
 
-    /// <summary>The stars that her character has by now; 0 for one that she does not own.</summary>
+    /// <summary>The stars that the player's character has by now; 0 for one that the player does not own.</summary>
     public int RarityOf(int characterId) => Character(characterId).Record?.Rare ?? 0;
 
     /// <summary>The kind of weapon that a character fights with.</summary>
     public eWeaponType WeaponTypeOf(int characterId) =>
         (eWeaponType)(master.Find<MHeroine>(master.Find<MCharacter>(characterId)?.HeroineId ?? 0)?.WeaponType ?? 0);
 
-    public eWeaponType WeaponTypeOf(TUserWeaponInventory weapon) => (eWeaponType)(master.Find<MWeapon>(weapon.WeaponId)?.WeaponType ?? 0);
+    public eWeaponType WeaponTypeOf(TUserWeaponInventory weapon) =>
+        (eWeaponType)(master.Find<MWeapon>(weapon.WeaponId)?.WeaponType ?? 0);
 
     public DeckUnit Unit(Deck row) => new(this, row);
 
@@ -60,14 +64,14 @@ public sealed class OwnedCard(MasterTables master, TUserCardInventory? record) :
     public float Immunity => row?.ImmunityRate ?? 0;
 }
 
-/// <summary>Of a weapon's options, those count that its level has opened.</summary>
+/// <summary>A weapon of the player. Only the options that its level has opened count.</summary>
 public sealed class OwnedWeapon(MasterTables master, TUserWeaponInventory? record) : IWeaponUnit
 {
     public TUserWeaponInventory? Record => record;
 
     public Status? Status { get; } = record is null ? null : Sum(StatusesOf(master, record, isSealed: true));
 
-    /// <summary>The two main statuses, then the options; sealed, only those that are open.</summary>
+    /// <summary>The two main statuses, then the options. If sealed, only the options that are open.</summary>
     public static IWeaponStatus[] StatusesOf(MasterTables master, TUserWeaponInventory weapon, bool isSealed)
     {
         var row = master.Find<MWeapon>(weapon.WeaponId) ?? new();

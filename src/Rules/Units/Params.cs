@@ -20,7 +20,8 @@ public sealed class ValueParam : IParam<int>
     /// <summary>In thousandths.</summary>
     public List<float> Rates { get; } = [];
 
-    public int Value => (int)MathF.Ceiling(Rates.Aggregate(Whole, static (sum, rate) => sum + rate) * (BaseValue + Values.Sum()) / Whole)
+    public int Value =>
+        (int)MathF.Ceiling(Rates.Aggregate(Whole, static (sum, rate) => sum + rate) * (BaseValue + Values.Sum()) / Whole)
         + WeaponValues.Sum();
 
     public IParam<int> Init(int value)

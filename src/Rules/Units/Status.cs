@@ -1,6 +1,6 @@
 namespace Nerith.Rules;
 
-/// <summary>What a weapon adds to each status, in points and in thousandths. Every read asks its owner anew.</summary>
+/// <summary>What a weapon adds to each status, in points and in thousandths. Every read asks the weapon anew.</summary>
 public sealed class Status(Status.Context context)
 {
     public sealed record Context(Func<eStatusType, int> FuncGetStatus, Func<eStatusType, float> FuncGetStatusRate);

@@ -1,12 +1,12 @@
 namespace Nerith.Rules;
 
 /// <summary>
-/// The fractional statuses of all that a row of a party is made of. Rates come as critical rate, critical damage, resistance;
-/// the other orders are those of <see cref="StatusUtil"/>.
+/// The fractional statuses of all that a row of a party is made of. Rates come as critical rate, critical damage,
+/// resistance; the other orders are those of <see cref="StatusUtil"/>.
 /// </summary>
 public static class StatusRateUtil
 {
-    /// <summary>A card lends one part in so many of its resistances.</summary>
+    /// <summary>The sum of the cards' resistances is divided by this.</summary>
     public const int CardShare = 10;
 
     static readonly Func<IUnit, float>[] rateOrder =
@@ -15,12 +15,14 @@ public static class StatusRateUtil
     /// <summary>Unlike whole numbers, a sub character's share of a rate is not rounded.</summary>
     public static float CeilSubCharacterParam(float value) => value / StatusUtil.SubCharacterShare;
 
-    public static IEnumerable<float> AsEnumerableStatusRate(ICharacterUnit character) => rateOrder.Select(rate => rate(character));
+    public static IEnumerable<float> AsEnumerableStatusRate(ICharacterUnit character) =>
+        rateOrder.Select(rate => rate(character));
 
     public static IEnumerable<float> AsEnumerableStatusRate(ICharacterUnit[] subs) =>
         rateOrder.Select(rate => subs.Sum(sub => CeilSubCharacterParam(rate(sub))));
 
-    public static IEnumerable<float> AsEnumerableStatusRate(ICardUnit[] cards) => rateOrder.Select(rate => cards.Sum(card => rate(card)));
+    public static IEnumerable<float> AsEnumerableStatusRate(ICardUnit[] cards) =>
+        rateOrder.Select(rate => cards.Sum(card => rate(card)));
 
     public static IEnumerable<float> AsEnumerableStatusRate(IWeaponUnit weapon) =>
         [weapon.Status?.CRIRate ?? 0, weapon.Status?.CDRate ?? 0, 0];
@@ -32,7 +34,8 @@ public static class StatusRateUtil
         StatusUtil.Lent(type => weapon.Status?.GetStatusRate(type) ?? 0);
 
     /// <summary>Characters and cards have one resistance against everything.</summary>
-    public static IEnumerable<float> AsEnumerableImmunity(IUnit unit) => StatusUtil.ImmunityOrder.Select(_ => unit.Immunity);
+    public static IEnumerable<float> AsEnumerableImmunity(IUnit unit) =>
+        StatusUtil.ImmunityOrder.Select(_ => unit.Immunity);
 
     public static IEnumerable<float> AsEnumerableImmunity(ICardUnit[] cards) =>
         StatusUtil.ImmunityOrder.Select(_ => cards.Sum(static card => card.Immunity) / CardShare);

@@ -2,7 +2,10 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Rules;
 
-/// <summary>The strength of a character, a card, a growth board or a whole row of a party. Blocks add up to totals and previews.</summary>
+/// <summary>
+/// The statuses of a character, a card, a growth board or a whole row of a party. Blocks can be added up to totals and
+/// previews.
+/// </summary>
 public sealed class UnitStatus
 {
     /// <summary>The order in which panels list a block.</summary>
@@ -34,14 +37,19 @@ public sealed class UnitStatus
     public static UnitStatus Of(MCard? row, int level) => Filled(status => status.SetStatus(row, level));
 
     /// <summary>What a character's growth board adds.</summary>
-    public static UnitStatus OfBoard(TUserCharacterInventory? owned) => Filled(status => status.SetHeartScopeStatus(owned));
+    public static UnitStatus OfBoard(TUserCharacterInventory? owned) =>
+        Filled(status => status.SetHeartScopeStatus(owned));
 
-    /// <summary>Every character grows along the whole line to the last rarity's level cap, however far she may go yet.</summary>
+    /// <summary>
+    /// Fills the block with a character's statuses at a level. Every character grows along the whole line to the last
+    /// rarity's level cap, whatever her own rarity allows.
+    /// </summary>
     public void SetStatus(MCharacter? row, int level)
     {
         if (row is null)
             return;
-        int At(int first, int last) => CalcStatus(first, last, level, GameDefine.GetCharacterMaxLevel(GameDefine.MAX_CHARA_RARITY));
+        int At(int first, int last) =>
+            CalcStatus(first, last, level, GameDefine.GetCharacterMaxLevel(GameDefine.MAX_CHARA_RARITY));
         Fill(level, At(row.Hp, row.MaxHp), At(row.Atk, row.MaxAtk), At(row.Def, row.MaxDef),
             At(row.Int, row.MaxInt), At(row.Mgr, row.MaxMgr), At(row.Agi, row.MaxAgi),
             row.CriticalRate / 10f, row.CriticalDamageRate / 10f, row.SpResilience);
@@ -51,7 +59,8 @@ public sealed class UnitStatus
     {
         if (row is null)
             return;
-        int At(int first, int last) => CalcStatus(first, last, level, GameDefine.GetCardMaxLevel(row.Rare, GameDefine.MAX_LIMIT_BREAK));
+        int At(int first, int last) =>
+            CalcStatus(first, last, level, GameDefine.GetCardMaxLevel(row.Rare, GameDefine.MAX_LIMIT_BREAK));
         Fill(level, At(row.Hp, row.MaxHp), At(row.Atk, row.MaxAtk), At(row.Def, row.MaxDef),
             At(row.Int, row.MaxInt), At(row.Mgr, row.MaxMgr), At(row.Agi, row.MaxAgi),
             row.CriticalRate / 10f, row.CriticalDamageRate / 10f, 0);
@@ -60,7 +69,8 @@ public sealed class UnitStatus
     public void SetHeartScopeStatus(TUserCharacterInventory? owned)
     {
         if (owned is not null)
-            Fill(0, owned.Hp, owned.Atk, owned.Def, owned.Int, owned.Mgr, owned.Agi, owned.CriticalRate, owned.CriticalDamageRate, 0);
+            Fill(0, owned.Hp, owned.Atk, owned.Def, owned.Int, owned.Mgr, owned.Agi, owned.CriticalRate,
+                owned.CriticalDamageRate, 0);
     }
 
     public void SetDeckStatus(DeckUnit? unit)
@@ -93,7 +103,9 @@ public sealed class UnitStatus
 
     public static eStatusType ExchangeStatusType(DisplayStatus status) => ExchangeStatusType((int)status);
 
-    /// <summary>A straight line from level 1 to the cap, and on beyond both. The order of the steps decides the last digit.</summary>
+    /// <summary>
+    /// A straight line from level 1 to the cap, and on beyond both. The order of the steps decides the last digit.
+    /// </summary>
     public static int CalcStatus(int value, int max_value, int selectedLevel, int max_level) =>
         max_level <= 1 ? value : (int)((float)(max_value - value) / (max_level - 1) * (selectedLevel - 1) + value);
 
@@ -122,7 +134,8 @@ public sealed class UnitStatus
         a.CalcLevel, a.Hp + sign * b.Hp, a.Atk + sign * b.Atk, a.Def + sign * b.Def, a.Int + sign * b.Int, a.Mgr + sign * b.Mgr,
         a.Agi + sign * b.Agi, a.CrtRate + sign * b.CrtRate, a.CrtDamage + sign * b.CrtDamage, a.SpRecover + sign * b.SpRecover);
 
-    UnitStatus Fill(int level, int hp, int atk, int def, int magic, int mgr, int agi, float crtRate, float crtDamage, int spRecover)
+    UnitStatus Fill(
+        int level, int hp, int atk, int def, int magic, int mgr, int agi, float crtRate, float crtDamage, int spRecover)
     {
         CalcLevel = level;
         Hp = hp;

@@ -21,9 +21,12 @@ public sealed class MainStatus(MasterTables master, int id, int currentLevel, in
 
     /// <summary>The rows hold rates in ten-thousandths.</summary>
     public int GetValue(int level) =>
-        Status is { } row ? CalcValue(row.MinValue, row.MaxValue, level, maxLevel) / (ValueType == IWeaponStatus.Rate ? 10 : 1) : 0;
+        Status is { } row
+            ? CalcValue(row.MinValue, row.MaxValue, level, maxLevel) / (ValueType == IWeaponStatus.Rate ? 10 : 1)
+            : 0;
 
-    public static int CalcValue(int value, int maxValue, int level, int maxLevel) => Calculator.Along(value, maxValue, level, maxLevel);
+    public static int CalcValue(int value, int maxValue, int level, int maxLevel) =>
+        Calculator.Along(value, maxValue, level, maxLevel);
 }
 
 /// <summary>A status that was drawn for one weapon, with a rank from 1 to 20.</summary>
@@ -48,7 +51,9 @@ public sealed class OptionStatus(MasterTables master, int id, int rank) : IWeapo
 
 public static class WeaponStatuses
 {
-    /// <summary>Whether a weapon of some level has opened its first, second or third option; they count from 0.</summary>
+    /// <summary>
+    /// Whether a weapon of some level has opened its first, second or third option; they count from 0.
+    /// </summary>
     public static bool IsOptionOpen(int index, int level) => level >= GameDefine.OPTION_OPEN_LEVEL[index];
 
     public static int Points(this IEnumerable<IWeaponStatus> statuses, eStatusType type) =>

@@ -60,9 +60,11 @@ static class Account
     static ResponseGetAccessToken GetAccessToken(Player player, RequestGetAccessToken request)
     {
         if (player.Realm.ByCredential(Credential.Payment, request.ExPassword) != player)
-            throw new GameError(ErrorCode.PaxoraAuthUserFailed, "決済アカウントを確認できません", (ResStatusCode)ErrorCode.PaxoraAuthUserFailed);
+            throw new GameError(ErrorCode.PaxoraAuthUserFailed, "決済アカウントを確認できません",
+                (ResStatusCode)ErrorCode.PaxoraAuthUserFailed);
         var token = player.State<PaymentLogins>().NewToken();
-        return new() { PaxoraAccessToken = token, PaxoraTokenId = Realm.NewSecret(), PaxoraApplicationUserId = $"{player.Id}" };
+        return new() { PaxoraAccessToken = token, PaxoraTokenId = Realm.NewSecret(),
+            PaxoraApplicationUserId = $"{player.Id}" };
     }
 
     /// <summary>Random digits for a code, which players may read out to each other.</summary>

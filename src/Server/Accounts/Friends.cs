@@ -38,10 +38,12 @@ static class Friends
         /// <summary>The power of the party that the player last took into a battle.</summary>
         public int DeckScore { get; set; }
 
-        public long LastLogin(long now) => IsRegular && now > LoginAt ? now - (now - LoginAt) % GameDefine.SECOND_OF_DAY : LoginAt;
+        public long LastLogin(long now) =>
+            IsRegular && now > LoginAt ? now - (now - LoginAt) % GameDefine.SECOND_OF_DAY : LoginAt;
     }
 
-    public static bool Follows(this Player player, Player other) => player.State<Ties>().Follows.Contains(other.User.FollowCode);
+    public static bool Follows(this Player player, Player other) =>
+        player.State<Ties>().Follows.Contains(other.User.FollowCode);
 
     /// <summary>Why the player cannot follow the other; null if nothing is in the way.</summary>
     public static GameError? Hindrance(this Player player, Player other)
@@ -57,11 +59,14 @@ static class Friends
         return null;
     }
 
-    /// <summary>The players who are recommended: the newest people, then the residents nearest to the player's level.</summary>
+    /// <summary>
+    /// The players who are recommended: the newest people, then the residents nearest to the player's level.
+    /// </summary>
     public static IEnumerable<string> Strangers(this Player player)
     {
         var residents = player.Realm.ResidentsNear(player.User.Level);
-        return player.Realm.NewestFollowCodes(Recommended + MostFollows + 1 + residents.Count).Except(residents).Concat(residents)
+        var newest = player.Realm.NewestFollowCodes(Recommended + MostFollows + 1 + residents.Count);
+        return newest.Except(residents).Concat(residents)
             .Except([player.User.FollowCode, .. player.State<Ties>().Follows]).Take(Recommended);
     }
 

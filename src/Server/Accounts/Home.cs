@@ -60,11 +60,14 @@ static class Home
     static IEnumerable<int> OwnedCharacters(Player player) =>
         player.Units.Characters.Select(static character => character.CharacterId);
 
-    /// <summary>Until the player has chosen, the members are those of the first party, and then whoever else there is.</summary>
+    /// <summary>
+    /// Until the player has chosen, the members are those of the first party, and then whoever else there is.
+    /// </summary>
     static HomeMember MembersOf(Player player)
     {
         var layout = player.State<HomeLayout>();
-        var party = player.Decks.Where(static row => row is { DeckNo: 1, CharacterId: > 0 }).OrderBy(static row => row.Idx);
+        var party = player.Decks.Where(static row => row is { DeckNo: 1, CharacterId: > 0 })
+            .OrderBy(static row => row.Idx);
         var characters = Padded(layout.Characters.Union(party.Select(static row => row.CharacterId))
             .Union(OwnedCharacters(player)));
         var cards = Padded(layout.Cards);

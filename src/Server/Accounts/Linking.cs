@@ -27,13 +27,16 @@ static class Linking
     {
         var realm = visitor.Realm;
         var kept = realm.PasswordHashOf(request.UserCode) ?? Passwords.Decoy;
-        if (!visitor.InBackground(kept, () => realm.Guesses.Try(request.UserCode, () => Passwords.Fits(request.Password, kept))))
+        var isRight = visitor.InBackground(kept, () =>
+            realm.Guesses.Try(request.UserCode, () => Passwords.Fits(request.Password, kept)));
+        if (!isRight)
             throw new GameError(ErrorCode.UserAuthenticationError, "IDまたはパスワードが違います");
         var player = realm.ByUserCode(request.UserCode)!;
         var device = Guid.NewGuid().ToString();
         var payment = Realm.NewSecret();
         realm.AddCredential(player, Credential.Device, device);
         realm.AddCredential(player, Credential.Payment, payment);
-        return new() { HuidToken = Cipher.Seal(device, Deployment.Current.ApiHeaderHuidKey, visitor.Iv), PaxoraPassword = payment };
+        return new() { HuidToken = Cipher.Seal(device, Deployment.Current.ApiHeaderHuidKey, visitor.Iv),
+            PaxoraPassword = payment };
     }
 }

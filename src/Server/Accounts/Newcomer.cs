@@ -4,10 +4,13 @@ using Nerith.Api.User;
 
 namespace Nerith.Server;
 
-/// <summary>What every new player begins with, as content/Server/newcomer.json lists it in the protocol's own records.</summary>
+/// <summary>
+/// What every new player begins with, as content/Server/newcomer.json lists it in the protocol's own records.
+/// </summary>
 static class Newcomer
 {
-    static readonly JsonElement start = JsonDocument.Parse(File.ReadAllBytes(ContentFolder.At("Server/newcomer.json"))).RootElement;
+    static readonly JsonElement start =
+        JsonDocument.Parse(File.ReadAllBytes(ContentFolder.At("Server/newcomer.json"))).RootElement;
 
     /// <param name="isTaught">Whether the player knows the game already and skips the first lessons.</param>
     public static void Equip(Player player, string name, bool isTaught)
@@ -30,7 +33,8 @@ static class Newcomer
         Add(player, things.TUserTitleInventoryList);
     }
 
-    static T Read<T>(MessageParser<T> parser, string name) where T : IMessage<T> => parser.ParseJson(start.GetProperty(name).GetRawText());
+    static T Read<T>(MessageParser<T> parser, string name) where T : IMessage<T> =>
+        parser.ParseJson(start.GetProperty(name).GetRawText());
 
     static void Add<T>(Player player, IEnumerable<T> records) where T : class, IMessage<T>, new()
     {

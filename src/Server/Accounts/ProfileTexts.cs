@@ -20,7 +20,8 @@ static partial class ProfileTexts
         if (Steering().IsMatch(text))
             return false;
         var plain = text.Normalize(NormalizationForm.FormKC);
-        return !master.Rows<MNgWord>().Any(row => row.Word != "" && plain.Contains(row.Word, StringComparison.OrdinalIgnoreCase));
+        return !master.Rows<MNgWord>()
+            .Any(row => row.Word != "" && plain.Contains(row.Word, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>Whether a text is a month and a day without leading zeros, such as "2/29".</summary>
@@ -28,7 +29,9 @@ static partial class ProfileTexts
         DateOnly.TryParseExact("2000/" + text, "yyyy/M/d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)
         && text == $"{day.Month}/{day.Day}";
 
-    /// <summary>Control and direction characters, line breaks, non-characters and tags; the joiner within an emoji is allowed.</summary>
+    /// <summary>
+    /// Control and direction characters, line breaks, non-characters and tags; the joiner within an emoji is allowed.
+    /// </summary>
     [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Zl}\p{Zp}\uFFFE\uFFFF-[\u200D]]|<[A-Za-z/#][^>]*>")]
     private static partial Regex Steering();
 }

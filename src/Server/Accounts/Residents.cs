@@ -55,7 +55,8 @@ static class Residents
     static void GoOut(Player resident)
     {
         foreach (var heroine in resident.Heroines)
-            heroine.DatingScore = GameDefine.POINT_DATING_COUNT * (resident.User.Level * (resident.Id * heroine.HeroineId % 7 + 1) / 20);
+            heroine.DatingScore = GameDefine.POINT_DATING_COUNT * (
+                resident.User.Level * (resident.Id * heroine.HeroineId % 7 + 1) / 20);
     }
 
     static void MakeAll(Realm realm, Dictionary<string, int> levels)
@@ -80,7 +81,8 @@ static class Residents
 
         public void Apply()
         {
-            (player.User.Level, player.User.Exp) = Reach(eExpType.Player, Between(2, Master.Curve(eExpType.Player).Rows.Count));
+            (player.User.Level, player.User.Exp) = Reach(eExpType.Player,
+                Between(2, Master.Curve(eExpType.Player).Rows.Count));
             GatherCharacters();
             GatherCards();
             GatherWeapons();
@@ -91,7 +93,8 @@ static class Residents
 
         void GatherCharacters()
         {
-            var within = Master.Rows<MCharacter>().Where(row => row.Rare <= Between(2, 2 * GameDefine.MAX_INITIAL_CHARA_RARITY));
+            var within = Master.Rows<MCharacter>()
+                .Where(row => row.Rare <= Between(2, 2 * GameDefine.MAX_INITIAL_CHARA_RARITY));
             foreach (var row in within.Draw(Between(2, 16), luck).Where(row => player.Character(row.Id) is null))
                 player.Give(eRewardTypes.Character, row.Id, 1);
             foreach (var character in player.Characters)
@@ -114,7 +117,8 @@ static class Residents
                 card.LimitBreakTimes = Between(0, GameDefine.MAX_LIMIT_BREAK);
                 var cap = GameDefine.GetCardMaxLevel(card.Rare, card.LimitBreakTimes);
                 (card.Level, card.Exp) = Reach(eExpType.Card, Scattered(Between(2, cap)));
-                (card.SkillLevel, card.SkillExp) = Reach(eExpType.Skill, Scattered(Between(1, GameDefine.MAX_SKILL_LEVEL)));
+                (card.SkillLevel, card.SkillExp) = Reach(eExpType.Skill,
+                    Scattered(Between(1, GameDefine.MAX_SKILL_LEVEL)));
             }
         }
 
@@ -122,7 +126,8 @@ static class Residents
         void GatherWeapons()
         {
             var rarity = Between(1, GameDefine.MAX_WEAPON_RARITY);
-            foreach (var type in Master.Rows<MWeapon>().Where(row => row.Rare <= rarity).GroupBy(static row => row.WeaponType))
+            var withinReach = Master.Rows<MWeapon>().Where(row => row.Rare <= rarity);
+            foreach (var type in withinReach.GroupBy(static row => row.WeaponType))
             {
                 var row = type.MaxBy(static row => row.Rare)!;
                 var weapon = player.GiveWeapon(row.Id, luck);
@@ -155,12 +160,14 @@ static class Residents
             var party = player.Party(1);
             // The strongest character is the same for most residents, so the favourite is spread by the resident's
             // number.
-            user.FavoriteCharacterId = player.Characters.ElementAt((int)(player.Id * 7 % player.Characters.Count)).CharacterId;
+            user.FavoriteCharacterId = player.Characters.ElementAt(
+                (int)(player.Id * 7 % player.Characters.Count)).CharacterId;
             user.FriendCharacterId = party[luck.Range(0, party.Count)].CharacterId;
             user.CommentId = luck.Range(0, ProfileComments.Templates.Count) + 1;
             (_, user.WordId1, user.WordId2) = ProfileComments.Templates[user.CommentId - 1];
             user.LoginDays = Between(1, 600);
-            // The first titles are for being new, for a hundred days and for level 100; the next seven take about as long.
+            // The first titles are for being new, for a hundred days and for level 100; the next seven take about as
+            // long.
             var earned = user switch { { Level: >= 100 } => 10, { LoginDays: >= 100 } => 2, _ => 1 };
             user.TitleId = Master.Rows<MTitle>().Take(earned).Draw(1, luck)[0].Id;
             player.Give(eRewardTypes.Title, user.TitleId, 1);

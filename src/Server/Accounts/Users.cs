@@ -14,7 +14,8 @@ static class Users
         player.State<Friends.Presence>().LoginAt = player.Realm.Now;
         return new()
         {
-            UserData = player.User, DeckSet = new DeckSet { DeckList = { player.Decks }, DefenseDeckList = { player.Defence() } }
+            UserData = player.User,
+            DeckSet = new DeckSet { DeckList = { player.Decks }, DefenseDeckList = { player.Defence() } }
         };
     }
 
@@ -122,8 +123,8 @@ static class Users
     /// <summary>The part of a player's record that anybody may see: nothing of currencies, purchases or age.</summary>
     static UserData Profile(UserData user) => new()
     {
-        Name = user.Name, Nickname = user.Nickname, Birthday = user.Birthday, FollowCode = user.FollowCode, TitleId = user.TitleId,
-        CommentId = user.CommentId, WordId1 = user.WordId1, WordId2 = user.WordId2,
+        Name = user.Name, Nickname = user.Nickname, Birthday = user.Birthday, FollowCode = user.FollowCode,
+        TitleId = user.TitleId, CommentId = user.CommentId, WordId1 = user.WordId1, WordId2 = user.WordId2,
         Level = user.Level, Exp = user.Exp, Tier = user.Tier, LoginDays = user.LoginDays, MyhomeLoginAt = user.MyhomeLoginAt,
         Rank = user.Rank, HighestRank = user.HighestRank, TotalWins = user.TotalWins, ContinuityWins = user.ContinuityWins,
         RaidRelief = user.RaidRelief, RaidSubjugation = user.RaidSubjugation,

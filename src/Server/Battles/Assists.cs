@@ -41,7 +41,8 @@ static class Assists
     public static BattleCharacter Borrow(this Player player, string followCode)
     {
         var ties = player.State<Friends.Ties>();
-        var offered = ties.Follows.Concat(ties.Followers).Concat(player.State<AssistLog>().Offered).Concat(player.Strangers());
+        var offered = ties.Follows.Concat(ties.Followers).Concat(player.State<AssistLog>().Offered)
+            .Concat(player.Strangers());
         return offered.Contains(followCode) && player.Realm.ByFollowCode(followCode) is { } lender
             && lender.Units.Character(lender.User.FriendCharacterId).Record is { } lent
             ? lender.Units.ToBattleCharacter(new Deck { CharacterId = lent.CharacterId })

@@ -18,10 +18,13 @@ static class GachaPage
           <h1>ガチャ詳細</h1>
           {Section("引き方", sells.Select(sell => $"{master.DrawTimesOf(sell)}回：{PriceOf(master, sell)}{LimitOf(sell)}"))}
           {Section("交換ポイント", ExchangePoints(master, gachaId))}
-          {string.Concat(sells.SelectMany(master.PoolsOf).DistinctBy(static pool => pool.LotGroupNo).Select(pool => Rates(master, gachaId, pool)))}
+          {string.Concat(PoolsOf(master, sells).Select(pool => Rates(master, gachaId, pool)))}
           </html>
           """
         : null;
+
+    static IEnumerable<GachaPool> PoolsOf(MasterTables master, IEnumerable<MGachaSell> sells) =>
+        sells.SelectMany(master.PoolsOf).DistinctBy(static pool => pool.LotGroupNo);
 
     static string PriceOf(MasterTables master, MGachaSell sell) => sell.Cost == 0 ? "無料" : (CostType)sell.CostType switch
     {
@@ -49,5 +52,7 @@ static class GachaPage
         select $"{pool.NameOf(rarity.Key)} {prize.Name}{mark}　{pool.RateOf(prize)}".Trim());
 
     static string Section(string heading, IEnumerable<string> lines) =>
-        $"<h2>{heading}</h2>\n<ul>{string.Concat(lines.Select(static line => $"<li>{WebUtility.HtmlEncode(line)}</li>\n"))}</ul>\n";
+        $"<h2>{heading}</h2>\n<ul>{string.Concat(lines.Select(Entry))}</ul>\n";
+
+    static string Entry(string line) => $"<li>{WebUtility.HtmlEncode(line)}</li>\n";
 }

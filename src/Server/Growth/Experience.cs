@@ -31,7 +31,8 @@ static class Experience
     {
         var before = character.Level;
         var cap = GameDefine.GetCharacterMaxLevel(character.Rare);
-        (character.Level, character.Exp) = player.Realm.Master.Curve(eExpType.Character).Grow(before, character.Exp, gain, cap);
+        (character.Level, character.Exp) = player.Realm.Master.Curve(eExpType.Character)
+            .Grow(before, character.Exp, gain, cap);
         if (character.Level > before)
             player.Raise(new CharacterLevelReached(character.CharacterId, character.Level));
     }

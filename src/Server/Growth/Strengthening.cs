@@ -83,7 +83,8 @@ static class Strengthening
             throw new GameError(ErrorCode.InvalidInventoryOperation, "最大レベルに達しています");
         if (itemIds.Count == 0 || itemIds.Count != counts.Count || itemIds.Distinct().Count() != itemIds.Count)
             throw GameError.WrongCount();
-        List<Portion> selection = [.. itemIds.Zip(counts, (id, count) => new Portion(player.Realm.Master.Row<MItem>(id), count))];
+        var items = itemIds.Select(player.Realm.Master.Row<MItem>);
+        var selection = items.Zip(counts, static (item, count) => new Portion(item, count)).ToList();
         foreach (var (item, count) in selection)
         {
             if (!target.Accepts(item))

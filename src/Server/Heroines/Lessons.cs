@@ -116,7 +116,8 @@ static class Lessons
         return book.Lessons;
     }
 
-    static int HeroineOf(this Player player, int characterId) => player.Realm.Master.Row<MCharacter>(characterId).HeroineId;
+    static int HeroineOf(this Player player, int characterId) =>
+        player.Realm.Master.Row<MCharacter>(characterId).HeroineId;
 
     static T Report<T>(this Player player) where T : IMessage<T>, ILessonAnswer, new()
     {
@@ -133,7 +134,10 @@ static class Lessons
         CharacterList =
         {
             lessons.TrainingFrameDatas.Take(lessons.AvarableFrame).Select(static frame =>
-                new TrainingCharacter { CharacterId = frame.CharacterID, PlayingSecond = (int)Math.Max(frame.ProgressCount, 0) })
+                new TrainingCharacter
+                {
+                    CharacterId = frame.CharacterID, PlayingSecond = (int)Math.Max(frame.ProgressCount, 0)
+                })
         }
     };
 }

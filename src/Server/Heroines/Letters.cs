@@ -14,7 +14,9 @@ static class Letters
 
     static readonly Dictionary<int, Text> texts = File.ReadLines(ContentFolder.At("Server/letters.txt"))
         .Where(static line => !line.StartsWith('#')).Select(static line => line.Split(" | "))
-        .ToDictionary(static line => int.Parse(line[0], CultureInfo.InvariantCulture), static line => new Text(line[1], line[2], line[3]));
+        .ToDictionary(
+            static line => int.Parse(line[0], CultureInfo.InvariantCulture),
+            static line => new Text(line[1], line[2], line[3]));
 
     sealed record Text(string Tag, string Title, string Message);
 
@@ -22,8 +24,10 @@ static class Letters
     [Operation("api/profile/get_letter")]
     static ResponseGetLetter List(Player player, RequestGetLetter request)
     {
-        var pages = LettersTo(player).OrderByDescending(static letter => letter.SendAt, StringComparer.Ordinal).Chunk(PageSize).ToList();
-        return new() { LetterTotalPage = pages.Count, LetterList = { pages.ElementAtOrDefault(request.PageNo - 1) ?? [] } };
+        var pages = LettersTo(player).OrderByDescending(static letter => letter.SendAt, StringComparer.Ordinal)
+            .Chunk(PageSize).ToList();
+        return new() { LetterTotalPage = pages.Count,
+            LetterList = { pages.ElementAtOrDefault(request.PageNo - 1) ?? [] } };
     }
 
     [Operation("api/profile/get_letter_details")]
@@ -36,5 +40,8 @@ static class Letters
         from heroine in player.Heroines
         where texts.ContainsKey(heroine.HeroineId)
         let text = texts[heroine.HeroineId]
-        select new Letter { UserLetterId = heroine.HeroineId, SendAt = heroine.GetAt, Title = text.Title, HashTag = text.Tag };
+        select new Letter
+        {
+            UserLetterId = heroine.HeroineId, SendAt = heroine.GetAt, Title = text.Title, HashTag = text.Tag
+        };
 }

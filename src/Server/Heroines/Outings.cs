@@ -28,11 +28,13 @@ static class Outings
         if (!player.IsOpen(outing))
             throw Refusal("このスポットには、まだおでかけできません");
 
-        player.Take(eRewardTypes.Item, OutingRules.TicketItemId, player.Realm.Master.Row<MDatingSpot>(outing.SpotId).Ticket);
+        player.Take(eRewardTypes.Item, OutingRules.TicketItemId,
+            player.Realm.Master.Row<MDatingSpot>(outing.SpotId).Ticket);
         var spot = player.SpotOf(outing) ?? player.All<DateSpot>().Add(new() { Id = outing.Id });
         spot.IsPlaying = 1;
         spot.ContactCount = OutingRules.Greetings;
-        spot.LotResult = $"[{string.Join(',', Enumerable.Range(0, OutingRules.Greetings).Select(_ => (int)player.DrawRank(evaluation: 0)))}]";
+        var ranks = Enumerable.Range(0, OutingRules.Greetings).Select(_ => (int)player.DrawRank(evaluation: 0));
+        spot.LotResult = $"[{string.Join(',', ranks)}]";
         return player.Answer<ResponseStart>();
     }
 
@@ -56,7 +58,8 @@ static class Outings
 
         player.Leave(spot);
         spot.LotResult = $"{rank - DateResultRank.D}";
-        spot.SpotExp = master.Curve(eExpType.Dating).Grow(level: 1, spot.SpotExp, day.SpotExp, OutingRules.TopSpotLevel).Exp;
+        spot.SpotExp = master.Curve(eExpType.Dating)
+            .Grow(level: 1, spot.SpotExp, day.SpotExp, OutingRules.TopSpotLevel).Exp;
         List<Api.DataReward.Reward> rewards = [.. day.Rewards, .. thanks is null ? [] : (Api.DataReward.Reward[])[thanks]];
         foreach (var reward in rewards)
             player.Give(reward);
@@ -89,8 +92,9 @@ static class Outings
         var before = OutingRules.Neighbour(master.Rows<MDating>(), outing.HeroineId, outing.SpotId, -1);
         return player.HasUnlocked(eTutorialIds.COMMUNICATION_13)
             && player.Heroines.Any(heroine => heroine.HeroineId == outing.HeroineId)
-            && (before is null
-                || master.Curve(eExpType.Dating).LevelAt(player.SpotOf(before)?.SpotExp ?? 0) >= OutingRules.LevelForNextSpot);
+            && (before is null || LevelOf(before) >= OutingRules.LevelForNextSpot);
+
+        int? LevelOf(MDating other) => master.Curve(eExpType.Dating).LevelAt(player.SpotOf(other)?.SpotExp ?? 0);
     }
 
     static void Leave(this Player player, DateSpot spot)

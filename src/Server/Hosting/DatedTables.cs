@@ -1,8 +1,8 @@
 namespace Nerith.Server;
 
 /// <summary>
-/// The master file that holds the events, as players download it: with the dates of the present round. Packing takes a while and every
-/// login asks for it, so it is packed once for each round and each change of the file.
+/// The master file that holds the events, as players download it: with the dates of the present round. Packing takes a
+/// while and every login asks for it, so it is packed once for each round and each change of the file.
 /// </summary>
 sealed class DatedTables(string files)
 {

@@ -2,7 +2,9 @@ using Google.Protobuf;
 
 namespace Nerith.Server;
 
-/// <summary>Runs calls one at a time, each as a transaction and at most once. It knows nothing of how they arrive.</summary>
+/// <summary>
+/// Runs calls one at a time, each as a transaction and at most once. It knows nothing of how they arrive.
+/// </summary>
 sealed class Dispatcher : IDisposable
 {
     readonly SemaphoreSlim gate = new(1);
@@ -25,7 +27,9 @@ sealed class Dispatcher : IDisposable
     public Task<byte[]> Call(Visitor visitor, string path, byte[] request) =>
         Run(() => idempotency.Once(visitor, path, () => Saved(() => Operations.Run(path, visitor, request).ToByteArray())));
 
-    /// <summary>Works on a player as a call would, for tests that need one in some state. Without a code, it is a new player.</summary>
+    /// <summary>
+    /// Works on a player as a call would, for tests that need one in some state. Without a code, it is a new player.
+    /// </summary>
     public T With<T>(string? followCode, Func<Player, T> work) => Alone(() => Saved(() =>
         work(followCode is null ? Account.Register(Realm, "", isTaught: true).Player : Realm.ByFollowCode(followCode)!)));
 

@@ -3,7 +3,9 @@ using Microsoft.AspNetCore.Http;
 
 namespace Nerith.Server;
 
-/// <summary>A connection of limited speed that all downloads share, so that a server on this machine feels like a far one.</summary>
+/// <summary>
+/// A connection of limited speed that all downloads share, so that a server on this machine feels like a far one.
+/// </summary>
 public class DownloadThrottle(long bytesPerSecond)
 {
     const int Piece = 1 << 16;
@@ -22,11 +24,13 @@ public class DownloadThrottle(long bytesPerSecond)
         context.Response.Body = whole;
         await next(context);
         context.Response.Body = wire;
-        for (var rest = whole.GetBuffer().AsMemory(0, (int)whole.Length); rest.Length > 0; rest = rest[Math.Min(Piece, rest.Length)..])
+        var rest = whole.GetBuffer().AsMemory(0, (int)whole.Length);
+        while (rest.Length > 0)
         {
             var piece = rest[..Math.Min(Piece, rest.Length)];
             await Pass(context, piece);
             await wire.WriteAsync(piece, context.RequestAborted);
+            rest = rest[piece.Length..];
         }
     }
 

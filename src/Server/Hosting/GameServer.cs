@@ -20,7 +20,8 @@ public sealed class GameServer : IAsyncDisposable
     const int MostBytesInCall = 1 << 18;
 
     static readonly Lazy<ILoggerFactory> faultsOnly = new(static () => LoggerFactory.Create(static logging => logging
-        .SetMinimumLevel(LogLevel.Warning).AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Warning)));
+        .SetMinimumLevel(LogLevel.Warning)
+        .AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Warning)));
 
     readonly ILogger log;
     readonly Dispatcher dispatcher;
@@ -45,7 +46,8 @@ public sealed class GameServer : IAsyncDisposable
             builder.Services.AddSingleton(logs);
         app = builder.Build();
         if (options.Throttle is { } throttle)
-            app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"), bundles => bundles.Use(throttle.Carry));
+            app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"),
+                bundles => bundles.Use(throttle.Carry));
         if (MasterRows.AreIn(options.Files))
         {
             var tables = new DatedTables(options.Files);
@@ -65,7 +67,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Where the server listens, with a "/" at the end.</summary>
     public string Address => app.Urls.First().TrimEnd('/') + "/";
 
-    /// <exception cref="IOException">The players' file cannot be used, or the address is taken; the message tells what to do.</exception>
+    /// <exception cref="IOException">The players' file cannot be used, or the address is taken; the message tells what
+    /// to do.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
     {
         var server = Open(options);
@@ -132,7 +135,8 @@ public sealed class GameServer : IAsyncDisposable
     /// </summary>
     static Task SendMovie(HttpContext context, string folder)
     {
-        var file = Path.Combine(folder, Path.GetFileNameWithoutExtension((string)context.Request.RouteValues["name"]!) + ".avi");
+        var file = Path.Combine(folder,
+            Path.GetFileNameWithoutExtension((string)context.Request.RouteValues["name"]!) + ".avi");
         context.Response.StatusCode = File.Exists(file) ? StatusCodes.Status200OK : StatusCodes.Status404NotFound;
         return File.Exists(file) ? context.Response.SendFileAsync(file, context.RequestAborted) : Task.CompletedTask;
     }
@@ -154,7 +158,8 @@ public sealed class GameServer : IAsyncDisposable
         {
             var iv = Cipher.NewIv();
             headers["X_ENCRYPT_IV"] = iv;
-            await context.Response.Body.WriteAsync(Cipher.Encrypt(reply.Body, Deployment.Current.ApiBodyKey, iv), context.RequestAborted);
+            await context.Response.Body.WriteAsync(Cipher.Encrypt(reply.Body, Deployment.Current.ApiBodyKey, iv),
+                context.RequestAborted);
         }
     }
 

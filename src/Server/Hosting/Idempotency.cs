@@ -46,9 +46,11 @@ sealed class Idempotency(Database database)
         // A call from a clock that is ahead is remembered until its own time has passed, so that the device's clock can
         // be set right.
         var age = Math.Max(now, visitor.SentAt);
-        database.Execute($"INSERT INTO calls (hash, device, sent, at) VALUES ({call}, {device}, {visitor.SentAt}, {age})");
+        database.Execute(
+            $"INSERT INTO calls (hash, device, sent, at) VALUES ({call}, {device}, {visitor.SentAt}, {age})");
         var secret = Cipher.Encrypt(body, key, visitor.Iv);
-        database.Execute($"INSERT OR REPLACE INTO receipts (device, call, body, at) VALUES ({device}, {call}, {secret}, {now})");
+        database.Execute(
+            $"INSERT OR REPLACE INTO receipts (device, call, body, at) VALUES ({device}, {call}, {secret}, {now})");
         return body;
     }
 
@@ -67,5 +69,6 @@ sealed class Idempotency(Database database)
     /// sealed. The token's text would not do, because one token can be spelt in many ways.
     /// </summary>
     static byte[] Derive(string purpose, Visitor visitor, string path) =>
-        HMACSHA256.HashData(Encoding.UTF8.GetBytes(visitor.Device), Encoding.UTF8.GetBytes($"{purpose} {visitor.Iv} {path}"));
+        HMACSHA256.HashData(Encoding.UTF8.GetBytes(visitor.Device),
+            Encoding.UTF8.GetBytes($"{purpose} {visitor.Iv} {path}"));
 }

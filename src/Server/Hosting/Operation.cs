@@ -24,7 +24,9 @@ static class Operations
     delegate IMessage Handler(Visitor visitor, byte[] body);
 
     static readonly Dictionary<string, (bool IsPayment, Handler Answer)> all = Marked.Methods<OperationAttribute>()
-        .ToDictionary(static operation => operation.Mark.Path, static operation => (operation.Mark.IsPayment, Bind(operation.Method)));
+        .ToDictionary(
+            static operation => operation.Mark.Path,
+            static operation => (operation.Mark.IsPayment, Bind(operation.Method)));
 
     public static IMessage Run(string path, Visitor visitor, byte[] body)
     {
@@ -39,8 +41,9 @@ static class Operations
     {
         var caller = method.GetParameters()[0].ParameterType;
         var request = method.GetParameters()[1].ParameterType;
-        return typeof(Operations).GetMethod(nameof(Typed), Marked.AnyStatic)!.MakeGenericMethod(caller, request, method.ReturnType)
-            .CreateDelegate<Func<MethodInfo, Handler>>()(method);
+        var typed = typeof(Operations).GetMethod(nameof(Typed), Marked.AnyStatic)!
+            .MakeGenericMethod(caller, request, method.ReturnType);
+        return typed.CreateDelegate<Func<MethodInfo, Handler>>()(method);
     }
 
     static Handler Typed<TCaller, TRequest, TAnswer>(MethodInfo method)

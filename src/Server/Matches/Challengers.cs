@@ -19,7 +19,9 @@ static class Challengers
     /// <summary>From how many residents of that strength a challenger is drawn.</summary>
     const int Choice = 8;
 
-    /// <summary>One in so many challenges belongs to the event, once the player has fought in its present round.</summary>
+    /// <summary>
+    /// One in so many challenges belongs to the event, once the player has fought in its present round.
+    /// </summary>
     const int EventShare = 3;
 
     /// <summary>

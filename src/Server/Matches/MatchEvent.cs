@@ -62,7 +62,8 @@ static class MatchEvent
         if (player.Realm.Running(eEventTypes.PvP) is not { } running)
             return;
         var status = player.EventStatus(running.Id);
-        var next = player.Realm.Master.RankPointRewardsOf(running.Id).FirstOrDefault(row => row.EventPoint > status.EventPoint);
+        var next = player.Realm.Master.RankPointRewardsOf(running.Id)
+            .FirstOrDefault(row => row.EventPoint > status.EventPoint);
         answer.EventRank = status.EventCurrency;
         answer.GetEventPoint = points;
         answer.TotalEventPoint = status.EventPoint;
@@ -76,7 +77,8 @@ static class MatchEvent
     [Listener]
     static void Visit(Player player, CameHome news)
     {
-        if (player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32) && player.Realm.Running(eEventTypes.PvP) is not null)
+        if (player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
+            && player.Realm.Running(eEventTypes.PvP) is not null)
             player.EnterMatchEvent();
     }
 

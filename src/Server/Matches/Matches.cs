@@ -8,7 +8,8 @@ namespace Nerith.Server;
 static class Matches
 {
     /// <summary>The party that other players fight.</summary>
-    public static List<Api.DataUserDeck.Deck> Defence(this Player player) => player.Party(player.State<MatchLog>().DefenceDeck);
+    public static List<Api.DataUserDeck.Deck> Defence(this Player player) =>
+        player.Party(player.State<MatchLog>().DefenceDeck);
 
     /// <summary>The player's record of ranked matches; the call fails until they are unlocked.</summary>
     public static MatchLog EnterArena(this Player player) => player.HasUnlocked(eTutorialIds.RANKMATCH_PREPARATION_32)

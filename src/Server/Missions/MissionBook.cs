@@ -10,8 +10,9 @@ namespace Nerith.Server;
 public sealed record EventRoundEnded(int EventId, string StartAt) : Announcement;
 
 /// <summary>
-/// Where a player stands in the missions that run now: one record for each chain, under the chain's number. A record shows no
-/// more than its step asks for, so a cleared one rests and is told to the game only once; the full counts are kept beside it.
+/// Where a player stands in the missions that run now: one record for each chain, under the chain's number. A record
+/// shows no more than its step asks for, so a cleared one rests and is told to the game only once; the full counts are
+/// kept beside it.
 /// </summary>
 sealed class MissionBook
 {
@@ -30,7 +31,8 @@ sealed class MissionBook
         log = player.State<MissionLog>();
         records = player.All<MissionData>();
         var rounds = player.Realm.Events.ToDictionary(static row => row.Id, static row => row.StartAt);
-        running = [.. player.Realm.Master.Rows<MMission>().Where(row => row.EventId == 0 || rounds.ContainsKey(row.EventId))];
+        running = [.. player.Realm.Master.Rows<MMission>()
+            .Where(row => row.EventId == 0 || rounds.ContainsKey(row.EventId))];
         var ended = log.Rounds.Except(rounds).ToList();
         log.Rounds = rounds;
         foreach (var (eventId, startAt) in ended)
@@ -61,10 +63,13 @@ sealed class MissionBook
     {
         foreach (var (row, _) in Steps)
             if (row.Task == task && (row.Subject == 0 || row.Subject == subject))
-                log.Counts[row.GroupNo] = (int)Math.Min((long)log.Counts.GetValueOrDefault(row.GroupNo) + times, int.MaxValue);
+                log.Counts[row.GroupNo] = (int)Math.Min((long)log.Counts.GetValueOrDefault(row.GroupNo) + times,
+                    int.MaxValue);
     }
 
-    /// <summary>Writes the progress into the player's records. What is cleared stays so; a locked panel counts unseen.</summary>
+    /// <summary>
+    /// Writes the progress into the player's records. What is cleared stays so; a locked panel counts unseen.
+    /// </summary>
     public MissionBook Review()
     {
         foreach (var (row, record) in Steps.Where(step => step.Record.IsClear == 0 && !IsLocked(step.Row)))
@@ -114,8 +119,11 @@ sealed class MissionBook
     void EndRound(int eventId, string startAt)
     {
         var rows = player.Realm.Master.Rows<MMission>().Where(row => row.EventId == eventId).ToList();
-        foreach (var row in rows.Where(row => records.Find(row.GroupNo) is { IsReceivable: true } at && at.MissionId == row.Id))
-            player.SendPresent((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity, ePresentReasonType.MissionClear, row.Id);
+        var earned = rows.Where(row =>
+            records.Find(row.GroupNo) is { IsReceivable: true } record && record.MissionId == row.Id);
+        foreach (var row in earned)
+            player.SendPresent((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity,
+                ePresentReasonType.MissionClear, row.Id);
         foreach (var first in rows.DistinctBy(static row => row.GroupNo))
             Begin(first);
         player.Raise(new EventRoundEnded(eventId, startAt));

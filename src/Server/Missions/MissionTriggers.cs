@@ -51,7 +51,8 @@ static class MissionTriggers
     static void Count(Player player, GachaDrawn news) => player.CountDeed(eMissionCategory.DrawGacha, news.Draws);
 
     [Listener]
-    static void Count(Player player, GoodsBought news) => player.CountDeed(eMissionCategory.BuyShop, news.Count, news.GoodsId);
+    static void Count(Player player, GoodsBought news) =>
+        player.CountDeed(eMissionCategory.BuyShop, news.Count, news.GoodsId);
 
     [Listener]
     static void Count(Player player, CharacterGrown news) =>
@@ -70,17 +71,20 @@ static class MissionTriggers
     static void Count(Player player, WeaponsMade news) => player.CountDeed(eMissionCategory.GenerateWeapon, news.Count);
 
     [Listener]
-    static void Count(Player player, WeaponGrown news) => player.CountDeed(eMissionCategory.GrowWeapon, subject: news.WeaponId);
+    static void Count(Player player, WeaponGrown news) =>
+        player.CountDeed(eMissionCategory.GrowWeapon, subject: news.WeaponId);
 
     [Listener]
     static void Count(Player player, SpheresUnlocked news) =>
         player.CountDeed(eMissionCategory.UnlockSphere, news.Count, news.CharacterId);
 
     [Listener]
-    static void Count(Player player, OutingEnded news) => player.CountDeed(eMissionCategory.DoDate, subject: news.HeroineId);
+    static void Count(Player player, OutingEnded news) =>
+        player.CountDeed(eMissionCategory.DoDate, subject: news.HeroineId);
 
     [Listener]
-    static void Count(Player player, LessonsCompleted news) => player.CountDeed(eMissionCategory.CompleteLesson, news.Count);
+    static void Count(Player player, LessonsCompleted news) =>
+        player.CountDeed(eMissionCategory.CompleteLesson, news.Count);
 
     [Listener]
     static void Count(Player player, PresentsReceived news) => player.ReviewMissions();
@@ -89,7 +93,8 @@ static class MissionTriggers
     static void Count(Player player, Exchanged news) => player.ReviewMissions();
 
     [Listener]
-    static void Count(Player player, RaidWon news) => player.CountDeed(eMissionCategory.OrderClearEventQuest, subject: news.EventId);
+    static void Count(Player player, RaidWon news) =>
+        player.CountDeed(eMissionCategory.OrderClearEventQuest, subject: news.EventId);
 
     [Listener]
     static void Count(Player player, MatchPlayed news) => player.CountDeed(eMissionCategory.DoPvP);

@@ -30,7 +30,8 @@ static class Missions
     static ResponseReceive Receive(Player player, RequestReceive request)
     {
         var book = player.ReviewMissions();
-        var row = book.Receivable().FirstOrDefault(row => row.GroupNo == request.UserMissionId) ?? throw NothingToReceive();
+        var row = book.Receivable().FirstOrDefault(row => row.GroupNo == request.UserMissionId)
+            ?? throw NothingToReceive();
         book.Receive(row);
         return player.Receipt<ResponseReceive>(book, row);
     }
@@ -60,7 +61,9 @@ static class Missions
         home.ReceiveBeginnerMissionCount = due.Count(static row => row.Set == eMissionType.Beginer);
         home.ReceiveLimitedMissionCount = due.Count(static row => row.EventId != 0);
         home.ReceiveMissionCount = due.Count - home.ReceiveBeginnerMissionCount - home.ReceiveLimitedMissionCount;
-        home.IsDispBeginnerMission = book.OfScreen(isBeginner: true, 0).Any(static record => record.IsReceipt == 0) ? 1 : 0;
+        home.IsDispBeginnerMission = book.OfScreen(isBeginner: true, 0).Any(static record => record.IsReceipt == 0)
+            ? 1
+            : 0;
     }
 
     static IEnumerable<MMission> Receivable(this MissionBook book) =>

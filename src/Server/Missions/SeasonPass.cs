@@ -7,8 +7,8 @@ namespace Nerith.Server;
 public sealed record TierReached(TierReward Rewards) : Announcement;
 
 /// <summary>
-/// While a season runs, quests and missions bring experience towards its tiers. A tier's first reward is for everybody, the others
-/// for those with the gold pass, which ends with its season.
+/// While a season runs, quests and missions bring experience towards its tiers. A tier's first reward is for everybody,
+/// the others for those with the gold pass, which ends with its season.
 /// </summary>
 static class SeasonPass
 {
@@ -129,11 +129,14 @@ static class SeasonPass
     static TierReward Hand(this Player player, MBattlepassTierXpStage tier, int[] rewardIds)
     {
         var rewards = new TierReward { Tier = tier.Tier };
-        foreach (var row in rewardIds.Select(player.Realm.Master.Find<MBattlepassTierReward>).OfType<MBattlepassTierReward>())
+        var rows = rewardIds.Select(player.Realm.Master.Find<MBattlepassTierReward>).OfType<MBattlepassTierReward>();
+        foreach (var row in rows)
         {
             player.Give((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity);
-            rewards.RewardList.Add(
-                new Reward { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity, IsReceived = true });
+            rewards.RewardList.Add(new Reward
+            {
+                RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity, IsReceived = true
+            });
         }
         return rewards;
     }

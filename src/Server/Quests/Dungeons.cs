@@ -29,7 +29,9 @@ static class Dungeons
         player.State<DungeonLog>().Days.GetValueOrDefault(type) is { } day && !player.Realm.IsNewDay(day.Day) ? day
         : new() { Day = player.Realm.Today };
 
-    /// <summary>Every dungeon as the player finds it now. The game shows the quests as locked that are not listed.</summary>
+    /// <summary>
+    /// Every dungeon as the player finds it now. The game shows the quests as locked that are not listed.
+    /// </summary>
     public static IEnumerable<Dungeon> DungeonList(this Player player) =>
         from floor in Quest.All(player.Realm.Master, BattleCategory.Dungeon).Cast<DungeonFloor>()
         group floor by floor.Row.DungeonId into floors
@@ -49,7 +51,8 @@ static class Dungeons
     [Operation("api/dungeon/start")]
     static ResponseStart Start(Player player, RequestStart request)
     {
-        var quest = Quest.Of(player.Realm.Master, BattleCategory.Dungeon, request.DungeonQuestId).WithBattle(request.BattleId);
+        var quest = Quest.Of(player.Realm.Master, BattleCategory.Dungeon, request.DungeonQuestId)
+            .WithBattle(request.BattleId);
         var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
         return new()
         {
@@ -133,7 +136,8 @@ public sealed class DungeonFloor(MasterTables master, MDungeonQuest row) : Quest
     protected override int FirstRewardId => row.DungeonRewardId;
 
     public override bool IsOpenTo(Player player) => row.IsInitialOpen == 1
-        || Master.Rows<MDungeonQuest>().Any(opener => opener.NextOpenQuestId == Id && player.HasCleared(Category, opener.Id));
+        || Master.Rows<MDungeonQuest>().Any(opener =>
+            opener.NextOpenQuestId == Id && player.HasCleared(Category, opener.Id));
 
     public override bool HasTryLeft(Player player) =>
         player.UsedToday(row.DungeonId).Challenges < GameDefine.MAX_DUNGEON_CHELLENGE_TIMES;

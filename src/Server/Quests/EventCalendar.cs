@@ -3,9 +3,9 @@ using Nerith.Master;
 namespace Nerith.Server;
 
 /// <summary>
-/// Moves the events along. One that the master data let run for more than a year is held in rounds of three weeks instead,
-/// and the story events take turns; a season lasts two months and has a new number each time.
-/// Its shop, its campaign and its ranking keep its dates. Game and server get the same ones.
+/// Moves the events along. One that the master data let run for more than a year is held in rounds of three weeks
+/// instead, and the story events take turns; a season lasts two months and has a new number each time. Its shop, its
+/// campaign and its ranking keep its dates. Game and server get the same ones.
 /// </summary>
 public sealed class EventCalendar(MasterTables authored)
 {
@@ -36,7 +36,8 @@ public sealed class EventCalendar(MasterTables authored)
     public static MasterData2 Dated(MasterData2 tables, DateTime now)
     {
         var standing = tables.MEvent.Where(static row => IsEndless(row.StartAt, row.EndAt)).ToList();
-        var stories = standing.FindAll(static row => (eEventTypes)row.Type is eEventTypes.MarathonA or eEventTypes.MarathonB);
+        var stories = standing.FindAll(
+            static row => (eEventTypes)row.Type is eEventTypes.MarathonA or eEventTypes.MarathonB);
         foreach (var row in standing)
         {
             // A story event whose turn it is not keeps the dates of its last round.
@@ -75,8 +76,8 @@ public sealed class EventCalendar(MasterTables authored)
     public static string RoundBefore(string start) => GameCalendar.Text((GameCalendar.Parse(start) ?? default) - round);
 
     /// <summary>
-    /// Every round has a ranking with a number of its own, by which a game remembers whose result it has shown. The last round's is
-    /// returned; it is still asked for.
+    /// Every round has a ranking with a number of its own, by which a game remembers whose result it has shown. The
+    /// last round's is returned; it is still asked for.
     /// </summary>
     static MRanking Renumber(MRanking ranking, DateTime now, (string Start, string End) round)
     {

@@ -35,7 +35,9 @@ static class EventLadder
         ];
     }
 
-    /// <summary>Every round's points count from zero, so that its rewards can be earned again. The medals stay.</summary>
+    /// <summary>
+    /// Every round's points count from zero, so that its rewards can be earned again. The medals stay.
+    /// </summary>
     [Listener]
     static void End(Player player, EventRoundEnded news) =>
         player.User.EventStatusList.FirstOrDefault(status => status.EventId == news.EventId)?.EventPoint = 0;
@@ -45,9 +47,12 @@ static class EventLadder
     {
         return
         [
-            .. from row in master.PointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
-            .. from row in master.RaidPointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
-            .. from row in master.RankPointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity)
+            .. from row in master.PointRewardsOf(eventId)
+               select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
+            .. from row in master.RaidPointRewardsOf(eventId)
+               select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
+            .. from row in master.RankPointRewardsOf(eventId)
+               select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity)
         ];
 
         static (int, Reward) Rung(int points, int type, int id, int quantity) =>

@@ -87,7 +87,8 @@ sealed class Loot(Player player)
         player.GainExp(earnings.PlayerExp);
         foreach (var fighter in fighters)
             player.GainExp(fighter, earnings.CharacterExp);
-        var heroineIds = fighters.Select(fighter => player.Realm.Master.Get<MCharacter>(fighter.CharacterId).HeroineId).ToHashSet();
+        var heroineIds = fighters.Select(fighter => player.Realm.Master.Get<MCharacter>(fighter.CharacterId).HeroineId)
+            .ToHashSet();
         foreach (var heroine in player.Heroines.Where(heroine => heroineIds.Contains(heroine.HeroineId)).ToList())
             player.GainExp(heroine, earnings.HeroineExp);
     }

@@ -3,7 +3,9 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Server;
 
-/// <summary>Something that a player starts and clears. Each kind reads its own master row and has its own conditions.</summary>
+/// <summary>
+/// Something that a player starts and clears. Each kind reads its own master row and has its own conditions.
+/// </summary>
 public abstract class Quest(MasterTables master, BattleCategory category, int id)
 {
     public BattleCategory Category => category;
@@ -22,7 +24,8 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
     public virtual bool IsStory => Battle is null;
 
     /// <summary>What a victory brings every time.</summary>
-    public virtual Earnings Earnings => Battle is { } row ? new(row.PlayerExp, row.HeroineExp, row.CharacterExp, row.Money) : default;
+    public virtual Earnings Earnings =>
+        Battle is { } row ? new(row.PlayerExp, row.HeroineExp, row.CharacterExp, row.Money) : default;
 
     /// <summary>Experience towards the tiers of the season.</summary>
     public virtual int TierXp => 0;

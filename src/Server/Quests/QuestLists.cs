@@ -9,8 +9,14 @@ static class QuestLists
     static ResponseGet Get(Player player, RequestGet request) => new()
     {
         EventList = { player.Realm.EventIds },
-        MainQuestNormalProgressList = { player.Map(BattleCategory.MainQuest, static quest => quest is MainStoryQuest { IsHard: false }) },
-        MainQuestHardProgressList = { player.Map(BattleCategory.MainQuest, static quest => quest is MainStoryQuest { IsHard: true }) },
+        MainQuestNormalProgressList =
+        {
+            player.Map(BattleCategory.MainQuest, static quest => quest is MainStoryQuest { IsHard: false })
+        },
+        MainQuestHardProgressList =
+        {
+            player.Map(BattleCategory.MainQuest, static quest => quest is MainStoryQuest { IsHard: true })
+        },
         EventQuestNormalProgressList = { player.Map(BattleCategory.EventQuest) },
         DungeonList = { player.DungeonList() },
         TowerInfo = player.TowerInfo()
@@ -22,12 +28,14 @@ static class QuestLists
     {
         var realm = player.Realm;
         var scenes = realm.Master.Rows<MEventStoryQuest>()
-            .Where(row => row.ScenarioId > 0 && realm.Master.Find<MEvent>(row.EventId) is { } held && realm.IsWithin(held.EndAt, ""))
-            .ToList();
+            .Where(row => row.ScenarioId > 0 && IsOver(row.EventId)).ToList();
         return new()
         {
             EventList = { scenes.Select(static row => row.EventId).Distinct() },
             QuestList = { scenes.Select(static row => new Api.Mainquest.Quest { QuestId = row.Id, IsLast = row.IsLast }) }
         };
+
+        bool IsOver(int eventId) =>
+            realm.Master.Find<MEvent>(eventId) is { } held && realm.IsWithin(held.EndAt, "");
     }
 }

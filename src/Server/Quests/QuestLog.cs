@@ -24,7 +24,8 @@ static class QuestLog
     public static bool HasCleared(this Player player, BattleCategory category, int id) =>
         player.ProgressIn(category, id) is { Clears: > 0 };
 
-    public static bool HasStarted(this Player player, BattleCategory category, int id) => player.ProgressIn(category, id) is not null;
+    public static bool HasStarted(this Player player, BattleCategory category, int id) =>
+        player.ProgressIn(category, id) is not null;
 
     public static bool HasCleared(this Player player, Quest quest) => player.HasCleared(quest.Category, quest.Id);
 
@@ -38,8 +39,8 @@ static class QuestLog
     }
 
     /// <summary>
-    /// Opens a quest for a test: all that come before it in its kind count as cleared, and the one that unlocks the kind, without
-    /// their rewards.
+    /// Opens a quest for a test: all that come before it in its kind count as cleared, and the one that unlocks the
+    /// kind, without their rewards.
     /// </summary>
     public static void ClearAllBefore(this Player player, BattleCategory category, int id)
     {

@@ -33,7 +33,8 @@ static class Recovery
     [Operation("api/user/recover_stamina")]
     static ResponseRecoverStamina RecoverStamina(Player player, RequestRecoverStamina request)
     {
-        player.Take(eRewardTypes.Crystal, Inventory.AnyCrystal, player.Times(request.Count, GameDefine.CRYSTAL_RECOVER_COST));
+        player.Take(eRewardTypes.Crystal, Inventory.AnyCrystal,
+            player.Times(request.Count, GameDefine.CRYSTAL_RECOVER_COST));
         player.BuyStamina(request.Count, GameDefine.CRYSTAL_RECOVER_STAMINA);
         return player.Answer<ResponseRecoverStamina>();
     }

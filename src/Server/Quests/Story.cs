@@ -43,7 +43,8 @@ static class Story
     [Operation("api/story/start")]
     static ResponseStart Start(Player player, RequestStart request)
     {
-        var quest = Quest.Of(player.Realm.Master, CategoryOf(request.QuestType), request.QuestId).WithBattle(request.BattleId);
+        var quest = Quest.Of(player.Realm.Master, CategoryOf(request.QuestType), request.QuestId)
+            .WithBattle(request.BattleId);
         var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
         return new()
         {
@@ -67,7 +68,8 @@ static class Story
     [Operation("api/story/skip")]
     static ResponseSkip Skip(Player player, RequestSkip request)
     {
-        var quest = Quest.Of(player.Realm.Master, CategoryOf(request.QuestType), request.QuestId).WithBattle(request.BattleId);
+        var quest = Quest.Of(player.Realm.Master, CategoryOf(request.QuestType), request.QuestId)
+            .WithBattle(request.BattleId);
         var loot = player.Skip(quest, request.DeckNo, request.SkipCount);
         var answer = loot.Answer<ResponseSkip>();
         answer.FriendReward = new();

@@ -7,7 +7,8 @@ public abstract class StoryQuest(MasterTables master, BattleCategory category, i
     public abstract bool IsLast { get; }
 }
 
-public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : StoryQuest(master, BattleCategory.MainQuest, row.Id)
+public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row)
+    : StoryQuest(master, BattleCategory.MainQuest, row.Id)
 {
     public bool IsHard => row.IsHard == 1;
     public override int Stamina => row.NeedStamina;
@@ -18,8 +19,8 @@ public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : S
     protected override int FirstRewardId => row.MainStoryRewardId;
 
     /// <summary>
-    /// The first quest is open, and every other after one that opens it. Whoever has started a later quest keeps the way there open,
-    /// also when quests have been inserted into it since.
+    /// The first quest is open, and every other once one that leads to it is cleared. If the player has started a later
+    /// quest, the way there stays open, also when quests have been inserted into it since.
     /// </summary>
     public override bool IsOpenTo(Player player)
     {
@@ -39,7 +40,8 @@ public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : S
     }
 }
 
-public sealed class EventStoryQuest(MasterTables master, MEventStoryQuest row) : StoryQuest(master, BattleCategory.EventQuest, row.Id)
+public sealed class EventStoryQuest(MasterTables master, MEventStoryQuest row)
+    : StoryQuest(master, BattleCategory.EventQuest, row.Id)
 {
     public override int Stamina => row.NeedStamina;
     public override MBattle? Battle => Master.Find<MBattle>(row.BattleId);

@@ -13,7 +13,8 @@ static class Towers
         var master = player.Realm.Master;
         var left = master.Rows<MTowerHierarchy>().Where(floor => !player.HasCleared(BattleCategory.Tower, floor.Id))
             .ToLookup(static floor => floor.TowerId);
-        return master.Rows<MTower>().Where(IsOpen).SelectMany(tower => left[tower.Id].OrderBy(static floor => floor.Hierarchy))
+        return master.Rows<MTower>().Where(IsOpen)
+            .SelectMany(tower => left[tower.Id].OrderBy(static floor => floor.Hierarchy))
             .FirstOrDefault();
 
         bool IsOpen(MTower tower) => tower.IsUnpublished == 0 && (tower.IsInitialOpen == 1

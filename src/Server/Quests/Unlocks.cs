@@ -14,7 +14,8 @@ static class Unlocks
 
     public static void Pass(this Player player, eTutorialIds step) => player.User.TutorialFlags |= BitOf(step);
 
-    public static bool HasPassed(this Player player, eTutorialIds step) => (player.User.TutorialFlags & BitOf(step)) != 0;
+    public static bool HasPassed(this Player player, eTutorialIds step) =>
+        (player.User.TutorialFlags & BitOf(step)) != 0;
 
     /// <summary>
     /// Whether a part of the game is open. This goes by the quests that the player has cleared, because a game may set
@@ -36,7 +37,8 @@ static class Unlocks
     extension(Player player)
     {
         /// <summary>The running events that the home announces, with a banner and a first scene.</summary>
-        public IEnumerable<int> OpenEvents => player.Realm.Events.Where(row => player.CanFollow(row.Type)).Select(static row => row.Id);
+        public IEnumerable<int> OpenEvents =>
+            player.Realm.Events.Where(row => player.CanFollow(row.Type)).Select(static row => row.Id);
 
         /// <summary>Whether the player may go where an event or a campaign of a type leads.</summary>
         public bool CanFollow(int type) => StepOfBanner(type) is not { } step || player.HasPassed(step);

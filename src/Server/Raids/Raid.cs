@@ -1,8 +1,8 @@
 namespace Nerith.Server;
 
 /// <summary>
-/// A boss that one player has found and many fight. It belongs to the realm; every player's damage is added up here, and those who
-/// took part are paid once each.
+/// A boss that one player has found and many fight. It belongs to the realm; every player's damage is added up here,
+/// and those who took part are paid once each.
 /// </summary>
 [State("raid")]
 sealed class Raid

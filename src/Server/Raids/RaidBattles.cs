@@ -37,9 +37,7 @@ static class RaidBattles
         };
     }
 
-    /// <summary>
-    /// Starts a battle against a boss that has been found before. A helper pays no stamina for the first one.
-    /// </summary>
+    /// <summary>Starts a battle against a boss that has been found before.</summary>
     [Operation("api/raid/start_battle")]
     static ResponseStartBattle Start(Player player, RequestStartBattle request)
     {
@@ -52,8 +50,8 @@ static class RaidBattles
             RunningEvent(player);
             if (raid.Of(player.User.FollowCode) is null && !player.IsCalledTo(raid))
                 throw new GameError(Battles.Refused, "このバトルには参加できません");
-            if (raid.HasTakenPart(player.User.FollowCode))
-                player.SpendStamina(realm.Master.Row<MRaidBattle>(raid.BattleId).NeedStamina);
+            var hasTakenPart = raid.HasTakenPart(player.User.FollowCode);
+            player.SpendStamina(realm.Master.Row<MRaidBattle>(raid.BattleId).StaminaFor(hasTakenPart));
             return Prepare(player, raid, request.DeckNo);
         });
         return new()
@@ -64,8 +62,8 @@ static class RaidBattles
     }
 
     /// <summary>
-    /// Reports damage, also in the midst of a battle. Only damage needs a signature: a battle that cannot go on is closed without
-    /// one, and may have been closed before.
+    /// Reports damage, also in the midst of a battle. Only damage needs a signature: a battle that cannot go on is
+    /// closed without one, and may have been closed before.
     /// </summary>
     [Operation("api/raid/end_battle")]
     static ResponseEndBattle End(Visitor visitor, RequestEndBattle request)
@@ -137,7 +135,8 @@ static class RaidBattles
     }
 
     static int RunningEvent(Player player) =>
-        player.Realm.Running(eEventTypes.Tarsk) is { } held && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
+        player.Realm.Running(eEventTypes.Tarsk) is { } held
+        && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
             ? held.Id
             : throw new GameError(Battles.Refused, "現在このイベントには挑戦できません");
 }

@@ -32,7 +32,8 @@ static class RaidRewards
             player.SendPresent((eRewardTypes)step.RewardType, step.RewardId, step.Quantity,
                 ePresentReasonType.EventPoint, row.EventId);
         var isLucky = realm.Random.Range(0, 100) < RareChance;
-        var common = Hand(player, medals, Drawn(true, row.RaidBattleRewardId), Drawn(isLucky, row.RareRaidBattleRewardId));
+        var common = Hand(player, medals, Drawn(true, row.RaidBattleRewardId),
+            Drawn(isLucky, row.RareRaidBattleRewardId));
         var found = Hand(player, Drawn(code == raid.Discoverer, row.DiscovererRaidBattleRewardId));
         var best = Hand(player, Drawn(fighter == raid.MostValuable(), row.MvpRaidBattleRewardId));
         var last = Hand(player, Drawn(code == raid.Victor, row.SmashRaidBattleRewardId));
@@ -55,7 +56,8 @@ static class RaidRewards
     /// <summary>One of the three things in a row, by their weights.</summary>
     static Reward Draw(MRaidBattleReward row, IRandom luck)
     {
-        (Reward Reward, int Weight)[] lots = [.. row.Slots().Zip([row.RewardWeight1, row.RewardWeight2, row.RewardWeight3])];
+        (Reward Reward,
+            int Weight)[] lots = [.. row.Slots().Zip([row.RewardWeight1, row.RewardWeight2, row.RewardWeight3])];
         return luck.Pick(lots, static lot => lot.Weight).Reward;
     }
 

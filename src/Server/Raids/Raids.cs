@@ -108,7 +108,8 @@ static class Raids
     }
 
     [Operation("api/raid/update_list")]
-    static ResponseUpdateList UpdateList(Player player, RequestUpdateList request) => new() { RaidDataList = { player.RaidList() } };
+    static ResponseUpdateList UpdateList(Player player, RequestUpdateList request) =>
+        new() { RaidDataList = { player.RaidList() } };
 
     [Operation("api/raid/get_detail")]
     static ResponseGetDetail GetDetail(Player player, RequestGetDetail request)
@@ -141,7 +142,8 @@ static class Raids
         if (log.HasSeenOpening || player.Realm.Running(eEventTypes.Tarsk) is not { } held)
             return 0;
         log.HasSeenOpening = true;
-        var first = player.Realm.Master.Rows<MRaidBattle>().FirstOrDefault(row => row.EventId == held.Id && row.Difficulty == 1);
+        var first = player.Realm.Master.Rows<MRaidBattle>()
+            .FirstOrDefault(row => row.EventId == held.Id && row.Difficulty == 1);
         return first?.ScenarioId1 ?? 0;
     }
 }

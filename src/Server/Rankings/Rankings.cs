@@ -67,7 +67,8 @@ static class Rankings
         var realm = player.Realm;
         if (realm.Running(eEventTypes.PvP) is not { } held)
             return;
-        var ended = realm.Master.Rows<MRanking>().FirstOrDefault(row => row.EventId == held.Id && row.LimitAt == held.StartAt);
+        var ended = realm.Master.Rows<MRanking>()
+            .FirstOrDefault(row => row.EventId == held.Id && row.LimitAt == held.StartAt);
         if (ended is not null && realm.EventScores(held.Id, EventCalendar.RoundBefore(held.StartAt)).Of(player) is { } last)
         {
             answer.LatestRankingId = ended.Id;

@@ -45,7 +45,8 @@ static class LimitedShop
         visits.Stamina += stamina;
         if (visits.Stamina < StaminaPerVisit)
             return;
-        var groups = player.Realm.Master.Rows<MShop>().Where(static row => row.CategoryId == Category).Max(static row => row.Group);
+        var groups = player.Realm.Master.Rows<MShop>().Where(static row => row.CategoryId == Category)
+            .Max(static row => row.Group);
         visits.Stamina = 0;
         visits.Day = player.Realm.Today;
         visits.Group = visits.Group % groups + 1;

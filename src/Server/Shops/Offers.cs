@@ -1,6 +1,8 @@
 namespace Nerith.Server;
 
-/// <summary>Goods with a condition are offered to each player once, for a time that begins when the condition is met.</summary>
+/// <summary>
+/// Goods with a condition are offered to each player once, for a time that begins when the condition is met.
+/// </summary>
 static class Offers
 {
     [State("offers")]
@@ -13,11 +15,13 @@ static class Offers
     /// <summary>
     /// When the player's offer for a condition ends, in Unix seconds; 0 while the condition is not met.
     /// </summary>
-    public static long EndOfOffer(this Player player, int conditionId) => player.State<Opened>().Ends.GetValueOrDefault(conditionId);
+    public static long EndOfOffer(this Player player, int conditionId) =>
+        player.State<Opened>().Ends.GetValueOrDefault(conditionId);
 
     [Listener]
     static void Welcome(Player player, CameHome news) => Open(player,
-        static row => (eShopConditionType)row.ConditionType is eShopConditionType.StartGame or eShopConditionType.CampaignOffer);
+        static row =>
+            (eShopConditionType)row.ConditionType is eShopConditionType.StartGame or eShopConditionType.CampaignOffer);
 
     /// <summary>
     /// Opens the offers for a cleared quest or a level. They are listed in the player's record, so that the game tells
@@ -28,7 +32,8 @@ static class Offers
     {
         var ends = Open(player, row => (eShopConditionType)row.ConditionType switch
         {
-            eShopConditionType.ClearQuest => news.Quest.Category == BattleCategory.MainQuest && news.Quest.Id == row.ConditionValue,
+            eShopConditionType.ClearQuest =>
+                news.Quest.Category == BattleCategory.MainQuest && news.Quest.Id == row.ConditionValue,
             eShopConditionType.PlayerLevel => player.User.Level >= row.ConditionValue,
             _ => false
         });

@@ -94,7 +94,8 @@ static class Payments
         // Without the store's key no receipt can be checked, and the player would pay for nothing.
         if (StoreSignature.Key is null)
             throw new GameError(ErrorCode.PaxoraInputFailed, "現在ストアはご利用いただけません");
-        if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row || !player.Realm.IsWithin(row.StartAt, row.EndAt)
+        if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row
+            || !player.Realm.IsWithin(row.StartAt, row.EndAt)
             || player.Left(row) == 0)
             throw new GameError(ErrorCode.PaxoraInputFailed, "この商品は現在販売されていません");
         if (!ShopRules.HasRoomForCrystals(user.PaidCrystal + user.FreeCrystal, row.Crystals().Paid + row.Crystals().Free))
@@ -120,7 +121,8 @@ static class Payments
             payment.AgeToldIn = player.Realm.Month();
             player.User.AgeRange = told;
         }
-        return master.Find<MProductAge>(player.User.AgeRange) ?? master.Rows<MProductAge>().MinBy(static row => row.LowAge)!;
+        return master.Find<MProductAge>(player.User.AgeRange)
+            ?? master.Rows<MProductAge>().MinBy(static row => row.LowAge)!;
     }
 
     /// <summary>Books a receipt and delivers what it names, whatever purchase was begun.</summary>
@@ -145,7 +147,8 @@ static class Payments
             && Read(receipt) is { OrderId: { Length: > 0 } orderId, ProductId: var productId })
         {
             var order = player.Realm.States.Get<Order>(orderId);
-            var product = player.Realm.Master.Rows<MProduct>().FirstOrDefault(row => row.ProductIdForPlatform == productId);
+            var product = player.Realm.Master.Rows<MProduct>()
+                .FirstOrDefault(row => row.ProductIdForPlatform == productId);
             if (product is not null && (order.BookedFor == 0 || order.BookedFor == player.Id))
                 return (order, product);
         }

@@ -96,7 +96,8 @@ static class Products
             Listing.Held => purchase.Remain > 0,
             _ => false
         }).Chunk(PurchasesOnPage).ToList();
-        return new() { TotalPageNum = pages.Count, PurchaseList = { pages.ElementAtOrDefault(request.PageNo - 1) ?? [] } };
+        return new() { TotalPageNum = pages.Count,
+            PurchaseList = { pages.ElementAtOrDefault(request.PageNo - 1) ?? [] } };
     }
 
     [Operation("api/debugcrystal/add_crystal")]

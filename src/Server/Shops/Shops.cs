@@ -22,7 +22,8 @@ static class Shops
         select Describe(player, row);
 
     [Operation("api/shop/get")]
-    static ResponseGet Get(Player player, RequestGet request) => new() { GoodsList = { player.GoodsOf(request.EventId) } };
+    static ResponseGet Get(Player player, RequestGet request) =>
+        new() { GoodsList = { player.GoodsOf(request.EventId) } };
 
     [Operation("api/shop/buy")]
     static ResponseBuy Buy(Player player, RequestBuy request)
@@ -39,7 +40,8 @@ static class Shops
             player.Give((eRewardTypes)kind, id, player.Times(count, quantity));
         player.RefuseOverflow();
         if (row.LimitCount > 0)
-            player.State<Bought>().Goods[row.Id] = new(DeliveryOf(player, row), row.LimitCount - Left(player, row) + count);
+            player.State<Bought>().Goods[row.Id] = new(DeliveryOf(player, row),
+                row.LimitCount - Left(player, row) + count);
         player.Raise(new GoodsBought(row.Id, count));
 
         var answer = player.Answer<ResponseBuy>();
@@ -69,10 +71,12 @@ static class Shops
     /// </summary>
     static string DeliveryOf(Player player, MShop row) => (Replenishment)row.Replenishment switch
     {
-        _ when row.CategoryId == LimitedShop.Category => $"opening {player.User.OpenLimitedCount} until {player.User.CloseLimitedAt}",
+        _ when row.CategoryId == LimitedShop.Category =>
+            $"opening {player.User.OpenLimitedCount} until {player.User.CloseLimitedAt}",
         Replenishment.Daily => $"day {player.Realm.Today}",
         Replenishment.Weekly => $"week {GameCalendar.WeekOf(player.Realm.Today)}",
-        Replenishment.Monthly => FormattableString.Invariant($"month {DateTime.UnixEpoch.AddDays(player.Realm.Today):yyyy-MM}"),
+        Replenishment.Monthly =>
+            FormattableString.Invariant($"month {DateTime.UnixEpoch.AddDays(player.Realm.Today):yyyy-MM}"),
         _ => row.EventId == 0 ? "" : row.StartAt
     };
 

@@ -81,7 +81,9 @@ static class Presents
         return answer;
     }
 
-    /// <summary>Gives the player as much of a present as there is room for, and tells that share; the rest stays in it.</summary>
+    /// <summary>
+    /// Gives the player as much of a present as there is room for, and tells that share; the rest stays in it.
+    /// </summary>
     static Present? Unpack(Player player, Present present)
     {
         var reward = present.RewardList;

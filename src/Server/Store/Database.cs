@@ -26,7 +26,8 @@ sealed class Database : IDisposable
                 ?? throw new IOException($"{file} is in use by another game or server.");
             KeepPrivate(file);
         }
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         try
         {
             connection.Open();
@@ -48,7 +49,8 @@ sealed class Database : IDisposable
         if (error.SqliteErrorCode == Full || file != InMemory && Disk.IsFullAt(folder))
             return new IOException($"The disk is full. Make room where {folder} lies: nothing is lost.", error);
         return error.SqliteErrorCode is Damaged or NotADatabase
-            ? new InvalidDataException($"{file} is damaged. Put a copy in its place, or move it away to begin with new players.", error)
+            ? new InvalidDataException(
+                $"{file} is damaged. Put a copy in its place, or move it away to begin with new players.", error)
             : new IOException($"{file} cannot be used. Make sure that it can be read and written. ({error.Message})", error);
     }
 
@@ -76,7 +78,8 @@ sealed class Database : IDisposable
                 database = new Database(file);
             }
             if (database.Version > migrations.Count)
-                throw new InvalidDataException($"{file} was written by a newer version of the game. Update the game to go on with it.");
+                throw new InvalidDataException(
+                    $"{file} was written by a newer version of the game. Update the game to go on with it.");
             for (var version = database.Version; version < migrations.Count; version++)
                 database.Migrate(migrations[version], version + 1);
             return database;
@@ -144,12 +147,17 @@ sealed class Database : IDisposable
         if (OperatingSystem.IsWindows() || File.Exists(file))
             return;
         const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = owner })) { }
+        var options = new FileStreamOptions
+        {
+            Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = owner
+        };
+        new FileStream(file, options).Dispose();
     }
 
     static string SetAside(string file)
     {
-        var aside = Enumerable.Range(1, int.MaxValue).Select(n => $"{file}.old{n}").First(static name => !File.Exists(name));
+        var aside = Enumerable.Range(1, int.MaxValue).Select(n => $"{file}.old{n}")
+            .First(static name => !File.Exists(name));
         File.Move(file, aside);
         return aside;
     }

@@ -1,8 +1,8 @@
 namespace Nerith.Server;
 
 /// <summary>
-/// The steps from an empty file to the present form of the database; a file's version is the number of those that it has had.
-/// Players' files depend on them: add a step at the end, and never change one that has been released.
+/// The steps from an empty file to the present form of the database; a file's version is the number of those that it
+/// has had. Players' files depend on them: add a step at the end, and never change one that has been released.
 /// </summary>
 static class Migrations
 {

@@ -6,12 +6,15 @@ using Google.Protobuf.Reflection;
 
 namespace Nerith.Server;
 
-/// <summary>Declares that players keep records of a kind, and which of its fields tell them apart: numbers and texts.</summary>
+/// <summary>
+/// Declares that players keep records of a kind, and which of its fields tell them apart: numbers and texts.
+/// </summary>
 [AttributeUsage(AttributeTargets.Assembly, AllowMultiple = true)]
 abstract class RecordKindAttribute(MessageDescriptor message, string[] key) : Attribute
 {
     static readonly Dictionary<Type, RecordKindAttribute> declared =
-        typeof(RecordKindAttribute).Assembly.GetCustomAttributes<RecordKindAttribute>().ToDictionary(static kind => kind.Type);
+        typeof(RecordKindAttribute).Assembly.GetCustomAttributes<RecordKindAttribute>()
+            .ToDictionary(static kind => kind.Type);
 
     readonly IFieldAccessor[] fields =
         [.. key.Select(name => message.Fields.InFieldNumberOrder().Single(field => field.PropertyName == name).Accessor)];
@@ -24,8 +27,9 @@ abstract class RecordKindAttribute(MessageDescriptor message, string[] key) : At
 
     Type Type => message.ClrType;
 
-    public static RecordKindAttribute Of<T>() => declared.GetValueOrDefault(typeof(T)) ?? throw new InvalidOperationException(
-        $"Players keep no {typeof(T).Name} yet. Declare its key: [assembly: RecordKind<{typeof(T).Name}>(nameof(…))].");
+    public static RecordKindAttribute Of<T>() => declared.GetValueOrDefault(typeof(T)) 
+        ?? throw new InvalidOperationException(
+            $"Players keep no {typeof(T).Name} yet. Declare its key: [assembly: RecordKind<{typeof(T).Name}>(nameof(…))].");
 
     public string KeyOf(IMessage record) => Key([.. fields.Select(field => field.GetValue(record))]);
 
@@ -43,4 +47,5 @@ abstract class RecordKindAttribute(MessageDescriptor message, string[] key) : At
     }
 }
 
-sealed class RecordKindAttribute<T>(params string[] key) : RecordKindAttribute(new T().Descriptor, key) where T : IMessage, new();
+sealed class RecordKindAttribute<T>(params string[] key) : RecordKindAttribute(new T().Descriptor, key)
+    where T : IMessage, new();

@@ -4,8 +4,8 @@ using Google.Protobuf;
 namespace Nerith.Server;
 
 /// <summary>
-/// A player's records of one kind, in the order of their keys. Changing a record is enough: when the call ends well, what has
-/// changed is written down, and the answer lists it.
+/// A player's records of one kind, in the order of their keys. Changing a record is enough: when the call ends well,
+/// what has changed is written down, and the answer lists it.
 /// </summary>
 public sealed class Records<T> : IRecords, IEnumerable<T> where T : class, IMessage<T>, new()
 {
@@ -38,7 +38,9 @@ public sealed class Records<T> : IRecords, IEnumerable<T> where T : class, IMess
     /// <param name="key">A value for each field of the kind's key.</param>
     public T? Find(params object[] key) => records.GetValueOrDefault(kind.Key(key));
 
-    /// <summary>Adds a record. In a numbered kind, one without a number gets one that the player has never had.</summary>
+    /// <summary>
+    /// Adds a record. In a numbered kind, one without a number gets one that the player has never had.
+    /// </summary>
     public T Add(T record)
     {
         kind.Number(record, nextNumber);
@@ -58,7 +60,8 @@ public sealed class Records<T> : IRecords, IEnumerable<T> where T : class, IMess
         where !stored.TryGetValue(entry.Key, out var before) || !before.AsSpan().SequenceEqual(body)
         select kind.KeyOf(entry.Value) == entry.Key
             ? (entry.Key, (IMessage)entry.Value, body)
-            : throw new InvalidOperationException($"The key of a {typeof(T).Name} was changed. Remove the record and add it again.");
+            : throw new InvalidOperationException($"The key of a {typeof(T).Name} was changed. "
+                + "Remove the record and add it again.");
 
     IEnumerable<string> IRecords.Removed => stored.Keys.Where(key => !records.ContainsKey(key));
 }

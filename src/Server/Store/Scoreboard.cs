@@ -1,12 +1,12 @@
 namespace Nerith.Server;
 
 /// <summary>
-/// One score for each player who takes part in something, such as an event. Of equal scores the earlier stands first, so that no
-/// two players share a rank. Every question costs the same however many there are.
+/// One score for each player who takes part in something, such as an event. Of equal scores the earlier stands first,
+/// so that no two players share a rank. Every question costs the same however many there are.
 /// </summary>
 /// <remarks>
-/// A place is a number that sorts as the board does: the score, and below it who came first. The database keeps count of the
-/// places that begin with the same bytes, so a rank is the sum of a few counts.
+/// A place is a number that sorts as the board does: the score, and below it who came first. The database keeps count
+/// of the places that begin with the same bytes, so a rank is the sum of a few counts.
 /// </remarks>
 public sealed class Scoreboard
 {

@@ -29,8 +29,10 @@ sealed class States(Database database, int owner)
         var name = StateAttribute.NameOf(typeof(T));
         if (!loaded.TryGetValue((name, key), out var entry))
         {
-            var stored = database.Value<string>($"SELECT body FROM states WHERE owner = {owner} AND name = {name} AND key = {key}");
-            loaded[(name, key)] = entry = new Entry(stored is null ? new T() : JsonSerializer.Deserialize<T>(stored, json)!);
+            var stored = database.Value<string>(
+                $"SELECT body FROM states WHERE owner = {owner} AND name = {name} AND key = {key}");
+            loaded[(name, key)] = entry = new Entry(
+                stored is null ? new T() : JsonSerializer.Deserialize<T>(stored, json)!);
         }
         return (T)entry.State;
     }
@@ -46,8 +48,10 @@ sealed class States(Database database, int owner)
     public IReadOnlyList<string> Keys<T>()
     {
         var name = StateAttribute.NameOf(typeof(T));
-        var stored = database.Rows($"SELECT key FROM states WHERE owner = {owner} AND name = {name}", static row => row.GetString(0));
-        return [.. stored.Union(from entry in loaded where entry.Key.Name == name && entry.Value.IsUnsaved select entry.Key.Key)];
+        var stored = database.Rows($"SELECT key FROM states WHERE owner = {owner} AND name = {name}",
+            static row => row.GetString(0));
+        var unsaved = loaded.Where(entry => entry.Key.Name == name && entry.Value.IsUnsaved);
+        return [.. stored.Union(unsaved.Select(static entry => entry.Key.Key))];
     }
 
     public void Remove<T>(string key)
@@ -67,7 +71,8 @@ sealed class States(Database database, int owner)
     public void Save()
     {
         foreach (var ((name, key), entry) in loaded.Where(static entry => entry.Value.IsUnsaved))
-            database.Execute($"INSERT OR REPLACE INTO states (owner, name, key, body) VALUES ({owner}, {name}, {key}, {entry.Text})");
+            database.Execute(
+                $"INSERT OR REPLACE INTO states (owner, name, key, body) VALUES ({owner}, {name}, {key}, {entry.Text})");
     }
 
     sealed class Entry
@@ -86,7 +91,9 @@ sealed class States(Database database, int owner)
         public bool IsUnsaved => Text != stored;
     }
 
-    /// <summary>A message of the protocol inside a state is kept as its bytes, which survive the renaming of its fields.</summary>
+    /// <summary>
+    /// A message of the protocol inside a state is kept as its bytes, which survive the renaming of its fields.
+    /// </summary>
     sealed class MessageConverter : JsonConverter<IMessage>
     {
         public override bool CanConvert(Type type) => type.IsAssignableTo(typeof(IMessage));
@@ -118,9 +125,10 @@ sealed class StateAttribute(string name) : Attribute
     {
         var named = types.Where(static type => type.IsDefined(typeof(StateAttribute)))
             .ToDictionary(static type => type, static type => type.GetCustomAttribute<StateAttribute>()!.Name);
-        return named.GroupBy(static state => state.Value).FirstOrDefault(static states => states.Count() > 1) is { } twins
-            ? throw new InvalidOperationException(
-                $"{string.Join(" and ", twins.Select(static state => state.Key))} are both kept as \"{twins.Key}\". Rename the new one.")
-            : named;
+        var twins = named.GroupBy(static state => state.Value).FirstOrDefault(static states => states.Count() > 1);
+        if (twins is null)
+            return named;
+        var clashing = string.Join(" and ", twins.Select(static state => state.Key));
+        throw new InvalidOperationException($"{clashing} are both kept as \"{twins.Key}\". Rename the new one.");
     }
 }

@@ -19,7 +19,9 @@ static class Decks
         return answer;
     }
 
-    /// <summary>Replaces one whole deck and returns its number. Its power is counted here, whatever score the game names.</summary>
+    /// <summary>
+    /// Replaces one whole deck and returns its number. Its power is counted here, whatever score the game names.
+    /// </summary>
     public static int SaveDeck(this Player player, IEnumerable<Deck> rows)
     {
         var sent = rows.OrderBy(static row => row.Idx).ToList();

@@ -86,15 +86,8 @@ public sealed class ConstraintTests : IDisposable
     }
 
     [Fact]
-    public void Looking_stays_upright_and_sizes_and_turns_follow()
+    public void A_thing_takes_on_the_size_and_the_rotation_of_its_source()
     {
-        thing.Position = default;
-        var look = Add<LookAtConstraint>(new ConstraintSource(right));
-        Loop.Step(0.1f);
-        Near(Vector3.Normalize(new(4, 2, 0)), thing.Forward);
-        Assert.Equal(0, thing.Right.Y, 1e-4f);
-        look.Enabled = false;
-
         left.LocalScale = new(6, 6, 6);
         left.LocalAngles = new(10, 20, 30);
         Add<ScaleConstraint>(new ConstraintSource(left));

@@ -82,7 +82,8 @@ public sealed class LayoutTests : IDisposable
             switch (word)
             {
                 case "control":
-                    line.ControlsWidth = line.ControlsHeight = true;
+                    line.ControlsWidth = true;
+                    line.ControlsHeight = true;
                     var asked = a.Node.Add<LayoutElement>();
                     var other = b.Node.Add<LayoutElement>();
                     asked.LeastWidth = 20;
@@ -91,7 +92,8 @@ public sealed class LayoutTests : IDisposable
                     other.PreferredWidth = 50;
                     break;
                 case "expand":
-                    line.ExpandsWidth = line.ExpandsHeight = true;
+                    line.ExpandsWidth = true;
+                    line.ExpandsHeight = true;
                     break;
                 case "scale":
                     line.ScalesWidth = true;

@@ -244,7 +244,8 @@ public sealed class ControlTests
         {
             field = Make<TextField>("field", new(200, 40));
             field.Label = field.Quad.Add("label", new(180, 40)).Node.Add<Text>();
-            hint = field.Placeholder = field.Quad.Add("hint", new(180, 40)).Node.Add<Text>();
+            field.Placeholder = field.Quad.Add("hint", new(180, 40)).Node.Add<Text>();
+            hint = field.Placeholder;
             field.Limit = 8;
             field.Changed.Subscribe(text => seen.Add(text));
             field.Ended.Subscribe(text => seen.Add($"end {text}"));

@@ -78,7 +78,8 @@ public sealed class CameraRigTests : IDisposable
     [Fact]
     public void A_timeline_has_the_say_and_gives_the_camera_back()
     {
-        wide.Node.ActiveSelf = near.Node.ActiveSelf = false;
+        wide.Node.ActiveSelf = false;
+        near.Node.ActiveSelf = false;
         camera.Transform.Position = new(-1, 0, 0);
         var director = new Scenode("stage").Add<Director>();
         director.Asset = new DirectorAsset();

@@ -32,7 +32,8 @@ static class Sheet
     public static Scenode Add(Scenode parent, string name, float x, float y, float width, float height)
     {
         var quad = (Quadnode)new Scenode(name, parent).Transform;
-        quad.AnchorMin = quad.AnchorMax = new Vector2(0, 1);
+        quad.AnchorMax = new Vector2(0, 1);
+        quad.AnchorMin = quad.AnchorMax;
         quad.SizeDelta = new Vector2(width, height);
         quad.AnchoredPosition = new Vector2(x + width / 2, -y - height / 2);
         return quad.Node;

@@ -99,7 +99,8 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("cover", At(0, 0));
         over.Order = -1;
         Assert.Equal("front", At(0, 0));
-        below.Node.ActiveSelf = front.Node.ActiveSelf = false;
+        below.Node.ActiveSelf = false;
+        front.Node.ActiveSelf = false;
         Assert.Equal("cover", At(0, 0));
     }
 

@@ -37,7 +37,7 @@ public sealed class CpuFinishTests
             finish.Set("_Grade", grades ? 1 : 0);
             finish.Set("_GradeRows",
                 [new Vector4(1.2f, 0.1f, 0, -0.1f), new Vector4(0, 0.9f, 0, 0.02f), new Vector4(0.1f, 0, 1, 0)]);
-            Assert.True(CpuFinish.Suits(source, finish));
+            Assert.True(CpuFinish.CanRun(source, finish));
             using (Gpu.Use())
             {
                 CpuFinish.Run(source, ours, finish);

@@ -57,7 +57,6 @@ public sealed class ImagePassTests
             var vignette = new Material("Finish");
             commands.Copy(null, aside);
             commands.SetTarget(null);
-            commands.ClearTarget(Color.White);
             commands.Set("_Vignette", 0);
             commands.Pass(aside, null, Negative());
             commands.Set("_Vignette", 1);

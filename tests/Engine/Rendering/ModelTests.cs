@@ -57,7 +57,7 @@ public sealed class ModelTests
             bent.FindBelow("chest")!.Transform.LocalAngles = new(0, 0, -90);
             var tall = original.Instantiate();
             tall.Transform.LocalPosition = new(3, 0, 0);
-            Assert.True(tall.Below<MeshRenderer>()!.SetMorph("tall", 0.5f));
+            tall.Below<MeshRenderer>()!.Morphs[0] = 0.5f;
         }, width: 600, height: 300);
         Assert.Equal("black red green | black red | red | black", string.Join(' ',
             At(-3, 2.2f), At(-3, 1.9f), At(-3.6f, 1.5f), "|", At(0, 1.9f), At(0.8f, 1f), "|", At(3, 2.4f), "|", At(3, 2.6f)));

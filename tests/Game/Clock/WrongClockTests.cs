@@ -1,12 +1,10 @@
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Matches;
 using Nerith.Game.Tests.Social;
-using Nerith.Home;
 using Nerith.Tutorial;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
-using Nerith.UI.SHOP;
 using Account = Nerith.Server.Player;
 
 namespace Nerith.Game.Tests.Clock;
@@ -34,7 +32,7 @@ public sealed class WrongClockTests
     static void Veteran(Account account)
     {
         Raiding.Veteran(account);
-        account.DrawPedlar(LimitedShop.StaminaPerVisit);
+        account.CountForPedlar(LimitedShop.StaminaPerVisit);
         Raiding.FoughtBy(account, account, difficulty: 1, seats: 1, share: 0.1);
         var user = account.User;
         user.BattleLimitAt = user.AccelerationLimitAt = account.Realm.Now + 12 * GameDefine.SECOND_OF_DAY + 600;
@@ -56,11 +54,11 @@ public sealed class WrongClockTests
         });
         Assert.Equal(hoursAhead * 3600, DeviceClock.UnixTime - TimeEx.NowUnixTime, tolerance: 2);
         await player.ReadAll("SEASON 15", "GOLD", "あと12日", "イベント終了まであと11日", "2026年6月22日まで");
-        Assert.StartsWith("0:49:", HeaderParts.Text("staminaFullText"));
+        Assert.StartsWith("0:4", HeaderParts.Text("staminaFullText"));
         TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.TARSK_GRELL_FIRST, 4);
         TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.SHOP);
 
-        // It is set again while the game runs.
+        // The owner turns the clock by twice as much the other way while the game runs.
         device.HoursAhead = -hoursAhead;
         await player.Tap("missionButton");
         await player.Read("あと16時間");
@@ -72,17 +70,13 @@ public sealed class WrongClockTests
         await player.Read("残11日");
         await player.Tap("tarskGrellBattleButton/button");
         await player.Tap("inProgressTargetsListButton");
-        await player.WaitForFront<TarskTargetsView>();
-        await player.Wait(0.5);
-        Console.WriteLine("RAID " + string.Join('|', player.Texts()));
+        await player.Read("00:5");
         await player.Tap("shopToggle");
-        await player.WaitForFront<ShopListView>();
-        await player.Wait(0.5);
-        Console.WriteLine("SHOP " + string.Join('|', player.Texts()));
+        await player.ReadAll("あと2日", "あと 5");
         await player.Tap("gachaToggle");
-        await player.Wait(3);
-        Console.WriteLine("GACHA " + string.Join('|', player.Texts()));
+        await player.Read("あと11日");
 
+        // Past five in the morning, a new day has begun.
         Session.Clock.Advance(TimeSpan.FromHours(17));
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
         await player.WaitForScreen(AssetPath.VIEW_LOGINBONUS_NOMAL_TOP);

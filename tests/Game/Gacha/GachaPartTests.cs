@@ -39,14 +39,6 @@ public sealed class GachaPartTests
         }
     }
 
-    [Theory]
-    [InlineData(24 * 60, "あと1日")]
-    [InlineData(24 * 60 - 1, "あと23時間")]
-    [InlineData(59.9, "あと59分")]
-    [InlineData(-3000.5, "あと0分")]
-    public void The_remaining_time_is_told_in_its_longest_unit(double minutes, string text) =>
-        Assert.Equal(text, GachaButton.RemainingText(TimeSpan.FromMinutes(minutes)));
-
     [Fact]
     public async Task A_movie_has_one_player_however_often_it_is_asked_for_and_a_missing_one_has_none()
     {

@@ -16,7 +16,8 @@ sealed class Arena
     static readonly MasterTables noMaster = SmallWorld.Of();
     readonly List<ICharacterStatus> friends = [], enemies = [];
 
-    public static SkillData Attack => Skill(Hit(1000)) with { SkillID = SkillData.BasicAttackID, Type = SkillType.Normal };
+    public static SkillData Attack =>
+        Skill(Hit(1000)) with { SkillID = SkillData.BasicAttackID, Type = SkillType.Normal };
 
     public Dice Dice { get; } = new();
     public BattleType Type { get; init; }
@@ -29,7 +30,8 @@ sealed class Arena
     public BattleData Data => Battle.BattleData;
 
     public static SkillEffect Effect(SkillEffectType type, params int[] values) =>
-        new(type, SkillEffectTargetType.Opponent, SkillEffectRangeType.Select) { Turn = 2, Values = [.. values, 0, 0, 0, 0, 0] };
+        new(type, SkillEffectTargetType.Opponent, SkillEffectRangeType.Select) { Turn = 2,
+            Values = [.. values, 0, 0, 0, 0, 0] };
 
     public static SkillEffect Hit(int rate) => Effect(SkillEffectType.ApplyDamage, (int)DamageType.Rate, rate);
 
@@ -51,7 +53,8 @@ sealed class Arena
     public static void Buff(ICharacterStatus unit, eStatusType type, int rate, int id = 1, int turns = 2) =>
         AddBuff.AddBuffImmediately(rate > 0, unit, id, type, new(Math.Abs(rate)), turns);
 
-    public static StateType[] StatesOf(ICharacterStatus unit) => [.. unit.States.GetStates().Select(state => state.Type)];
+    public static StateType[] StatesOf(ICharacterStatus unit) =>
+        [.. unit.States.GetStates().Select(state => state.Type)];
 
     /// <summary>The events of one turn in which a unit acts, without any action.</summary>
     public static IViewCommand PassTurn(ICharacterStatus unit) => new SerialViewCommand(

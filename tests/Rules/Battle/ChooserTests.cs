@@ -127,7 +127,8 @@ public sealed class ChooserTests
     {
         var arena = new Arena { Type = BattleType.Raid };
         arena.Friend();
-        var boss = arena.Enemy(Plain with { CharacterID = 107, Skills = [Attack, Help(Effect(SkillEffectType.Summons))] });
+        var boss = arena.Enemy(
+            Plain with { CharacterID = 107, Skills = [Attack, Help(Effect(SkillEffectType.Summons))] });
         arena.Enemy(Plain with { CharacterID = 108 }).HP = partnerHP;
         var inputs = new InputList();
 

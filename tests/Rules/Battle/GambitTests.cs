@@ -10,7 +10,8 @@ public sealed class GambitTests
     const int Allies = (int)Target.Proponent, Foes = (int)Target.Opponent, AtMost = (int)Comparison.Less;
 
     [Theory]
-    // F2 has a third of her HP and is poisoned, E2 is weak to fire; the skills are an attack, a heal, and a stun without SP.
+    // F2 has a third of her HP and is poisoned, E2 is weak to fire; the skills are an attack, a heal, and a stun
+    // without SP.
     [InlineData(Hp, Allies, 33, AtMost, BySlot, 1, "1 F2")]
     [InlineData(Hp, Allies, 32, AtMost, BySlot, 1, "0 E1")]
     [InlineData(Hp, Allies, 33, AtMost, BySlot, 0, "0 E1")]   // an attack is not aimed at her

@@ -21,7 +21,8 @@ public sealed class MissionResultTests
     [InlineData(BringWeapon, 3, 1)]
     [InlineData(HPPercentAtLeast, 40, 41)]   // the fallen do not count
     public void A_mission_holds_up_to_its_limit(MissionCondition condition, int held, int missed) =>
-        Assert.Equal([true, false], Fought(Mission(condition, held), Mission(condition, missed)).GetMissionResult(master));
+        Assert.Equal([true, false],
+            Fought(Mission(condition, held), Mission(condition, missed)).GetMissionResult(master));
 
     [Fact]
     public void The_server_is_told_one_or_minus_one_for_each_and_of_three_where_there_are_none()
@@ -33,7 +34,8 @@ public sealed class MissionResultTests
         Assert.Equal([false, false, false], Fought().GetMissionResult(master).ToMissionResult().ToList());
     }
 
-    static MissionData Mission(MissionCondition condition, int value) => new("", (int)condition, value, false, default, 0, 0, 0);
+    static MissionData Mission(MissionCondition condition, int value) =>
+        new("", (int)condition, value, false, default, 0, 0, 0);
 
     static BattleData Fought(params MissionData[] missions) => new()
     {

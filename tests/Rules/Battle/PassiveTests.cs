@@ -10,7 +10,8 @@ public sealed class PassiveTests
 
     static CharacterData With(params IPassiveSkillData[] passives) => Plain with { PassiveSkills = passives };
 
-    static PassiveSkillData ForAll(PassiveSkillData passive) => passive with { Target = SkillEffectTargetType.Proponent };
+    static PassiveSkillData ForAll(PassiveSkillData passive) =>
+        passive with { Target = SkillEffectTargetType.Proponent };
 
     [Theory]
     [InlineData(When.Always, 0, 1500, 1500, 1500, 1500)]

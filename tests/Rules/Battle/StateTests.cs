@@ -162,10 +162,10 @@ public sealed class StateTests
         AddStateSleepImmediately(friend, 1000, 5);
         AddStatePoisonImmediately(friend, enemy, 1, DamageType.Fix, 10);
         PassTurn(friend);
-        Assert.True(friend.IsImmobilized());
+        Assert.True(friend.States.HavingStateByType(StateType.Sleep));
 
         Assert.Equal(VFXID.Sleep, Assert.Single(arena.Use(enemy, Hit(100), friend).All<StopVFX>()).Started.VfxID);
-        Assert.Equal((false, 110), (friend.IsImmobilized(), friend.Lost()));
+        Assert.Equal((false, 110), (friend.States.HavingStateByType(StateType.Sleep), friend.Lost()));
     }
 
     [Fact]

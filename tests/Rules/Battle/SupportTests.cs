@@ -41,7 +41,8 @@ public sealed class SupportTests
     }
 
     [Theory]
-    // The target has three bad states, two debuffs and a weakness, a buff and a resistance. A draw between 1 and 3 gives 2.
+    // The target has three bad states, two debuffs and a weakness, a buff and a resistance. A draw between 1 and 3
+    // gives 2.
     [InlineData(SkillEffectType.RemoveBadState, 0, 3, 2, 1000)]
     [InlineData(SkillEffectType.RemoveBadState, 1, 3, 2, 1000, 1, 3)]
     [InlineData(SkillEffectType.RemoveBadState, 3, 3, 2, 0)]

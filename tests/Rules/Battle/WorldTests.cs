@@ -51,7 +51,8 @@ public sealed class WorldTests
     public void Heroines_and_monsters_know_every_rule_of_skills_between_them()
     {
         StateType[] unruled = [StateType.None, StateType.RecoverSaving];
-        var heroines = Effects(master.Rows<MSkill>().SelectMany(skill => new[] { skill.SkillEffectId1, skill.SkillEffectId2 }));
+        var heroines = Effects(
+            master.Rows<MSkill>().SelectMany(skill => new[] { skill.SkillEffectId1, skill.SkillEffectId2 }));
         var monsters = Effects(master.Rows<MBattleEnemySkill>().SelectMany(skill => skill.BattleSkillEffectGroupsArray));
 
         Assert.Empty(Enum.GetValues<StateType>().Except(unruled).Except(States(heroines)));
@@ -71,10 +72,12 @@ public sealed class WorldTests
                 side.Where(effect => effect.EffectType == (int)SkillEffectType.ApplyDamage).Select(effect => (DamageType)effect.Value1)));
         }
 
-        List<MSkillEffect> Effects(IEnumerable<int> ids) => [.. ids.Where(id => id > 0).Select(master.Get<MSkillEffect>)];
+        List<MSkillEffect> Effects(IEnumerable<int> ids) =>
+            [.. ids.Where(id => id > 0).Select(master.Get<MSkillEffect>)];
 
         static IEnumerable<StateType> States(List<MSkillEffect> effects) =>
-            effects.Where(effect => effect.EffectType == (int)SkillEffectType.AddState).Select(effect => (StateType)effect.Value1);
+            effects.Where(effect => effect.EffectType == (int)SkillEffectType.AddState)
+                .Select(effect => (StateType)effect.Value1);
     }
 
     [Fact]
@@ -123,7 +126,7 @@ public sealed class WorldTests
         return string.Concat(Driven(new(battle), battle).Select(BattleLog.Describe));
     }
 
-    /// <summary>Where play is manual, the player taps anything that she may.</summary>
+    /// <summary>Where play is manual, the player taps anything that can be tapped.</summary>
     static IEnumerable<BattleStep> Driven(BattleLoop loop, HeadlessBattle battle)
     {
         var whim = new SeededRandom(battle.BattleData.seed);
@@ -197,6 +200,7 @@ public sealed class WorldTests
         }
 
         TUserCardInventory Card() =>
-            new() { CardId = luck.Pick(master.Rows<MCard>()).Id, Level = luck.Range(1, 51), SkillLevel = luck.Range(1, 11) };
+            new() { CardId = luck.Pick(master.Rows<MCard>()).Id, Level = luck.Range(1, 51),
+                SkillLevel = luck.Range(1, 11) };
     }
 }

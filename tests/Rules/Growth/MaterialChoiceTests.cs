@@ -20,7 +20,8 @@ public sealed class MaterialChoiceTests
     [Fact]
     public void Materials_that_are_held_come_first_then_the_effective_then_the_large()
     {
-        var choice = Choice(GrowType.Card, 1000, (1210, 50, 1), (1212, 900, 0), (1220, 10, 9), (1210, 300, 1), (1212, 100, 1));
+        var choice = Choice(GrowType.Card, 1000, (1210, 50, 1), (1212, 900, 0), (1220, 10, 9), (1210, 300, 1),
+            (1212, 100, 1));
         Assert.Equal([100, 300, 50, 900], choice.Stacks.Select(static stack => stack.Item.EffectValue));
     }
 
@@ -41,8 +42,8 @@ public sealed class MaterialChoiceTests
     [InlineData(450, 320, 0, 0, 3, 0)]
     [InlineData(450, 260, 0, 0, 2, 1)]     // what is left of the gold goes to the smaller one
     [InlineData(300, 10000, 0, 0, 3, 0)]   // an exact fit takes nothing on top
-    [InlineData(450, 10000, 0, 5, 2, 5)]   // her own choice stays
-    [InlineData(900, 260, 3, 4, 2, 1)]     // and is trimmed if she cannot pay it
+    [InlineData(450, 10000, 0, 5, 2, 5)]   // the player's own choice stays
+    [InlineData(900, 260, 3, 4, 2, 1)]     // and is trimmed if the gold does not suffice
     [InlineData(450, 49, 0, 0, 0, 0)]
     public void The_automatic_choice_fills_the_gap_within_the_gold(int gap, int gold, int large, int small, int largeAfter,
         int smallAfter)
@@ -56,7 +57,8 @@ public sealed class MaterialChoiceTests
 
     static MaterialChoice Choice(GrowType type, int gap, params (int Type, int Value, int Held)[] stock)
     {
-        var curve = SmallWorld.Of([new MGrowthExp { Id = 1, Type = (int)eExpType.Card, Level = 2, Exp = gap }]).Curve(eExpType.Card);
+        var curve = SmallWorld.Of([new MGrowthExp { Id = 1, Type = (int)eExpType.Card, Level = 2, Exp = gap }])
+            .Curve(eExpType.Card);
         return new(new(type, curve, Level: 1, Exp: 0, MaxLevel: 2, Water),
             stock.Select(static (row, index) => new MItem { Id = index, Type = row.Type, EffectValue = row.Value }),
             item => stock[item.Id].Held);

@@ -30,7 +30,8 @@ public sealed class WaveTests
             Assert.InRange(wave.EnemyList.Count, 1, 5);
             Assert.All(wave.EnemyList, enemy =>
             {
-                Assert.True(enemy is { Hp: > 0, Agi: > 0, SizeType: >= 1 and <= 3, EnemySkillList.Count: > 0 }, enemy.Name);
+                Assert.True(enemy is { Hp: > 0, Agi: > 0, SizeType: >= 1 and <= 3, EnemySkillList.Count: > 0 },
+                    enemy.Name);
                 Assert.Equal((enemy.Type > 1, enemy.Type > 1), (enemy.IsAccentHpBar == 1, enemy.PassiveId > 0));
             });
         });
@@ -41,7 +42,8 @@ public sealed class WaveTests
     {
         var raid = World.Tables.Rows<MRaidBattle>()[^1];
         var boss = World.Tables.WavesOf(raid).Single().EnemyList.Single();
-        Assert.Equal((World.Tables.Get<MRaidBattleEnemy>(boss.Id).Atk, raid.RaidBattleEnemyLevelsArray[0]), (boss.Atk, boss.Level));
+        Assert.Equal((World.Tables.Get<MRaidBattleEnemy>(boss.Id).Atk, raid.RaidBattleEnemyLevelsArray[0]),
+            (boss.Atk, boss.Level));
     }
 
     [Theory]
@@ -55,7 +57,8 @@ public sealed class WaveTests
     public void A_signature_reads_the_same_in_every_language()
     {
         CultureInfo.CurrentCulture = new CultureInfo("sv-SE");
-        Assert.Equal("0-900-1-1,-1,1--7", BattleSignature.Text("0", 900, 1, new() { IsMissionClearList = { 1, -1, 1 } }, -7));
+        Assert.Equal("0-900-1-1,-1,1--7",
+            BattleSignature.Text("0", 900, 1, new() { IsMissionClearList = { 1, -1, 1 } }, -7));
         Assert.Equal("-900-2-0,0,0-7", BattleSignature.Text(null, 900, 2, null, 7));
     }
 }

@@ -23,7 +23,7 @@ public sealed class AutoFormationTests
         new MWeaponOptionLot { Id = 1, Type = Attack, ValueType = Flat, Rank1 = 100 });
 
     [Theory]
-    [InlineData(Param.Atk, None, None, "4 10 2 5")]        // equal values go to the lower id; of 9 she has only pieces
+    [InlineData(Param.Atk, None, None, "4 10 2 5")]        // equal values go to the lower id; of 9 there are only pieces
     [InlineData(Param.Atk, Fire, None, "5 8 4 10")]
     [InlineData(Param.Atk, Fire, Festival, "6 5 8 4")]
     [InlineData(Param.Level, None, None, "10 8 7 6")]
@@ -40,14 +40,16 @@ public sealed class AutoFormationTests
     public void A_row_gets_the_best_for_the_slots_that_its_rarity_opens(int rarity, int element, int eventId, string slots)
     {
         var row = Form(Owned(rarity), new(Param.Atk, element, eventId), rows: 1).Single();
-        Assert.Equal(slots, $"{row.CharacterId} | {string.Join(' ', row.SubCharacterIds())} | {string.Join(' ', row.CardIds())}");
+        Assert.Equal(slots,
+            $"{row.CharacterId} | {string.Join(' ', row.SubCharacterIds())} | {string.Join(' ', row.CardIds())}");
     }
 
     [Theory]
     [InlineData(Param.Atk, "12 0 11 0")]           // an option counts before it is open
     [InlineData(Param.TotalPower, "11 0 12 0")]    // and here the first main status alone
     public void Weapons_go_only_to_those_who_can_use_them(Param param, string weapons) =>
-        Assert.Equal(weapons, string.Join(' ', Form(Owned(rarity: 1), new(param)).Select(static row => row.MainUserWeaponInventoryId)));
+        Assert.Equal(weapons,
+            string.Join(' ', Form(Owned(rarity: 1), new(param)).Select(static row => row.MainUserWeaponInventoryId)));
 
     [Fact]
     public void Slots_that_are_not_to_be_changed_come_out_empty()
@@ -78,8 +80,10 @@ public sealed class AutoFormationTests
         [new() { Id = 11, WeaponId = 1, Level = 1 }, new() { Id = 12, WeaponId = 2, Level = 1, WeaponOptionLotId3 = 1, WeaponOptionRank3 = 1 }]);
 
     static MCharacter Character(int id, int atk, int heroine = Swordswoman, int skill = 0, int eventId = 0) =>
-        new() { Id = id, Atk = atk, MaxAtk = atk, HeroineId = heroine, SkillId = skill, SpecialEventId = eventId, SpecialRate = 150 };
+        new() { Id = id, Atk = atk, MaxAtk = atk, HeroineId = heroine, SkillId = skill, SpecialEventId = eventId,
+            SpecialRate = 150 };
 
     static MCard Card(int id, int atk, int skill = 0, int eventId = 0) =>
-        new() { Id = id, Rare = 1, Atk = atk, MaxAtk = atk, AbilityId = skill, SpecialEventId = eventId, SpecialRate = 150 };
+        new() { Id = id, Rare = 1, Atk = atk, MaxAtk = atk, AbilityId = skill, SpecialEventId = eventId,
+            SpecialRate = 150 };
 }

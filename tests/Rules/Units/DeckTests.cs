@@ -45,7 +45,8 @@ public sealed class DeckTests
     [Theory]
     [InlineData(Festival, 30)]
     [InlineData(Festival + 1, 0)]
-    public void Members_bring_a_bonus_to_their_own_event(int eventId, int bonus) => Assert.Equal(bonus, master.BonusOf(row, eventId));
+    public void Members_bring_a_bonus_to_their_own_event(int eventId, int bonus) =>
+        Assert.Equal(bonus, master.BonusOf(row, eventId));
 
     [Fact]
     public void A_battle_gets_the_leaders_in_order_with_their_weapons_not_yet_added()

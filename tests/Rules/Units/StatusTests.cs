@@ -27,7 +27,8 @@ public sealed class StatusTests
     [Fact]
     public void Rows_count_chances_in_thousandths_and_the_board_in_percent()
     {
-        var block = UnitStatus.Of(new MCharacter { CriticalRate = 55 }, 40) + UnitStatus.OfBoard(new() { CriticalRate = 55, Agi = 3 });
+        var block = UnitStatus.Of(new MCharacter { CriticalRate = 55 }, 40) + UnitStatus.OfBoard(
+            new() { CriticalRate = 55, Agi = 3 });
         Assert.Equal((40, 60.5f, 3), (block.CalcLevel, block.CrtRate, block.Power));
     }
 

@@ -3,8 +3,9 @@ using Google.Protobuf;
 namespace Nerith.Server.Tests;
 
 /// <summary>
-/// What no honest game would send, to every operation. Each such request is refused with a game error and leaves no trace, or is
-/// answered as it should be: then nothing is below zero, nothing came for nothing, and nobody else has lost or won by it.
+/// What no honest game would send, to every operation. Each such request is refused with a game error and leaves no
+/// trace, or is answered as it should be: then nothing is below zero, nothing came for nothing, and nobody else has
+/// lost or won by it.
 /// </summary>
 public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
 {
@@ -23,7 +24,8 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
         field.Undo();
 
         var simple = field.Mutate(honest).ToList();
-        var twofold = Enumerable.Range(0, simple.Count == 0 ? 0 : TwofoldFaults).Select(_ => OneOf(field.Mutate(OneOf(simple))));
+        var twofold = Enumerable.Range(0, simple.Count == 0 ? 0 : TwofoldFaults)
+            .Select(_ => OneOf(field.Mutate(OneOf(simple))));
         foreach (var request in simple.Concat(twofold))
             if (field.Attack(field.Veteran, path, request) is null)
                 field.Undo();
@@ -42,7 +44,7 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
             var answer = field.Veteran.Send(path, request, visitor);
             field.GoOn(TimeSpan.Zero);
             Assert.True(answer.SequenceEqual(field.Veteran.Send(path, request, visitor)), path);
-            Assert.True(field.Changes() is [], path);
+            Assert.Empty(field.Changes());
         }
     }
 
@@ -55,7 +57,9 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
             Assert.Throws<GameError>(() => Operations.Run("api/" + path, visitor, body))));
     }
 
-    /// <summary>With the ids of her own things where she has any, and with those of a veteran.</summary>
+    /// <summary>
+    /// Each request is sent with the ids of the player's own things, where there are any, and with those of a veteran.
+    /// </summary>
     [Fact]
     public void In_whatever_state_a_player_is_no_request_breaks_anything()
     {

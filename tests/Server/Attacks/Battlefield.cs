@@ -5,15 +5,15 @@ using Nerith.Api.DataUserInventory;
 namespace Nerith.Server.Tests;
 
 /// <summary>
-/// A server with players of all kinds. It looks after every request whether all is as it should be, and can go back to how it
-/// was before.
+/// A server with players of all kinds. It looks after every request whether all is as it should be, and can go back to
+/// how it was before.
 /// </summary>
 public sealed class Battlefield : IDisposable
 {
     /// <summary>What a single request may add to all that is kept.</summary>
     const int MostBytes = 20_000;
 
-    /// <summary>These hand out what she has earned before, or what is free.</summary>
+    /// <summary>Operations that hand out what a player has earned before, or what is free.</summary>
     static readonly HashSet<string> rewarding =
     [
         "mission/receive", "mission/all_receive", "presentbox/receive", "raid/receive_reward", "myhome/get", "pvp/top", "pvp/end",
@@ -21,7 +21,7 @@ public sealed class Battlefield : IDisposable
         "paxora/commit_transaction", "gacha/draw", "debugcrystal/add_crystal"
     ];
 
-    /// <summary>By these, others hear of her.</summary>
+    /// <summary>Operations that change what other players have.</summary>
     static readonly HashSet<string> social =
     [
         "friend/follow", "friend/follow_release", "friend/follower_release", "pvp/end", "pvp/retire", "pvp/yell_send"
@@ -30,7 +30,7 @@ public sealed class Battlefield : IDisposable
     readonly Testbed server = new(movesEvents: true);
     readonly Dictionary<Device, Dictionary<string, long>> wealth = [];
 
-    // What only the rival has, and how she and the veteran are known.
+    // Ids of what only the rival has, and the follow codes of the veteran and the rival.
     readonly int[] ids;
     readonly string[] codes;
 
@@ -44,7 +44,9 @@ public sealed class Battlefield : IDisposable
         server.Dispatcher.Realm.IsForDevelopment = true;
         if (hasResidents)
             server.Dispatcher.Prepare(Residents.Settle);
-        (Veteran, Rival, Newcomer) = (NewVeteran(), NewVeteran(), server.NewPlayer());
+        Veteran = NewVeteran();
+        Rival = NewVeteran();
+        Newcomer = server.NewPlayer();
         Pauper = NewVeteran();
         Miser = NewVeteran();
         Fighter = NewVeteran();
@@ -54,7 +56,8 @@ public sealed class Battlefield : IDisposable
             player.Give(eRewardTypes.Character, Testbed.Master.Rows<MCharacter>()[^1].Id, 1);
             player.Give(eRewardTypes.Card, Testbed.Master.Rows<MCard>()[^1].Id, 1);
         });
-        Rival.Call<Api.Friend.ResponseFollow>("friend/follow", new Api.Friend.RequestFollow { FollowCode = Veteran.User.FollowCode });
+        Rival.Call<Api.Friend.ResponseFollow>("friend/follow",
+            new Api.Friend.RequestFollow { FollowCode = Veteran.User.FollowCode });
         ids = Rival.Read(static player => new[]
         {
             player.Weapons.Last().Id, player.Items.Last().Id, player.Characters.Last().CharacterId, player.Cards.Last().CardId
@@ -95,15 +98,15 @@ public sealed class Battlefield : IDisposable
             """);
     }
 
-    /// <summary>She can do everything.</summary>
+    /// <summary>A player who has unlocked everything.</summary>
     internal Device Veteran { get; }
 
-    /// <summary>Another veteran, who follows her.</summary>
+    /// <summary>Another veteran, who follows the first.</summary>
     internal Device Rival { get; }
 
     internal Device Newcomer { get; }
 
-    /// <summary>A veteran who has spent all that she had.</summary>
+    /// <summary>A veteran who has spent everything.</summary>
     internal Device Pauper { get; }
 
     /// <summary>A veteran with as much of everything as anybody can hold.</summary>
@@ -116,7 +119,7 @@ public sealed class Battlefield : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    /// <summary>None if she has nothing of which the request speaks.</summary>
+    /// <summary>An honest request from a player; null if the player has nothing of which the request speaks.</summary>
     internal static IMessage? Honest(Device device, string path)
     {
         try
@@ -129,7 +132,9 @@ public sealed class Battlefield : IDisposable
         }
     }
 
-    /// <summary>What somebody who writes into a request's fields what she likes would send, and who knows what the rival has.</summary>
+    /// <summary>
+    /// All variants of a request that a changed game could send. They also name what only the rival has.
+    /// </summary>
     internal IEnumerable<IMessage> Mutate(IMessage request) => Mutations.Of(request, ids, codes);
 
     /// <summary>Brings everybody back to the beginning, and the veteran to where an operation can be called.</summary>
@@ -181,20 +186,23 @@ public sealed class Battlefield : IDisposable
         }
         catch (GameError refusal)
         {
-            Assert.True(Changes() is [], $"{path} was refused and still changed {string.Join(", ", Changes())}\n{Short(request)}");
+            Assert.True(Changes().Count == 0,
+                $"{path} was refused and still changed {string.Join(", ", Changes())}\n{Short(request)}");
             return refusal;
         }
         catch (Exception failure)
         {
             Assert.Fail($"{path} has failed.\n{Short(request)}\n{failure}");
         }
+        var growth = Bytes() - bytes;
         var fault = FaultOf(path, attacker.Read(static player => player.Id), before, attacker.Read(WealthOf))
-            ?? (Bytes() - bytes is > MostBytes and var growth ? $"keeps {growth} bytes more" : null);
+            ?? (growth > MostBytes ? $"keeps {growth} bytes more" : null);
         Assert.True(fault is null, $"{path} {fault}\n{Short(request)}");
         return null;
     }
 
-    static string Short(IMessage request) => request.ToString() is { Length: > 600 } text ? text[..600] + "…" : $"{request}";
+    static string Short(IMessage request) =>
+        request.ToString() is { Length: > 600 } text ? text[..600] + "…" : $"{request}";
 
     /// <summary>Signs what needs a signature, as a changed game could.</summary>
     internal static Visitor Visit(Device device, IMessage request)
@@ -211,7 +219,7 @@ public sealed class Battlefield : IDisposable
         object? Field(string name) => request.Descriptor.FindFieldByName(name)?.Accessor.GetValue(request);
     }
 
-    /// <summary>Her numbers by their names. None may ever be below zero.</summary>
+    /// <summary>A player's belongings by their names. None may ever be below zero.</summary>
     internal static Dictionary<string, long> WealthOf(Player player)
     {
         var user = player.User;
@@ -228,7 +236,9 @@ public sealed class Battlefield : IDisposable
         foreach (var character in player.Characters)
         {
             numbers[$"pieces of {character.CharacterId}"] = character.Fragment;
-            numbers[$"character {character.CharacterId}"] = character.GetAt == "" ? 0 : character.Exp + character.Rare + character.SkillLevel;
+            numbers[$"character {character.CharacterId}"] = character.GetAt == ""
+                ? 0
+                : character.Exp + character.Rare + character.SkillLevel;
         }
         foreach (var card in player.Cards)
             numbers[$"card {card.CardId}"] = 1 + card.Exp + card.SkillExp + card.LimitBreakTimes;
@@ -241,20 +251,27 @@ public sealed class Battlefield : IDisposable
 
     Device NewVeteran() => server.NewPlayer(HonestRequest.MakeVeteran);
 
-    internal static void Call(Device device, string path, IMessage request) => device.Send(path, request, Visit(device, request));
+    internal static void Call(Device device, string path, IMessage request) =>
+        device.Send(path, request, Visit(device, request));
 
     string? FaultOf(string path, int attacker, Dictionary<string, long> before, Dictionary<string, long> after)
     {
         var gains = after.Where(entry => entry.Value > before.GetValueOrDefault(entry.Key)).ToList();
         var hasPaid = before.Any(entry => entry.Value > after.GetValueOrDefault(entry.Key));
         var others = social.Contains(path) ? [] : Changes(attacker);
-        return others is not [] ? $"changed what belongs to others: {string.Join(", ", others)}"
-            : after.FirstOrDefault(static entry => entry.Value < 0) is { Key: { } poor } ? $"left {poor} below zero"
-            : !hasPaid && gains.Count > 0 && !rewarding.Contains(path) ? $"brought for nothing: {string.Join(", ", gains)}"
+        if (others.Count > 0)
+            return $"changed what belongs to others: {string.Join(", ", others)}";
+        if (after.FirstOrDefault(static entry => entry.Value < 0) is { Key: { } poor })
+            return $"left {poor} below zero";
+        return !hasPaid && gains.Count > 0 && !rewarding.Contains(path)
+            ? $"brought for nothing: {string.Join(", ", gains)}"
             : null;
     }
 
-    /// <summary>What has been written, by its owner and its kind; none of the realm's and of a player's, if one is named.</summary>
+    /// <summary>
+    /// What has been written, by its owner and its kind. If a player is named, without what belongs to the player or
+    /// the realm.
+    /// </summary>
     internal List<string> Changes(int player = 0) => server.Database.Rows(
         $"SELECT DISTINCT owner || ' ' || name FROM changes WHERE {player} = 0 OR owner NOT IN (0, {player})", static row => row.GetString(0));
 

@@ -6,7 +6,8 @@ using static Nerith.Server.BattleCategory;
 namespace Nerith.Server.Tests;
 
 /// <summary>
-/// One request for every operation that an honest game could send for a veteran, and the operations that have to come before it.
+/// One request for every operation that an honest game could send for a veteran, and the operations that have to come
+/// before it.
 /// </summary>
 sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params string[] After)
 {
@@ -20,7 +21,7 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
 
     static MasterTables Master => Testbed.Master;
 
-    /// <summary>Those that say anything; the others are empty.</summary>
+    /// <summary>The requests that have fields; all others are empty.</summary>
     static readonly HonestRequest[] written =
     [
         // Accounts and friends
@@ -240,15 +241,17 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
         }
     ];
 
-    /// <summary>By their paths.</summary>
+    /// <summary>All requests by their paths.</summary>
     public static IReadOnlyDictionary<string, HonestRequest> All { get; } = Marked.Methods<OperationAttribute>()
         .Select(static operation => Of(operation.Mark.Path["api/".Length..], operation.Method.GetParameters()[1].ParameterType))
         .ToDictionary(static request => request.Path);
 
-    /// <summary>Nobody has the points for it, however honest she is.</summary>
+    /// <summary>Whether the server refuses even the honest request, because nobody has the points for it.</summary>
     public bool IsRefused { get; init; }
 
-    /// <summary>She has played the whole story and has plenty of everything, but room for more.</summary>
+    /// <summary>
+    /// Turns a new player into one who has played the whole story and has plenty of everything, but room for more.
+    /// </summary>
     public static void MakeVeteran(Player player)
     {
         var user = player.User;
@@ -286,7 +289,8 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
             : throw new InvalidOperationException($"{path} needs an honest request here, from which false ones can be made."));
     }
 
-    static string Other(Player player) => player.Realm.NewestFollowCodes(9).First(code => code != player.User.FollowCode);
+    static string Other(Player player) =>
+        player.Realm.NewestFollowCodes(9).First(code => code != player.User.FollowCode);
 
     static int RecordOf(Player player, int itemId) => player.Items.First(item => item.ItemId == itemId).Id;
 

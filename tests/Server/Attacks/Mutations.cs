@@ -4,7 +4,7 @@ using Google.Protobuf.Reflection;
 
 namespace Nerith.Server.Tests;
 
-/// <summary>What becomes of a request when somebody writes what she likes into one of its fields.</summary>
+/// <summary>Variants of a request, each with one field that no honest game would send so.</summary>
 static class Mutations
 {
     const int Many = 1000;

@@ -1,12 +1,14 @@
 namespace Nerith.Server.Tests;
 
 /// <summary>
-/// A player who comes back: after a day, after a year, over the turn of a season, or with a clock that was set back. Her server may
-/// run on her own machine, so it meets all of these.
+/// A player who comes back: after a day, after a year, over the turn of a season, or with a clock that was set back.
+/// The server may run on the player's own machine, so it meets all of these.
 /// </summary>
 public sealed class ReturnTests(ReturnTests.Village village) : IClassFixture<ReturnTests.Village>
 {
-    /// <summary>What she leaves open; there can only be one battle at a time.</summary>
+    /// <summary>
+    /// The operations that the player has done before leaving. There can only be one battle at a time.
+    /// </summary>
     static readonly string[][] left =
     [
         [
@@ -16,7 +18,7 @@ public sealed class ReturnTests(ReturnTests.Village village) : IClassFixture<Ret
         ["myhome/get", "dungeon/skip", "pvp/top", "pvp/get_list", "pvp/start"]
     ];
 
-    /// <summary>When she leaves, and when she is back, on the game's calendar.</summary>
+    /// <summary>When the player leaves and returns, on the game's calendar.</summary>
     public static TheoryData<string, string> Pauses => new()
     {
         { "2026-06-10 12:00:00", "2026-06-11 12:00:00" },
@@ -32,7 +34,7 @@ public sealed class ReturnTests(ReturnTests.Village village) : IClassFixture<Ret
 
     [Theory]
     [MemberData(nameof(Pauses))]
-    public void Whenever_she_comes_back_all_is_hers_and_every_operation_answers(string leaves, string returns)
+    public void Whenever_a_player_comes_back_nothing_is_lost_and_every_operation_answers(string leaves, string returns)
     {
         var field = village.Field;
         var player = village.Field.Veteran;
@@ -52,7 +54,8 @@ public sealed class ReturnTests(ReturnTests.Village village) : IClassFixture<Ret
             Answer("myhome/get", new Api.Myhome.RequestGet());
             var after = player.Read(Battlefield.WealthOf);
             // A season's experience ends with it; its rewards were handed out on the way.
-            Assert.DoesNotContain(before, thing => thing.Key != "pass" && after.GetValueOrDefault(thing.Key) < thing.Value);
+            Assert.DoesNotContain(before,
+                thing => thing.Key != "pass" && after.GetValueOrDefault(thing.Key) < thing.Value);
         }
 
         void Answer(string path, Google.Protobuf.IMessage request)
@@ -99,7 +102,8 @@ public sealed class ReturnTests(ReturnTests.Village village) : IClassFixture<Ret
         player.Call<Api.Dungeon.ResponseSkip>(Fighting.Skip(BattleCategory.Dungeon, 101, runs: 3));
     }
 
-    static DateTimeOffset TimeOf(string date) => DateTimeOffset.FromUnixTimeSeconds(GameCalendar.UnixTimeOf(date)!.Value);
+    static DateTimeOffset TimeOf(string date) =>
+        DateTimeOffset.FromUnixTimeSeconds(GameCalendar.UnixTimeOf(date)!.Value);
 
     /// <summary>One for all pauses: its residents take a while to settle.</summary>
     public sealed class Village : IDisposable

@@ -38,7 +38,8 @@ public abstract class Constraint : Component
 
     void Step()
     {
-        var (combined, total) = (Pose.Identity, 0f);
+        var combined = Pose.Identity;
+        var total = 0f;
         foreach (var source in Sources)
         {
             if (source.Target is not { IsAlive: true } target || source.Weight <= 0)

@@ -1,6 +1,8 @@
 namespace Nerith.Engine;
 
-/// <summary>Moves the node as if its sources were its parent, such as a weapon in a hand or a plate over a head.</summary>
+/// <summary>
+/// Moves the node as if its sources were its parent, such as a weapon in a hand or a plate over a head.
+/// </summary>
 public sealed class ParentConstraint : Constraint
 {
     /// <summary>The node's place in its source's space.</summary>
@@ -25,7 +27,8 @@ public sealed class PositionConstraint : Constraint
     /// <summary>An offset in the world, in metres.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
-    private protected override Pose Follow(Pose own, Pose target) => own with { Position = ToParent(target.Position + Offset) };
+    private protected override Pose Follow(Pose own, Pose target) =>
+        own with { Position = ToParent(target.Position + Offset) };
 }
 
 /// <summary>Turns the node as its sources are turned.</summary>

@@ -16,22 +16,9 @@ public sealed class AimConstraint : Constraint
 
     private protected override Pose Follow(Pose own, Pose target)
     {
-        var turn = Angles.Between(Vector3.Transform(Forward, own.Rotation), ToParent(target.Position) - own.Position, Limit);
+        var turn =
+            Angles.Between(Vector3.Transform(Forward, own.Rotation), ToParent(target.Position) - own.Position, Limit);
         return own with { Rotation = turn * own.Rotation };
-    }
-}
-
-/// <summary>Faces its sources and stays upright: a camera, a sign.</summary>
-public sealed class LookAtConstraint : Constraint
-{
-    /// <summary>Degrees of tilt to the side.</summary>
-    [Authored, DefaultValue(0f)] public float Roll { get; set; }
-
-    private protected override Pose Follow(Pose own, Pose target)
-    {
-        var position = Transform.Parent?.ToWorld(own.Position) ?? own.Position;
-        var look = Angles.Look(target.Position - position, Vector3.UnitY);
-        return own with { Rotation = ToParent(look * Angles.ToRotation(new(0, 0, Roll))) };
     }
 }
 

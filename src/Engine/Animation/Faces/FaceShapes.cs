@@ -25,7 +25,8 @@ sealed class FaceShapes
     {
         this.skin = skin;
         var morphs = skin.Mesh!.Morphs;
-        var (lids, cheeks) = (Moves(ofEyes), Moves([Cheeks]));
+        var lids = Moves(ofEyes);
+        var cheeks = Moves([Cheeks]);
         shapes = [.. morphs.Select(morph => Of(morph, lids, cheeks))];
         shown = new float[shapes.Length];
 
@@ -35,7 +36,7 @@ sealed class FaceShapes
 
     public IEnumerable<string> Expressions => shapes.Where(shape => shape.Part == Eyes).Select(shape => shape.Name);
 
-    public static bool Suits(MeshRenderer skin) => skin.Mesh?.Morphs.Any(morph => morph.Name.StartsWith(Eyes)) == true;
+    public static bool IsFace(MeshRenderer skin) => skin.Mesh?.Morphs.Any(morph => morph.Name.StartsWith(Eyes)) == true;
 
     /// <summary>
     /// Adds the parts of each expression to the shapes of a face. Shapes of other meshes are returned as they are.
@@ -44,7 +45,8 @@ sealed class FaceShapes
     {
         if (!ofEyes.All(name => morphs.Any(morph => morph.Name == name)))
             return morphs;
-        var (brows, mouth) = (Moved(ofBrows), Moved(ofMouth));
+        var brows = Moved(ofBrows);
+        var mouth = Moved(ofMouth);
         return [.. morphs, .. morphs.Where(IsExpression).SelectMany(morph => new[]
         {
             Take(morph, Eyes, vertex => !brows.Contains(vertex) && !mouth.Contains(vertex)),
@@ -55,14 +57,16 @@ sealed class FaceShapes
         static bool IsExpression(MeshMorph morph) =>
             morph.Name != Cheeks && !ofEyes.Contains(morph.Name) && !ofMouth.Contains(morph.Name);
 
-        HashSet<int> Moved(string[] names) => [.. morphs.Where(morph => names.Contains(morph.Name)).SelectMany(morph => morph.Vertices)];
+        HashSet<int> Moved(string[] names) =>
+            [.. morphs.Where(morph => names.Contains(morph.Name)).SelectMany(morph => morph.Vertices)];
     }
 
     /// <summary>Moves every shape towards what the face is to show, by a share of the whole way.</summary>
     public void Show(FigureFace face, bool isBlinking, float share)
     {
         // An expression may already lower the lids or redden the cheeks, so that less is left to do.
-        var (lids, cheeks) = (isBlinking ? 1f : 0, face.Blushes ? 1f : 0);
+        var lids = isBlinking ? 1f : 0;
+        var cheeks = face.Blushes ? 1f : 0;
         foreach (var shape in shapes)
             if (shape.Part == Eyes && shape.Name == face.Eyes)
             {
@@ -99,15 +103,22 @@ sealed class FaceShapes
     static Shape Of(MeshMorph morph, Dictionary<int, Vector3> lids, Dictionary<int, Vector3> cheeks)
     {
         var dot = morph.Name.IndexOf('.') + 1;
-        var part = morph.Name.StartsWith(Lids) ? Lids : morph.Name == Cheeks ? Cheeks : morph.Name[..dot];
-        return new Shape(part, morph.Name[dot..], ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed,
-            part == Eyes ? Along(morph, lids) : 0, part == Eyes ? Along(morph, cheeks) : 0);
+        var part = morph.Name[..dot];
+        if (morph.Name.StartsWith(Lids))
+            part = Lids;
+        else if (morph.Name == Cheeks)
+            part = Cheeks;
+        var vowel = ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed;
+        return part == Eyes
+            ? new Shape(part, morph.Name[dot..], vowel, Along(morph, lids), Along(morph, cheeks))
+            : new Shape(part, morph.Name[dot..], vowel, 0, 0);
     }
 
     /// <summary>How much of another shape, such as closed lids, is contained in an expression of the eyes.</summary>
     static float Along(MeshMorph morph, Dictionary<int, Vector3> other)
     {
-        var along = morph.Vertices.Zip(morph.Moves).Sum(vertex => Vector3.Dot(other.GetValueOrDefault(vertex.First), vertex.Second));
+        var along = morph.Vertices.Zip(morph.Moves)
+            .Sum(vertex => Vector3.Dot(other.GetValueOrDefault(vertex.First), vertex.Second));
         var whole = other.Values.Sum(move => move.LengthSquared());
         return whole <= 0 ? 0 : Math.Clamp(along / whole, 0, 1);
     }

@@ -61,7 +61,10 @@ public sealed class FigureFace : Component, ILateUpdate
     {
         var isVowel = Enum.TryParse<Vowel>(expression, out var vowel);
         if (part != FacePart.Mouth && !isVowel)
-            Eyes = Brows = expression;
+        {
+            Eyes = expression;
+            Brows = expression;
+        }
         if (part == FacePart.Eyes)
             return;
         Says = vowel;
@@ -78,17 +81,20 @@ public sealed class FigureFace : Component, ILateUpdate
 
     public void LateUpdate()
     {
-        if (Blinks && (untilBlink -= Time.Delta) < 0)
+        if (Blinks)
+            untilBlink -= Time.Delta;
+        if (Blinks && untilBlink < 0)
             BlinkNow();
         shapes?.Show(this, shutFor > 0, Time.Delta / ChangeSeconds);
         shutFor -= Time.Delta;
         foreach (var (bone, ahead) in eyes)
-            bone.LocalRotation = Quaternion.Slerp(bone.LocalRotation, Glance(bone) * ahead, MathF.Min(Time.Delta / ChangeSeconds, 1));
+            bone.LocalRotation = Quaternion.Slerp(bone.LocalRotation, Glance(bone) * ahead,
+                MathF.Min(Time.Delta / ChangeSeconds, 1));
     }
 
     protected override void OnEnable()
     {
-        var skin = Node.AllBelow<MeshRenderer>(inactive: true).FirstOrDefault(FaceShapes.Suits);
+        var skin = Node.AllBelow<MeshRenderer>(inactive: true).FirstOrDefault(FaceShapes.IsFace);
         shapes = skin is null ? null : new FaceShapes(skin);
         eyes = [.. new[] { "F_L_EYE", "F_R_EYE" }.Select(Node.FindBelow).OfType<Scenode>()
             .Select(eye => (eye.Transform, eye.Transform.LocalRotation))];

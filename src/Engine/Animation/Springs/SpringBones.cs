@@ -56,7 +56,7 @@ public sealed class SpringBones : Component
     }
 
     /// <summary>Whether a model has bones that swing.</summary>
-    internal static bool Suits(Scenode model) => model.Tree().Any(IsSpring);
+    internal static bool HasSprings(Scenode model) => model.Tree().Any(IsSpring);
 
     internal static void StepAll() => active.Run(static bones => bones.Step(Time.Delta));
 

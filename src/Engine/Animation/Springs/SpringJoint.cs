@@ -39,7 +39,8 @@ public sealed class SpringJoint
     {
         (this.bone, this.above) = (bone, above);
         var isSkirt = bone.Node.Name.Contains("Skirt");
-        limit = usualLimit = isSkirt ? SkirtLimit : Limit;
+        usualLimit = isSkirt ? SkirtLimit : Limit;
+        limit = usualLimit;
         lightness = isSkirt ? 0.2f : (above?.lightness ?? -0.15f) + 0.5f;
         // The last bone of a chain continues the one before it.
         tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
@@ -52,7 +53,8 @@ public sealed class SpringJoint
         for (var i = 0; i < room.Length; i++)
         {
             colliders[i].Place();
-            room[i] = MathF.Min(colliders[i].Radius, colliders[i].Nearest(bone.Position, bone.ToWorld(tip) - bone.Position).Off.Length());
+            room[i] = MathF.Min(colliders[i].Radius,
+                colliders[i].Nearest(bone.Position, bone.ToWorld(tip) - bone.Position).Off.Length());
         }
         own = bone.LocalRotation;
         written = own;
@@ -104,12 +106,14 @@ public sealed class SpringJoint
         var way = Keep(place - joint, wanted);
         // The pose lies on the body, or on the legs that push a skirt, so nothing may swing further in.
         var side = Vector3.Transform(outwards, body.Rotation);
-        if (Vector3.Dot(way - wanted, side) is < 0 and var depth)
+        var depth = Vector3.Dot(way - wanted, side);
+        if (depth < 0)
             way = Vector3.Normalize(way - side * depth) * length;
         for (var i = 0; i < colliders.Count; i++)
         {
             var (off, share) = colliders[i].Nearest(joint, way);
-            var (distance, nearest) = (off.Length(), i < room.Length ? room[i] : colliders[i].Radius);
+            var distance = off.Length();
+            var nearest = i < room.Length ? room[i] : colliders[i].Radius;
             // A bone cannot give way near its joint.
             if (share > 0.1f && distance > 1e-5f && distance < nearest)
                 way = Vector3.Normalize(way + off * ((nearest / distance - 1) / share)) * length;
@@ -120,7 +124,8 @@ public sealed class SpringJoint
         place = joint + way;
         // Where the bone's length or the body has held it back, it has lost its speed too.
         speed = (place - start) / seconds;
-        bone.LocalRotation = written = Quaternion.Normalize(Quaternion.Inverse(parent) * Angles.Between(wanted, way) * posed);
+        written = Quaternion.Normalize(Quaternion.Inverse(parent) * Angles.Between(wanted, way) * posed);
+        bone.LocalRotation = written;
     }
 
     /// <summary>Keeps the bone's length, and limits its angle to the pose.</summary>

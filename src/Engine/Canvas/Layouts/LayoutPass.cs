@@ -131,7 +131,10 @@ static class LayoutPass
     static void Forget()
     {
         foreach (var layout in marked)
-            layout.IsMarked = layout.HasChanged = false;
+        {
+            layout.IsMarked = false;
+            layout.HasChanged = false;
+        }
         marked.Clear();
     }
 }

@@ -144,8 +144,11 @@ public abstract class LineLayout(int along) : LayoutGroup
 
     bool Expands(int axis) => axis == 0 ? expandsWidth : expandsHeight;
 
-    float ScaleOf(Quadnode item, int axis) =>
-        (axis == 0 ? scalesWidth : scalesHeight) ? MathF.Abs(item.LocalScale[axis]) : 1;
+    float ScaleOf(Quadnode item, int axis)
+    {
+        var scales = axis == 0 ? scalesWidth : scalesHeight;
+        return scales ? MathF.Abs(item.LocalScale[axis]) : 1;
+    }
 }
 
 /// <summary>Places children side by side.</summary>

@@ -21,13 +21,16 @@ sealed unsafe class EffectArray
 
     public EffectArray()
     {
-        (id, corners, indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        id = gl.GenVertexArray();
+        corners = gl.GenBuffer();
+        indices = gl.GenBuffer();
         Bind();
         var offset = 0;
         foreach (var (part, read, floats) in layout)
         {
             gl.EnableVertexAttribArray((uint)part);
-            gl.VertexAttribPointer((uint)part, read, VertexAttribPointerType.Float, false, (uint)sizeof(EffectCorner), (void*)offset);
+            gl.VertexAttribPointer((uint)part, read, VertexAttribPointerType.Float, false, (uint)sizeof(EffectCorner),
+                (void*)offset);
             offset += floats * sizeof(float);
         }
     }

@@ -42,19 +42,29 @@ public sealed class Bands : Emitter
 
     void Build(in Particle particle, PictureCell cell, EffectMesh mesh, bool isNear)
     {
-        var (place, share, size, ink) = (PlaceOf(particle), particle.Share, SizeOf(particle), InkOf(particle));
-        var (basis, from, to) = (BasisOf(particle, place, mesh.Eye), From.At(share), To.At(share));
-        var (inner, outer, lift) = (Inner.At(share) * size, Outer.At(share) * size, basis.Out * (Height.At(share) * size));
+        var place = PlaceOf(particle);
+        var share = particle.Share;
+        var size = SizeOf(particle);
+        var ink = InkOf(particle);
+        var basis = BasisOf(particle, place, mesh.Eye);
+        var from = From.At(share);
+        var to = To.At(share);
+        var inner = Inner.At(share) * size;
+        var outer = Outer.At(share) * size;
+        var lift = basis.Out * (Height.At(share) * size);
         var steps = Math.Max(1, Sides / Tiles);
         for (var piece = 0; piece < steps * Tiles; piece++)
         {
-            var (left, right, step) = (Way(piece), Way(piece + 1), (float)(piece % steps));
+            var left = Way(piece);
+            var right = Way(piece + 1);
+            var step = (float)(piece % steps);
             if (Vector3.Dot(left + right, mesh.Eye.Out) > 0 != isNear || !mesh.Begin(ink, corners: Rows * 2 + 2))
                 continue;
             for (var row = 0f; row <= Rows; row++)
             {
                 var across = row / Rows;
-                var (middle, radius) = (place + lift * across, float.Lerp(inner, outer, across));
+                var middle = place + lift * across;
+                var radius = float.Lerp(inner, outer, across);
                 mesh.Add(
                     middle + left * radius, cell.At(step / steps, across),
                     middle + right * radius, cell.At((step + 1) / steps, across));

@@ -15,5 +15,6 @@ readonly record struct Basis(Vector3 Right, Vector3 Up, Vector3 Out)
         return new(Right, Up * cos + Out * sin, Out * cos - Up * sin);
     }
 
-    public Basis Turned(Quaternion by) => new(Vector3.Transform(Right, by), Vector3.Transform(Up, by), Vector3.Transform(Out, by));
+    public Basis Turned(Quaternion by) =>
+        new(Vector3.Transform(Right, by), Vector3.Transform(Up, by), Vector3.Transform(Out, by));
 }

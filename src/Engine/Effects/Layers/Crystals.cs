@@ -30,16 +30,22 @@ public sealed class Crystals : Emitter
 
     void Build(in Particle particle, PictureCell cell, EffectMesh mesh)
     {
-        var (place, size, ink) = (PlaceOf(particle), SizeOf(particle), InkOf(particle));
+        var place = PlaceOf(particle);
+        var size = SizeOf(particle);
+        var ink = InkOf(particle);
         var basis = BasisOf(particle, place, mesh.Eye);
-        var (width, twist) = (size * Width.At(particle.Share), particle.Luck(Trait.Sway));
+        var width = size * Width.At(particle.Share);
+        var twist = particle.Luck(Trait.Sway);
         var across = Vector3.Normalize(Vector3.Cross(basis.Right, basis.Up));
         var middle = place + basis.Up * (size / 2);
         var sun = Vector3.Normalize(mesh.Eye.Up - mesh.Eye.Right + mesh.Eye.Out * 0.6f);
         for (var row = 0; row < outline.Length - 1; row++)
             for (var side = 0; side < Sides; side++)
             {
-                var (a, b, c, d) = (Corner(row, side), Corner(row, side + 1), Corner(row + 1, side), Corner(row + 1, side + 1));
+                var a = Corner(row, side);
+                var b = Corner(row, side + 1);
+                var c = Corner(row + 1, side);
+                var d = Corner(row + 1, side + 1);
                 var normal = Vector3.Normalize(Vector3.Cross(d - a, c - b));
                 normal *= float.CopySign(1, Vector3.Dot(normal, (a + d) / 2 - middle));
                 var lit = Vector3.Dot(normal, sun);

@@ -48,7 +48,8 @@ public abstract partial class Emitter
         var color = Color.ColorAt(share);
         if (Tints.Length > 0)
             color *= Tints[(int)(particle.Luck(Trait.Tint) * Tints.Length)].ToVector();
-        return new EffectInk(color with { W = color.W * Alpha.At(share) }, Core.ColorAt(share), Light, Burn.At(share), Front, Soft);
+        return new EffectInk(color with { W = color.W * Alpha.At(share) }, Core.ColorAt(share), Light, Burn.At(share),
+            Front, Soft);
     }
 
     private protected static PictureCell FrameOf(in Particle particle, ReadOnlySpan<PictureCell> frames) =>

@@ -63,11 +63,14 @@ public abstract partial class Emitter
         var age = particle.Age;
         var flown = Drag > 0 ? (1 - MathF.Exp(-Drag * age)) / Drag : age;
         var fallen = Drag > 0 ? (age - flown) / Drag : age * age / 2;
-        var distance = particle.Pick(Radius, Trait.Radius) * Reach.At(particle.Share) + particle.Pick(Speed, Trait.Speed) * flown;
+        var distance = particle.Pick(Radius, Trait.Radius) * Reach.At(particle.Share)
+            + particle.Pick(Speed, Trait.Speed) * flown;
         var place = Outwards(particle) * distance + Push * (flown * Varied(particle, Trait.Push));
         if (Box != default)
-            place += Box
-                * (new Vector3(particle.Luck(Trait.BoxX), particle.Luck(Trait.BoxY), particle.Luck(Trait.BoxZ)) - new Vector3(0.5f));
+        {
+            var luck = new Vector3(particle.Luck(Trait.BoxX), particle.Luck(Trait.BoxY), particle.Luck(Trait.BoxZ));
+            place += Box * (luck - new Vector3(0.5f));
+        }
         if (Sway != 0)
         {
             // Three waves whose frequencies share no period.
@@ -108,9 +111,11 @@ public abstract partial class Emitter
         return new(cos * flat, height, sin * flat);
     }
 
-    Vector3 Heading(in Particle particle, Vector3 place) =>
-        place - PlaceOf(particle.Earlier(0.02f)) is var moved && moved.LengthSquared() > 1e-10f ? moved
-        : Vector3.Transform(Outwards(particle), Turn);
+    Vector3 Heading(in Particle particle, Vector3 place)
+    {
+        var moved = place - PlaceOf(particle.Earlier(0.02f));
+        return moved.LengthSquared() > 1e-10f ? moved : Vector3.Transform(Outwards(particle), Turn);
+    }
 
     static Basis Pointing(Vector3 way, in Basis eye)
     {

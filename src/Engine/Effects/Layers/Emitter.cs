@@ -26,7 +26,9 @@ public abstract partial class Emitter : IChecked
 
     [Authored] public Spread Life { get; set; } = 1;
 
-    /// <summary>The share of their life at which particles stop ageing until the layer is ended; 0 lets them age.</summary>
+    /// <summary>
+    /// The share of their life at which particles stop ageing until the layer is ended; 0 lets them age.
+    /// </summary>
     [Authored] public float Hold { get; set; }
 
     /// <summary>The trigger that starts the layer; 0 starts it with the effect.</summary>
@@ -41,17 +43,29 @@ public abstract partial class Emitter : IChecked
     /// The time at which the last particle is gone, in seconds after the layer's trigger, if the layer is ended at the
     /// given time.
     /// </summary>
-    internal double EndsAt(double ended) => Rate > 0 ? ended + Life.Most
-        : Hold > 0 ? Math.Max(ended + Life.Most * (1 - Hold), Start + Over + Life.Most)
-        : Math.Min(ended, Start + Over) + Life.Most;
+    internal double EndsAt(double ended)
+    {
+        if (Rate > 0)
+            return ended + Life.Most;
+        if (Hold > 0)
+            return Math.Max(ended + Life.Most * (1 - Hold), Start + Over + Life.Most);
+        return Math.Min(ended, Start + Over) + Life.Most;
+    }
 
     /// <summary>Lists the particles that live at a given time, the oldest first.</summary>
     internal void Gather(double time, double ended, uint seed, List<Particle> living)
     {
         time -= Start;
         ended -= Start;
-        var gap = Rate > 0 ? 1.0 / Rate : Count > 1 ? (double)Over / (Count - 1) : 0;
-        var (first, last) = Rate > 0 ? ((int)Math.Floor((time - Life.Most) * Rate), (int)Math.Floor(time * Rate)) : (0, Count - 1);
+        var gap = Count > 1 ? (double)Over / (Count - 1) : 0;
+        var first = 0;
+        var last = Count - 1;
+        if (Rate > 0)
+        {
+            gap = 1.0 / Rate;
+            first = (int)Math.Floor((time - Life.Most) * Rate);
+            last = (int)Math.Floor(time * Rate);
+        }
         for (var number = Warm ? first : Math.Max(first, 0); number <= last; number++)
         {
             var born = number * gap;

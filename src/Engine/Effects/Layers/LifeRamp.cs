@@ -25,7 +25,8 @@ public sealed class LifeRamp : IParsable<LifeRamp>
         var next = 1;
         while (next < keys.Length - 1 && keys[next].Share < share)
             next++;
-        var (from, to) = (keys[next - 1], keys[next]);
+        var from = keys[next - 1];
+        var to = keys[next];
         // Only an ease that overshoots may go beyond the last value.
         var between = Math.Clamp((share - from.Share) / (to.Share - from.Share), 0, to.Share < 1 ? 1 : 2);
         return Vector4.Lerp(from.Value, to.Value, between);
@@ -50,7 +51,8 @@ public sealed class LifeRamp : IParsable<LifeRamp>
         return new LifeRamp(keys, ease);
     }
 
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out LifeRamp ramp)
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider,
+        [MaybeNullWhen(false)] out LifeRamp ramp)
     {
         try
         {
@@ -65,7 +67,9 @@ public sealed class LifeRamp : IParsable<LifeRamp>
     }
 
     static Vector4 Value(string word) =>
-        word is [var first, ..] && (first == '#' || char.IsLetter(first)) ? Color.Parse(word).ToVector() : new Vector4(Number(word));
+        word is [var first, ..] && (first == '#' || char.IsLetter(first))
+            ? Color.Parse(word).ToVector()
+            : new Vector4(Number(word));
 
     static float Number(string word) => AuthoredText.Read<float>(word);
 }

@@ -19,7 +19,8 @@ readonly record struct Particle(int Number, uint Seed, float Age, float Life, fl
     public float Pick(Spread spread, Trait trait) => spread.From == spread.To ? spread.From : spread.At(Luck(trait));
 
     /// <summary>The same particle some seconds before, but not before its birth.</summary>
-    public Particle Earlier(float seconds) => this with { Age = MathF.Max(0, Age - seconds), Share = MathF.Max(0, Share - seconds / Life) };
+    public Particle Earlier(float seconds) =>
+        this with { Age = MathF.Max(0, Age - seconds), Share = MathF.Max(0, Share - seconds / Life) };
 }
 
 /// <summary>

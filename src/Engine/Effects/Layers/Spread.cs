@@ -13,7 +13,9 @@ public readonly record struct Spread(float From, float To) : IParsable<Spread>
     public float At(float luck) => float.Lerp(From, To, luck);
 
     public static Spread Parse(string text, IFormatProvider? provider = null) =>
-        TryParse(text, provider, out var spread) ? spread : throw AuthoredText.Wrong(text, "a number, or two such as 0.5..2");
+        TryParse(text, provider, out var spread)
+            ? spread
+            : throw AuthoredText.Wrong(text, "a number, or two such as 0.5..2");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Spread spread)
     {

@@ -28,7 +28,8 @@ public sealed class Sweeps : Emitter
             if (length < 0.01f || !mesh.Begin(InkOf(particle), corners: (way.Count - first) * 2))
                 continue;
             // The picture is spread by distance and not by time, or it would be squeezed where the blade is slow.
-            var (cell, come) = (FrameOf(particle, frames), 0f);
+            var cell = FrameOf(particle, frames);
+            var come = 0f;
             for (var i = first; i < way.Count; i++)
             {
                 come += i == first ? 0 : Vector3.Distance(way[i - 1].Tip, way[i].Tip);

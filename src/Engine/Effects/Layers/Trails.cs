@@ -18,7 +18,9 @@ public sealed class Trails : Emitter
         {
             if (particle.Age <= 0 || !mesh.Begin(InkOf(particle), corners: way.Length * 2))
                 continue;
-            var (cell, half, seen) = (FrameOf(particle, frames), SizeOf(particle) / 2, MathF.Min(Span, particle.Age));
+            var cell = FrameOf(particle, frames);
+            var half = SizeOf(particle) / 2;
+            var seen = MathF.Min(Span, particle.Age);
             for (var i = 0; i <= Pieces; i++)
                 way[i] = PlaceOf(particle.Earlier(seen * i / Pieces));
             for (var i = 0; i <= Pieces; i++)

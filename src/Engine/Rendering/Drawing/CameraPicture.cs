@@ -44,7 +44,8 @@ sealed class CameraPicture
     /// <param name="target">Null is the display.</param>
     public void Begin(Camera camera, RenderTexture? target)
     {
-        var (width, height) = (camera.PixelWidth, camera.PixelHeight);
+        var width = camera.PixelWidth;
+        var height = camera.PixelHeight;
         ownsColor = camera.ColorBuffer is null;
         ownsDepth = camera.DepthBuffer is null;
         IsOut = false;
@@ -100,15 +101,18 @@ sealed class CameraPicture
     {
         JoinSamples();
         var isRough = RenderQuality.SmoothsEdges && samples is null;
-        if (isRough)
-            finish ??= smooth ??= new Material("Smooth");
+        if (isRough && finish is null)
+        {
+            smooth ??= new Material("Smooth");
+            finish = smooth;
+        }
         // A borrowed picture is read by others afterwards. Smoothing is also cheaper before the picture is stretched.
         if (!ownsColor || isRough && Width < (output?.Width ?? Display.Current!.Width))
             Settle(isRough);
         finish?.Set(smooths, isRough ? 1 : 0);
         if (finish is null)
             Gpu.Copy(color, output);
-        else if (!CpuFinish.Suits(color, finish))
+        else if (!CpuFinish.CanRun(color, finish))
             Gpu.Pass(color, output, finish, 0);
         else if (output is { Kind: PixelKind.Color } && (output.Width, output.Height) == (Width, Height))
         {
@@ -183,7 +187,7 @@ sealed class CameraPicture
         finish = null;
         material.Set(smooths, smoothsEdges ? 1 : 0);
         var result = Gpu.Temporary(Width, Height, color.Kind);
-        if (CpuFinish.Suits(color, material))
+        if (CpuFinish.CanRun(color, material))
             CpuFinish.Run(color, result, material);
         else
             Gpu.Pass(color, result, material, 0);

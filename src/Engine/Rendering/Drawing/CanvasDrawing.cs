@@ -22,9 +22,13 @@ static class CanvasDrawing
     {
         distances.Clear();
         for (var i = 0; i < Canvas.Active.Count; i++)
-            if (Canvas.Active[i] is { IsSheet: true } canvas && canvas.DrawnBy == camera
-                && canvas.Root.Distance is var distance && distance > camera.Far / 2 == isFar && !distances.Contains(distance))
+        {
+            if (Canvas.Active[i] is not { IsSheet: true } canvas || canvas.DrawnBy != camera)
+                continue;
+            var distance = canvas.Root.Distance;
+            if (distance > camera.Far / 2 == isFar && !distances.Contains(distance))
                 distances.Add(distance);
+        }
         distances.Sort(static (a, b) => b.CompareTo(a));
         foreach (var distance in distances)
             Draw(camera, picture, distance);

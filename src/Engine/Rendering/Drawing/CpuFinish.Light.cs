@@ -57,7 +57,8 @@ static unsafe partial class CpuFinish
     {
         var room = stackalloc float[across.RowLength + LightPicture.Margin];
         var row = room + LightPicture.Margin;
-        var (stride, line) = ((float)width / across.Width, Create((y + 0.5f) * height / across.Height - 0.5f));
+        var stride = (float)width / across.Width;
+        var line = Create((y + 0.5f) * height / across.Height - 0.5f);
         var columns = Vector256<float>.Indices * stride + Create(stride / 2 - 0.5f);
         fixed (uint* pixels = source)
             for (var x = 0; x < across.Width; x += 8)
@@ -96,10 +97,15 @@ static unsafe partial class CpuFinish
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Mix(float** rows, float* result, int length)
     {
-        var (a, b, c, d, e) = (Create(shares[0]), Create(shares[1]), Create(shares[2]), Create(shares[3]), Create(shares[4]));
+        var a = Create(shares[0]);
+        var b = Create(shares[1]);
+        var c = Create(shares[2]);
+        var d = Create(shares[3]);
+        var e = Create(shares[4]);
         for (var x = 0; x < length; x += 8)
             (Load(rows[4] + x) * a + (Load(rows[3] + x) + Load(rows[5] + x)) * b + (Load(rows[2] + x) + Load(rows[6] + x)) * c
-                + (Load(rows[1] + x) + Load(rows[7] + x)) * d + (Load(rows[0] + x) + Load(rows[8] + x)) * e).Store(result + x);
+                + (Load(rows[1] + x) + Load(rows[7] + x)) * d
+                + (Load(rows[0] + x) + Load(rows[8] + x)) * e).Store(result + x);
     }
 
     /// <summary>Blurs the narrow light again at a quarter of its size. That is too little work to share.</summary>
@@ -109,7 +115,8 @@ static unsafe partial class CpuFinish
         wideAcross.Resize(wide.Width, wide.Height);
         var room = stackalloc float[wide.RowLength + LightPicture.Margin];
         var row = room + LightPicture.Margin;
-        var (strideX, strideY) = ((float)narrow.Width / wide.Width, (float)narrow.Height / wide.Height);
+        var strideX = (float)narrow.Width / wide.Width;
+        var strideY = (float)narrow.Height / wide.Height;
         for (var y = 0; y < wide.Height; y++)
         {
             var lower = (int)((y + 0.5f) * strideY - 0.5f);
@@ -232,7 +239,10 @@ static unsafe partial class CpuFinish
         {
             for (var plane = row; plane < row + RowLength; plane += Plane)
                 for (var i = 0; i < 4; i++)
-                    (plane[-1 - i], plane[Width + i]) = (plane[0], plane[Width - 1]);
+                {
+                    plane[-1 - i] = plane[0];
+                    plane[Width + i] = plane[Width - 1];
+                }
         }
 
         /// <summary>Interpolates between two rows.</summary>
@@ -240,7 +250,8 @@ static unsafe partial class CpuFinish
         public void Between(float at, float* result)
         {
             at = Math.Clamp(at, 0, Height - 1);
-            var (lower, share) = ((int)at, at - (int)at);
+            var lower = (int)at;
+            var share = at - (int)at;
             float* a = Row(lower), b = Row(lower + 1);
             for (var x = 0; x < RowLength - Margin; x += 8)
                 (Load(a + x) + (Load(b + x) - Load(a + x)) * share).Store(result + x);

@@ -37,9 +37,10 @@ static unsafe partial class CpuFinish
     static Vector4[] rows = [];
 
     /// <summary>Whether this code supports everything that the material asks for.</summary>
-    public static bool Suits(RenderTexture picture, Material finish)
+    public static bool CanRun(RenderTexture picture, Material finish)
     {
-        if (Display.Current is not { IsSoftware: true } || picture is not { Kind: PixelKind.Color, Width: >= 64, Height: >= 64 })
+        if (Display.Current is not { IsSoftware: true }
+            || picture is not { Kind: PixelKind.Color, Width: >= 64, Height: >= 64 })
             return false;
         foreach (var name in rare)
             if (finish.GetFloat(name) != 0)
@@ -156,7 +157,9 @@ static unsafe partial class CpuFinish
         }
     }
 
-    /// <summary>Lists the pixels that are not flat, repeated up to a multiple of eight, and returns their number.</summary>
+    /// <summary>
+    /// Lists the pixels that are not flat, repeated up to a multiple of eight, and returns their number.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static int FindEdges(float* here, float* below, float* above, int* edges)
     {
@@ -166,8 +169,13 @@ static unsafe partial class CpuFinish
             var (range, mean) = Spread(Load(above + x), Load(above + x + 1), Load(below + x), Load(below + x + 1));
             var isSpeck = GreaterThan(Abs(Load(here + x) - mean), (range + Create(Noise)) * 0.4f);
             var found = (GreaterThanOrEqual(range, Create(Contrast)) | isSpeck).ExtractMostSignificantBits();
-            for (; found != 0 && x + BitOperations.TrailingZeroCount(found) is var column && column < width; found &= found - 1)
+            for (; found != 0; found &= found - 1)
+            {
+                var column = x + BitOperations.TrailingZeroCount(found);
+                if (column >= width)
+                    break;
                 edges[count++] = column;
+            }
         }
         for (var i = 0; i < 8; i++)
             edges[count + i] = count > 0 ? edges[count - 1] : 0;
@@ -189,15 +197,20 @@ static unsafe partial class CpuFinish
         for (var i = 0; i < count; i += 8)
         {
             var column = Load(edges + i);
-            var (nw, ne, sw, se) = (Fetch(above, column), Fetch(above + 1, column), Fetch(below, column), Fetch(below + 1, column));
+            var nw = Fetch(above, column);
+            var ne = Fetch(above + 1, column);
+            var sw = Fetch(below, column);
+            var se = Fetch(below + 1, column);
             var (range, mean) = Spread(nw, ne, sw, se);
-            var (alongX, alongY) = (sw + se - nw - ne, ne + se - nw - sw);
+            var alongX = sw + se - nw - ne;
+            var alongY = ne + se - nw - sw;
             var lesser = Max(Min(Abs(alongX), Abs(alongY)), Create(0.02f * 255));
             var scale = Vector256<float>.One / (lesser + Create(1e-4f * 255));
             alongX = Min(Max(alongX * scale, -most), most);
             alongY = Min(Max(alongY * scale, -most), most);
 
-            var (x, line) = (ConvertToSingle(column), Create((float)y));
+            var x = ConvertToSingle(column);
+            var line = Create((float)y);
             var seen = Fetch(pixels + y * width, column);
             var close = Both(pixels, x, line, alongX * (1 / 6f), alongY * (1 / 6f));
             var wide = (close + Both(pixels, x, line, alongX * 0.5f, alongY * 0.5f)) * 0.5f;
@@ -227,16 +240,24 @@ static unsafe partial class CpuFinish
     {
         // Light is added in proportion to what is missing to white, so that bright places keep their details.
         const float dimming = 0.85f / 255;
-        var (none, one) = (Vector256<float>.Zero, Vector256<float>.One);
-        var (plane, isLit, hasGrade, stretch) = (light.Plane, hasLight, isGraded, new Stretch(light.Width, width));
-        var (shineR, shineG, shineB) = (Create(shine.X), Create(shine.Y), Create(shine.Z));
+        var none = Vector256<float>.Zero;
+        var one = Vector256<float>.One;
+        var plane = light.Plane;
+        var isLit = hasLight;
+        var hasGrade = isGraded;
+        var stretch = new Stretch(light.Width, width);
+        var shineR = Create(shine.X);
+        var shineG = Create(shine.Y);
+        var shineB = Create(shine.Z);
         // The last eight pixels may overlap with those that have been changed by then, so they are read first.
         var end = Load(row + width - 8);
         for (var x = 0; x < width; x += 8)
         {
             x = Math.Min(x, width - 8);
             var seen = x == width - 8 ? end : Load(row + x);
-            var (r, g, b) = (Byte(seen, 0), Byte(seen, 8), Byte(seen, 16));
+            var r = Byte(seen, 0);
+            var g = Byte(seen, 8);
+            var b = Byte(seen, 16);
             var left = one;
             if (isLit)
             {
@@ -276,8 +297,10 @@ static unsafe partial class CpuFinish
     {
         x = Min(Max(x, Vector256<float>.Zero), Create(width - 1f));
         y = Min(Max(y, Vector256<float>.Zero), Create(height - 1f));
-        var (left, lower) = (ConvertToInt32(x), ConvertToInt32(y));
-        var (across, upwards) = (x - ConvertToSingle(left), y - ConvertToSingle(lower));
+        var left = ConvertToInt32(x);
+        var lower = ConvertToInt32(y);
+        var across = x - ConvertToSingle(left);
+        var upwards = y - ConvertToSingle(lower);
         var place = lower * width + left;
         Colors a = Unpack(Fetch(pixels, place)), b = Unpack(Fetch(pixels + 1, place));
         Colors c = Unpack(Fetch(pixels + width, place)), d = Unpack(Fetch(pixels + width + 1, place));

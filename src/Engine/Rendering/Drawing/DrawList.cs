@@ -42,8 +42,12 @@ sealed class DrawList
             }
         }
         // Near objects first, because what they hide need not be coloured.
-        Solid.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : a.Distance.CompareTo(b.Distance));
-        Mixed.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : b.Distance.CompareTo(a.Distance));
+        Solid.Sort(static (a, b) => a.Material.Queue != b.Material.Queue
+            ? a.Material.Queue.CompareTo(b.Material.Queue)
+            : a.Distance.CompareTo(b.Distance));
+        Mixed.Sort(static (a, b) => a.Material.Queue != b.Material.Queue
+            ? a.Material.Queue.CompareTo(b.Material.Queue)
+            : b.Distance.CompareTo(a.Distance));
     }
 
     /// <summary>Finds the triangles that are worth drawing.</summary>
@@ -91,11 +95,16 @@ readonly struct Frustum(in Matrix4x4 m)
     readonly Vector4 far = new(m.M14 - m.M13, m.M24 - m.M23, m.M34 - m.M33, m.M44 - m.M43);
 
     public bool Sees(in Bounds bounds) =>
-        Touches(left, bounds) && Touches(right, bounds) && Touches(bottom, bounds) && Touches(top, bounds) && Touches(near, bounds) && Touches(far, bounds);
+        Touches(left, bounds) && Touches(right, bounds)
+        && Touches(bottom, bounds) && Touches(top, bounds)
+        && Touches(near, bounds) && Touches(far, bounds);
 
     static bool Touches(in Vector4 plane, in Bounds bounds)
     {
-        var nearest = new Vector3(plane.X > 0 ? bounds.Max.X : bounds.Min.X, plane.Y > 0 ? bounds.Max.Y : bounds.Min.Y, plane.Z > 0 ? bounds.Max.Z : bounds.Min.Z);
+        var nearest = new Vector3(
+            plane.X > 0 ? bounds.Max.X : bounds.Min.X,
+            plane.Y > 0 ? bounds.Max.Y : bounds.Min.Y,
+            plane.Z > 0 ? bounds.Max.Z : bounds.Min.Z);
         return Vector3.Dot(new(plane.X, plane.Y, plane.Z), nearest) + plane.W >= 0;
     }
 }

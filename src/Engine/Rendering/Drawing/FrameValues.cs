@@ -9,6 +9,10 @@ namespace Nerith.Engine;
 [StructLayout(LayoutKind.Sequential)]
 struct FrameValues
 {
+    static readonly ShaderName prefersSpeed = "_PrefersSpeed", sideLights = "_SideLights";
+    static readonly ShaderName lightColors = "_lightColorAndDecays";
+    static readonly Mood clear = new();
+
     public Matrix4x4 ViewProjection, FromClip, ToShadows;
     public Vector4 NearScale, NearShift;
     public Vector4 CameraPosition, CameraForward, Screen, Clip, Clock;
@@ -47,16 +51,14 @@ struct FrameValues
             GroundLight = mood.GroundLight.ToVector()
         };
         gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer.Item2);
-        gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)Marshal.SizeOf<FrameValues>(), in values, BufferUsageARB.DynamicDraw);
+        gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)Marshal.SizeOf<FrameValues>(), in values,
+            BufferUsageARB.DynamicDraw);
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, ShaderProgram.FrameBlock, buffer.Item2);
-        Shader.Globals.Set(thrifty, RenderQuality.IsThrifty ? 1 : 0);
+        Shader.Globals.Set(prefersSpeed, RenderQuality.PrefersSpeed ? 1 : 0);
         // With a graphics card, compiling new shaders when a light appears costs more than lights that are off.
-        Shader.Globals.Set(sideLights, !RenderQuality.IsThrifty || HasSideLights() ? 1 : 0);
+        Shader.Globals.Set(sideLights, !RenderQuality.PrefersSpeed || HasSideLights() ? 1 : 0);
     }
 
     static bool HasSideLights() => Shader.Globals.TryGet(lightColors.Id, out var value) && value.Object is Vector4[] colors
         && Array.FindLastIndex(colors, static color => color.AsVector3() != Vector3.Zero) > 0;
-
-    static readonly ShaderName thrifty = "_Thrifty", sideLights = "_SideLights", lightColors = "_lightColorAndDecays";
-    static readonly Mood clear = new();
 }

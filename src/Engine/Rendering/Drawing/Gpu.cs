@@ -74,11 +74,13 @@ static class Gpu
     {
         var wanted = (Math.Max(width, 1), Math.Max(height, 1), kind, isSmooth);
         for (var i = free.Count - 1; i >= 0; i--)
-            if (free[i].Texture is var texture && (texture.Width, texture.Height, texture.Kind, texture.IsSmooth) == wanted)
-            {
-                free.RemoveAt(i);
-                return texture;
-            }
+        {
+            var texture = free[i].Texture;
+            if ((texture.Width, texture.Height, texture.Kind, texture.IsSmooth) != wanted)
+                continue;
+            free.RemoveAt(i);
+            return texture;
+        }
         return new RenderTexture(width, height, kind, isSmooth);
     }
 
@@ -105,8 +107,10 @@ static class Gpu
         // the first is slow.
         const int pictures = 8, slowPasses = 8;
         using var session = Use();
-        var (width, height) = (Display.Current!.Width, Display.Current.Height);
-        var (source, target) = (Temporary(width, height), Temporary(width, height));
+        var width = Display.Current!.Width;
+        var height = Display.Current.Height;
+        var source = Temporary(width, height);
+        var target = Temporary(width, height);
         // Passes that blend with those before them cannot be skipped by the driver.
         var mixed = new Material("Copy") { Blend = Blend.Add };
         for (var i = 0; i < pictures; i++)
@@ -126,7 +130,8 @@ static class Gpu
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, Display.Current!.Framebuffer);
         else
             target.Bind(depth);
-        gl.Viewport(0, 0, (uint)(target?.Width ?? Display.Current!.Width), (uint)(target?.Height ?? Display.Current!.Height));
+        gl.Viewport(0, 0, (uint)(target?.Width ?? Display.Current!.Width),
+            (uint)(target?.Height ?? Display.Current!.Height));
     }
 
     public static void Clear(Vector4? color, bool depth)
@@ -149,7 +154,8 @@ static class Gpu
     /// <summary>Copies a picture; null is the display, on both sides.</summary>
     public static void Copy(RenderTexture? source, RenderTexture? target)
     {
-        var (from, to) = (SizeOf(source), SizeOf(target));
+        var from = SizeOf(source);
+        var to = SizeOf(target);
         SetTarget(target);
         if (source is null)
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Display.Current!.Framebuffer);
@@ -186,7 +192,8 @@ static class Gpu
 
     /// <summary>Draws over the whole target.</summary>
     public static void DrawPicture(Material material, int pass) =>
-        Draw(Mesh.FullScreen.Array, Mesh.FullScreen, Range.All, Matrix4x4.Identity, material, material.Shader.Pass(pass), null);
+        Draw(Mesh.FullScreen.Array, Mesh.FullScreen, Range.All, Matrix4x4.Identity, material,
+            material.Shader.Pass(pass), null);
 
     /// <summary>Draws over a part of the display, given in pixels from its upper left corner.</summary>
     public static void DrawPicture(Material material, int pass, SKRectI part)
@@ -211,13 +218,16 @@ static class Gpu
         public void Dispose() => gl.Disable(EnableCap.ScissorTest);
     }
 
-    public static void Draw(VertexArray array, Mesh mesh, Range part, in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)
+    public static void Draw(VertexArray array, Mesh mesh, Range part, in Matrix4x4 world, Material material,
+        ShaderPass pass, ShaderValues? values)
     {
         Prepare(world, material, pass, values);
         Draw(array, mesh, part);
     }
 
-    /// <summary>Draws a part of an object, without the triangles that <see cref="TriangleCulling"/> has left out.</summary>
+    /// <summary>
+    /// Draws a part of an object, without the triangles that <see cref="TriangleCulling"/> has left out.
+    /// </summary>
     public static void DrawSeen(MeshRenderer renderer, Range part, Material material, ShaderPass pass)
     {
         if (TriangleCulling.Find(renderer, part, pass) is not { } seen)
@@ -245,7 +255,10 @@ static class Gpu
     /// </summary>
     static void KeepBusy(int triangles)
     {
-        if (!Display.Current!.IsSoftware || (waiting += triangles) < Batch)
+        if (!Display.Current!.IsSoftware)
+            return;
+        waiting += triangles;
+        if (waiting < Batch)
             return;
         waiting = 0;
         gl.Flush();

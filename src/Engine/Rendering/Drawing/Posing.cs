@@ -134,7 +134,8 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
             }
             ref readonly var point = ref shape[i];
             var place = Places[i] = Vector3.Transform(point.Position, matrix);
-            target[i] = new(place, Vector3.TransformNormal(point.Normal, matrix), Vector3.TransformNormal(point.Hull, matrix));
+            target[i] = new(place, Vector3.TransformNormal(point.Normal, matrix),
+                Vector3.TransformNormal(point.Hull, matrix));
         }
     }
 }

@@ -18,16 +18,19 @@ static class SceneDrawing
     public static void Draw()
     {
         FillsDisplay = false;
-        if (Display.Current is not { } display || RenderQuality.IsThrifty && InterfaceLayer.IsWaiting && !Warmup.IsWanted)
+        if (Display.Current is not { } display
+            || RenderQuality.PrefersSpeed && InterfaceLayer.IsWaiting && !Warmup.IsWanted)
             return;
         var isCovered = ScreenCover.IsUp && !Warmup.IsWanted;
         bases.Clear();
         for (var i = 0; i < Camera.Active.Count; i++)
-            if (Camera.Active[i] is { IsOverlay: false, IsInterface: false } camera && (camera.Target is not null || !isCovered))
+            if (Camera.Active[i] is { IsOverlay: false, IsInterface: false } camera
+                && (camera.Target is not null || !isCovered))
                 bases.Add(camera);
         var shown = bases.FindLast(static camera => camera.Target is null);
-        var isStill = WorldShade.CoversWorld() && shown is not null && RenderQuality.IsThrifty && !Warmup.IsWanted;
-        if (still is { } kept && (!isStill || kept.Camera != shown || (kept.Picture.Width, kept.Picture.Height) != (display.Width, display.Height)))
+        var isStill = WorldShade.CoversWorld() && shown is not null && RenderQuality.PrefersSpeed && !Warmup.IsWanted;
+        if (still is { } kept && (!isStill || kept.Camera != shown
+            || (kept.Picture.Width, kept.Picture.Height) != (display.Width, display.Height)))
         {
             Gpu.Return(kept.Picture);
             still = null;
@@ -87,7 +90,8 @@ static class SceneDrawing
         if (isBase && camera == bases[^1] && camera.Target is null)
             Guard.Run(InterfaceLayer.Paint);
         picture.TakeThings();
-        Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background.ToVector() : null, camera.Clear != ClearMode.Nothing);
+        Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background.ToVector() : null,
+            camera.Clear != ClearMode.Nothing);
         list.Draw(list.Solid, "Colour");
         list.DrawOutlines();
         if (isBase)
@@ -119,12 +123,14 @@ static class SceneDrawing
             if (camera.Commands[i].Moment == moment)
                 camera.Commands[i].Commands.Run(picture);
         for (var i = 0; isBase && i < RenderFeature.All.Count; i++)
-            if (RenderFeature.All[i] is var feature && feature.Moment == moment)
-            {
-                feature.Commands.Clear();
-                feature.Record(camera, feature.Commands);
-                feature.Commands.Run(picture);
-            }
+        {
+            var feature = RenderFeature.All[i];
+            if (feature.Moment != moment)
+                continue;
+            feature.Commands.Clear();
+            feature.Record(camera, feature.Commands);
+            feature.Commands.Run(picture);
+        }
     }
 
     static void Filter(Camera camera)

@@ -46,7 +46,7 @@ static class ShadowMap
         map.Resize(Size * 2, Size);
         var reach = RenderQuality.ShadowDistance;
         // Kept shadows of scenery do not show how leaves sway.
-        keepsScenery = RenderQuality.IsThrifty && FindCasters(camera, reach, out _) && casters.Exists(IsScenery);
+        keepsScenery = RenderQuality.PrefersSpeed && FindCasters(camera, reach, out _) && casters.Exists(IsScenery);
         Gpu.SetTarget(map);
         if (!keepsScenery)
             Gpu.Clear(null, depth: true);
@@ -88,7 +88,8 @@ static class ShadowMap
         var half = MathF.Ceiling(MathF.Max(seen.Size.X, seen.Size.Y) / 2 * 1.05f + 0.1f);
         var pixel = half * 2 / Size;
         var center = new Vector2(MathF.Round(seen.Center.X / pixel), MathF.Round(seen.Center.Y / pixel)) * pixel;
-        var (near, far) = (seen.Min.Z - 1, seen.Max.Z + 1);
+        var near = seen.Min.Z - 1;
+        var far = seen.Max.Z + 1;
         var toClip = turn * new Matrix4x4(
             1 / half, 0, 0, 0,
             0, 1 / half, 0, 0,
@@ -143,8 +144,13 @@ static class ShadowMap
         var border = split;
         FindCasters(camera, split, out _);
         foreach (var caster in casters)
-            if (caster.Posing is not null && Farthest(caster, camera, light) is var end && end < split * most)
+        {
+            if (caster.Posing is null)
+                continue;
+            var end = Farthest(caster, camera, light);
+            if (end < split * most)
                 border = MathF.Max(border, end + 0.01f);
+        }
         return border;
     }
 
@@ -153,13 +159,16 @@ static class ShadowMap
     {
         // Ground may lie lower than what stands on it.
         const float drop = 1;
-        var (bounds, fall, forward) = (caster.Bounds, light.Transform.Forward, camera.Transform.Forward);
+        var bounds = caster.Bounds;
+        var fall = light.Transform.Forward;
+        var forward = camera.Transform.Forward;
         var away = Vector3.Dot(bounds.Center - camera.Transform.Position, forward) + bounds.Size.Length() / 2;
         return away + MathF.Max(0, Vector3.Dot(fall, forward)) * (bounds.Size.Y + drop) / MathF.Max(-fall.Y, 0.01f);
     }
 
     static bool IsScenery(MeshRenderer caster) =>
-        caster.Posing is null && caster.Materials.TrueForAll(static material => material.Shader.FindPass("Shadow") is { IsScenery: true });
+        caster.Posing is null
+            && caster.Materials.TrueForAll(static material => material.Shader.FindPass("Shadow") is { IsScenery: true });
 
     static void DrawCasters(in Matrix4x4 toClip, Predicate<MeshRenderer> isWanted)
     {
@@ -174,7 +183,8 @@ static class ShadowMap
     {
         foreach (var caster in casters)
             for (var part = 0; isWanted(caster) && part < caster.Mesh!.Parts.Count && part < caster.Materials.Count; part++)
-                if (caster.Materials[part] is { Blend: Blend.None } material && material.Shader.FindPass("Shadow") is { } pass)
+                if (caster.Materials[part] is { Blend: Blend.None } material
+                    && material.Shader.FindPass("Shadow") is { } pass)
                     act(caster, caster.Mesh.LighterParts[part], material, pass);
     }
 
@@ -184,7 +194,8 @@ static class ShadowMap
     {
         casters.Clear();
         space = default;
-        var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        var eye = camera.Transform.Position;
+        var forward = camera.Transform.Forward;
         // Figures that an overlay camera draws still cast their shadows on the stage.
         var layers = camera.CullingMask;
         foreach (var overlay in camera.Stack)
@@ -200,7 +211,9 @@ static class ShadowMap
             var radius = bounds.Size.Length() / 2;
             if (distance - radius > reach || distance + radius < 0)
                 continue;
-            space = casters.Count == 0 ? bounds : new(Vector3.Min(space.Min, bounds.Min), Vector3.Max(space.Max, bounds.Max));
+            space = casters.Count == 0
+                ? bounds
+                : new(Vector3.Min(space.Min, bounds.Min), Vector3.Max(space.Max, bounds.Max));
             casters.Add(renderer);
         }
         return casters.Count > 0;

@@ -64,12 +64,23 @@ static unsafe class TriangleCulling
     {
         if (!numbers.TryAdd((renderer, part, pass.DrawsBacks), parts.Count))
             return;
-        var facing = pass.DrawsBacks ? -1 : pass.DrawsAll || material.IsDoubleSided ? 0 : 1;
+        var facing = 1;
+        if (pass.DrawsBacks)
+            facing = -1;
+        else if (pass.DrawsAll || material.IsDoubleSided)
+            facing = 0;
         // A mirrored object shows the other side of its triangles.
-        facing = renderer.World.GetDeterminant() < 0 ? -facing : facing;
-        var (mesh, first) = (renderer.Mesh!, count);
+        if (renderer.World.GetDeterminant() < 0)
+            facing = -facing;
+        var mesh = renderer.Mesh!;
+        var first = count;
         var (start, length) = part.GetOffsetAndLength(mesh.Indices.Length);
-        var way = new Way(renderer, facing, pass.DrawsBacks ? 16 : material.HasKeyword("WIND") ? 64 : 0);
+        var play = 0;
+        if (pass.DrawsBacks)
+            play = 16;
+        else if (material.HasKeyword("WIND"))
+            play = 64;
+        var way = new Way(renderer, facing, play);
         if (renderer.Posing is not null)
         {
             if (!figures.Contains(renderer))
@@ -78,9 +89,14 @@ static unsafe class TriangleCulling
         }
         else
         {
-            var (view, end) = (new Frustum(renderer.World * toClip), start + length);
-            for (var run = mesh.Patches.NextSeen(view, start, end); run.Start < end; run = mesh.Patches.NextSeen(view, run.End, end))
+            var view = new Frustum(renderer.World * toClip);
+            var end = start + length;
+            var run = mesh.Patches.NextSeen(view, start, end);
+            while (run.Start < end)
+            {
                 AddJobs(way, run.Start, run.End);
+                run = mesh.Patches.NextSeen(view, run.End, end);
+            }
         }
         parts.Add((first, count, 0, 0));
     }
@@ -124,7 +140,8 @@ static unsafe class TriangleCulling
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, buffer.Id);
         if (buffer.Size < kept.Length)
         {
-            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(kept.Length * sizeof(uint)), null, BufferUsageARB.DynamicDraw);
+            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(kept.Length * sizeof(uint)), null,
+                BufferUsageARB.DynamicDraw);
             buffer.Size = kept.Length;
         }
         // The results of the jobs are moved together, so that each part is drawn at once.
@@ -154,16 +171,19 @@ static unsafe class TriangleCulling
     static void Sift(ref Job job)
     {
         var (renderer, facing, play) = job.Way;
-        var (mesh, seen) = (renderer.Mesh!, renderer.Posing?.Seen);
+        var mesh = renderer.Mesh!;
+        var seen = renderer.Posing?.Seen;
         var matrix = renderer.World * toClip;
         var corners = mesh.Indices.AsSpan(job.From..job.To);
         var result = kept.AsSpan(job.Start, corners.Length);
-        var (edge, found) = (half + new Vector2(1 + play), 0);
+        var edge = half + new Vector2(1 + play);
+        var found = 0;
         var center = half - Vector2.Truncate(half) + new Vector2(0.5f);
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
             Vector2 a = See(corners[i]), b = See(corners[i + 1]), c = See(corners[i + 2]);
-            var (ab, ac) = (b - a, c - a);
+            var ab = b - a;
+            var ac = c - a;
             if ((ab.X * ac.Y - ab.Y * ac.X) * facing < 0)
                 continue;
             Vector2 min = Vector2.Min(Vector2.Min(a, b), c), max = Vector2.Max(Vector2.Max(a, b), c);
@@ -172,7 +192,8 @@ static unsafe class TriangleCulling
             if (play == 0)
             {
                 // Shifted like this, the centres of pixels lie on whole numbers.
-                var (first, last) = (min + center - new Vector2(Grid), max + center + new Vector2(Grid));
+                var first = min + center - new Vector2(Grid);
+                var last = max + center + new Vector2(Grid);
                 if (MathF.Ceiling(first.X) > last.X || MathF.Ceiling(first.Y) > last.Y)
                     continue;
             }

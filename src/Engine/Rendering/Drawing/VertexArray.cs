@@ -116,6 +116,7 @@ sealed unsafe class VertexArray : IDisposable
     void Attribute(VertexPart part, int size, VertexAttribPointerType type, int stride, int offset)
     {
         gl.EnableVertexAttribArray((uint)part);
-        gl.VertexAttribPointer((uint)part, size, type, type == VertexAttribPointerType.UnsignedByte, (uint)stride, (void*)offset);
+        gl.VertexAttribPointer((uint)part, size, type, type == VertexAttribPointerType.UnsignedByte, (uint)stride,
+            (void*)offset);
     }
 }

@@ -36,7 +36,9 @@ public static class Warmup
     /// </summary>
     public static void Rest(Scenode thing) => ForEachPicture(thing, static picture => picture.Pack());
 
-    /// <summary>Starts to decode the textures of an object again in the background, because it will soon be seen.</summary>
+    /// <summary>
+    /// Starts to decode the textures of an object again in the background, because it will soon be seen.
+    /// </summary>
     public static void Wake(Scenode thing) => ForEachPicture(thing, static picture => picture.Unpack());
 
     static void ForEachPicture(Scenode thing, Action<Texture> act)

@@ -157,7 +157,7 @@ void main() {
 #endif
 #ifdef GRAIN
     vec2 plane = abs(normal.y) > 0.6 ? place.xz : vec2(abs(normal.x) > 0.72 ? place.z : place.x, place.y);
-#ifndef THRIFTY
+#ifndef FAST
     seen *= 0.95 + 0.1 * textureLod(_Noise, plane * 0.21, 0).r;
 #endif
 #endif

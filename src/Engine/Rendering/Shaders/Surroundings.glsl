@@ -3,7 +3,7 @@
 // needed is switched off, and what can be is worked out at the vertices.
 uniform sampler2DShadow _ShadowMap;
 #switch SHADOWS _ShadowMap
-#switch THRIFTY _Thrifty
+#switch FAST _PrefersSpeed
 #switch SIDE_LIGHTS _SideLights
 
 // Lights beside the key light, as (place, 0) or (direction, 1), and colours with the decay in the fourth number.
@@ -60,7 +60,7 @@ float sunlight(vec4 among) {
     bool mapped = (near || abs(at.x - 0.75) < 0.248) && abs(at.y - 0.5) < 0.498;
     at.z = min(at.z, 0.9999);
     const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
-#if !defined(SOFT_SHADOWS) || defined(THRIFTY)
+#if !defined(SOFT_SHADOWS) || defined(FAST)
     float sun = textureLod(_ShadowMap, at, 0);
 #else
     float sun = (texture(_ShadowMap, at + across) + texture(_ShadowMap, at - across)

@@ -205,7 +205,7 @@ void main() {
     float width = _VertexColor.a * max(_Outline * 0.001 * min(away, 2 + 0.35 * away), pixel * min(_Outline, 1.05));
     vec3 stain = _OutlineColor.rgb;
     float setBack = 2.5;
-#ifdef THRIFTY
+#ifdef FAST
     // With one sample to a pixel, a thin line falls apart into dashes: it is drawn wide, and as much paler.
     float drawn = max(width, pixel * 1.55 * min(_VertexColor.a * 5, 1.0));
     stain = mix(_Shade.rgb, stain, width / (drawn + 1e-9));

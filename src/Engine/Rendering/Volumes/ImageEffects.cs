@@ -43,7 +43,7 @@ static class ImageEffects
         // An overlay camera's effects work on the whole picture, which has the stage's mood already.
         if (!Prepare(finish, camera.IsOverlay ? null : Atmosphere.Current?.Now))
             return;
-        if (BloomIntensity > 0 && !CpuFinish.Suits(picture.Color, finish))
+        if (BloomIntensity > 0 && !CpuFinish.CanRun(picture.Color, finish))
             shine = Shine(picture.Color, finish);
         finish.Set("_BloomTex", shine);
         picture.Finish(finish);
@@ -60,7 +60,8 @@ static class ImageEffects
         lens.Set("_Lens", new Vector2(focus, growth));
         lens.Set("_DepthTex", picture.Depth);
         lens.Set("_SharpTex", picture.Color);
-        var (width, height) = (picture.Color.Width / 2, picture.Color.Height / 2);
+        var width = picture.Color.Width / 2;
+        var height = picture.Color.Height / 2;
         var gathered = Gpu.Temporary(width, height);
         var spread = Gpu.Temporary(width, height);
         var result = Gpu.Temporary(picture.Color.Width, picture.Color.Height, picture.Color.Kind);
@@ -109,7 +110,8 @@ static class ImageEffects
     static bool Prepare(Material finish, Mood? mood)
     {
         var colors = settings.Colors;
-        var isGraded = colors.IsOn || mood is { Contrast: not 0 } or { Saturation: not 0 } || mood is not null && mood.Filter != Color.White;
+        var isGraded = colors.IsOn || mood is { Contrast: not 0 } or { Saturation: not 0 }
+            || mood is not null && mood.Filter != Color.White;
         var isMapped = settings.Mapping is { IsOn: true, Mode.Value: not Tones.Plain };
         var aberration = settings.Aberration.IsOn ? settings.Aberration.Intensity.Value : 0;
         var blocks = settings.Blocks is { IsOn: true, Enabled.Value: true } b ? b.Amount.Value * b.Fade.Value : 0;
@@ -140,7 +142,8 @@ static class ImageEffects
         finish.Set("_Blocks", blocks);
         finish.Set("_BlockSpeed", settings.Blocks.Speed.Value);
         finish.Set("_Lines", lines);
-        finish.Set("_LineShape", new Vector3(settings.Lines.LineWidth.Value, settings.Lines.Speed.Value, settings.Lines.Offset.Value));
+        finish.Set("_LineShape",
+            new Vector3(settings.Lines.LineWidth.Value, settings.Lines.Speed.Value, settings.Lines.Offset.Value));
         return true;
     }
 
@@ -169,13 +172,18 @@ static class ImageEffects
         var contrast = Math.Max(0, 1 + (colors.Contrast.Value + (mood?.Contrast ?? 0)) / 100);
         matrix *= Matrix4x4.CreateScale(contrast) * Matrix4x4.CreateTranslation(new Vector3(0.5f * (1 - contrast)));
         matrix = Matrix4x4.Transpose(matrix);
-        (result[0], result[1], result[2]) = (matrix.X, matrix.Y, matrix.Z);
+        result[0] = matrix.X;
+        result[1] = matrix.Y;
+        result[2] = matrix.Z;
     }
 
     /// <summary>Draws the curves as a strip of colours, if they have changed.</summary>
     static void DrawCurves(Material finish)
     {
-        var (master, red, green, blue) = (settings.Curves.Master.Value, settings.Curves.Red.Value, settings.Curves.Green.Value, settings.Curves.Blue.Value);
+        var master = settings.Curves.Master.Value;
+        var red = settings.Curves.Red.Value;
+        var green = settings.Curves.Green.Value;
+        var blue = settings.Curves.Blue.Value;
         if (drawnCurves == (master, red, green, blue) && finish.GetTexture("_CurveTex") is not null)
             return;
         drawnCurves = (master, red, green, blue);

@@ -7,7 +7,8 @@ sealed class ImageSettings
 
     public ImageSettings() => all =
     [
-        (Bloom, new Bloom()), (DepthOfField, new DepthOfField()), (Colors, new ColorAdjustments()), (Curves, new ColorCurves()),
+        (Bloom, new Bloom()), (DepthOfField, new DepthOfField()), (Colors, new ColorAdjustments()),
+        (Curves, new ColorCurves()),
         (Tones, new LiftGammaGain()), (Mapping, new ToneMapping()), (Aberration, new ChromaticAberration()),
         (Vignette, new Vignette()), (Blocks, new BlockGlitch()), (Lines, new LineGlitch()),
         (Figures, new FigureColors())

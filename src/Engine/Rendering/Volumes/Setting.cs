@@ -22,9 +22,11 @@ public sealed class Setting<T> : Setting, IParsable<Setting<T>>
     public static implicit operator Setting<T>(T value) => new() { Value = value };
 
     /// <summary>Reads a value from a template, which also marks it as set.</summary>
-    public static Setting<T> Parse(string text, IFormatProvider? provider) => new() { Value = (T)AuthoredText.Read(typeof(T), text), IsSet = true };
+    public static Setting<T> Parse(string text, IFormatProvider? provider) =>
+        new() { Value = (T)AuthoredText.Read(typeof(T), text), IsSet = true };
 
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Setting<T> result) =>
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider,
+        [MaybeNullWhen(false)] out Setting<T> result) =>
         throw new NotSupportedException("Templates say what is wrong with a text; see Parse.");
 
     internal override void Copy(Setting from) => Value = ((Setting<T>)from).Value;

@@ -11,7 +11,9 @@ public abstract class VolumeEffect
     [Authored, DefaultValue(true)] public bool IsOn { get; set; } = true;
 
     internal IReadOnlyList<Setting> Settings =>
-        settings ??= [.. AuthoredType.Of(GetType()).Members.Where(member => member.Type.IsAssignableTo(typeof(Setting))).Select(member => (Setting)member.Get(this)!)];
+        settings ??= [.. AuthoredType.Of(GetType()).Members
+            .Where(member => member.Type.IsAssignableTo(typeof(Setting)))
+            .Select(member => (Setting)member.Get(this)!)];
 }
 
 /// <summary>Lets bright places shine beyond their edges.</summary>

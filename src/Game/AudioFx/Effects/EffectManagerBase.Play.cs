@@ -25,7 +25,7 @@ public abstract partial class EffectManagerBase
     IEnumerator<Wait> Perform(Order order)
     {
         var (handle, deadline, isAnswered) = (order.Handle, Time.Now + TimeOutSecond, false);
-        using var cover = order.View is null ? null : new ScreenCover(order.View);
+        using var cover = order.View is null ? null : new ScreenEffectVisibility(order.View);
         Scenode? node = null;
         var loading = EffectResourcesManager.Instance.LoadPrefab(order.Name);
         using (loading.Subscribe(template => node = order.Make(template), _ => isAnswered = true))

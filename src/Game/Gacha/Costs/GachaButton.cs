@@ -24,12 +24,6 @@ public sealed class GachaButton : Component, IUpdate
 
     public bool Interactable { set => button.Interactable = value; }
 
-    /// <summary>The longest unit of which a whole one is left.</summary>
-    public static string RemainingText(TimeSpan left) =>
-        left.Days >= 1 ? string.Format(Word.REMAIN_TIME_DAY, left.Days)
-        : left.Hours >= 1 ? string.Format(Word.REMAIN_TIME_HOUR, left.Hours)
-        : string.Format(Word.REMAIN_TIME_MINNUTE, Math.Max(left.Minutes, 0));
-
     public void SetGacha(ApiGacha shown, Action<ApiGacha> drawAction)
     {
         entry = shown;
@@ -44,7 +38,7 @@ public sealed class GachaButton : Component, IUpdate
 
         var limited = MasterData.GetMGacha(entry.GachaId) is { ConditionType: (int)eGachaConditionType.Limited } row ? row : null;
         isDispTimeLimited = limited is { ConditionValue: > 0 } && entry.IsValidCloseAt;
-        SetPickText(isDispTimeLimited ? RemainingText(entry.Remaining)
+        SetPickText(isDispTimeLimited ? TimeUtility.RemainingInOneUnit(entry.Remaining)
             : limited is not null
                 ? string.Format(Word.LIMITED_BEGINNER_GACHA, limited.ConditionValue / GameDefine.SECOND_OF_HOUR)
             : entry.IsPaid ? Word.PAID_ONLY_GACHA
@@ -67,7 +61,7 @@ public sealed class GachaButton : Component, IUpdate
     public void Update()
     {
         if (isDispTimeLimited)
-            SetPickText(RemainingText(entry.Remaining));
+            SetPickText(TimeUtility.RemainingInOneUnit(entry.Remaining));
     }
 
     protected override void OnCreate() => button.Clicked.Subscribe(_ => OnClick()).AddTo(this);

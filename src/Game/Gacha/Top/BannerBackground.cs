@@ -31,7 +31,7 @@ public sealed class BannerBackground : Component
     {
         var pictures = banner.Featured.Select(static row => IllustrationOf((GachaItemType)row.Type, row.PickupTargetId));
         // With each frame of a movie, the whole screen is painted anew.
-        var isStill = RenderQuality.IsThrifty || banner.Type == GachaItemType.Titem || banner.GachaId == BeginnerGachaId;
+        var isStill = RenderQuality.PrefersSpeed || banner.Type == GachaItemType.Titem || banner.GachaId == BeginnerGachaId;
         Play([.. pictures.DefaultIfEmpty(Shrine).Distinct()], isStill ? null : AssetPath.ToGachaMoviePath(banner.GachaId));
     }
 
@@ -51,7 +51,7 @@ public sealed class BannerBackground : Component
             yield return Wait.Until(() => hasArrived);
 
             // A picture of the screen's size that grows all the time would keep every processor busy.
-            if (moviePath is null && !RenderQuality.IsThrifty)
+            if (moviePath is null && !RenderQuality.PrefersSpeed)
                 next.Transform.ScaleTo(Approach, SlideSeconds + 2 * FadeSeconds).Ease(Ease.SineOut);
             yield return Wait.For(next.Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds));
             LeaveOnly(next.Node);

@@ -23,7 +23,7 @@ public sealed class TopViewContent : Component
         SetupExchangeList(banner);
         Write(guaranteeText, banner.ApiGachas.Select(GuaranteeOf).LastOrDefault(static text => text is not null));
         Write(periodText,
-            banner.ApiGachas[0] is { IsValidCloseAt: true } entry ? GachaButton.RemainingText(entry.Remaining) : null);
+            banner.ApiGachas[0] is { IsValidCloseAt: true } entry ? TimeUtility.RemainingInOneUnit(entry.Remaining) : null);
     }
 
     public void ForceExchangeListDisable() => exchageInfoObjectTop.ActiveSelf = false;

@@ -15,8 +15,8 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
 
     public string Difficulty => QuestUtility.GetTarskDifficultyString(Battle?.Difficulty ?? 0);
 
-    /// <summary>Whoever comes to help fights her first battle for nothing.</summary>
-    public int Stamina => Raid is { IsParticipated: false } ? 0 : Battle?.NeedStamina ?? 0;
+    /// <summary>Finding a boss already begins the first battle.</summary>
+    public int Stamina => Battle?.StaminaFor(hasTakenPart: Raid is not { IsParticipated: false }) ?? 0;
 
     public bool IsOver => Raid?.State == (int)eRaidState.Defeated;
 

@@ -13,7 +13,7 @@ public sealed class EventScenery : Component
     {
         eventBG.SetItem(row.Type);
         // With each frame of a movie, the whole screen is painted anew.
-        if (RenderQuality.IsThrifty)
+        if (RenderQuality.PrefersSpeed)
             return;
         videoPlayer.IsLooping = true;
         videoPlayer.Prepared += CoverStill;

@@ -37,11 +37,6 @@ public sealed class ShopSellItem : Component, IUpdate
         return left > TimeSpan.Zero && left.Days <= GameDefine.HIDE_LIMIT_AT_DAYS ? end : null;
     }
 
-    public static string SellEndTimeText(TimeSpan left) =>
-        left.Days >= 1 ? string.Format(Word.REMAIN_TIME_TEXT_FORMAT_DAY, left.Days)
-        : left.Hours >= 1 ? string.Format(Word.REMAIN_TIME_TEXT_FORMAT_HOUR, left.Hours)
-        : string.Format(Word.REMAIN_TIME_TEXT_FORMAT_MINUTE, Math.Max(left.Minutes, 0));
-
     public void Set(Goods goods, Action<Goods> buyAction, Action<Goods> longTapAction)
     {
         Data = goods;
@@ -74,7 +69,7 @@ public sealed class ShopSellItem : Component, IUpdate
     public void Update()
     {
         if (sellEndTime is { } end)
-            remainTimeText.Value = SellEndTimeText(TimeEx.TimeUntil(end));
+            remainTimeText.Value = TimeUtility.RemainingInOneUnit(TimeEx.TimeUntil(end));
     }
 
     protected override void OnCreate()

@@ -82,7 +82,7 @@ public sealed partial class MainCanvas
         canvas.TouchGuard.Enabled = !screen.IgnoreTouchGuard;
         lastOpened = screen.Node.Name;
         InterfaceLayer.Postpone();
-        NextScreens.Read(view.Name);
+        NextScreens.Read(screen.LeadsTo);
         return screen;
     }
 

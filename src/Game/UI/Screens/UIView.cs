@@ -22,6 +22,12 @@ public abstract class UIView : UIPanel
     /// <summary>Whether touches beside its controls reach what lies behind.</summary>
     [Authored] public bool IgnoreTouchGuard { get; }
 
+    /// <summary>
+    /// The names of the screens to which the player mostly goes on, the likeliest first. They are read while this one is looked at; what
+    /// is large, such as the tutorial's guide, only where it is needed first.
+    /// </summary>
+    [Authored] public List<string> LeadsTo { get; } = [];
+
     /// <summary>Its opening animation has ended.</summary>
     public bool IsOpen => isOpenComplete;
 

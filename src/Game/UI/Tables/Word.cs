@@ -42,9 +42,9 @@ public static partial class Word
     public const string REMAIN_TIME_DAY = "あと{0}日";
     public const string REMAIN_TIME_HOUR = "あと{0}時間";
     public const string REMAIN_TIME_MINNUTE = "あと{0}分";
-    public const string REMAIN_TIME_TEXT_FORMAT_DAY = "あと{0}日";
-    public const string REMAIN_TIME_TEXT_FORMAT_HOUR = "あと{0}時間";
-    public const string REMAIN_TIME_TEXT_FORMAT_MINUTE = "あと{0}分";
+    public const string REMAIN_TIME_TEXT_FORMAT_DAY = REMAIN_TIME_DAY;
+    public const string REMAIN_TIME_TEXT_FORMAT_HOUR = REMAIN_TIME_HOUR;
+    public const string REMAIN_TIME_TEXT_FORMAT_MINUTE = REMAIN_TIME_MINNUTE;
     public const string ERROR_TITLE = "エラー";
     public const string ERROR_TITLE_CODE = "エラー({0})";
     public const string ERROR_TITLE_MAIN_QUEST = "メインストーリーエラー";

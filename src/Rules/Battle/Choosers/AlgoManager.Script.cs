@@ -1,13 +1,13 @@
 namespace Nerith.Battle.Algo;
 
-// The enemies of a battle whose type has no rule of its own: summoners keep their partners standing, the others take turns
-// through one script.
+// Chooses for enemies in battles whose type has no rule of its own. Summoners keep their partners standing; the others
+// take turns through one script.
 public sealed partial class AlgoManager
 {
     readonly int[] script = ai is null ? [] : EnemyPassive.Parse(ai);
     int aiIndex;
 
-    /// <summary>The id of a summoner's partner; any other id stays.</summary>
+    /// <summary>The id of a summoner's partner. Any other id is returned as it is.</summary>
     static int Convert(int characterID) =>
         characterID switch { 20111 => 20121, 20121 => 20111, 20113 => 20123, 20123 => 20113, _ => characterID };
 
@@ -26,6 +26,8 @@ public sealed partial class AlgoManager
     {
         if (aiIndex >= script.Length)
             aiIndex = 0;
-        return script.ElementAtOrDefault(aiIndex++);
+        var slot = script.ElementAtOrDefault(aiIndex);
+        aiIndex++;
+        return slot;
     }
 }

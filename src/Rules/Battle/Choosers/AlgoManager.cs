@@ -15,10 +15,12 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     IBattleStatus Status => algoArg.BattleContext.Status;
 
     public AutoSkillInput GetFriendAutoInput(ICharacterStatus unit) =>
-        (algoArg.BattleContext.AutoType == AutoType.On_SkillOn ? GetAutoSkillInput(unit) : null) ?? new(PlainAttack(unit));
+        (algoArg.BattleContext.AutoType == AutoType.On_SkillOn ? GetAutoSkillInput(unit) : null)
+            ?? new(PlainAttack(unit));
 
     /// <summary>
-    /// A heroine's choice: any skill that is ready, but help only where it is needed. Null when none will do.
+    /// A heroine's choice: any skill that is ready, but one that helps only if somebody needs it. Null if no skill will
+    /// do.
     /// </summary>
     public AutoSkillInput? GetAutoSkillInput(ICharacterStatus unit)
     {
@@ -28,7 +30,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                 continue;
             var side = Eligible(unit, skill.Data);
             if (NeedOf(skill.Data) is not { } needsIt)
-                return new(new(skill, unit, unit.Team == Team.Friend ? FirstAlive(side) : AnyAlive(unit, skill.Data, side)));
+                return new(
+                    new(skill, unit, unit.Team == Team.Friend ? FirstAlive(side) : AnyAlive(unit, skill.Data, side)));
             if (side.FirstOrDefaultEx(needsIt) is { } inNeed)
                 return new(new(skill, unit, inNeed));
         }
@@ -47,7 +50,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             return ScriptedInput(enemy);
 
         var special = enemy.Skills.ElementAtOrDefault(DueSlot(enemy));
-        if (special is null && IndexOfInput(enemy) is >= 0 and var made)
+        var made = IndexOfInput(enemy);
+        if (special is null && made >= 0)
             return useSkillInputs[made];
 
         var skill = special ?? AnyReadySkill(enemy);
@@ -62,21 +66,28 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     public void ClearEnemiesInput(ICharacterStatus? enemy = null)
     {
         if (enemy is null)
+        {
             useSkillInputs.Clear();
-        else if (IndexOfInput(enemy) is >= 0 and var made)
+            return;
+        }
+        var made = IndexOfInput(enemy);
+        if (made >= 0)
             useSkillInputs.RemoveAt(made);
     }
 
     public IReadOnlyList<UseSkillInput> getAllEnemyInput() => useSkillInputs;
 
-    /// <summary>How to tell who needs a cure, a heal or a revival; null for a skill that is none of these.</summary>
-    internal static Func<ICharacterStatus, bool>? NeedOf(ISkillData skill) =>
-        skill.HasEffect(SkillEffectType.RemoveBadState) ? CharacterStatusExtensions.IsBadStatus
-        : skill.HasEffect(SkillEffectType.Recover) ? CharacterStatusExtensions.IsHalfHP
-        : skill.HasEffect(SkillEffectType.Resurrection) ? CharacterStatusExtensions.IsDead
-        : null;
+    /// <summary>Tells who needs a cure, a heal or a revival; null for a skill that is none of these.</summary>
+    internal static Func<ICharacterStatus, bool>? NeedOf(ISkillData skill)
+    {
+        if (skill.HasEffect(SkillEffectType.RemoveBadState))
+            return CharacterStatusExtensions.IsBadStatus;
+        if (skill.HasEffect(SkillEffectType.Recover))
+            return CharacterStatusExtensions.IsHalfHP;
+        return skill.HasEffect(SkillEffectType.Resurrection) ? CharacterStatusExtensions.IsDead : null;
+    }
 
-    /// <summary>The side that a skill is aimed at, without its user if it is not meant for her.</summary>
+    /// <summary>The side that a skill is aimed at, without the user if the skill leaves its user out.</summary>
     ICharacterStatus[] Eligible(ICharacterStatus user, ISkillData skill)
     {
         var side = Status.SideAimedAt(user, skill);
@@ -85,7 +96,10 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
 
     static ICharacterStatus? FirstAlive(ICharacterStatus[] side) => Array.Find(side, static unit => unit.IsAlive());
 
-    /// <summary>Whether a passive keeps this slot for itself. Its values are pairs of a condition and a slot.</summary>
+    /// <summary>
+    /// Whether an enemy's passive reserves a slot for its special action. Its values are pairs of a condition and a
+    /// slot.
+    /// </summary>
     static bool IsSpecial(EnemyPassive passive, int slot)
     {
         var pairs = passive.type switch { SpecialAction_Turn => 1, SpecialAction_HP => HPStages, _ => 0 };
@@ -95,24 +109,28 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         return false;
     }
 
-    /// <summary>The first skill, at the first who stands.</summary>
+    /// <summary>The first skill, aimed at the first unit that stands.</summary>
     UseSkillInput PlainAttack(ICharacterStatus unit) =>
         new(unit.Skills[0], unit, FirstAlive(Status.SideAimedAt(unit, unit.Skills[0].Data)));
 
-    /// <summary>The slot of the special action that is due, or −1. Asking counts as an action, and spends a stage.</summary>
+    /// <summary>
+    /// The slot of the special action that is due, or −1. Asking counts as an action and uses up a stage, so ask once
+    /// an action.
+    /// </summary>
     int DueSlot(ICharacterStatus enemy)
     {
         var passive = enemy.EnemyPassive;
         if (passive.type == SpecialAction_Turn)
         {
             passive.count++;
-            if (passive.values is [not 0 and var period, var slot, ..] && passive.count % period == 0 &&
-                algoArg.BattleContext.BattleData.currentTurnNum >= 1)
+            var hasTurnBegun = algoArg.BattleContext.BattleData.currentTurnNum >= 1;
+            if (passive.values is [var period, var slot, ..] && period != 0 && passive.count % period == 0 && hasTurnBegun)
                 return slot;
         }
         else if (passive.type == SpecialAction_HP)
         {
-            var share = enemy.Params.MaxHP.Value is > 0 and var maxHP ? enemy.HP * 1000L / maxHP : 0;
+            var maxHP = enemy.Params.MaxHP.Value;
+            var share = maxHP > 0 ? enemy.HP * 1000L / maxHP : 0;
             for (var stage = Math.Min(HPStages, passive.values.Length / 2); stage > passive.count; stage--)
                 if (share < passive.values[2 * stage - 2])
                 {
@@ -123,14 +141,19 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         return -1;
     }
 
-    /// <summary>Seals and SP do not bind monsters. One that is left without a real choice uses its first skill.</summary>
+    /// <summary>
+    /// Any skill that is ready. Seals and SP do not bind monsters, and one with fewer than two such skills uses its
+    /// first.
+    /// </summary>
     ICharacterSkill AnyReadySkill(ICharacterStatus enemy)
     {
         var ready = new List<ICharacterSkill>(enemy.Skills.Length);
         for (var slot = 0; slot < enemy.Skills.Length; slot++)
-            if (enemy.Skills[slot] is var skill && enemy.HasExpiredCoolTime(skill) && HasFittingTarget(enemy, skill.Data) &&
-                !IsSpecial(enemy.EnemyPassive, slot))
+        {
+            var skill = enemy.Skills[slot];
+            if (enemy.HasExpiredCoolTime(skill) && HasFittingTarget(enemy, skill.Data) && !IsSpecial(enemy.EnemyPassive, slot))
                 ready.Add(skill);
+        }
         return ready.Count >= 2 ? enemy.Random.Pick(ready) : enemy.Skills[0];
     }
 
@@ -145,7 +168,10 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         return Provoker(skill) ?? target;
     }
 
-    /// <summary>The friend who draws an enemy's attack on one to herself; those who stand first try first.</summary>
+    /// <summary>
+    /// The friend who provokes the enemy, if her chance comes true: she draws a skill for a single target to herself.
+    /// Friends are asked in their order.
+    /// </summary>
     ICharacterStatus? Provoker(ISkillData skill)
     {
         if (skill.Target.IsOpponentSelectable())

@@ -3,7 +3,7 @@ namespace Nerith.Battle;
 /// <summary>Bosses that come in pairs and summon each other back.</summary>
 static class Summoners
 {
-    /// <summary>The summons when the partner has fallen, or else any other skill. Null when there is none.</summary>
+    /// <summary>Summons the partner if it has fallen, or else uses any other skill. Null if there is none.</summary>
     public static UseSkillInput? Choose(IBattleStatus status, ICharacterStatus boss, ICharacterStatus partner)
     {
         if (partner.IsAlive() || Array.Find(boss.Skills, IsSummon) is not { } summon)
@@ -12,7 +12,7 @@ static class Summoners
         return new(summon, boss, partner);
     }
 
-    /// <summary>One of these skills at one of the side that it is aimed at, the fallen included.</summary>
+    /// <summary>Uses one of these skills on any unit of the side that it is aimed at, the fallen included.</summary>
     public static UseSkillInput? AnyAtAnybody(IBattleStatus status, ICharacterStatus user, ICharacterSkill[] skills)
     {
         if (skills.Length == 0)

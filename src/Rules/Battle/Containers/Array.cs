@@ -29,7 +29,8 @@ public class ArrayImpl<T> : IArray<T>
 
     public int Count { get; private set; }
 
-    public T this[int index] => (uint)index < Count ? array[index] : throw new ArgumentOutOfRangeException(nameof(index));
+    public T this[int index] =>
+        (uint)index < Count ? array[index] : throw new ArgumentOutOfRangeException(nameof(index));
 
     public void Add(T item)
     {
@@ -47,20 +48,6 @@ public class ArrayImpl<T> : IArray<T>
     public Enumerator<T> GetEnumerator() => new(this);
 }
 
-/// <summary>A view of somebody else's list.</summary>
-public sealed class ReadOnlyList<T>(IList<T> source) : IArray<T>, IReadOnlyList<T>
-{
-    public int Count => source.Count;
-
-    public T this[int index] => source[index];
-
-    public Enumerator<T> GetEnumerator() => new(this);
-
-    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
-
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-}
-
 public interface IArray<out T>
 {
     int Count { get; }
@@ -68,7 +55,9 @@ public interface IArray<out T>
     T this[int index] { get; }
 }
 
-/// <summary>Asks for the count at every step, and so reaches what was appended on the way.</summary>
+/// <summary>
+/// Walks a list by index. It asks for the count at every step, and so reaches what is added on the way.
+/// </summary>
 public struct Enumerator<T>(IArray<T> source) : IEnumerator<T>
 {
     int i = -1;

@@ -13,13 +13,19 @@ public static class ListExtensions
 
     public static T FirstEx<T>(this IReadOnlyList<T> list) => list.FirstEx(static _ => true);
 
-    public static T FirstEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) =>
-        list.Find(predicate) is var index and >= 0 ? list[index] : throw new InvalidOperationException("No element fits.");
+    public static T FirstEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate)
+    {
+        var index = list.Find(predicate);
+        return index >= 0 ? list[index] : throw new InvalidOperationException("No element fits.");
+    }
 
     public static T? FirstOrDefaultEx<T>(this IReadOnlyList<T> list) => list.Count > 0 ? list[0] : default;
 
-    public static T? FirstOrDefaultEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) =>
-        list.Find(predicate) is var index and >= 0 ? list[index] : default;
+    public static T? FirstOrDefaultEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate)
+    {
+        var index = list.Find(predicate);
+        return index >= 0 ? list[index] : default;
+    }
 
     public static bool AnyEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) => list.Find(predicate) >= 0;
 
@@ -45,10 +51,12 @@ public static class ListExtensions
     public static int MinEx<T>(this IReadOnlyList<T> list, Func<T, int> selector) => selector(list.SelectMin(selector));
 
     /// <summary>The first among equals.</summary>
-    public static T SelectMax<T>(this IReadOnlyList<T> list, Func<T, int> selector) => list.Extreme(selector, direction: 1);
+    public static T SelectMax<T>(this IReadOnlyList<T> list, Func<T, int> selector) =>
+        list.Extreme(selector, direction: 1);
 
     /// <summary>The first among equals.</summary>
-    public static T SelectMin<T>(this IReadOnlyList<T> list, Func<T, int> selector) => list.Extreme(selector, direction: -1);
+    public static T SelectMin<T>(this IReadOnlyList<T> list, Func<T, int> selector) =>
+        list.Extreme(selector, direction: -1);
 
     static int Find<T>(this IReadOnlyList<T> list, Func<T, bool> predicate, bool answer = true)
     {

@@ -21,7 +21,9 @@ public sealed class AddBuff(ISkillEffect effect, ICharacterStatus user, ICharact
         };
     }
 
-    /// <summary>A skill has one entry on each side of a parameter: using it again refreshes, and does not stack.</summary>
+    /// <summary>
+    /// A skill has one entry on each side of a parameter: using it again refreshes, and does not stack.
+    /// </summary>
     public static bool AddBuffImmediately(
         bool isBuff, ICharacterStatus target, int id, eStatusType type, Permillage rate, int turn)
     {

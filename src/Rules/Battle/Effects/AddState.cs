@@ -2,7 +2,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>Puts a unit in a state. Values: the state; for a bad one, its chance; then the state's own numbers.</summary>
+/// <summary>
+/// Puts a unit in a state. Values: the state; for a bad one, its chance; then the state's own numbers.
+/// </summary>
 public sealed class AddState(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : ModelCommand(effect, user, target)
 {

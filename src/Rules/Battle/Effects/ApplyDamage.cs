@@ -74,7 +74,9 @@ public sealed class ApplyDamage(
         return commands;
     }
 
-    /// <summary>They take effect at once, and so change this very hit.</summary>
+    /// <summary>
+    /// Applies the passives that a hit raises on both sides. They take effect at once, and so change this very hit.
+    /// </summary>
     SerialViewCommand RaisePassives(UseSkillInput.Result result)
     {
         var commands = new SerialViewCommand { Raise(target, SkillPassiveTriggerType.Damage) };
@@ -121,7 +123,9 @@ public sealed class ApplyDamage(
         return target.HP - 1;
     }
 
-    /// <summary>Lets the states of both have their say, and returns the damage that the target took.</summary>
+    /// <summary>
+    /// Deals a hit after the states of both units have changed it, and returns the damage that the target took.
+    /// </summary>
     int Deal(int damage, ParallelViewCommand commands)
     {
         commands.Add(user.Delegates.GetDamageApply.Execute(damage));
@@ -130,6 +134,9 @@ public sealed class ApplyDamage(
         return damage;
     }
 
-    int BreakPoints(int damage) =>
-        target.Params.MaxHP.Value is > 0 and var maxHP ? (int)(damage * 1000L / ((long)maxHP * SharePerBreakPoint)) : 0;
+    int BreakPoints(int damage)
+    {
+        long maxHP = target.Params.MaxHP.Value;
+        return maxHP > 0 ? (int)(damage * 1000L / (maxHP * SharePerBreakPoint)) : 0;
+    }
 }

@@ -10,7 +10,8 @@ public sealed class Recover(ISkillEffect effect, ICharacterStatus user, ICharact
     {
         if (target.IsDead())
             return ViewCommand.Null;
-        if ((RecoverType)effect.Values[0] is not RecoverType.Rate and var type)
+        var type = (RecoverType)effect.Values[0];
+        if (type != RecoverType.Rate)
             throw Unknown.Value(type);
 
         result.IsRecover = true;
@@ -65,5 +66,7 @@ public sealed class SPRecover(ISkillEffect effect, ICharacterStatus user, IChara
     : ModelCommand(effect, user, target)
 {
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag) =>
-        target.IsAlive() ? new ParallelViewCommand { new ShowSpText(target, recoverSP), Voice(voiceTag) } : ViewCommand.Null;
+        target.IsAlive()
+            ? new ParallelViewCommand { new ShowSpText(target, recoverSP), Voice(voiceTag) }
+            : ViewCommand.Null;
 }

@@ -3,18 +3,19 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Battle;
 
 /// <summary>
-/// An effect that takes something off its target. How many is drawn between a least count and a bound, which is not reached;
-/// which ones is chance too.
+/// An effect that takes something off its target. How many is drawn between a least count and a bound, which is not
+/// reached; which ones is chance too.
 /// </summary>
 public abstract class Removal(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : ModelCommand(effect, user, target)
 {
-    /// <summary>In place of a bound.</summary>
+    /// <summary>A bound that stands for all.</summary>
     protected const int All = 0;
 
-    public static bool IsBadStatus(IState state) => state is { Category: StateCategory.Bad, Duration.HasExpired: false };
+    public static bool IsBadStatus(IState state) =>
+        state is { Category: StateCategory.Bad, Duration.HasExpired: false };
 
-    /// <summary>Adds the commands that stop their effects. False when there was none.</summary>
+    /// <summary>Cures bad states, and adds the commands that stop their effects. False if there was none.</summary>
     protected bool RemoveBadStates(int least, int bound, ParallelViewCommand commands)
     {
         var hadAny = target.IsBadStatus();
@@ -27,11 +28,12 @@ public abstract class Removal(ISkillEffect effect, ICharacterStatus user, IChara
     }
 
     /// <summary>
-    /// All debuffs of one parameter count as one, and so does a weakness. False when some were to go and none did.
+    /// Lifts debuffs. All those of one parameter count as one, and so does a weakness. False if some were to go and
+    /// none did.
     /// </summary>
     protected bool RemoveDebuffs(int least, int bound)
     {
-        // Those of the elements are in the draw twice.
+        // The parameters of the elements are in the draw twice.
         var debuffs = target.Params.All.Concat(target.Params.AsElementEnumerable()).Select(static param => param.Debuffs);
         Func<bool>[] removals =
         [
@@ -46,6 +48,7 @@ public abstract class Removal(ISkillEffect effect, ICharacterStatus user, IChara
         return bound == All || removed > 0;
     }
 
+    /// <summary>Picks a random number of things, each by chance.</summary>
     protected IEnumerable<T> Some<T>(IEnumerable<T> pool, int least, int bound)
     {
         var count = user.Random.Range(least, bound);
@@ -81,15 +84,6 @@ public sealed class RemoveBadState(ISkillEffect effect, ICharacterStatus user, I
     }
 }
 
-/// <summary>Cures every bad state, without fail.</summary>
-public sealed class RemoveAllBadState(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
-    : Removal(effect, user, target)
-{
-    public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag) => target.IsAlive()
-        ? new ParallelViewCommand { target.States.RemoveStatesByType(StateCategory.Bad), Voice(voiceTag) }
-        : ViewCommand.Null;
-}
-
 /// <summary>Lifts debuffs and weaknesses. Values: the chance; the least count; the bound, 0 for all.</summary>
 public sealed class RemoveDebuff(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : Removal(effect, user, target)
@@ -104,7 +98,8 @@ public sealed class RemoveDebuff(ISkillEffect effect, ICharacterStatus user, ICh
 }
 
 /// <summary>
-/// Both at one chance. Values: the chance; least count and bound of debuffs; least count and bound of states.
+/// Lifts debuffs and cures bad states, both at one chance. Values: the chance; least count and bound of debuffs; least
+/// count and bound of states.
 /// </summary>
 public sealed class RemoveBadStateAndDebuff(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : Removal(effect, user, target)
@@ -123,8 +118,8 @@ public sealed class RemoveBadStateAndDebuff(ISkillEffect effect, ICharacterStatu
 }
 
 /// <summary>
-/// Dispels. Values: the chance; the least count; the bound. Each pick is a raised resistance or one of the main parameters, and
-/// is wasted on a parameter without buffs.
+/// Lifts buffs. Values: the chance; the least count; the bound. Each pick is a raised resistance or one of the main
+/// parameters, and is wasted on a parameter without buffs.
 /// </summary>
 public sealed class RemoveResistAndBuff(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : Removal(effect, user, target)

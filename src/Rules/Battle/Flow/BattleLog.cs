@@ -3,7 +3,10 @@ namespace Nerith.Battle;
 /// <summary>Tells a battle in words, a line an action, from the same commands that a stage would show.</summary>
 public static class BattleLog
 {
-    /// <summary>A line with its end, or nothing. Ask before stepping on: the line says how the units stand now.</summary>
+    /// <summary>
+    /// The line for a step, with its line break; empty for a step that has none. Ask before the battle goes on: the
+    /// line has the units' present HP.
+    /// </summary>
     public static string Describe(BattleStep step) => Line(step) is { Length: > 0 } line ? line + "\n" : "";
 
     static string Line(BattleStep step) => step switch
@@ -54,6 +57,6 @@ public static class BattleLog
 
     static string Health(ICharacterStatus unit) => unit.IsAlive() ? $"{unit.HP}/{unit.Params.MaxHP.Value}" : "down";
 
-    /// <summary>Enemies often share a name, so theirs come with their place.</summary>
+    /// <summary>The unit's name. Enemies often share one, so theirs comes with their place.</summary>
     static string Name(ICharacterStatus unit) => unit.Team == Team.Enemy ? $"{unit}#{unit.Order}" : $"{unit}";
 }

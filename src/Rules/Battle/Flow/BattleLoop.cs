@@ -17,12 +17,14 @@ public sealed class BattleLoop(IBattleContext context)
     ICharacterStatus? lastFriendCharacter;
     bool isWaveFirstMove, isTurnFirstMove, useTurn;
 
-    /// <summary>Goes before the enemies' own chooser; null leaves the command to that.</summary>
+    /// <summary>
+    /// Chooses an enemy's command. If this is null or returns null, <see cref="AlgoManager"/> chooses.
+    /// </summary>
     public Func<ICharacterStatus, UseSkillInput?>? EnemyInput { get; set; }
 
     /// <summary>
-    /// Takes the error of a rule. It ends the action, and what the action had done by then stays. Without a taker it ends the
-    /// battle: tests and tools are to see it.
+    /// Called with the error of a rule. The error ends the action, and what the action had done by then stays. Without
+    /// a handler it ends the battle, so that tests and tools see it.
     /// </summary>
     public Action<UseSkillInput, Exception>? ActionFailed { get; set; }
 
@@ -38,12 +40,14 @@ public sealed class BattleLoop(IBattleContext context)
     public void Retire() => IsRetire = true;
 
     /// <summary>When both sides fall together, the friends have lost.</summary>
-    public BattleResult GetBattleResult() =>
-        IsWiped(context.Status.Friends) ? BattleResult.Lose
-        : IsWiped(context.Status.Enemies) ? BattleResult.Win
-        : BattleResult.Default;
+    public BattleResult GetBattleResult()
+    {
+        if (IsWiped(context.Status.Friends))
+            return BattleResult.Lose;
+        return IsWiped(context.Status.Enemies) ? BattleResult.Win : BattleResult.Default;
+    }
 
-    /// <summary>Goes on from the wave after the data's current one. Its last step, and only that, is an ending.</summary>
+    /// <summary>Plays from the wave after the data's current one. The last step, and only that, is an ending.</summary>
     public IEnumerable<BattleStep> Run()
     {
         while (!Data.IsWaveEnd && Result != BattleResult.Lose)
@@ -59,14 +63,22 @@ public sealed class BattleLoop(IBattleContext context)
             if (Result == BattleResult.Win)
                 yield return new WaveWon(Data.currentWaveNum);
         }
-        yield return Result == BattleResult.Lose
-            ? new BattleLost(context.IsTurnOver ? Defeat.TurnLimit : IsRetire ? Defeat.Retired : Defeat.Wiped)
-            : new BattleWon(Victor());
+        yield return Result == BattleResult.Lose ? new BattleLost(ReasonOfDefeat()) : new BattleWon(Victor());
+    }
+
+    Defeat ReasonOfDefeat()
+    {
+        if (context.IsTurnOver)
+            return Defeat.TurnLimit;
+        return IsRetire ? Defeat.Retired : Defeat.Wiped;
     }
 
     static bool IsWiped(ITeamStatus team) => Array.TrueForAll(team.Statuses, static unit => unit.IsDead());
 
-    /// <summary>The fallen have their turns too, and poison may win the battle after one of them.</summary>
+    /// <summary>
+    /// Who celebrates the victory: the friend who acted last, or the first who stands. The fallen have their turns too,
+    /// and poison may win the battle after one of them.
+    /// </summary>
     ICharacterStatus? Victor() =>
         lastFriendCharacter is { HP: 0 } ? Data.friends.GetIsAliveCharacters().First() : lastFriendCharacter;
 
@@ -80,7 +92,8 @@ public sealed class BattleLoop(IBattleContext context)
 
     IEnumerable<BattleStep> Turn()
     {
-        if (++Data.currentTurnNum > MaxTurnNum)
+        Data.currentTurnNum++;
+        if (Data.currentTurnNum > MaxTurnNum)
         {
             context.AutoType = AutoType.Off;
             context.IsTurnOver = true;
@@ -88,7 +101,8 @@ public sealed class BattleLoop(IBattleContext context)
         yield return new TurnStarts(Data.currentTurnNum);
 
         order.Begin(context.Status.Characters);
-        isTurnFirstMove = useTurn = true;
+        isTurnFirstMove = true;
+        useTurn = true;
         while (IsOpen && !order.IsEmpty)
             foreach (var step in Action())
                 yield return step;
@@ -127,7 +141,8 @@ public sealed class BattleLoop(IBattleContext context)
         }
         if (isTurnFirstMove)
             RaisePassives(passives, Trigger.After);
-        isWaveFirstMove = isTurnFirstMove = false;
+        isWaveFirstMove = false;
+        isTurnFirstMove = false;
         if (passives.Count > 0)
             yield return new PlayCommands(passives);
 
@@ -193,7 +208,8 @@ public sealed class BattleLoop(IBattleContext context)
         };
 
         // A stance that is gone has spent its last use on this hit.
-        isReflection = mirror is not null && (mirror.GetStates().OfType<Retaliation>().LastOrDefault()?.IsReflect ?? true);
+        isReflection = mirror is not null
+            && (mirror.GetStates().OfType<Retaliation>().LastOrDefault()?.IsReflect ?? true);
         result = GetBattleResult();
         if (IsOpen && context.AutoType != AutoType.On_SkillOn)
             commands.Add(SetCharacterVisibility.All);
@@ -223,8 +239,9 @@ public sealed class BattleLoop(IBattleContext context)
     int EnemyHP() => context.Status.Enemies.Statuses.Sum(static enemy => enemy.HP);
 
     /// <summary>
-    /// Hits are counted by their figures. What poison, retaliation and the like have taken since the action began is added here,
-    /// or a raid's boss would fall in this battle and live on in the others.
+    /// Counts the HP that the enemies have lost since the action began. Hits are counted by their figures; what poison,
+    /// retaliation and the like have taken is added here, or a raid's boss would fall in this battle and live on in the
+    /// others.
     /// </summary>
     void CountLosses(int hpBefore, int damageBefore) =>
         Data.raidDamage = Math.Max(Data.raidDamage, damageBefore + hpBefore - EnemyHP());

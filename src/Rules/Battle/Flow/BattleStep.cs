@@ -34,7 +34,8 @@ public sealed record CommandWanted(ICharacterStatus Actor, bool CanChoose, IBatt
     {
         var user = skill.Data.Type == SkillType.Assist ? Status.Assist : Actor;
         if (user is null || user.AssistType == FriendAssistType.Expired || !user.Skills.Contains(skill))
-            throw new ArgumentException($"{skill.Data.Name} is neither {Actor}'s nor an available assist's.", nameof(skill));
+            throw new ArgumentException($"{skill.Data.Name} is neither {Actor}'s nor an available assist's.",
+                nameof(skill));
         Chosen = new(skill, user, target);
     }
 }

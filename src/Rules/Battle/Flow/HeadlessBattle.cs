@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// A battle without pictures, for tests and for balancing. It plays itself, with skills, unless told otherwise.
+/// A battle without pictures, for the server, for tests and for balancing. It plays itself, with skills, unless told
+/// otherwise.
 /// </summary>
 public sealed class HeadlessBattle(MasterTables master, BattleData data, BattleType type = BattleType.Normal) : IBattleContext
 {

@@ -10,7 +10,7 @@ public enum MissionCondition
 
 static class FinishingBlow
 {
-    /// <summary>Notes of the winning action what a mission asks about; of several, the last that fits.</summary>
+    /// <summary>Notes how the last enemy fell, if a mission asks for it; of several, the last that fits.</summary>
     public static void RecordFinishingBlow(
         this BattleData battle, ICharacterStatus actor, UseSkillInput input, bool isReflection)
     {

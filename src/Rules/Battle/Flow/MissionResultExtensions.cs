@@ -6,15 +6,17 @@ namespace Nerith.Battle;
 /// <summary>Judges a battle's missions, and writes the outcome as the server reads it.</summary>
 public static class MissionResultExtensions
 {
-    /// <summary>A battle without missions reports so many as missed.</summary>
+    /// <summary>How many missions a battle without any reports as missed.</summary>
     const int MissionsOfABattle = 3;
 
     /// <summary>For each mission, whether it holds.</summary>
-    public static bool[] GetMissionResult(this BattleData battle, MasterTables master) => battle.missionDatas is []
+    public static bool[] GetMissionResult(this BattleData battle, MasterTables master) => battle.missionDatas.Length == 0
         ? new bool[MissionsOfABattle]
         : Array.ConvertAll(battle.missionDatas, mission => battle.UpdateMission(mission, master));
 
-    /// <summary>Whether a mission holds as the battle stands now. None on the finishing blow does before the end.</summary>
+    /// <summary>
+    /// Whether a mission holds as the battle stands now. None on the finishing blow does before the end.
+    /// </summary>
     public static bool UpdateMission(this BattleData battle, MissionData mission, MasterTables master)
     {
         var value = mission.ConditionValue;

@@ -60,7 +60,8 @@ public sealed partial class CharacterStatus
 
     public void AddPassive(Passive passive) => EnablePassiveList.Add(passive);
 
-    public void RemovePassive(Effect type) => EnablePassiveList.RemoveAll(passive => passive.skillData.EffectType == type);
+    public void RemovePassive(Effect type) =>
+        EnablePassiveList.RemoveAll(passive => passive.skillData.EffectType == type);
 
     public void RemovePassive(Trigger trigger, ICharacterStatus[] friends)
     {
@@ -97,10 +98,11 @@ public sealed partial class CharacterStatus
         _ => Array.Find(Enum.GetValues<Effect>(), effect => effect.GeStatusTypeByEffectType() == param)
     };
 
-    static IParam? RaisedParam(IPassiveSkillData skill, ICharacterStatus receiver) =>
-        skill.EffectType.GeStatusTypeByEffectType() is var type and not eStatusType.None
-            ? receiver.Params.GetParamByType(type)
-            : null;
+    static IParam? RaisedParam(IPassiveSkillData skill, ICharacterStatus receiver)
+    {
+        var type = skill.EffectType.GeStatusTypeByEffectType();
+        return type == eStatusType.None ? null : receiver.Params.GetParamByType(type);
+    }
 
     static bool MeetsCondition(IPassiveSkillData skill, ICharacterData receiver) => skill.TriggerType switch
     {
@@ -135,7 +137,9 @@ public sealed partial class CharacterStatus
         passives.Add(entry);
     }
 
-    /// <summary>Those that ask for an element or a weapon are settled once, when the battle begins.</summary>
+    /// <summary>
+    /// Applies the passives that ask for an element or a weapon. This is done once, when the battle begins.
+    /// </summary>
     void ApplyConditionPassives(ICharacterStatus[] friends)
     {
         foreach (var skill in Data.PassiveSkills)

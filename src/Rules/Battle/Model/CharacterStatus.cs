@@ -14,13 +14,16 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     readonly IDisposable disposables;
     IDisposable breakCount = Subscription.Empty;
 
-    /// <param name="damage">What it has lost before this battle, as a raid's boss may have.</param>
+    /// <param name="damage">HP that the unit has lost before this battle, as a raid's boss may have.</param>
     public CharacterStatus(Team team, int order, CharacterData data, IRandom random, int damage = 0)
         : this(team, order, data, new Params(data), random)
     {
         HP = Math.Clamp(Params.MaxHP.Value - damage, 0, Params.MaxHP.Value);
         if (team == Team.Enemy)
-            BreakPoint = CurrentMaxBreakPoint = data.InitialMaxBreakPoint;
+        {
+            BreakPoint = data.InitialMaxBreakPoint;
+            CurrentMaxBreakPoint = data.InitialMaxBreakPoint;
+        }
         foreach (var skill in Skills)
             skill.SP = Params.ISP.Value;
     }
@@ -86,8 +89,7 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         ArgumentOutOfRangeException.ThrowIfNegative(hp);
         var before = HP;
         HP = Math.Clamp(before - hp, 0, Params.MaxHP.Value);
-        var command = before == 0 ? ViewCommand.Null : HP > 0 ? Flinch(before - HP) : KnockOut(context is null ? null : user);
-        return new(before, HP, reflesh: false, command);
+        return new(before, HP, reflesh: false, HitCommand(before, context is null ? null : user));
     }
 
     public OperationResult SubtractBreakPoint(int breakPoint, ICharacterStatus? user)
@@ -139,6 +141,14 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         return new(this, this.IsFainting() ? CharacterAnimation.WakeUpFainting : CharacterAnimation.WakeUp);
     }
 
+    /// <param name="striker">Null if nobody is to be shown as the one who felled the unit.</param>
+    IViewCommand HitCommand(int before, ICharacterStatus? striker)
+    {
+        if (before == 0)
+            return ViewCommand.Null;
+        return HP > 0 ? Flinch(before - HP) : KnockOut(striker);
+    }
+
     IViewCommand Recovery(int before) =>
         this.IsFainting(before) && !this.IsFainting()
             ? new PlayMotion(this, CharacterAnimation.FaintingToIdle)
@@ -172,7 +182,7 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     }
 
     /// <summary>
-    /// It lasts until the unit's next turn ends, and makes the next gauge longer by the first one's length.
+    /// Breaks the unit until its next turn ends. Each break makes the next gauge longer, by the length of the first.
     /// </summary>
     void Break()
     {

@@ -4,7 +4,7 @@ namespace Nerith.Battle;
 
 public static class CharacterStatusExtensions
 {
-    /// <summary>The share of its HP at which a unit sways.</summary>
+    /// <summary>The share of its maximum HP up to which a unit is shown as fainting.</summary>
     const float FaintingShare = 0.3f;
 
     public static bool IsAlive([NotNullWhen(true)] this ICharacterStatus? character) => character is { HP: > 0 };
@@ -37,12 +37,8 @@ public static class CharacterStatusExtensions
 
     public static bool NotActionability(this ICharacterStatus character) => !character.Actionability();
 
-    /// <summary>Whether a state is certain to take its next action. This draws nothing.</summary>
-    public static bool IsImmobilized(this ICharacterStatus character) =>
-        character.States.HavingStateByType(StateType.Stun) || character.States.HavingStateByType(StateType.Sleep) ||
-        character.States.HavingStateByType(StateType.Freeze);
 
-    /// <summary>Whether it is an enemy that a battle is about.</summary>
+    /// <summary>Whether a unit is a boss.</summary>
     public static bool IsBoss(this ICharacterStatus character) =>
         character.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
 
@@ -88,7 +84,7 @@ public static class CharacterStatusExtensions
     public static int InsufficientSPNum(this ICharacterStatus character, ICharacterSkill skill) =>
         skill.Data.Type == SkillType.Normal ? 0 : skill.Data.SP - skill.SP;
 
-    /// <summary>Its skills that cost SP: no basic attack, no assist.</summary>
+    /// <summary>The unit's skills that cost SP: neither the basic attack nor the assist's.</summary>
     public static ICharacterSkill[] TakeBySkills(this ICharacterStatus character) =>
         Array.FindAll(character.Skills, static skill => skill.Data.Type == SkillType.Skill);
 }

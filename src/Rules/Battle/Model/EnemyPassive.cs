@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Nerith.Battle;
 
-/// <summary>An enemy's own way of fighting; its type says what the values mean.</summary>
+/// <summary>An enemy's special behaviour. Its type says what the values mean.</summary>
 public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, params int[] values)
 {
     public int id { get; private init; }
@@ -11,7 +11,7 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     public string? description { get; private init; }
     public int[] values { get; } = values;
 
-    /// <summary>Actions taken, or stages passed.</summary>
+    /// <summary>Actions taken, or stages used up, depending on the type.</summary>
     public int count { get; set; }
 
     /// <summary>An id without a row gives a passive that does nothing.</summary>

@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// One unit as it stands now. Whatever changes it does so at once, and returns what there is to show of that.
+/// One unit as it stands now. Every method that changes it does so at once, and returns the commands that show the
+/// change.
 /// </summary>
 public interface ICharacterStatus : IDisposable
 {
@@ -32,7 +33,9 @@ public interface ICharacterStatus : IDisposable
     StateType DeadState { get; set; }
     FriendAssistType AssistType { get; set; }
 
-    /// <summary>What is left of the gauge that only enemies have. At 0 the unit breaks and loses its next turn.</summary>
+    /// <summary>
+    /// What is left of the gauge that only enemies have. At 0 the unit breaks and loses its next turn.
+    /// </summary>
     int BreakPoint { get; set; }
 
     int CurrentMaxBreakPoint { get; set; }
@@ -42,11 +45,12 @@ public interface ICharacterStatus : IDisposable
 
     EnemyPassive EnemyPassive { get; set; }
 
-    /// <summary>Revives one that has fallen.</summary>
+    /// <summary>Adds HP. A fallen unit is revived by it.</summary>
     OperationResult AddHP(int hp);
 
     /// <summary>
-    /// One that falls loses its buffs, states and resistances. With a context, the order's forecast hears of who falls to an assist.
+    /// Takes HP. A unit that falls loses its buffs, states and resistances. With a context, one that falls to an assist
+    /// is also taken out of the forecast of turns.
     /// </summary>
     OperationResult SubtractHP(int hp, ICharacterStatus? user, IBattleContext? context = null);
 
@@ -57,7 +61,9 @@ public interface ICharacterStatus : IDisposable
 
     IViewCommand SubtractSP(int sp, ICharacterSkill skill);
 
-    /// <summary>Applies its passive skills of a trigger. <paramref name="value"/> is the rank of a skill just used.</summary>
+    /// <summary>
+    /// Applies its passive skills of a trigger. <paramref name="value"/> is the rank of a skill just used.
+    /// </summary>
     IViewCommand ApplyPassive(int turn, SkillPassiveTriggerType trigger, ICharacterStatus[] friends, int value = 0);
 
     IViewCommand ActivatePassive(SkillPassiveEffectType type, bool isActive);
@@ -66,13 +72,13 @@ public interface ICharacterStatus : IDisposable
 
     void AddPassive(Passive passive);
 
-    /// <summary>Spends the passives of an effect, such as a last stand.</summary>
+    /// <summary>Removes the passives of an effect, such as a last stand that has been used.</summary>
     void RemovePassive(SkillPassiveEffectType type);
 
     /// <summary>Takes back what its passive skills of a trigger added to parameters.</summary>
     void RemovePassive(SkillPassiveTriggerType trigger, ICharacterStatus[] friends);
 
-    /// <summary>The sum of the values of the passives of an effect that it is under.</summary>
+    /// <summary>The sum of the values of all passives of an effect that work on the unit.</summary>
     int ModifierParam(SkillPassiveEffectType passiveEffectType);
 
     int GetModifiedParamInt(eStatusType paramType);
@@ -82,7 +88,7 @@ public interface ICharacterStatus : IDisposable
     Permillage GetModifierdResist(eElementType element);
 }
 
-/// <summary>Whether a unit is the assist, and whether she has stepped in yet.</summary>
+/// <summary>Whether a unit is the assist, and whether the assist has stepped in yet.</summary>
 public enum FriendAssistType { None = 1, Available, Expired }
 
 /// <summary>A change of HP or of the break gauge. <paramref name="reflesh"/> says that the unit broke.</summary>

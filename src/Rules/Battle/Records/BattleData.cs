@@ -4,10 +4,10 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Battle;
 
-/// <summary>One battle: who fights it, how far it has come, and what its missions are judged by.</summary>
+/// <summary>One battle: who fights it, how far it has come, and the numbers by which its missions are judged.</summary>
 public sealed class BattleData : IDisposable
 {
-    /// <summary>Kinds of treasure boxes.</summary>
+    /// <summary>How many kinds of treasure boxes there are.</summary>
     public const int Num = 4;
 
     [JsonIgnore] public ICharacterStatus[] friends { get; set; } = [];
@@ -45,7 +45,7 @@ public sealed class BattleData : IDisposable
     /// <summary>Whether a debuff or a bad state was aimed at a friend.</summary>
     public bool badState { get; set; }
 
-    /// <summary>Damage that the server has not yet been told of.</summary>
+    /// <summary>Damage to a raid's boss that the server has not yet been told of.</summary>
     public int raidDamage { get; set; }
 
     public string? discovererFollowCode { get; set; }
@@ -113,7 +113,9 @@ public sealed class BattleData : IDisposable
     WaveData Wave(int number) => waveDatas[Math.Clamp(number, 1, waveDatas.Length) - 1];
 }
 
-/// <summary>How the last enemy fell. A weapon is <see cref="WeaponSw"/> plus its type; only that number counts.</summary>
+/// <summary>
+/// How the last enemy fell. A weapon is <see cref="WeaponSw"/> plus its type; only that number counts.
+/// </summary>
 public enum LastAttack { Nomal, BadState, Reflect, Int, WeaponSw, WeaponKn, WeaponSp, WeaponBi }
 
 public sealed record QuestData

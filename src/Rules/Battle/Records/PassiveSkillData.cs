@@ -20,7 +20,7 @@ public interface IPassiveSkillData
     SkillEffectRangeType Range { get; }
     SkillPassiveEffectType EffectType { get; }
 
-    /// <summary>Thousandths, but points of SP.</summary>
+    /// <summary>In thousandths; what restores SP is in points of SP.</summary>
     int EffectValue { get; }
 }
 
@@ -52,14 +52,18 @@ public static class SkillPassiveEffectTypeExtensions
             ? (SkillPassiveEffectType)element
             : throw Unknown.Value(element);
 
-    /// <summary>Whose icon stands for a passive; it is always shown as a gain.</summary>
+    /// <summary>
+    /// The state, element or parameter whose icon stands for a passive, which is always shown as a gain.
+    /// </summary>
     public static BuffSubject? GetIconByPassiveEffectType(this SkillPassiveEffectType type) => type switch
     {
         >= AddResistedFire and <= AddResistedWind => new(Element: (eElementType)type),
-        (>= AddResistedPoison and <= AddResistedSleep) or AddPursuitPoison or SkillPassiveEffectType.SPRegenerate or LastStand =>
-            new(StateType.Barrier),
+        >= AddResistedPoison and <= AddResistedSleep => new(StateType.Barrier),
+        AddPursuitPoison or SkillPassiveEffectType.SPRegenerate or LastStand => new(StateType.Barrier),
         SkillPassiveEffectType.Recover or SkillPassiveEffectType.Regenerate => new(StateType.Regenerate),
         SkillPassiveEffectType.SPRecover => new(StateType.SPRegenerate),
-        _ => type.GeStatusTypeByEffectType() is var status and not eStatusType.None ? new(Status: status) : null
+        _ => IconOf(type.GeStatusTypeByEffectType())
     };
+
+    static BuffSubject? IconOf(eStatusType status) => status == eStatusType.None ? null : new(Status: status);
 }

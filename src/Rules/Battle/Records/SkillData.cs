@@ -31,7 +31,7 @@ public interface ISkillData
     int SkillID { get; }
     string Name { get; }
 
-    /// <summary>The name of the show.</summary>
+    /// <summary>The name of the skill's show.</summary>
     string Motion { get; }
 
     string Title { get; }

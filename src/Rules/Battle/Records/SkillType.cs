@@ -11,7 +11,7 @@ public enum SkillEffectTargetType { Self = 1, Proponent, Opponent }
 
 public enum SkillEffectRangeType { Self = 1, All, Select }
 
-/// <summary>Whom a skill is aimed at: a side and how many of it.</summary>
+/// <summary>The units that a skill is aimed at: a side, and one or all of it.</summary>
 public enum SkillTargetType { Self = 1, ProponentAll, OpponentAll, ProponentSelect, OpponentSelect }
 
 public enum SkillTargetIncludeOwn { No, Yes }
@@ -22,7 +22,7 @@ public enum SkillTargetConditionType
     HP_Greater_Zero = 1, HP_Equal_Zero, HP_Equal_Zero_Or_Less_Max, HP_Less_Max, Always, BadState = 10, Debuff
 }
 
-/// <summary>Who takes the place of a target that no longer fits.</summary>
+/// <summary>Which unit takes the place of a target that no longer fits.</summary>
 public enum SkillTargetAlternativeType { Random, ByOrderInTeam, ByElementCompatibility, ByHP, ByDebuff, ByBadStatus }
 
 /// <summary>The side that a skill's text names.</summary>

@@ -2,7 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Nerith.Battle;
 
-/// <summary>One group of enemies, where it is met and what it leaves.</summary>
+/// <summary>
+/// One wave of a battle: its enemies, the place and the music, and the treasure boxes that it leaves.
+/// </summary>
 public sealed class WaveData : IDisposable
 {
     [JsonIgnore] public ICharacterStatus[] enemies { get; set; } = [];

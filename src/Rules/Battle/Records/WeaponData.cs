@@ -17,7 +17,7 @@ public interface IWeaponData
     string Name { get; }
     MainStatus[] MainStatus { get; }
 
-    /// <summary>Those that its level has opened.</summary>
+    /// <summary>The options that its level has opened.</summary>
     OptionStatus[] OptionStatus { get; }
 }
 

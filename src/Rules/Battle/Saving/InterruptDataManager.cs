@@ -2,7 +2,7 @@ using static Nerith.Battle.AddState;
 
 namespace Nerith.Battle;
 
-/// <summary>Writes a running battle down, and brings a freshly built one to the same point.</summary>
+/// <summary>Records a running battle, and brings a freshly built one to the same point.</summary>
 public static class InterruptDataManager
 {
     public const ushort Magic = 22606, Version = 1;
@@ -17,7 +17,8 @@ public static class InterruptDataManager
     }
 
     /// <summary>
-    /// A record of another version changes nothing; whatever has no counterpart in the battle is passed over.
+    /// Brings a battle to the point of a record. A record of another version changes nothing, and whatever has no
+    /// counterpart in the battle is passed over.
     /// </summary>
     public static void ApplyData(BattleData battle, InterruptData record)
     {
@@ -47,7 +48,10 @@ public static class InterruptDataManager
 
     static InSkill CreateSkillData(ICharacterSkill skill) => new(skill.CoolTime.RemainingTurn, skill.SP);
 
-    /// <summary>By the types that find the parameters: their own would not tell the resistances apart.</summary>
+    /// <summary>
+    /// The running buffs, under the types by which the parameters are found. The parameters' own types would not tell
+    /// the resistances apart.
+    /// </summary>
     static InBuff[] CreateBuffData(IParams parameters, BuffCategory side) =>
     [
         .. from each in parameters.All.Index()
@@ -100,7 +104,10 @@ public static class InterruptDataManager
                 ApplyStateData(holder, state, units);
     }
 
-    /// <summary>A cool time goes on where it was, and keeps its full length for the next use.</summary>
+    /// <summary>
+    /// Restores a skill's charge and cool time. The cool time goes on where it was, and keeps its full length for the
+    /// next use.
+    /// </summary>
     static void ApplySkillData(ICharacterSkill skill, InSkill saved)
     {
         skill.SP = saved.sp;
@@ -125,7 +132,9 @@ public static class InterruptDataManager
                 isBuff: saved.value >= 0, unit, (eElementType)saved.type, new(Math.Abs(saved.value)), saved.turn);
     }
 
-    /// <summary>Paralysis and provocation are not brought back, nor is a state whose other unit has left.</summary>
+    /// <summary>
+    /// Restores a state. Paralysis and provocation are not brought back, nor is a state whose other unit is missing.
+    /// </summary>
     static IViewCommand ApplyStateData(ICharacterStatus holder, InState saved, List<ICharacterStatus> units)
     {
         var (type, turn, _, param0, param1, param2, param3) = saved;

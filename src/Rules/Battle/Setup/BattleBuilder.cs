@@ -3,7 +3,9 @@ using Nerith.Api.DataUserRank;
 
 namespace Nerith.Battle;
 
-/// <summary>Makes the units and waves of one battle from what the server sent. They all draw from one generator.</summary>
+/// <summary>
+/// Makes the units and waves of one battle from what the server sent. They all draw from one generator.
+/// </summary>
 public sealed class BattleBuilder(MasterTables master, IRandom random)
 {
     /// <summary>The first break gauge of every enemy.</summary>
@@ -20,10 +22,13 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
     /// <summary>Whether the enemies' ids are those of raid bosses.</summary>
     public bool IsRaid { get; init; }
 
-    /// <summary>Unless 0, the background of every wave.</summary>
+    /// <summary>The background of every wave; 0 for the waves' own.</summary>
     public int DebugBackgroundId { get; init; }
 
-    /// <summary>Hears of each boss and each enemy's skill that is left out because the master data don't have it.</summary>
+    /// <summary>
+    /// Called with a message for each boss and each enemy's skill that is left out because the master data don't have
+    /// it.
+    /// </summary>
     public Action<string>? Skipped { get; init; }
 
     public ICharacterStatus[] CreateCharacterStatuses(BattleDeck battleDeck) =>
@@ -58,7 +63,7 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
         }
     ];
 
-    /// <summary>A heroine: the server's values, and on top of them what her weapons add.</summary>
+    /// <summary>The data of a heroine: the server's values, and on top of them what her weapons add.</summary>
     public CharacterData CreateCharacterData(BattleCharacter member, bool isAssist = false, bool isPvPEnemy = false)
     {
         var row = master.Get<MCharacter>(member.CharacterId);
@@ -145,7 +150,7 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             FreezeRES = enemy.Immunity,
             BurnRES = enemy.Immunity,
             ParalyzeRES = enemy.Immunity,
-            // What binds skills and SP means nothing to a monster.
+            // Monsters pay no SP, and use sealed skills like any others.
             SPPoisonRES = AddState.Certain,
             SealedSkillRES = AddState.Certain,
             RES = enemy.Immunity,
@@ -187,7 +192,7 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
 
     static int WeponStatusModifier(WeaponData[] weapons, eStatusType type) => Bonuses(weapons).Points(type);
 
-    /// <summary>In thousandths of the heroine's own value.</summary>
+    /// <summary>What the weapons add, in thousandths of the heroine's own value.</summary>
     static float WeponStatusModifierRate(WeaponData[] weapons, eStatusType type) => Bonuses(weapons).Rate(type);
 
     static IEnumerable<IWeaponStatus> Bonuses(WeaponData[] weapons) =>

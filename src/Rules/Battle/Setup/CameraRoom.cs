@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The dome over a battlefield that its stage keeps free and its cameras stay in. It has no hollows, so nothing of a stage
-/// comes between a camera and those who fight.
+/// The dome over a battlefield that its stage keeps free and its cameras stay in. It has no hollows, so nothing of a
+/// stage comes between a camera and those who fight.
 /// </summary>
 public static class CameraRoom
 {
     public const float Radius = 11;
 
-    /// <summary>Lower things, such as grass, may stand in it.</summary>
+    /// <summary>Things up to this height, such as grass, may stand in the room.</summary>
     public const float KneeHeight = 0.7f;
 
     /// <summary>Metres by which a shot may drift or shake out of it.</summary>
@@ -21,10 +21,10 @@ public static class CameraRoom
 
     public static bool Holds(Vector3 place) => Beyond(place) == 0;
 
-    /// <summary>The metres from there to the room; 0 within it.</summary>
+    /// <summary>The distance in metres from a place to the room; 0 within it.</summary>
     public static float Beyond(Vector3 place) => MathF.Max(Vector3.Distance(place, Middle) - Radius, 0);
 
-    /// <summary>Whether a stage may have nothing there.</summary>
+    /// <summary>Whether a stage must keep a place free.</summary>
     public static bool IsBarredBy(Vector3 place) => place.Y > KneeHeight && Beyond(place) < Margin;
 
     /// <summary>How much of the way from a place in the room to another lies within the room, from 0 to 1.</summary>

@@ -4,7 +4,7 @@ using static Nerith.General.eElementType;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The first battle of all. Its party and its enemies are the same for every player, whatever the server sent.
+/// The first battle of a new player. Its party and its enemies are always the same, whatever the server sent.
 /// </summary>
 public static class PresetBattle
 {
@@ -84,7 +84,7 @@ public static class PresetBattle
         HeroineID = heroine,
         CharacterID = character,
         Name = master.Get<MHeroine>(heroine).Name,
-        // As on the results and wherever the player meets this character later.
+        // The element that this character has on the results and wherever the player meets her later.
         Element = (eElementType)master.Get<MSkill>(master.Get<MCharacter>(character).SkillId).Attribute,
         Critical = 150, CriticalDamage = 500, InitialSP = 6, IncreaseSP = 6,
         SleepRES = 50, PoisonRES = 50, StunRES = 50, FreezeRES = 50, BurnRES = 50, SPPoisonRES = 50, SealedSkillRES = 50,

@@ -8,7 +8,7 @@ sealed class SkillBuilder(MasterTables master)
     const int CardsWithAbility = 2;
     const int LevelSteps = GameDefine.MAX_SKILL_LEVEL - GameDefine.MIN_SKILL_LEVEL;
 
-    /// <summary>Half of each attack, and SP for the whole side.</summary>
+    /// <summary>The basic attack: damage from half of each attack value, and SP for the whole side.</summary>
     public static SkillData BasicAttack(eWeaponType weaponType, eElementType element) => new()
     {
         SkillID = SkillData.BasicAttackID,
@@ -30,7 +30,9 @@ sealed class SkillBuilder(MasterTables master)
         ]
     };
 
-    /// <summary>The basic attack, her own skill, and the abilities of her first two cards.</summary>
+    /// <summary>
+    /// A heroine's skills: the basic attack, her own skill, and the abilities of her first two cards.
+    /// </summary>
     public ISkillData[] CreateSkills(eWeaponType weaponType, MCharacter character, BattleCharacter member, bool isAssist)
     {
         var own = new SkillLevelData(master.Get<MSkill>(character.SkillId), member.SkillLevel);
@@ -46,7 +48,7 @@ sealed class SkillBuilder(MasterTables master)
         ];
     }
 
-    /// <summary>A monster's skills have its element, and its first is always ready.</summary>
+    /// <summary>A monster's skills. They have the monster's element, and the first is always ready.</summary>
     public ISkillData[] CreateSkills(IEnumerable<EnemySkill> enemySkillList, eElementType attribute) =>
     [
         .. enemySkillList.Select((skill, slot) =>
@@ -62,7 +64,7 @@ sealed class SkillBuilder(MasterTables master)
         })
     ];
 
-    /// <summary>One passive of her own for each star, then those that her cards have opened.</summary>
+    /// <summary>A heroine's passives: one of her own for each star, then those that her cards have opened.</summary>
     public IPassiveSkillData[] CreateSubCards(MCharacter character, BattleCharacter member)
     {
         int[] own =
@@ -75,7 +77,7 @@ sealed class SkillBuilder(MasterTables master)
         row.Id, row.Name, (SkillPassiveTriggerType)row.TriggerType, row.TriggerValue, (SkillEffectTargetType)row.TargetType,
         (SkillEffectRangeType)row.TargetRange, (SkillPassiveEffectType)row.EffectType, row.EffectValue);
 
-    /// <summary>A skill is aimed as its first effect is.</summary>
+    /// <summary>A skill with these effects, aimed as the first of them is.</summary>
     static SkillData Aimed(ISkillEffect[] effects, bool isEnemy) => new()
     {
         Effects = effects,
@@ -84,7 +86,10 @@ sealed class SkillBuilder(MasterTables master)
         TargetIncludeOwn = IsCover(effects[0]) ? SkillTargetIncludeOwn.No : SkillTargetIncludeOwn.Yes
     };
 
-    /// <summary>Nobody takes hits in her own place: each would hurt her twice.</summary>
+    /// <summary>
+    /// Whether an effect makes its user take another's hits. She cannot do that for herself: each hit would hurt her
+    /// twice.
+    /// </summary>
     static bool IsCover(ISkillEffect effect) =>
         effect.Type == SkillEffectType.AddState && effect.Values[0] == (int)StateType.Sacrifice;
 

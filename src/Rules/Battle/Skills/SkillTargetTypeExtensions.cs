@@ -10,7 +10,8 @@ public static class SkillTargetTypeExtensions
     public static TargetCount GetCount(this SkillTargetType type) =>
         type.IsSelectable() ? TargetCount.Single : TargetCount.Multiple;
 
-    public static bool IsSelectable(this SkillTargetType type) => Known(type) is Self or ProponentSelect or OpponentSelect;
+    public static bool IsSelectable(this SkillTargetType type) =>
+        Known(type) is Self or ProponentSelect or OpponentSelect;
 
     public static bool IsSelf(this SkillTargetType type) => Known(type) == Self;
 
@@ -40,11 +41,14 @@ public enum TargetCount { Single = 1, Multiple }
 
 public static class SkillTargetConditionTypeExtensions
 {
-    /// <summary>Whom a skill with this first effect fits. The player may waste a heal; a monster does not.</summary>
+    /// <summary>
+    /// The units that fit a skill with this first effect. The player may waste a heal; a monster does not.
+    /// </summary>
     public static SkillTargetConditionType GetSkillTargetConditionType(this SkillEffectType type, bool isEnemy) => type switch
     {
         SkillEffectType.Recover when isEnemy => SkillTargetConditionType.HP_Less_Max,
-        SkillEffectType.Resurrection or SkillEffectType.Summons => isEnemy ? SkillTargetConditionType.HP_Equal_Zero : SkillTargetConditionType.Always,
+        SkillEffectType.Resurrection or SkillEffectType.Summons when isEnemy => SkillTargetConditionType.HP_Equal_Zero,
+        SkillEffectType.Resurrection or SkillEffectType.Summons => SkillTargetConditionType.Always,
         SkillEffectType.RemoveDebuff => SkillTargetConditionType.Debuff,
         SkillEffectType.RemoveBadState => SkillTargetConditionType.BadState,
         _ => SkillTargetConditionType.HP_Greater_Zero

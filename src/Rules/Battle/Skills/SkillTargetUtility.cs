@@ -3,7 +3,9 @@ using Units = System.Collections.Generic.IEnumerable<Nerith.Battle.ICharacterSta
 
 namespace Nerith.Battle;
 
-/// <summary>Whom a skill may be aimed at, and who takes the place of a target that no longer fits.</summary>
+/// <summary>
+/// Finds the units that a skill may be aimed at, and the one that takes the place of a target that no longer fits.
+/// </summary>
 public static class SkillTargetUtility
 {
     /// <summary>The units that may be chosen, in the order of their team.</summary>
@@ -19,7 +21,9 @@ public static class SkillTargetUtility
         return false;
     }
 
-    /// <summary>Whether a chosen target still stands when the skill is used. Only life and death count by then.</summary>
+    /// <summary>
+    /// Whether a chosen target still stands when the skill is used. Only life and death count by then.
+    /// </summary>
     public static bool CheckCondition(SkillTargetConditionType condition, ICharacterStatus? character) => condition switch
     {
         HP_Greater_Zero or HP_Less_Max or BadState or Debuff => character.IsAlive(),
@@ -47,13 +51,15 @@ public static class SkillTargetUtility
     };
 
     static bool Fits(this ISkillData skill, ICharacterStatus user, ICharacterStatus unit) =>
-        (unit != user || skill.TargetIncludeOwn == SkillTargetIncludeOwn.Yes) && unit.IsMatchCondition(skill.TargetCondition);
+        (unit != user || skill.TargetIncludeOwn == SkillTargetIncludeOwn.Yes)
+            && unit.IsMatchCondition(skill.TargetCondition);
 
-    static Units ByRandom(Units candidates) => candidates.ToArray() is [var first, ..] all ? [first.Random.Pick(all)] : [];
+    static Units ByRandom(Units candidates) =>
+        candidates.ToArray() is [var first, ..] all ? [first.Random.Pick(all)] : [];
 
     static Units ByOrderInTeam(Units candidates) => candidates.OrderBy(static unit => unit.Order);
 
-    /// <summary>Elements make no difference.</summary>
+    /// <summary>Keeps the order: elements make no difference here.</summary>
     static Units ByElementCompatibility(Units candidates) => candidates;
 
     static Units ByHP(Units candidates) =>

@@ -17,7 +17,7 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
 
     public int SPD => user.Params.SPD.Value;
 
-    /// <summary>What this command brings to every skill of the user's side.</summary>
+    /// <summary>The SP that this command brings to every skill of the user's side.</summary>
     public int RecoverSP => skill.Data.Type == SkillType.Normal ? user.Params.RSP.Value : 0;
 
     bool IsFriendsSkill => user.Team == Team.Friend && skill.Data.SkillID != SkillData.BasicAttackID;
@@ -56,7 +56,7 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         return commands;
     }
 
-    /// <summary>The chosen target while it fits, or else the skill's alternative; null when nobody does.</summary>
+    /// <summary>The chosen target if it still fits, or else the skill's alternative; null if nobody fits.</summary>
     public ICharacterStatus? GetSelectedTarget(IBattleStatus status)
     {
         var data = skill.Data;
@@ -139,7 +139,10 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         }
     }
 
-    /// <summary>Carries out every effect now, and hangs what there is to see of each on its event of the show.</summary>
+    /// <summary>
+    /// Carries out every effect now, and adds the commands that show each one to the event of the skill's show at which
+    /// it is seen.
+    /// </summary>
     void Perform(SerialViewCommand commands, IBattleContext context, ICharacterStatus target)
     {
         var data = skill.Data;
@@ -179,7 +182,9 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         return commands;
     }
 
-    /// <summary>What being hit, or hitting critically, switched on lasts to the end of the action.</summary>
+    /// <summary>
+    /// Removes what passives have added on a hit or a critical hit: that lasts only to the end of the action.
+    /// </summary>
     void WithdrawHitPassives(IBattleStatus status, ICharacterStatus selected)
     {
         user.RemovePassive(Trigger.CriticalDamage, status.ProponentsOf(user));
@@ -229,7 +234,9 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         /// </summary>
         public bool IsGrant { get; set; }
 
-        /// <summary>After the target's states have had their say; it may be more than the HP that were left.</summary>
+        /// <summary>
+        /// The damage after the target's states have changed it. It may be more than the HP that were left.
+        /// </summary>
         public int Damage { get; set; }
 
         public int Break { get; set; }

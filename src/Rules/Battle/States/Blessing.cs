@@ -9,7 +9,7 @@ public abstract class Blessing(ICharacterStatus parent, int actions)
     public virtual bool CanOverride(Blessing existing) => Outlasts(existing);
 }
 
-/// <summary>Skills cost thousandths less.</summary>
+/// <summary>Lowers the SP that its holder's skills cost, by a rate in thousandths.</summary>
 public sealed class SPSaving(ICharacterStatus parent, int actions, int cutRate) : Blessing(parent, actions)
 {
     public override StateType Type => StateType.SPSaving;
@@ -32,7 +32,7 @@ public sealed class SPSaving(ICharacterStatus parent, int actions, int cutRate) 
     }
 }
 
-/// <summary>Takes thousandths, and then points, off what is left of each hit.</summary>
+/// <summary>Lowers each hit, first by a rate in thousandths and then by points.</summary>
 public sealed class Barrier(ICharacterStatus parent, int actions, int rate, int fix) : Blessing(parent, actions)
 {
     public override StateType Type => StateType.Barrier;
@@ -53,7 +53,8 @@ public sealed class Barrier(ICharacterStatus parent, int actions, int rate, int 
 }
 
 /// <summary>
-/// Heals its holder by thousandths of each hit that it deals, before the target softens that, and up to a most.
+/// Heals its holder with a share of each hit that it deals, up to a limit. The share is taken before the target softens
+/// the hit.
 /// </summary>
 public sealed class Absorption(ICharacterStatus parent, int actions, int rate, int max) : Blessing(parent, actions)
 {
@@ -82,7 +83,7 @@ public sealed class Sacrifice(ICharacterStatus parent, int actions, ICharacterSt
 {
     public override StateType Type => StateType.Sacrifice;
 
-    /// <summary>The one who is protected.</summary>
+    /// <summary>The unit that is protected.</summary>
     public ICharacterStatus Target => target;
 
     protected override IViewCommand OnStateBeginCore()

@@ -4,7 +4,7 @@ namespace Nerith.Battle;
 public abstract class DamageOverTime(ICharacterStatus parent, ICharacterStatus user, int turn, VFXID effect)
     : State(parent, new EndOfTurn(turn))
 {
-    /// <summary>Who caused it. Her chance of a critical hit counts at every tick.</summary>
+    /// <summary>The unit that caused the state. Its chance of a critical hit counts at every tick.</summary>
     public ICharacterStatus User => user;
 
     protected abstract OperationResult Hurt(out bool isCritical);
@@ -29,7 +29,7 @@ public abstract class DamageOverTime(ICharacterStatus parent, ICharacterStatus u
     }
 }
 
-/// <summary>So many points, or thousandths of the holder's maximum HP.</summary>
+/// <summary>Takes points, or thousandths of the holder's maximum HP.</summary>
 public sealed class Poison(ICharacterStatus parent, ICharacterStatus user, int turn, DamageType type, int damage)
     : DamageOverTime(parent, user, turn, VFXID.Poison)
 {
@@ -40,7 +40,7 @@ public sealed class Poison(ICharacterStatus parent, ICharacterStatus user, int t
     protected override OperationResult Hurt(out bool isCritical) => DamageHP(User, type, new(damage), out isCritical);
 }
 
-/// <summary>Thousandths of both attacks of the one who caused it, as they are at the tick.</summary>
+/// <summary>Takes thousandths of both attack values of the unit that caused it, as they are at the tick.</summary>
 public sealed class Burn(ICharacterStatus parent, ICharacterStatus user, int turn, int rate)
     : DamageOverTime(parent, user, turn, VFXID.Burn)
 {

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>A mark that the enemies' chooser looks for: with this chance, an attack on one goes to its holder.</summary>
+/// <summary>
+/// A mark that the enemies' chooser looks for: with this chance, an attack on one goes to its holder.
+/// </summary>
 public sealed class Provoke(ICharacterStatus parent, int turn, int rate)
     : State(parent, new EndOfTurn(turn)), ISingleState<Provoke>
 {

@@ -28,7 +28,8 @@ public sealed class SPRegenerate(ICharacterStatus parent, int turn, int sp) : St
 
     protected override IViewCommand OnStateBeginCore()
     {
-        Hook(Parent.Events.CharacterTurnBegin, () => new SerialViewCommand { Parent.AddSP(sp), new ShowSpText(Parent, sp) });
+        Hook(Parent.Events.CharacterTurnBegin,
+            () => new SerialViewCommand { Parent.AddSP(sp), new ShowSpText(Parent, sp) });
         return ViewCommand.Null;
     }
 }

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>Takes its holder's actions for so many turns. A second one of its kind counts only if it lasts longer.</summary>
+/// <summary>
+/// Keeps its holder from acting for a number of turns. A second one of its kind counts only if it lasts longer.
+/// </summary>
 public abstract class Restraint(ICharacterStatus parent, int turn, VFXID effect)
     : State(parent, new EndOfTurn(turn)), ISingleState<Restraint>
 {

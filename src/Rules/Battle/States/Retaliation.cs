@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Cancels a hit and strikes back with thousandths of the attacker's own strength, for so many turns or so many uses. No state
-/// of the attacker softens that.
+/// Cancels a hit and strikes back with thousandths of the attacker's own strength, for so many turns or so many uses.
+/// No state of the attacker softens that.
 /// </summary>
 public abstract class Retaliation(ICharacterStatus parent, int count, int rate, DurationType durationType, VFXID effect)
     : State(parent, durationType == DurationType.Turn ? new EndOfTurn(count) : new EndOfTimes(count)), ISingleState<Retaliation>
@@ -45,7 +45,7 @@ public abstract class Retaliation(ICharacterStatus parent, int count, int rate, 
     }
 }
 
-/// <summary>Answers skills, with the attacker's physical attack.</summary>
+/// <summary>Turns back skills, by the attacker's physical attack.</summary>
 public sealed class CounterAttack(ICharacterStatus parent, int count, int rate, DurationType durationType)
     : Retaliation(parent, count, rate, durationType, VFXID.Counter)
 {
@@ -58,7 +58,7 @@ public sealed class CounterAttack(ICharacterStatus parent, int count, int rate, 
     protected override int StrengthOf(IParams attacker) => attacker.PATK.Value;
 }
 
-/// <summary>Answers skills, with the attacker's magic attack.</summary>
+/// <summary>Turns back skills, by the attacker's magic attack.</summary>
 public sealed class Reflection(ICharacterStatus parent, int count, int rate, DurationType durationType)
     : Retaliation(parent, count, rate, durationType, VFXID.Reflect)
 {
@@ -71,7 +71,7 @@ public sealed class Reflection(ICharacterStatus parent, int count, int rate, Dur
     protected override int StrengthOf(IParams attacker) => attacker.MATK.Value;
 }
 
-/// <summary>Answers everything but an assist, with both of the attacker's attacks.</summary>
+/// <summary>Turns back everything but an assist, by both of the attacker's attack values.</summary>
 public sealed class ReflectAll(ICharacterStatus parent, int count, int rate, DurationType durationType)
     : Retaliation(parent, count, rate, durationType, VFXID.AllReflect)
 {

@@ -10,7 +10,7 @@ public sealed class SPPoison(
     public DamageType DamageType => type;
     public int Damage => damage;
 
-    /// <summary>How many skills; 0 for any number short of all.</summary>
+    /// <summary>How many skills are drained; 0 for a random number short of all.</summary>
     public int NumType => numType;
 
     protected override IViewCommand OnStateBeginCore()

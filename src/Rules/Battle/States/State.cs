@@ -49,7 +49,8 @@ public abstract class State(ICharacterStatus parent, ITurnBasedDuration duration
     protected bool Outlasts(IState existing) => Duration.RemainingTurn > existing.Duration.RemainingTurn;
 
     /// <summary>
-    /// So many points, or thousandths of the holder's maximum HP; more when it is critical for the one who caused it.
+    /// A damage in points, or in thousandths of the holder's maximum HP. It is more if it is a critical hit of the
+    /// user.
     /// </summary>
     protected int GetDamageHP(ICharacterStatus user, DamageType type, Permillage value, out bool isCritical) =>
         WithCritical(user, type switch
@@ -62,7 +63,7 @@ public abstract class State(ICharacterStatus parent, ITurnBasedDuration duration
     protected OperationResult DamageHP(ICharacterStatus user, DamageType type, Permillage value, out bool isCritical) =>
         parent.SubtractHP(GetDamageHP(user, type, value, out isCritical), user);
 
-    /// <summary>So many points, or thousandths of what the skill costs.</summary>
+    /// <summary>A loss of SP in points, or in thousandths of the skill's cost.</summary>
     protected static int GetDamageSP(
         DamageType type, Permillage value, ICharacterSkill skill, Permillage bonus) => (int)(type switch
     {

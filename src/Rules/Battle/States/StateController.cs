@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>The states of one unit, oldest first. It begins them, and ends them when they run out or are removed.</summary>
+/// <summary>
+/// The states of one unit, oldest first. It begins them, and ends them when they run out or are removed.
+/// </summary>
 public sealed class StateController(int capacity) : IDisposable
 {
     readonly List<StateInfo> states = [];
@@ -15,7 +17,9 @@ public sealed class StateController(int capacity) : IDisposable
             return ViewCommand.Null;
         if (state is not ISingleState<T> single || GetStateByType(state.Type) is not T held)
             return AddStateCore(state);
-        return single.CanOverride(held) ? new ParallelViewCommand(RemoveState(held), AddStateCore(state)) : ViewCommand.Null;
+        return single.CanOverride(held)
+            ? new ParallelViewCommand(RemoveState(held), AddStateCore(state))
+            : ViewCommand.Null;
     }
 
     public IViewCommand RemoveState(IState state)

@@ -32,7 +32,9 @@ public static class StateTypeExtensions
 {
     public static StateType GetStateType(this IState? value) => value?.Type ?? StateType.None;
 
-    /// <summary>Provoking is good, though it is numbered with the bad.</summary>
+    /// <summary>
+    /// Whether a state is good or bad for its holder. Provoking is good, though its number lies among the bad.
+    /// </summary>
     public static StateCategory GetStateCategory(this StateType value) =>
         value is >= StateType.Poison and <= StateType.Paralyze ? StateCategory.Bad : StateCategory.Good;
 }

@@ -13,7 +13,7 @@ public enum CharacterAnimation
     Flinch = 1, FlinchCritical, Down, WakeUp, Run, Idle, Fainting, Bad, Dead, WakeUpFainting, FaintingToIdle
 }
 
-/// <summary>One of a heroine's lines for an occasion; none for <see cref="eSoundTags.INVALID"/>.</summary>
+/// <summary>Plays one of a heroine's lines for an occasion; none for <see cref="eSoundTags.INVALID"/>.</summary>
 public sealed record PlayVoice(int HeroineId, eSoundTags Tag) : IViewCommand;
 
 /// <summary>Shows all units, or those that the tracker does or does not know.</summary>
@@ -38,7 +38,9 @@ public sealed record OperateCamera(ICharacterStatus Target, float Duration) : IV
     public static OperateCamera PointCharacter(float duration, ICharacterStatus target) => new(target, duration);
 }
 
-/// <summary>Ends a command: while the fight goes on, all return to their places and the waiting camera takes over.</summary>
+/// <summary>
+/// Ends a command: while the fight goes on, all return to their places and the waiting camera takes over.
+/// </summary>
 public sealed record CameraCrossFade(bool IsNormalAttack) : IViewCommand;
 
 public sealed record ResetCharacterPositionAndRotation : IViewCommand

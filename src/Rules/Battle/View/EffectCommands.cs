@@ -10,11 +10,11 @@ public sealed record PlayVFX(
     public BuffSubject Subject { get; init; }
 }
 
-/// <summary>One of three: a state, the resistance to an element, or a parameter.</summary>
+/// <summary>What a shown effect stands for: a state, the resistance to an element, or a parameter.</summary>
 public readonly record struct BuffSubject(
     StateType State = default, eElementType Element = default, eStatusType Status = default);
 
-/// <summary>Ends what that very command started, if it has been played.</summary>
+/// <summary>Ends the effect that a command has started, if it has been played.</summary>
 public sealed record StopVFX(PlayVFX Started) : IViewCommand;
 
 /// <summary>The spark of a hit, as the show's event names it.</summary>

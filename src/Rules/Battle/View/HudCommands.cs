@@ -6,7 +6,7 @@ public sealed record ShowNumberText(
     ICharacterStatus Target, int Number, NumberEffect Effect, bool IsBig = false, bool IsRecover = false, bool IsSP = false,
     bool IsDelay = false, ICharacterStatus? User = null) : IViewCommand
 {
-    /// <summary>Also when the look is that of an element.</summary>
+    /// <summary>Whether the hit is critical. The look may still be that of an element.</summary>
     public bool IsCritical { get => field || Effect == NumberEffect.Critical; init; }
 }
 
@@ -16,7 +16,7 @@ public enum NumberEffect { None = -1, Normal, Critical, HP, SP, Week, Resist, Br
 /// <summary>SP gained, at the unit's icon.</summary>
 public sealed record ShowSpText(ICharacterStatus Target, int Number) : IViewCommand;
 
-/// <summary>Numbers no longer step aside for those of earlier actions.</summary>
+/// <summary>The numbers of a new action begin.</summary>
 public sealed record ResetCount : IViewCommand
 {
     public static ResetCount Instance { get; } = new();

@@ -3,8 +3,8 @@ using Nerith.Battle.Containers;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Something to be shown, as plain data. The rules change the units at once and return a tree of these; whoever has a stage
-/// plays it afterwards, and playing changes no unit.
+/// Something to be shown, as plain data. The rules change the units at once and return a tree of these commands. The
+/// game plays it afterwards, which changes no unit.
 /// </summary>
 public interface IViewCommand;
 
@@ -51,19 +51,21 @@ public abstract class MultipleViewCommand(ReadOnlySpan<IViewCommand> commands) :
     }
 }
 
-/// <summary>One after the other.</summary>
+/// <summary>Commands that are played one after the other.</summary>
 public sealed class SerialViewCommand(params ReadOnlySpan<IViewCommand> commands) : MultipleViewCommand(commands)
 {
     public override string ToString() => $"[{string.Join(", ", this)}]";
 }
 
-/// <summary>All at once; it ends with the last.</summary>
+/// <summary>Commands that are played all at once. The group ends with the last of them.</summary>
 public sealed class ParallelViewCommand(params ReadOnlySpan<IViewCommand> commands) : MultipleViewCommand(commands)
 {
     public override string ToString() => $"<{string.Join(", ", this)}>";
 }
 
-/// <summary>Groups that wait for the events of a skill's show. A group is played each time its event is raised.</summary>
+/// <summary>
+/// Groups that wait for the events of a skill's show. A group is played each time its event is raised.
+/// </summary>
 public sealed class EventBasedViewCommand(PlaySkill eventSource) : IViewCommand
 {
     readonly List<(int EventID, ParallelViewCommand Commands)> groups = [];

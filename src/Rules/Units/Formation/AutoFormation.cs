@@ -4,7 +4,8 @@ using Nerith.Api.DataUserInventory;
 namespace Nerith.Rules;
 
 /// <summary>
-/// Fills a deck from all that a player owns. Row by row, every slot gets the best that is left, so the first row is the strongest.
+/// Fills a deck from all that a player owns. Row by row, every slot gets the best that is left, so the first row is the
+/// strongest.
 /// </summary>
 public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options options)
 {
@@ -17,8 +18,8 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options option
     public enum TargetType { Card, Weapon, SubCharacter, Max }
 
     /// <summary>
-    /// What to make the most of. The event counts first, for main characters and cards; then the element, for main characters and
-    /// ability cards. Slots of a kind that is not to be changed come out empty.
+    /// What to make the most of. The event counts first, for main characters and cards; then the element, for main
+    /// characters and ability cards. Slots of a kind that is not to be changed come out empty.
     /// </summary>
     public sealed record Options(
         Param Param = Param.TotalPower, int Element = None, int EventId = None,
@@ -30,14 +31,15 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options option
 
     bool IsElement => options.Element >= 0;
 
-    /// <summary>New rows for the places of these. With too few characters, the last rows have none.</summary>
+    /// <summary>New rows for the places of these rows. With too few characters, the last ones are empty.</summary>
     public List<Deck> Form(IEnumerable<Deck> deck)
     {
         List<Deck> rows = [.. deck.Select(static row => new Deck { Id = row.Id, DeckNo = row.DeckNo, Idx = row.Idx })];
         var characters = Deal(Ranked(CreateCharacterList(), IsEvent, IsElement), rows, static _ => [DeckSlot.Main]);
         if (options.IsCardChange)
         {
-            var cards = Deal(Ranked(CreateCardList(), IsEvent, IsElement), rows, static _ => DeckSlot.Cards.Take(DeckSlot.AbilityCards));
+            var cards = Deal(Ranked(CreateCardList(), IsEvent, IsElement), rows,
+                static _ => DeckSlot.Cards.Take(DeckSlot.AbilityCards));
             Deal(Ranked(cards, IsEvent), rows,
                 static rarity => DeckSlot.Cards.Skip(DeckSlot.AbilityCards).Take(DeckSlot.OpenStatusCards(rarity)));
         }
@@ -76,7 +78,9 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options option
         .ThenByDescending(static candidate => candidate.Value)
         .ThenBy(static candidate => candidate.Id));
 
-    /// <summary>Hands the candidates out to the slots that each row's rarity has, and returns those who are left.</summary>
+    /// <summary>
+    /// Hands the candidates out to the slots that each row's rarity has, and returns those who are left.
+    /// </summary>
     Queue<Candidate> Deal(Queue<Candidate> candidates, IEnumerable<Deck> rows, Func<int, IEnumerable<DeckSlot>> slotsAt)
     {
         foreach (var row in rows)
@@ -90,11 +94,18 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options option
 
     int ValueOf(UnitStatus block, int level) => options.Param == Param.Level ? level : (int)block.GetParam(StatusType);
 
-    /// <summary>All three options count, also those that are not open yet.</summary>
+    /// <summary>
+    /// The value by which weapons are ranked. All three options count, also those that are not open yet.
+    /// </summary>
     int ValueOf(TUserWeaponInventory weapon)
     {
         var statuses = OwnedWeapon.StatusesOf(owned.Master, weapon, isSealed: false);
-        return options.Param switch { Param.Level => weapon.Level, Param.TotalPower => statuses[0].Value, _ => statuses.Points(StatusType) };
+        return options.Param switch
+        {
+            Param.Level => weapon.Level,
+            Param.TotalPower => statuses[0].Value,
+            _ => statuses.Points(StatusType)
+        };
     }
 
     eStatusType StatusType => options.Param switch

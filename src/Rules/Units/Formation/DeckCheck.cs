@@ -5,7 +5,7 @@ namespace Nerith.Rules;
 /// <summary>Whether a player may have a deck.</summary>
 public static class DeckCheck
 {
-    /// <summary>The first thing that is wrong with it; none for a good deck.</summary>
+    /// <summary>The first thing that is wrong with a deck; null for a good one.</summary>
     public static DeckFault? FaultOf(this OwnedUnits owned, IReadOnlyList<Deck> deck)
     {
         var characters = deck.Filled([DeckSlot.Main, .. DeckSlot.Subs]);

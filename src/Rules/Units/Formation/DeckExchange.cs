@@ -6,8 +6,8 @@ namespace Nerith.Rules;
 public static class DeckExchange
 {
     /// <summary>
-    /// Makes a character the main one of a row. One who leads another row changes places with all that she has; one who
-    /// stands at somebody's side is replaced there by the character who leaves.
+    /// Makes a character the main one of a row. If she leads another row, the two rows exchange all that they hold; if
+    /// she is a sub character, the one who leaves takes her place there.
     /// </summary>
     public static void PutMain(this IEnumerable<Deck> deck, Deck row, int characterId, int rarity, bool isWeaponTypeChange)
     {
@@ -24,10 +24,11 @@ public static class DeckExchange
         row.RemoveLockAreaCharaAndCard(rarity);
     }
 
-    /// <summary>Fills a slot. Where one of the other slots held the id, that one gets what was here.</summary>
+    /// <summary>Fills a slot. If one of the other slots held the id, it gets what was here.</summary>
     public static void Put(this IEnumerable<Deck> deck, Deck row, DeckSlot slot, int id, IEnumerable<DeckSlot> others)
     {
-        var holders = from holder in deck from other in others where id > 0 && other.Get(holder) == id select (holder, other);
+        var holders = from holder in deck from other in others where id > 0
+            && other.Get(holder) == id select (holder, other);
         foreach (var (holder, other) in holders.Take(1))
             other.Set(holder, slot.Get(row));
         slot.Set(row, id);

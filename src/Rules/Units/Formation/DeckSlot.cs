@@ -34,13 +34,14 @@ public sealed record DeckSlot(Func<Deck, int> Get, Action<Deck, int> Set)
     /// <summary>How many sub characters a main character of some rarity may have.</summary>
     public static int OpenSubs(int rarity) => Math.Clamp(rarity - 2, 0, Subs.Count);
 
-    /// <summary>How many status cards she may have.</summary>
+    /// <summary>How many status cards a main character of some rarity may have.</summary>
     public static int OpenStatusCards(int rarity) => rarity switch { < 2 => 0, 2 or 3 => 1, 4 => 2, _ => 3 };
 
-    /// <summary>The slots that her rarity has not opened.</summary>
+    /// <summary>The slots that a main character of some rarity has not opened.</summary>
     public static IEnumerable<DeckSlot> Locked(int rarity) =>
         Subs.Skip(OpenSubs(rarity)).Concat(Cards.Skip(AbilityCards + OpenStatusCards(rarity)));
 
     /// <summary>The least rarity of a main character who may use this slot.</summary>
-    public int OpeningRarity => Enumerable.Range(1, GameDefine.MAX_CHARA_RARITY).First(rarity => !Locked(rarity).Contains(this));
+    public int OpeningRarity =>
+        Enumerable.Range(1, GameDefine.MAX_CHARA_RARITY).First(rarity => !Locked(rarity).Contains(this));
 }

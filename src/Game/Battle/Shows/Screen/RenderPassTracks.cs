@@ -77,7 +77,7 @@ public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRend
     protected override void Apply(RadialBlurRenderComponent target, RadialBlurClip clip, float strength)
     {
         var pass = target.ForwardRendererData.RadialBlur;
-        if (RenderQuality.IsThrifty)
+        if (RenderQuality.PrefersSpeed)
             stage.Alive()?.Resolution = StreakedResolution;
         pass.RadialBlurActive = true;
         pass.Strength = clip.Blur * strength;

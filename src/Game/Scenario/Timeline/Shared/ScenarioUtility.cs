@@ -1,8 +1,6 @@
-using System.Text.RegularExpressions;
-
 namespace Nerith.Scenario;
 
-/// <summary>What both story engines ask about texts, the cast's names, and the shapes of a speaking mouth.</summary>
+/// <summary>What both story engines ask about texts and the cast's names.</summary>
 public static partial class ScenarioUtility
 {
     /// <summary>Stands for the player's name in a story's texts.</summary>
@@ -10,17 +8,6 @@ public static partial class ScenarioUtility
 
     static readonly PerGame<OrderedDictionary<string, string>> userWords = new(static () => []);
     static readonly PerGame<OrderedDictionary<string, string>> prefixDic = new(static () => []);
-
-    /// <summary>The facial id of each shape of the mouth, and the characters that are spoken with it.</summary>
-    static readonly (int Id, string Characters)[] vowelDic =
-    [
-        (2, "あぁかさたなはやらわがざだアァカサタナハヤラワガザダＡａAa"),
-        (3, "いぃきしちにひりぎじぢイィキシチニヒリギジヂＩｉIi"),
-        (4, "うぅくすつぬふるぐずづウゥクスツヌフルグズヅＵｕUu"),
-        (5, "えぇけせてねへれげぜでエぇケセテネヘレゲゼデＥｅEe"),
-        (6, "おぉこそとのほろごぞどをオォコソトノホロゴゾドヲＯｏOo"),
-        (54, ".んン、。？…まみむめもマミムメモばびぶべぼぱぴぷぺぽバビブベボパピプペポＭｍＮｎＢｂＰｐMmNnBbPp"),
-    ];
 
     public static IReadOnlyDictionary<string, string> UserWords => userWords.Value;
 
@@ -53,18 +40,7 @@ public static partial class ScenarioUtility
     public static string ReplaceToUserSettingWords(string text) =>
         UserWords.Aggregate(text, static (replaced, word) => replaced.Replace(word.Key, word.Value));
 
-    /// <summary>Counts what a reader sees; a bracket that is never closed is seen.</summary>
-    public static int stringLengthWithoutTag(string text) => Tags().Replace(text, "").Length;
-
     public static int CountChar(string text, char character) => text.AsSpan().Count(character);
-
-    /// <summary>The text without its tags; it ends where one is never closed.</summary>
-    public static string TagRemover(string text)
-    {
-        var plain = Tags().Replace(text, "");
-        var unclosed = plain.IndexOf('<');
-        return unclosed < 0 ? plain : plain[..unclosed];
-    }
 
     public static void CreatePrefixDic()
     {
@@ -95,24 +71,6 @@ public static partial class ScenarioUtility
     public static string GetFacialStatus(string prefix, int facialId) =>
         GetAnimationClipName(facialId) is { Length: > 0 } clip ? $"{prefix}_Face_{clip}" : "";
 
-    /// <summary>The face clip with which a character of a text is spoken, if any.</summary>
-    public static string? GetVowl(string prefix, char character) => vowelDic
-        .Where(vowel => vowel.Characters.Contains(character))
-        .Select(vowel => GetFacialStatus(prefix, vowel.Id))
-        .FirstOrDefault(static status => status != "");
-
-    // A mouth that babbles must not use up the game's own random numbers.
-    public static string GetVowlRandam(string prefix) =>
-        GetFacialStatus(prefix, vowelDic[Random.Shared.Next(vowelDic.Length)].Id);
-
-    public static int GetMouthID(char character, int fallback)
-    {
-        foreach (var (id, characters) in vowelDic)
-            if (characters.Contains(character))
-                return id;
-        return fallback;
-    }
-
     /// <summary>The first track of a name among those that no other groups.</summary>
     public static Track? getTrackGroupByName(DirectorAsset? timeline, string? name) =>
         timeline?.Tracks.FirstOrDefault(track => track.Name == name);
@@ -120,9 +78,6 @@ public static partial class ScenarioUtility
     /// <summary>The child of "ScenarioObjects" that holds a node; else the top of its hierarchy.</summary>
     public static Scenode getRootInScenarioObjects(Scenode node) =>
         node.Parent is { Name: not ScenarioDefine.ScenarioObjects } parent ? getRootInScenarioObjects(parent) : node;
-
-    [GeneratedRegex("<[^>]*>")]
-    private static partial Regex Tags();
 
     static Dictionary<string, string> Weapons(Func<string, string> path) => new()
     {

@@ -97,7 +97,7 @@ public sealed class TweenAlways : AppearingTween
             AddList(Quad.JumpTo(position + Way(endPosJump, endPosJumpRel), jumpPower, numJumps, durationJump), easeTypeJump, loopTypeJump);
         if (enableMove)
             AddList(Quad.SlideTo(position + Way(endPosMove, endPosMoveRel), durationMove), easeTypeMove, loopTypeMove);
-        if (enableRotateLocal && !RenderQuality.IsThrifty)
+        if (enableRotateLocal && !RenderQuality.PrefersSpeed)
             AddList(Quad.TurnBy(new(0, 0, endRotateLocal), durationRotateLocal), easeTypeRotateLocal, loopTypeRotateLocal);
         if (enableScale)
             AddList(Quad.ScaleTo(new Vector3(scalingRatio, Quad.LocalScale.Z), durationScale), easeTypeScale, loopTypeScale);
@@ -106,7 +106,7 @@ public sealed class TweenAlways : AppearingTween
     }
 
     void AddList(Tween tween, Ease ease, LoopKind kind) =>
-        loops.Add(tween.Ease(ease).Loop(-1, kind).Coarsely(RenderQuality.IsThrifty ? StepSeconds : 0));
+        loops.Add(tween.Ease(ease).Loop(-1, kind).Coarsely(RenderQuality.PrefersSpeed ? StepSeconds : 0));
 
     void Rewind()
     {

@@ -1,6 +1,6 @@
 namespace Nerith.Battle.NodeFiles;
 
-/// <summary>Judges one entry of a node, and ranks those it could be aimed at.</summary>
+/// <summary>Evaluates one skill entry of a node, and ranks the units that it could be aimed at.</summary>
 public abstract record ModelCondition(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter) : IModelCondition
 {
     public static ModelCondition? For(
@@ -28,8 +28,10 @@ public abstract record ModelCondition(Skill Skill, IBattleContext Context, IChar
 
     protected abstract IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates);
 
-    /// <summary>The number that is compared: points, thousandths, or that of the element.</summary>
-    protected int Measure(ICharacterStatus unit) => (ParameterType)Skill.Condition.Value switch
+    /// <summary>The number by which units are compared: points, thousandths, or that of the element.</summary>
+    protected int Measure(ICharacterStatus unit) => ValueOf(unit, (ParameterType)Skill.Condition.Value);
+
+    static int ValueOf(ICharacterStatus unit, ParameterType type) => type switch
     {
         ParameterType.Res => unit.Params.RES.Value.Int,
         ParameterType.InitialSP => unit.Params.ISP.Value,
@@ -37,7 +39,7 @@ public abstract record ModelCondition(Skill Skill, IBattleContext Context, IChar
         ParameterType.Element => (int)unit.ELM,
         ParameterType.Ctr => unit.Params.CTR.Value.Int,
         ParameterType.CDamage => unit.Params.CDAM.Value.Int,
-        >= ParameterType.MaxHP and <= ParameterType.Spd and var type =>
+        >= ParameterType.MaxHP and <= ParameterType.Spd =>
             ((IParam<int>)unit.Params.GetParamByType((eStatusType)type)).Value,
         _ => 0
     };
@@ -46,7 +48,7 @@ public abstract record ModelCondition(Skill Skill, IBattleContext Context, IChar
         SkillTargetUtility.Candidates(Context.Status, ActiveCharacter, ActiveCharacter.Skills[Skill.Index].Data);
 }
 
-/// <summary>Prefers nobody, and so keeps the team's order.</summary>
+/// <summary>Keeps the units in their team's order.</summary>
 public sealed record Random(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)
     : ModelCondition(Skill, Context, ActiveCharacter)
 {
@@ -63,7 +65,8 @@ public sealed record StatusHightest(Skill Skill, IBattleContext Context, ICharac
 public sealed record StatusLowest(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)
     : ModelCondition(Skill, Context, ActiveCharacter)
 {
-    protected override IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates) => candidates.OrderBy(Measure);
+    protected override IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates) =>
+        candidates.OrderBy(Measure);
 }
 
 public interface IModelCondition
@@ -75,6 +78,6 @@ public interface IModelCondition
     /// <summary>Whether the skill exists, is ready if it has to be, and has somebody to aim at.</summary>
     bool Evaluate();
 
-    /// <summary>The boss or the id that is asked for, or else the first in rank.</summary>
+    /// <summary>The boss or the unit with the wanted id if there is one, or else the first in rank.</summary>
     ICharacterStatus? Select();
 }

@@ -1,11 +1,11 @@
 namespace Nerith.Battle.NodeFiles;
 
-/// <summary>One state of a graph: what it does, and the ways out of it.</summary>
+/// <summary>One state of a graph: what a unit does in it, and the ways out of it.</summary>
 public sealed record Node(int NodeId, NodeProperty Property)
 {
     public List<Transition> TransitionList { get; } = [];
 
-    /// <summary>The highest first.</summary>
+    /// <summary>The ways out, those with the highest priority first.</summary>
     public List<Transition> TransitionListSortedByPriority =>
         [.. TransitionList.OrderByDescending(static way => way.Priority)];
 }

@@ -5,14 +5,16 @@ public class NodeActorbase
 {
     Node? currentNode;
 
-    /// <summary>A graph that is there from the start has its first node entered.</summary>
+    /// <summary>Enters the first node of the graph, if there is one yet.</summary>
     public NodeActorbase(RootNode? nodeFile = null)
     {
         NodeFile = nodeFile;
         currentNode?.Property.OnEnter(this);
     }
 
-    /// <summary>One that comes later starts at its first node without a word to either node.</summary>
+    /// <summary>
+    /// The graph. Setting it later makes its first node the current one, but calls neither OnExit nor OnEnter.
+    /// </summary>
     public RootNode? NodeFile
     {
         get;

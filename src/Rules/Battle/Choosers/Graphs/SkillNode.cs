@@ -3,7 +3,7 @@ namespace Nerith.Battle.NodeFiles;
 /// <summary>Draws one of its usable skills by weight, and aims it at the first who fits.</summary>
 public sealed class SkillNode(params Skill[] skills) : NodeProperty
 {
-    /// <summary>The first, when the weights leave nothing to draw.</summary>
+    /// <summary>Draws an entry by its weight. It is the first one if the weights add up to nothing.</summary>
     public static Skill Choose(IReadOnlyList<Skill> entries, IRandom random)
     {
         var drawn = random.Range(0f, 1f) * entries.Sum(static entry => entry.Percentage);
@@ -43,7 +43,7 @@ public static class SkillExtensions
     public static bool Evaluate(this Skill skill, IBattleContext context, ICharacterStatus activeCharacter) =>
         ModelCondition.For(skill, context, activeCharacter)?.Evaluate() ?? false;
 
-    /// <summary>Whether its condition finds a target.</summary>
+    /// <summary>Whether the entry's condition finds a target.</summary>
     public static bool Select(this Skill skill, IBattleContext context, ICharacterStatus activeCharacter) =>
         ModelCondition.For(skill, context, activeCharacter) is { } condition && condition.Evaluate() &&
             condition.Select() is not null;

@@ -23,7 +23,7 @@ public sealed class NextTransition : TransitionProperty
     public override bool CheckConditions(NodeActorbase actor) => true;
 }
 
-/// <summary>At least or at most so many points of HP.</summary>
+/// <summary>Open while the unit has at least, or at most, so many HP.</summary>
 public sealed class HpTransition(HpTransition.OperatorType operatorType, int hp) : TransitionProperty
 {
     public enum OperatorType { High, Low }
@@ -32,7 +32,7 @@ public sealed class HpTransition(HpTransition.OperatorType operatorType, int hp)
         operatorType switch { OperatorType.High => unit.HP >= hp, OperatorType.Low => unit.HP <= hp, _ => false };
 }
 
-/// <summary>The command before the current one was this skill.</summary>
+/// <summary>Open if the command before the current one was this skill.</summary>
 public sealed class PreSkillTransition(int skillId) : TransitionProperty
 {
     public override bool CheckConditions(NodeActorbase actor) =>

@@ -10,19 +10,22 @@ public sealed class CharacterDelegate : ICharacterDelegate
     public void Dispose() => Subscription.DisposeAll(GetActionability, GetConsumeSP, GetDamageApplied, GetDamageApply);
 }
 
-/// <summary>The questions in which a unit's states have a say. Each handler sees what those before it have left.</summary>
+/// <summary>
+/// Hooks by which a unit's states change its actions, costs and damage. Each handler gets what the handlers before it
+/// have left.
+/// </summary>
 public interface ICharacterDelegate : IDisposable
 {
-    /// <summary>May it act? The first handler that says no is the last to be asked.</summary>
+    /// <summary>Whether the unit may act. The first handler that says no is the last to be asked.</summary>
     IMultiDelegate<OnGetActionability> GetActionability { get; }
 
-    /// <summary>What does its skill cost?</summary>
+    /// <summary>What the unit's skill costs.</summary>
     IMultiDelegate<OnGetConsumeSP> GetConsumeSP { get; }
 
-    /// <summary>How much of a hit does it take?</summary>
+    /// <summary>How much of a hit the unit takes.</summary>
     IMultiDelegate<OnGetDamageApplied> GetDamageApplied { get; }
 
-    /// <summary>It is about to deal this much.</summary>
+    /// <summary>Called before the unit deals this much damage.</summary>
     IMultiDelegate<OnGetDamageApply> GetDamageApply { get; }
 }
 

@@ -21,30 +21,30 @@ public sealed class CharacterEvent : ICharacterEvent
 /// <summary>The moments of a unit's own turn, in their order.</summary>
 public interface ICharacterEvent : IDisposable
 {
-    /// <summary>It was picked; regeneration comes before all harm.</summary>
+    /// <summary>The unit was picked. Regeneration works here, before poison and burns.</summary>
     IMultiDelegate<OnEvent> CharacterInputBeginEffect { get; }
 
     IMultiDelegate<OnEvent> CharacterInputBegin { get; }
     IMultiDelegate<OnEvent> CharacterInputEnd { get; }
 
-    /// <summary>Its commands are chosen.</summary>
+    /// <summary>The unit's command is chosen.</summary>
     IMultiDelegate<OnEvent> TurnBegin { get; }
 
     /// <summary>A command starts, whether or not the unit can act.</summary>
     IMultiDelegate<OnEvent> CharacterTurnBegin { get; }
 
-    /// <summary>No state holds it back.</summary>
+    /// <summary>The unit acts: no state holds it back.</summary>
     IMultiDelegate<OnEvent> BeforeAction { get; }
 
-    /// <summary>It has really acted.</summary>
+    /// <summary>The unit has acted.</summary>
     IMultiDelegate<OnEvent> AfterAction { get; }
 
     IMultiDelegate<OnEvent> CharacterTurnEnd { get; }
 
-    /// <summary>Its turn is over, whether or not it acted.</summary>
+    /// <summary>The unit's turn is over, whether or not it acted.</summary>
     IMultiDelegate<OnEvent> TurnEnd { get; }
 
-    /// <summary>It has changed somebody's speed.</summary>
+    /// <summary>The unit has changed a speed, and with it the order of turns.</summary>
     IMultiDelegate<OnEvent> CharacterSpdChange { get; }
 }
 

@@ -3,7 +3,7 @@ namespace Nerith.Battle;
 /// <summary>Something that follows a unit's events, usually to count its turns or actions.</summary>
 public interface ICharacterStatusObserver : IDisposable
 {
-    /// <summary>It follows the unit until what comes back is disposed.</summary>
+    /// <summary>Follows a unit until the result is disposed.</summary>
     IDisposable Observe(ICharacterStatus source);
 }
 
@@ -14,8 +14,12 @@ static class Subscription
 {
     public static IDisposable Empty { get; } = new EmptyDisposable();
 
-    public static IDisposable And(this IDisposable first, IDisposable second) =>
-        first == Empty ? second : second == Empty ? first : new Pair(first, second);
+    public static IDisposable And(this IDisposable first, IDisposable second)
+    {
+        if (first == Empty)
+            return second;
+        return second == Empty ? first : new Pair(first, second);
+    }
 
     public static IDisposable ObserveAll(this IReadOnlyList<ICharacterStatusObserver> observers, ICharacterStatus source)
     {

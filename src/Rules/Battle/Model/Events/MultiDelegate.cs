@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Handlers that are called in the order they were added, each at most once a raising. While they run, they may add and remove
-/// handlers: one that is added runs in the same raising, one that is removed before its turn does not.
+/// Handlers that are called in the order they were added, each at most once a raising. While they run, they may add and
+/// remove handlers: one that is added runs in the same raising, one that is removed before its turn does not.
 /// </summary>
 public abstract class MultiDelegate<TDelegate> : IMultiDelegate<TDelegate> where TDelegate : Delegate
 {
@@ -36,7 +36,10 @@ public abstract class MultiDelegate<TDelegate> : IMultiDelegate<TDelegate> where
         return null;
     }
 
-    /// <summary>A walk that a handler starts inside this one visits everybody, and so leaves nobody for this one.</summary>
+    /// <summary>
+    /// Walks the handlers. If a handler raises the same event again, that inner walk calls all of them, and this one
+    /// has none left.
+    /// </summary>
     public struct Enumerator(MultiDelegate<TDelegate> source)
     {
         int next, removalsSeen = source.removals;
@@ -89,6 +92,6 @@ public interface IMultiDelegate<TDelegate> : IDisposable where TDelegate : Deleg
     /// <summary>Calls all handlers.</summary>
     TDelegate Execute { get; }
 
-    /// <summary>Disposing what comes back removes the handler again.</summary>
+    /// <summary>Adds a handler. Disposing the result removes it again.</summary>
     IDisposable Add(TDelegate function);
 }

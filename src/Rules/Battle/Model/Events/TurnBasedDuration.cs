@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Counts something that happens to a unit, and says once when it has happened often enough. It starts out expired.
+/// Counts something that happens to a unit, and raises an event once when it has happened often enough. It starts out
+/// expired.
 /// </summary>
 public abstract class TurnBasedDuration(int length) : ITurnBasedDuration
 {

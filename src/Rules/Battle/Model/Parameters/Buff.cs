@@ -3,7 +3,7 @@ using Nerith.Battle.Containers;
 namespace Nerith.Battle;
 
 /// <summary>
-/// What one skill does to one parameter for a while. The list it stands in decides whether that raises or lowers.
+/// A change of one parameter by one skill, for a while. The list that holds it decides whether it raises or lowers.
 /// </summary>
 public sealed class Buff<TDuration> : IBuff where TDuration : ITurnBasedDuration, new()
 {

@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// One number of a unit: a base that stays, and what changes it for now. Its value is worked out at every read.
+/// One parameter of a unit: a base that stays, and what changes it for now. The value is worked out at every read.
 /// </summary>
 public abstract class Param<TValue> : IParam<TValue> where TValue : struct, IComparable<TValue>
 {

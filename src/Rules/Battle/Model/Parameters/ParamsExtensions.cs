@@ -77,7 +77,8 @@ public static class ParamsExtensions
 
     public static bool GetHasBuff(this IParams source) => source.Sides(BuffCategory.Buff).Any(BuffsExtensions.Exists);
 
-    public static bool GetHasDebuff(this IParams source) => source.Sides(BuffCategory.Debuff).Any(BuffsExtensions.Exists);
+    public static bool GetHasDebuff(this IParams source) =>
+        source.Sides(BuffCategory.Debuff).Any(BuffsExtensions.Exists);
 
     /// <summary>The resistances that are buffed.</summary>
     public static IEnumerable<IParam> GetResistByUp(this IParams source) =>

@@ -3,7 +3,9 @@ using static Nerith.Battle.SkillPassiveEffectType;
 
 namespace Nerith.Battle;
 
-/// <summary>A unit's note that a passive skill took effect on it; −1 for one that has no last turn.</summary>
+/// <summary>
+/// A passive skill that has taken effect on a unit, and the last turn in which it works; −1 for the whole battle.
+/// </summary>
 public sealed record Passive(IPassiveSkillData skillData, int expireTurn);
 
 /// <summary>

@@ -51,7 +51,7 @@ public interface IResist : ICharacterStatusObserver
 {
     ResistCategory Category { get; }
 
-    /// <summary>The number of its element or state.</summary>
+    /// <summary>The number of the element or the state that is resisted.</summary>
     int Type { get; }
 
     /// <summary>Zero once it has run out.</summary>

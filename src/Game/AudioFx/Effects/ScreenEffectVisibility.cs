@@ -3,13 +3,13 @@ using Nerith.UI;
 namespace Nerith.Effect;
 
 /// <summary>Hides a screen's effect while another screen, a dialog or the header's menu lies over that screen.</summary>
-sealed class ScreenCover : IDisposable
+sealed class ScreenEffectVisibility : IDisposable
 {
     readonly UIView view;
     readonly IDisposable menu;
     bool isMenuOpen, isShown = true;
 
-    public ScreenCover(UIView view)
+    public ScreenEffectVisibility(UIView view)
     {
         (this.view, isMenuOpen) = (view, Header.Instance.IsMenuOpen);
         menu = Header.Instance.OnOpenHeader.Subscribe(isOpen => isMenuOpen = isOpen);

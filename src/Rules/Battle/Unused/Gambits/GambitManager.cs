@@ -1,7 +1,10 @@
 namespace Nerith.Battle.Algo.Gambit;
 
-/// <summary>Chooses by a list of "if this, do that": the first pair whose two halves both find something decides.</summary>
-/// <param name="conditions">Finds the row of a condition; the game builds those itself, and those of the actions.</param>
+/// <summary>
+/// Chooses by a list of "if this, do that": the first pair whose two halves both find something decides.
+/// </summary>
+/// <param name="conditions">Finds the row of a condition by its id. The game builds these rows itself, and those of the
+/// actions.</param>
 public sealed class GambitManager(
     AlgoArg algoArg, Func<int, MBattleGambitCondition?> conditions, Func<int, MBattleGambitAction?> actions)
 {
@@ -21,7 +24,8 @@ public sealed class GambitManager(
         }
 
         var first = activeCharacter.Skills[(int)Slot.Normal];
-        return new(new(first, activeCharacter, Utility.GetSkillTargetAlive(first, algoArg.BattleContext, activeCharacter)));
+        return new(
+            new(first, activeCharacter, Utility.GetSkillTargetAlive(first, algoArg.BattleContext, activeCharacter)));
     }
 }
 

@@ -1,9 +1,9 @@
 namespace Nerith.Battle.Algo.Gambit;
 
-/// <summary>The questions that both halves of a gambit ask about units and skills.</summary>
+/// <summary>What both halves of a gambit ask about units and skills.</summary>
 public static class Utility
 {
-    /// <summary>In the order of their team, the fallen included.</summary>
+    /// <summary>The units of a group in the order of their team, the fallen included.</summary>
     public static ICharacterStatus[] GetTargets(AlgoArg algoArg, ICharacterStatus active, Target group) => group switch
     {
         Target.Self => [active],
@@ -12,7 +12,8 @@ public static class Utility
         _ => []
     };
 
-    public static bool IsStateType(StateType type, ICharacterStatus character) => character.States.HavingStateByType(type);
+    public static bool IsStateType(StateType type, ICharacterStatus character) =>
+        character.States.HavingStateByType(type);
 
     /// <summary>A resistance that a skill gave counts as a buff of its parameter, a weakness as a debuff.</summary>
     public static bool IsBuffDebuff(bool isBuff, eStatusType type, ICharacterStatus character)

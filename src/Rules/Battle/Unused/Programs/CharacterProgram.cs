@@ -35,7 +35,9 @@ public interface ICharacterProgram
 
 public sealed class PlayerProgram(IBattleContext context) : CharacterProgram(context);
 
-/// <summary>Any skill that is ready, at anybody. In a raid, four bosses come in pairs that summon each other back.</summary>
+/// <summary>
+/// Any skill that is ready, at anybody. In a raid, four bosses come in pairs that summon each other back.
+/// </summary>
 public sealed class EnemyProgram(IBattleContext context) : CharacterProgram(context)
 {
     /// <summary>Pushes nothing when the enemy has no skill to use.</summary>

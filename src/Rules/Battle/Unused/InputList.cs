@@ -38,12 +38,3 @@ public sealed class InputList
         return input is not null;
     }
 }
-
-public interface IInput
-{
-    int SPD { get; }
-
-    /// <summary>Changes the units at once, and returns what there is to show.</summary>
-    /// <param name="useTurn">False for an assist, who leaves the actor her action.</param>
-    IViewCommand Execute(IBattleContext context, out bool useTurn);
-}

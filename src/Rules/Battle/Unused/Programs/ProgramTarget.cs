@@ -20,7 +20,7 @@ public sealed class ProgramTarget(
         _ => throw new NotImplementedException($"Programs cannot aim at {ActionTargetType}.")
     };
 
-    /// <summary>Those of them who meet the condition.</summary>
+    /// <summary>The units of <see cref="Get"/> that meet the condition.</summary>
     public IEnumerable<ICharacterStatus> GetEnemies()
     {
         var all = Get();

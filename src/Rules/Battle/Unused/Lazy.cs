@@ -1,13 +1,15 @@
 namespace Nerith.Battle.Containers;
 
-/// <summary>A place for a value that somebody will put there later.</summary>
+/// <summary>A value that is set later. Reading it before that is an error.</summary>
 public sealed class Lazy<T> : ILazy<T>
 {
     public bool HasValue { get; private set; }
 
     public T Value
     {
-        get => HasValue ? field! : throw new InvalidOperationException("Nothing has been put here yet; ask HasValue first.");
+        get => HasValue
+            ? field!
+            : throw new InvalidOperationException("Nothing has been put here yet; ask HasValue first.");
         set
         {
             field = value;
@@ -22,7 +24,7 @@ public interface ILazy<T>
     bool HasValue { get; }
 }
 
-/// <summary>A place for any number of them.</summary>
+/// <summary>A list that has a value once something has been added.</summary>
 public sealed class LazyList<T> : ILazyList<T>
 {
     public List<T> List { get; } = [];

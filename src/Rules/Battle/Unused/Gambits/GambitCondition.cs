@@ -1,6 +1,6 @@
 namespace Nerith.Battle.Algo.Gambit;
 
-/// <summary>The "if" of a gambit. A row that is missing, or of an unknown kind, does not hold.</summary>
+/// <summary>The "if" of a gambit. If its row is missing, or of an unknown kind, the condition is not met.</summary>
 public sealed class GambitCondition(AlgoArg algoArg, Func<int, MBattleGambitCondition?> rows)
 {
     public GambitConditionResult MatchCondition(int id, ICharacterStatus active)
@@ -38,8 +38,11 @@ public sealed class GambitCondition(AlgoArg algoArg, Func<int, MBattleGambitCond
         };
     }
 
-    static int HPPercent(ICharacterStatus unit) =>
-        unit.Params.MaxHP.Value is > 0 and var maxHP ? (int)(unit.HP * 100L / maxHP) : 0;
+    static int HPPercent(ICharacterStatus unit)
+    {
+        var maxHP = unit.Params.MaxHP.Value;
+        return maxHP > 0 ? (int)(unit.HP * 100L / maxHP) : 0;
+    }
 }
 
 public readonly record struct GambitConditionResult(bool IsMatch, ICharacterStatus? TargetCharacter = null);
