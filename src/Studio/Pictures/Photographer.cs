@@ -7,7 +7,7 @@ namespace Nerith.Studio.Pictures;
 /// Takes pictures of models with the game's own renderer, cut out from their ground. Anybody may ask; the pictures are
 /// taken one after the other in the one thread that the engine and OpenGL belong to.
 /// </summary>
-static class Photographer
+static partial class Photographer
 {
     /// <summary>Pictures are drawn this many times as wide and high, which smooths their edges.</summary>
     const int Oversize = 2;
@@ -38,6 +38,8 @@ static class Photographer
 
     public static Photo Take(Model model, Shot shot, Scenery? scenery, int width, int height)
     {
+        if (shot.Setting is { } setting)
+            return TakeOnStage(model, shot, setting, scenery, width, height);
         var (large, head) = InStudio(() => Expose(model, shot, scenery, width * Oversize, height * Oversize));
         using (large)
             return new(large.Resized(width, height), new(head.X * width, head.Y * height), height / shot.Span);
@@ -98,11 +100,17 @@ static class Photographer
         var figure = Pose(model, shot);
         var camera = Aim(shot, HeadOf(figure), film);
         Illuminate(camera, scenery);
+        Direct(figure, camera, shot);
+        return (figure, camera);
+    }
+
+    /// <summary>Has a figure look into the camera, in the wind.</summary>
+    static void Direct(Scenode figure, Camera camera, Shot shot)
+    {
         if (figure.Get<FigureFace>() is { } face)
             face.LooksAt = camera.Transform;
         if (figure.Get<SpringBones>() is { } springs)
             springs.Force = (camera.Transform.Right + Vector3.UnitY * 0.3f * MathF.Sign(shot.Wind)) * shot.Wind;
-        return (figure, camera);
     }
 
     static Scenode Pose(Model model, Shot shot)
