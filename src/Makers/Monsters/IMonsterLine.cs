@@ -67,9 +67,8 @@ sealed record Flesh(Material Material, string[] Joints, Path3 Path, Curve Radius
     {
         get
         {
-            var isChipped = MonsterColours.IsClouded(Material);
             var tube = Mesh.Tube(Path, Radius, Sides, Steps);
-            if (isChipped)
+            if (MonsterColours.IsClouded(Material))
                 tube.Change(vertex => CrystalCut.Chip(vertex, Radius, Sides, Steps));
             var mesh = tube.Change(vertex => vertex with
             {

@@ -31,6 +31,7 @@ static partial class Photographer
         {
             models[setting.StageFile].Template.Instantiate().Get<Atmosphere>()!.Mood = setting.Mood;
             var figure = Pose(model, shot);
+            Freeze(figure);
             figure.Transform.LocalPosition = ToVector(setting.At);
             figure.Transform.LocalAngles = new(0, setting.Turn, 0);
             foreach (var part in setting.Parts)
@@ -45,10 +46,7 @@ static partial class Photographer
             Direct(figure, camera, shot);
             camera.Far = 2600;
             for (var frame = 1; frame < Settling; frame++)
-            {
-                Loop.IsDrawing = false;
                 Loop.Step(1 / 30f);
-            }
 
             camera.Clear = ClearMode.Sky;
             camera.HasEffects = true;
@@ -65,6 +63,7 @@ static partial class Photographer
                 camera.CullingMask = layers;
                 Loop.IsDrawing = true;
                 Loop.Step(0);
+                Loop.IsDrawing = false;
                 return film.ToImage();
             }
         }

@@ -144,13 +144,19 @@ static partial class Photographer
     /// <summary>Copies the arms' pose from a second instance of the figure, and removes that.</summary>
     static void Gesture(Scenode figure, Scenode twin)
     {
-        var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();
-        figure.Get<Animator>()!.Enabled = false;
-        poses.ForEach(bone => bone.Transform.LocalPose = bone.LocalPose);
+        Freeze(figure);
         foreach (var shoulder in (string[])["SK_L_Shoulder", "SK_R_Shoulder"])
             foreach (var (own, other) in figure.FindBelow(shoulder)!.Tree().Zip(twin.FindBelow(shoulder)!.Tree()))
                 own.Transform.LocalPose = other.Transform.LocalPose;
         twin.DestroyNow();
+    }
+
+    /// <summary>Keeps the pose and ends its clip, so that the face is free for any expression.</summary>
+    static void Freeze(Scenode figure)
+    {
+        var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();
+        figure.Get<Animator>()!.Enabled = false;
+        poses.ForEach(bone => bone.Transform.LocalPose = bone.LocalPose);
     }
 
     public static Vector3 HeadOf(Scenode figure) => figure.FindBelow("Face")!.Transform.Position;
