@@ -11,8 +11,9 @@ namespace Nerith.Date;
 public static partial class DateDataUtility
 {
     /// <summary>
-    /// The outings' calls to the server. Their answers are in the player's record, and in that of the running outing, before callers
-    /// hear of them. A refusal is a <see cref="RefusedException"/>, except for the list of places, where the usual dialogs tell it.
+    /// The server calls of outings. Each answer is stored in the player's record and in the running outing before
+    /// subscribers receive it. A refusal ends the call with a <see cref="RefusedException"/>; only the list of places
+    /// shows the usual dialogs instead.
     /// </summary>
     public static class Api
     {
@@ -20,10 +21,13 @@ public static partial class DateDataUtility
 
         static DateDevopt Forced => DateDevopt.Instance;
 
-        /// <summary>The next <see cref="DateGet"/> asks the server again.</summary>
+        /// <summary>Makes the next <see cref="DateGet"/> ask the server again.</summary>
         public static void Reset() => isGet.Reset();
 
-        /// <summary>The player's places. They are fetched once; afterwards outings keep them up to date.</summary>
+        /// <summary>
+        /// The player's records of all places. Only the first call asks the server; later outings keep the records up to
+        /// date.
+        /// </summary>
         public static Observable<ResponseGet> DateGet()
         {
             if (!isGet.Value && Forced.IsSkipGetApi)
@@ -33,7 +37,7 @@ public static partial class DateDataUtility
                 : API.DateGet().Select(static request => request.Response).Do(Take);
         }
 
-        /// <summary>Sets out. An outing that is under way goes on, and costs nothing again.</summary>
+        /// <summary>Starts an outing. One that is already under way continues without being paid for again.</summary>
         public static Observable<ResponseStart> DateStart(DateShare share)
         {
             var id = share.DateSceneArgument?.mDatingDataID ?? 0;
@@ -97,7 +101,10 @@ public static partial class DateDataUtility
             share.RankUpScenarioID = ExecuteRankUpScenarioID(share, 0);
         }
 
-        /// <summary>Items that have become more, without being among the rewards of the day or of her new level.</summary>
+        /// <summary>
+        /// Items of which the player now has more, but which are neither among the rewards of the outing nor among those
+        /// of the heroine's new level.
+        /// </summary>
         static IEnumerable<Reward> OtherGains(ResponseEnd answer, DateResult result)
         {
             var told = result.ResultDataList.Concat(answer.HeroineRewardList)
@@ -109,7 +116,7 @@ public static partial class DateDataUtility
                    select new Reward { RewardType = (int)eRewardTypes.Item, RewardId = item.ItemId, Quantity = gain };
         }
 
-        /// <summary>Each kind once, in the place of its first.</summary>
+        /// <summary>Adds up rewards of the same kind. Each kind keeps the position of its first reward.</summary>
         static IEnumerable<Reward> Sum(IEnumerable<Reward> rewards) =>
             from reward in rewards
             where reward.Quantity > 0
@@ -123,7 +130,7 @@ public static partial class DateDataUtility
             RefusedException? refusal = null;
             return request.Failed(header =>
             {
-                // What is wrong with the account or the game itself is no matter of this outing.
+                // Only errors concern the outing. Other states, such as maintenance, have dialogs of their own.
                 if (header.ResStatus == (int)ResStatusCode.Error)
                     refusal = new(header);
                 else

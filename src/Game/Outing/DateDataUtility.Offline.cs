@@ -8,8 +8,8 @@ namespace Nerith.Date;
 public static partial class DateDataUtility
 {
     /// <summary>
-    /// What the server would say to a developer's outing, which costs neither tickets nor presents. What it brings is gone when the
-    /// server next tells what the player has.
+    /// Stands in for the server while a developer tries out outings, which then cost neither tickets nor presents. The
+    /// rewards disappear with the next answer of the real server.
     /// </summary>
     static class OfflineAnswers
     {

@@ -3,7 +3,7 @@ using Nerith.Ebbet;
 
 namespace Nerith.UI.Date;
 
-/// <summary>Counts up the greetings and hearts that presents have earned. A tap brings the end forward.</summary>
+/// <summary>Counts up the greetings and hearts that presents have earned. A tap skips to the final numbers.</summary>
 public sealed class PresentResult : Component
 {
     public const string Template = "Prefabs/UIparts/UI_DatePresentResult";
@@ -18,8 +18,9 @@ public sealed class PresentResult : Component
     /// <summary>Runs when the player has closed it.</summary>
     public Action? OnFinish { get; set; }
 
-    /// <param name="spot">Knows the greetings, the first of which needs no present.</param>
-    /// <param name="hearts">What is added to the points that there are.</param>
+    /// <param name="spot">Record of the place with the drawn greetings. The first greeting needs no present, so it is not
+    /// counted.</param>
+    /// <param name="hearts">Points that are added to <paramref name="points"/>.</param>
     public void SetUp(DateSpot? spot, int hearts = 0, int points = 0)
     {
         toAddTouch = Math.Max(0, spot.ResultCount(otherwise: 1) - 1);
@@ -39,7 +40,8 @@ public sealed class PresentResult : Component
 
     void Show(float step)
     {
-        var (currentAddTouch, currentAddCP) = ((int)(toAddTouch * step), (int)(toAddCP * step));
+        var currentAddTouch = (int)(toAddTouch * step);
+        var currentAddCP = (int)(toAddCP * step);
         touch.Value = $"+{currentAddTouch}";
         heart.Value = string.Format(Word.GET_CP, currentAddCP);
         heartPoint.Value = $"{nowPoint + currentAddCP}pt";

@@ -5,8 +5,8 @@ using static Nerith.ADV.FlashVariable;
 namespace Nerith.Date;
 
 /// <summary>
-/// A part of the outing that is told as a story. Scenario scene and outing take turns in being seen, and hand the heroine and her
-/// stage to each other.
+/// A state that plays a story. Only one of the two scenes, outing or scenario, is visible at a time, and they pass the
+/// heroine and her stage to each other.
 /// </summary>
 public abstract class DateScenarioState : DateState
 {
@@ -33,7 +33,10 @@ public abstract class DateScenarioState : DateState
             Execute(new() { id = scenarioId, Callback = Told });
     }
 
-    /// <summary>Brings nothing but the place, where there is no story, or one that has left no stage behind.</summary>
+    /// <summary>
+    /// Runs a minimal script that only shows the place. It replaces a missing story, and follows one that has left no
+    /// scenery.
+    /// </summary>
     void ShowPlace() => Execute(new() { Callback = TakeOver, Script = $$"""
         [{"cmd":"SCENARIO","param":[["START"]]},
          {"cmd":"STAGE","name":"{{Share.DatingSpotData?.StageId}}","param":[["main","0,0,0"]]},

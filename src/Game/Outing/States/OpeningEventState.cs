@@ -2,7 +2,7 @@ using static Nerith.ADV.FlashVariable;
 
 namespace Nerith.Date;
 
-/// <summary>How the two meet and set out.</summary>
+/// <summary>Plays the story with which the outing begins.</summary>
 public sealed class OpeningEventState : DateScenarioState
 {
     protected override Result OnEnter()

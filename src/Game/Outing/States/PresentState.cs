@@ -13,7 +13,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Date;
 
-/// <summary>The player chooses presents and gives them. She takes them in her own way, and then the day comes to its end.</summary>
+/// <summary>The player chooses presents and gives them to the heroine. After her reaction the outing ends.</summary>
 public sealed class PresentState : DateState
 {
     const float FadeSeconds = 0.1f;
@@ -103,7 +103,7 @@ public sealed class PresentState : DateState
 
     void ClickItem(ItemIcon icon) => CallClickItemDialog(icon, null);
 
-    /// <summary>Where no more can be added, the dialog says why.</summary>
+    /// <summary>Chooses one more of a present. If the limit is reached, the dialog explains why.</summary>
     void AddOne(ItemIcon icon)
     {
         if (LimitOf(icon) <= icon.Quantity)
@@ -115,7 +115,7 @@ public sealed class PresentState : DateState
         UpdatePresents();
     }
 
-    /// <summary>The most that can be given of a present beside the others that are chosen.</summary>
+    /// <summary>The most of this present that can be chosen, given the stock and the other chosen presents.</summary>
     int LimitOf(ItemIcon icon) =>
         Math.Min(PRESENT_MAX - Chosen.Where(other => other != icon).Sum(static other => other.Quantity), icon.MaxQuantity);
 
@@ -160,7 +160,7 @@ public sealed class PresentState : DateState
         MainCanvas.AddShopView(new(presents, TransitionType: TransitionType.BackButtonOnly))?.AddCloseComplateCallback = ReturnFromShop;
     }
 
-    /// <summary>What was chosen is chosen again, beside what there is more of now.</summary>
+    /// <summary>Shows the new stock and restores the choice from before the visit to the shop.</summary>
     void ReturnFromShop()
     {
         var chosen = Share.ConsumeItemDictionary ?? [];
@@ -189,7 +189,7 @@ public sealed class PresentState : DateState
                 .Play(effect, Share.RentEventMacroParent.Position, Share.RentEventMacroParent.Rotation, Vector3.One);
     }
 
-    /// <summary>The presents are in her hands.</summary>
+    /// <summary>Starts the heroine's reaction.</summary>
     void AfterPresentForYou()
     {
         LovedPresents.Learn(Share.HeroineId, Share.ConsumeItemDictionary!.Keys);
@@ -217,7 +217,7 @@ public sealed class PresentState : DateState
         SoundManager.Instance.VoicePlayer.Stop(FadeSeconds);
         Share.DateSceneManager.EndOuting(Exit, "やめる", () =>
         {
-            // Nothing has changed hands.
+            // The server has refused the presents, so the player keeps them.
             presented = false;
             Share.Fade.Alive()?.Node.DestroyNow();
             Exit();

@@ -4,7 +4,7 @@ using Nerith.UI.Date;
 
 namespace Nerith.Date;
 
-/// <summary>What the day has brought. Its end is that of the outing.</summary>
+/// <summary>Shows the result. When this state ends, the outing is over.</summary>
 public sealed class ResultState : DateState
 {
     [Authored] readonly Quadnode UIParent = null!;
