@@ -45,7 +45,7 @@ public sealed class ADVSceneManager : SceneManagerBase
         advCommand.Share.ScenarioData = argument = scenario;
         SetVariables(scenario);
         var script = scenario.Script is { } given ? Observable.Return(given) : advCommand.LoadScript(scenario.id);
-        // After a failed load the player is on her way to the title, and the change to this scene must end all the same.
+        // After a failed load the game returns to the title, for which the change to this scene has to end.
         script.Subscribe(ScenarioLoadCallBack, _ => NotifyOnSceneInitialized()).AddTo(this);
     }
 

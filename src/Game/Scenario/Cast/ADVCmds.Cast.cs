@@ -108,8 +108,8 @@ public sealed partial class ADVCmds
         if (CharacterModel.Find(key) is not { SpringBoneManager: { } springs } info)
             return;
         var collider = new Scenode("tessel_collider_instance", parent?.Node ?? info.Position).Transform;
-        (collider.LocalPosition, collider.LocalRotation) =
-            Locator.GetPositionAndRotate(position == "" ? "0,0,0" : position, rotation);
+        var pose = Locator.GetPositionAndRotate(position == "" ? "0,0,0" : position, rotation);
+        (collider.LocalPosition, collider.LocalRotation) = pose;
         var centre = new Scenode("centre", collider.Node).Transform;
         centre.LocalPosition = new(0, radius is null ? -PlaneRadius : 0, 0);
         springs.AddCollider(new() { From = centre, Radius = radius ?? PlaneRadius });

@@ -66,7 +66,8 @@ public sealed partial class CharacterModel
         // The duration depends on how far her face still has to turn from its current direction.
         var way = MathF.Abs(turn + info.Head.Angles.Y + info.Neck.Angles.X + info.Spine.Angles.X);
         var total = way < 1 ? 0 : MathF.Max(way * LookPace, QuickestLook);
-        var (span, seconds) = (total * Stagger, total * (1 - 2 * Stagger));
+        var span = total * Stagger;
+        var seconds = total * (1 - 2 * Stagger);
 
         info.Gaze.Target = target.FindBelow("Face")?.Transform ?? target.Transform;
         info.Head.Set(EasingPattern.SineInOut, seconds, info.Head.EndAngles with { Y = -head });

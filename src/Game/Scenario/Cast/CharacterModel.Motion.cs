@@ -138,7 +138,8 @@ public sealed partial class CharacterModel
 
     IEnumerator<Wait> LoadNextMotion(CharaModelInfo info, string motion)
     {
-        if (AnimationOf(motion) is not { nextAnimID: > 0 and var next })
+        var next = AnimationOf(motion)?.nextAnimID ?? 0;
+        if (next <= 0)
             yield break;
         info.NextBaseMotion = $"{next}";
         yield return Wait.For(LoadMotion(info, info.NextBaseMotion));

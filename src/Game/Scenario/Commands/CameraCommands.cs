@@ -6,7 +6,9 @@ namespace Nerith.ADV;
 /// <summary>Commands that move, zoom and shake the camera.</summary>
 static class CameraCommands
 {
-    /// <summary>Moves the camera, from where it is unless a position is given; 0 frames are a cut.</summary>
+    /// <summary>
+    /// Moves the camera to a view, starting from a given position or from where it is. 0 frames cut to the view.
+    /// </summary>
     [Command("MOVE_CAMERA", "startAngles:vector frames:int=0 to:camera angles:vector position:camera fov:number easing:easing", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row)
     {
@@ -20,7 +22,7 @@ static class CameraCommands
     [Command("ZOOM_CAMERA", "degrees:number frames:int=0 curve:easing")]
     static void Zoom(ADVCmds host, ScenarioRow row) => host.ActZoomCamera(row.Float(0, 60), row.Int(1), Smooth(row.Param(2)));
 
-    /// <summary>Lets the camera waver as if held by hand, until it is switched off.</summary>
+    /// <summary>Makes the camera waver as if held by hand, until it is switched off.</summary>
     [Command("CAMERA_SHAKE", "on:true|false=true speed:number=1 width:number=1")]
     static void Shake(ADVCmds host, ScenarioRow row) =>
         host.CameraSettings.CameraShake(IsTrue(row.Param(0)), row.Float(1, 1), row.Float(2, 1));
@@ -55,7 +57,9 @@ static class CameraCommands
             host.ActQuake((int)row.Float(1, 30), (int)row.Float(2, 50), targets);
     }
 
-    /// <summary>Takes another pattern of named places; for a flat background it brings a light for the cast.</summary>
+    /// <summary>
+    /// Switches to another pattern of named places. A flat background also gets a light for the characters.
+    /// </summary>
     [Command("SET_BUC", "pattern:Default|BG3D|BG2D|BRIEFING flat position:camera")]
     static void Pattern(ADVCmds host, ScenarioRow row)
     {

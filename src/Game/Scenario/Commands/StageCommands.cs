@@ -7,16 +7,18 @@ namespace Nerith.ADV;
 /// <summary>Commands for the stage, its time of day, and the speed of time.</summary>
 static class StageCommands
 {
-    /// <summary>Frames in which a stage that was there already shows itself before the script goes on.</summary>
+    /// <summary>Frames that pass after a change within a stage that is already shown, so that it is seen.</summary>
     const int SettleFrames = 3;
 
-    /// <summary>Shows a stage with one of its spots at the origin. Of a stage that is there already, only the spot changes.</summary>
+    /// <summary>
+    /// Shows a stage with one of its spots at the origin. If the stage is already shown, only the spot changes.
+    /// </summary>
     [Command("STAGE", "name:stage spot:spot=main angles:vector=0,0,0 time:Morning|Noon|Evening|Night|NoonSummer")]
     static Result Stage(ADVCmds host, ScenarioRow row)
     {
         if (host.Locator.StageID != IdOf(row))
             host.Locator.SetStageID(IdOf(row));
-        // The spot is a key of the stage's table, which has to be here first.
+        // The spot is a key of the stage's position file, which has to be loaded first.
         if (!host.Locator.IsReady)
             return Result.Continue;
         var (position, rotation) = GetPosition(host.Locator, row.Param(0), row.Param(1));
@@ -30,11 +32,11 @@ static class StageCommands
     [Preload("STAGE")]
     static void NoteStage(ADVCmds host, ScenarioRow row) => host.MapModel.AddPreloadStageTarget(KeyOf(row), IdOf(row));
 
-    /// <summary>Brings a stage to another time of day; none is its own.</summary>
+    /// <summary>Changes the time of day on a stage. Without a time it returns to the stage's own.</summary>
     [Command("STAGE_TIME", "name:stage time:Morning|Noon|Evening|Night|NoonSummer")]
     static void TimeOfDay(ADVCmds host, ScenarioRow row) => host.ActStageTime(KeyOf(row), TimeOf(row.Param(0)));
 
-    /// <summary>Starts or stops the scenery of a stage that passes by people who walk on the spot.</summary>
+    /// <summary>Starts or stops the moving scenery of a stage, which passes by characters who walk on the spot.</summary>
     [Command("STAGE_ANIM", "name:stage what:WALK_START|WALK_SPEED|WALK_STOP speed:number=1 curve:easing frames:int=30")]
     static void Walk(ADVCmds host, ScenarioRow row)
     {
@@ -57,7 +59,7 @@ static class StageCommands
     [Command("WEATHER_ACTIVE", "words...")]
     static void Weather(ADVCmds host, ScenarioRow row) { }
 
-    /// <summary>Slows or hastens everything on the stage.</summary>
+    /// <summary>Changes the speed of everything on the stage.</summary>
     [Command("TIME_SCALE", "factor:number=1 frames:int=0 curve:easing", Twin = true)]
     static void TimeScale(ADVCmds host, ScenarioRow row)
     {

@@ -44,9 +44,12 @@ public sealed class CharaFeet : Component, ILateUpdate
         var seconds = animator.Speed == 0 ? 0 : Time.Delta;
         foreach (var foot in feet)
             foot.Follow(stage, place.Position.Y + Floor, holds, seconds, isKnown);
-        if (info.WalkMove.GroundSpeed is null && feet is [{ Stands: true } left, { Stands: true } right]
-            && (left.Strain > right.Strain ? left : right) is { Strain: > 1 } behind)
-            behind.Step();
+        if (info.WalkMove.GroundSpeed is null && Array.TrueForAll(feet, static foot => foot.Stands))
+        {
+            var behind = feet[0].Strain > feet[1].Strain ? feet[0] : feet[1];
+            if (behind.Strain > 1)
+                behind.Step();
+        }
         foreach (var foot in feet)
             foot.Show(stage);
         before = place;
@@ -131,8 +134,8 @@ public sealed class CharaFeet : Component, ILateUpdate
             var (thigh, shin) = (knee.Position - hip.Position, ankle.Position - knee.Position);
             var (a, b) = (thigh.Length(), shin.Length());
             var wanted = (Vector3.DistanceSquared(goal, hip.Position) - a * a - b * b) / (2 * a * b);
-            var bend = MathF.Acos(Math.Clamp(wanted, -1,
-                0.9999f)) - MathF.Acos(Math.Clamp(Vector3.Dot(thigh, shin) / (a * b), -1, 1));
+            var present = Vector3.Dot(thigh, shin) / (a * b);
+            var bend = MathF.Acos(Math.Clamp(wanted, -1, 0.9999f)) - MathF.Acos(Math.Clamp(present, -1, 1));
             knee.Rotation = Quaternion.CreateFromAxisAngle(knee.Right, bend) * knee.Rotation;
             hip.Rotation = Angles.Between(ankle.Position - hip.Position, goal - hip.Position) * hip.Rotation;
         }

@@ -61,18 +61,26 @@ public sealed class CharaGaze(CharaModelInfo info)
     {
         Vector3? nearest = null;
         var least = CharacterCone;
-        if (Camera.Main?.Transform.Position is { } lens && Degrees(ahead, lens - from) is < CameraCone and var off)
+        if (Camera.Main?.Transform.Position is { } lens)
         {
-            nearest = lens;
-            least = MathF.Min(least, off + CameraLead);
+            var degrees = Degrees(ahead, lens - from);
+            if (degrees < CameraCone)
+            {
+                nearest = lens;
+                least = MathF.Min(least, degrees + CameraLead);
+            }
         }
         foreach (var other in cast.Values)
-            if (other != info && other is { Model.ActiveSelf: true, Face.Position: var place }
-                && Degrees(ahead, place - from) is var degrees && degrees < least)
+        {
+            if (other == info || other is not { Model.ActiveSelf: true, Face.Position: var place })
+                continue;
+            var degrees = Degrees(ahead, place - from);
+            if (degrees < least)
             {
                 nearest = place;
                 least = degrees;
             }
+        }
         return nearest;
     }
 

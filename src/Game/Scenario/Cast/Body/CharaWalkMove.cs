@@ -44,8 +44,7 @@ public sealed class CharaWalkMove
 
     /// <summary>Starts a walk of a fixed speed, with the given seconds to speed up and to slow down.</summary>
     public void Set(Transform transform, Vector3 destination, Quaternion rotation, float speedScale, float startSec,
-        float finishSec,
-        Action? onArrive, Action? onEnd)
+        float finishSec, Action? onArrive, Action? onEnd)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speedScale);
         var settings = EventMacroSettings.Instance;
@@ -54,9 +53,12 @@ public sealed class CharaWalkMove
 
         // While she speeds up or slows down, her average speed is half. On a short way, both phases are shortened.
         var fit = distance == 0 ? 0 : MathF.Min(1, distance / (speed / 2 * (startSec + finishSec)));
-        var (start, finish) = (startSec * fit, finishSec * fit);
+        var start = startSec * fit;
+        var finish = finishSec * fit;
         var middle = MathF.Max(0, distance / speed - (start + finish) / 2);
-        var (atSpeed, slowing) = (speed / 2 * start / distance, 1 - speed / 2 * finish / distance);
+        // The covered shares of the way when she has sped up, and when she begins to slow down.
+        var atSpeed = speed / 2 * start / distance;
+        var slowing = 1 - speed / 2 * finish / distance;
         var seconds = start + middle + finish;
 
         Face(transform, destination, settings.WALK_DETAIL_ROTATE_START, MathF.Min(seconds, ROTATE_SEC));
