@@ -18,4 +18,6 @@ public sealed record PictureMove(Vector2? Location = null, float? Percent = null
         "ANCHOR" or "ANCHOR_A" => new(Anchor: Utility.ParseVector(value, 0, 0)),
         _ => null
     };
+
+    static PictureMove Place(Vector3 to) => new(to.AsVector2(), to.Z);
 }

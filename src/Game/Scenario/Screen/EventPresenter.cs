@@ -29,7 +29,9 @@ public sealed class EventPresenter : Component, iEventUIBase
 
     public Observable<Unit> TalkMessage(EventTextUIArgument line, iSound? voice) => talk.Message(line, voice);
 
-    /// <summary>Tells the number of the answer. The screen may fall asleep while the player thinks.</summary>
+    /// <summary>
+    /// Offers a choice and emits the index of the answer. Meanwhile the device's screen may switch off.
+    /// </summary>
     public Observable<int> Select(IEnumerable<string> answers) =>
         select.Select(answers).Do(onSubscribe: auto.DisableNeverSleep, onDispose: auto.EnableNeverSleep);
 

@@ -1,6 +1,6 @@
 namespace Nerith.ADV;
 
-/// <summary>The two ends of a change. A rate outside 0 to 1 stays at the nearer one.</summary>
+/// <summary>Interpolates between two values. The rate is limited to 0 to 1.</summary>
 public abstract record LerpValue<T>(T From, T To)
 {
     public T Lerp(float rate) => Between(Math.Clamp(rate, 0, 1));

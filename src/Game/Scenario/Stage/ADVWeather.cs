@@ -1,6 +1,8 @@
 namespace Nerith.ADV;
 
-/// <summary>Marks a scene's weather, which the host can switch. No command does: scripts play snow and petals as effects.</summary>
+/// <summary>
+/// Marks a scene's weather, which the host can switch. No command uses it: scripts play snow and petals as effects.
+/// </summary>
 public sealed class ADVWeather : Component
 {
     [Authored] public Color SnowColor { get; set; } = Color.White;

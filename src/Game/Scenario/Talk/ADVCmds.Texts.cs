@@ -3,12 +3,12 @@ using Nerith.Scenario;
 
 namespace Nerith.ADV;
 
-// Subtitles, captions, dialogs and choices, each of which holds the script until the player is done with it.
+// Subtitles, captions, dialogs and choices. Each holds the script until the player has read or answered it.
 public sealed partial class ADVCmds
 {
     const int UncoverFrames = 15;
 
-    /// <summary>None before the first script has been launched.</summary>
+    /// <summary>The readings of speakers' names; null before the first script has started.</summary>
     public CharaNameReplacer? CharaNameReplacer { get; private set; }
 
     public void LoadCharaNameReplacer()
@@ -50,7 +50,9 @@ public sealed partial class ADVCmds
         TextMode.DurationFrame = frames;
     }
 
-    /// <summary>Holds the script until an answer is chosen, and tells its number.</summary>
+    /// <summary>
+    /// Offers a choice, holds the script until the player has answered, and emits the index of the answer.
+    /// </summary>
     public Observable<int> ActSelect(IReadOnlyList<string> answers)
     {
         Uncover(isAwaited: true);
@@ -62,8 +64,11 @@ public sealed partial class ADVCmds
         });
     }
 
-    /// <summary>Nothing may cover what waits for the player, also when the script has forgotten to fade in.</summary>
-    /// <param name="isAwaited">It waits for her also where lines go on by themselves.</param>
+    /// <summary>
+    /// Removes whatever covers the screen before a text appears that waits for the player, in case the script has not
+    /// faded in.
+    /// </summary>
+    /// <param name="isAwaited">Whether the text waits for the player even if lines advance automatically.</param>
     void Uncover(bool isAwaited = false)
     {
         EndLoading();

@@ -1,9 +1,9 @@
 namespace Nerith.ADV;
 
-/// <summary>The dialog of a script: a notice, or a template of its own whose buttons answer with their number.</summary>
+/// <summary>Dialogs of scripts: a notice, or a template whose buttons answer with their numbers.</summary>
 public static class ADVScenarioDialog
 {
-    /// <summary>Where lines go on by themselves, it answers 0 after this many seconds.</summary>
+    /// <summary>Seconds after which a dialog answers 0 if lines advance automatically.</summary>
     const float Patience = 5;
 
     public static Observable<int> PopUp(string kind, string message, ADVCmds host)

@@ -3,7 +3,7 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-/// <summary>Leads the window for narration, which fades when its line has closed.</summary>
+/// <summary>Controls the window for narration, whose text fades out when the line closes.</summary>
 public sealed class EventSubtitlePresenter : EventLinePresenter
 {
     [Authored] readonly EventSubtitleView view = null!;
@@ -16,7 +16,7 @@ public sealed class EventSubtitlePresenter : EventLinePresenter
 
     protected override EventLineView Window => view;
 
-    /// <summary>Signals when the line has faded.</summary>
+    /// <summary>Shows a line, and emits when it has faded out.</summary>
     public Observable<Unit> Message(EventTextUIArgument line, string font, FontStyle style, iSound? voice, float fadeSeconds)
     {
         fade.Clear();
@@ -43,7 +43,7 @@ public sealed class EventSubtitleView : EventLineView
 {
     public float TextAlpha { set => TextEscapementer.Node.GetOrAdd<CanvasGroup>().Alpha = value; }
 
-    /// <summary>Typefaces are the theme's: a font's name only chooses between its serif and its sans.</summary>
+    /// <summary>Fonts are defined by the theme. The given name only chooses between serif and sans serif.</summary>
     public void SetFont(string font, FontStyle style) => TextEscapementer.Component.Style =
         $"{(font.Contains("Mincho") || font.Contains("Serif") ? "subtitleSerif" : "subtitle")}{style}";
 }

@@ -2,7 +2,7 @@ namespace Nerith.Scenario;
 
 public static class AvatarUtility
 {
-    /// <summary>Gives a model everything that a template has below its root, in place of what it had there itself.</summary>
+    /// <summary>Replaces all children of a model with copies of those of a template.</summary>
     public static void Replace(Scenode target, Scenode template)
     {
         var instance = template.Instantiate();
