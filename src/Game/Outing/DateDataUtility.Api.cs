@@ -41,10 +41,7 @@ public static partial class DateDataUtility
         public static Observable<ResponseStart> DateStart(DateShare share)
         {
             var id = share.DateSceneArgument?.mDatingDataID ?? 0;
-            var start = Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Start(id))
-                : User.GetDatingData(id) is { IsPlaying: > 0 } playing ? Observable.Return(new ResponseStart { DateSpotList = playing })
-                : AnswerOf(API.DateStart(id));
-            return start.Do(answer =>
+            return Start(id).Do(answer =>
             {
                 DebugLog.Log(LogMode.Date, $"Outing {id}");
                 User.UpdateDatingData(answer.DateSpotList);
@@ -68,6 +65,15 @@ public static partial class DateDataUtility
             var end = Forced.IsSkipEndApi ? Observable.Return(OfflineAnswers.End(share))
                 : AnswerOf(API.DateEnd(share.DateSceneArgument?.mDatingDataID ?? 0, presents));
             return end.Do(answer => Take(answer, share));
+        }
+
+        static Observable<ResponseStart> Start(int id)
+        {
+            if (Forced.IsSkipStartApi)
+                return Observable.Return(OfflineAnswers.Start(id));
+            return User.GetDatingData(id) is { IsPlaying: > 0 } playing
+                ? Observable.Return(new ResponseStart { DateSpotList = playing })
+                : AnswerOf(API.DateStart(id));
         }
 
         static void Take(ResponseGet answer)

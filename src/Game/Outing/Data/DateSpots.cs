@@ -23,20 +23,30 @@ public static class DateSpots
     public static bool IsExecGreeting(this DateSpot? spot, int done) => spot.RemainingGreetingCount(done) > 0;
 
     /// <summary>Rank of the greeting with this index, counted from 0.</summary>
-    public static DateResultRank CurrentResult(this DateSpot spot, int greeting) =>
-        Forced.ForceResultRank != DateResultRank.Invalid ? Forced.ForceResultRank
-        : spot.ResultSplit()?.ElementAtOrDefault(greeting) is { } entry ? RankOf(entry)
-        : DateResultRank.Invalid;
+    public static DateResultRank CurrentResult(this DateSpot spot, int greeting)
+    {
+        if (Forced.ForceResultRank != DateResultRank.Invalid)
+            return Forced.ForceResultRank;
+        return spot.ResultSplit()?.ElementAtOrDefault(greeting) is { } entry ? RankOf(entry) : DateResultRank.Invalid;
+    }
 
     /// <summary>
     /// The best rank among the greetings so far. Before the first greeting, the best of all that were drawn.
     /// </summary>
-    public static DateResultRank BestResult(this DateSpot spot, int done) =>
-        Forced.ForceResultRank != DateResultRank.Invalid ? Forced.ForceResultRank
-        : (spot.ResultSplit() ?? []).Take(done > 0 ? done : int.MaxValue).Select(RankOf).Append(DateResultRank.D).Max();
+    public static DateResultRank BestResult(this DateSpot spot, int done)
+    {
+        if (Forced.ForceResultRank != DateResultRank.Invalid)
+            return Forced.ForceResultRank;
+        var ranks = (spot.ResultSplit() ?? []).Select(RankOf);
+        return (done > 0 ? ranks.Take(done) : ranks).Append(DateResultRank.D).Max();
+    }
 
-    public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1) =>
-        Forced.ForceSpotLevel > 0 ? (int)Forced.ForceSpotLevel : spot is null ? otherwise : DateDataUtility.GetLevel(spot.SpotExp);
+    public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1)
+    {
+        if (Forced.ForceSpotLevel > 0)
+            return (int)Forced.ForceSpotLevel;
+        return spot is null ? otherwise : DateDataUtility.GetLevel(spot.SpotExp);
+    }
 
     public static bool IsGetCharm(this DateSpot? spot) => LocalUser.Instance.IsGetCharm(spot.GetSpotLevel());
 

@@ -50,17 +50,3 @@ public sealed class KeepWalking : Component, IUpdate
         WalkAnimator?.Update(0);
     }
 }
-
-/// <summary>Starts the running animation of a figure when its scene starts.</summary>
-public sealed class PCRun : Component
-{
-    [Authored] public Animator? Animator { get; set; }
-
-    protected override void OnStart() => (Animator ?? Node.Get<Animator>())?.SetBool("lesson_start", true);
-}
-
-/// <summary>A target for looks. Its mesh is only visible while editing.</summary>
-public sealed class LookAtTarget : Component
-{
-    protected override void OnEnable() => Node.Get<MeshRenderer>()?.Enabled = false;
-}

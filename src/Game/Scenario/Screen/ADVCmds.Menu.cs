@@ -86,10 +86,10 @@ public sealed partial class ADVCmds
     /// <summary>Takes over the state of the auto button from a timeline scene, in which fast counts as auto.</summary>
     public void SetAuto(bool isOn)
     {
-        if (!isOn)
+        if (isOn)
+            SetPace(Pace == ReadingPace.Fast ? ReadingPace.Fast : ReadingPace.Auto);
+        else
             SetPace(ReadingPace.Tap);
-        else if (Pace != ReadingPace.Fast)
-            SetPace(ReadingPace.Auto);
     }
 
     /// <summary>Switches auto and fast off for this scene. The player's choice stays stored for other stories.</summary>

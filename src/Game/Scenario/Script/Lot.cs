@@ -1,12 +1,12 @@
 namespace Nerith.Util;
 
-/// <summary>Draws an index, each as often as its weight says.</summary>
+/// <summary>Draws an index at random, with probabilities in proportion to the weights.</summary>
 public static class Lot
 {
     public static int Draw(IEnumerable<int> weights) =>
         Draw(weights, weight => weight, (low, high) => Chance.Game.Range(low, high + 1));
 
-    /// <param name="randomRange">Gives a number from the first to the second, both included.</param>
+    /// <param name="randomRange">Returns a random number between the two arguments, both included.</param>
     public static int Draw<T>(IEnumerable<T> elements, Func<T, int> keySelector, Func<int, int, int> randomRange)
     {
         var weights = elements.Select(keySelector).ToArray();

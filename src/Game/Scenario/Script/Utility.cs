@@ -102,7 +102,7 @@ public static partial class Utility
     public static EasingPattern StringToAnimationPattern(string? text) =>
         Enum.GetValues<EasingPattern>().FirstOrDefault(pattern => pattern != EasingPattern.Bezier && $"{pattern}" == text);
 
-    /// <summary>"sheet/cue".</summary>
+    /// <summary>Reads a voice in the form "sheet/cue".</summary>
     public static MSoundData? ParseVoice(string? text) =>
         text?.Split('/') is [var sheet, var cue, ..] ? new MSoundData { CueSheet = sheet, VoiceName = cue } : null;
 

@@ -5,7 +5,7 @@ namespace Nerith.ADV;
 /// <summary>Shakes parts of the picture in circles that fade out.</summary>
 public sealed class QuakeCommand(ADVCmds host)
 {
-    /// <summary>Radians a frame.</summary>
+    /// <summary>Radians per frame.</summary>
     const float Speed = 2;
 
     readonly EasingSlot progress = new();

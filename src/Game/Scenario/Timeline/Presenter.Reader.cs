@@ -3,32 +3,32 @@ using Nerith.UI;
 
 namespace Nerith.Scenario;
 
-// What the reader may do: tap, let lines go on by themselves, hide the windows, look back, and skip.
+// The player's actions: tap, auto, fast, hiding the windows, backlog and skip.
 public sealed partial class Presenter
 {
-    /// <summary>In the last, the windows are hidden.</summary>
+    /// <summary>The reading mode. In Portrait, the windows are hidden.</summary>
     public enum Mode { Manual, Auto, Portrait }
 
-    /// <summary>Seconds at the beginning that no tap hurries.</summary>
+    /// <summary>Seconds at the start of the scene during which taps do not skip forward.</summary>
     const double Unhurried = 2;
 
     Mode mode, modeSaved;
 
-    /// <summary>The reader has pressed auto or fast.</summary>
+    /// <summary>Raised when the player presses auto or fast.</summary>
     public event Action? ModeChanged;
 
-    /// <summary>What the question to skip shows.</summary>
+    /// <summary>Title and summary in the question whether to skip.</summary>
     public string Title { get; set; } = "";
 
     public string Summary { get; set; } = "";
 
-    /// <summary>Whether lines go on by themselves, which they also do in fast reading.</summary>
+    /// <summary>Whether lines advance automatically. That is also the case in fast mode.</summary>
     public bool IsAuto => (mode == Mode.Portrait ? modeSaved : mode) == Mode.Auto;
 
-    /// <summary>The story around the scene makes time run faster for it.</summary>
+    /// <summary>Whether fast mode is on. The script around the scene speeds up the game's time for it.</summary>
     public bool IsFast { get; set; }
 
-    /// <summary>Whether the scene is on, and nothing lies over it.</summary>
+    /// <summary>Whether the scene is running and not paused.</summary>
     bool IsInHand => CurrentState is not (State.None or State.End) && !IsScenarioPaused;
 
     public void OnClickFullScreen()
@@ -58,7 +58,7 @@ public sealed partial class Presenter
         }
     }
 
-    /// <summary>Leaps to where the next thing happens.</summary>
+    /// <summary>Skips to the next event of the timeline.</summary>
     public void GotoNextSeparation()
     {
         SoundManager.Instance.VoicePlayer.Stop();
@@ -66,7 +66,7 @@ public sealed partial class Presenter
         Director.Evaluate();
     }
 
-    /// <summary>Gives whether it is on now. Auto and fast switch each other off.</summary>
+    /// <summary>Toggles auto and returns whether it is now on. Auto and fast switch each other off.</summary>
     public bool OnClickAuto()
     {
         Choose(isAuto: !IsAuto || IsFast, isFast: false);

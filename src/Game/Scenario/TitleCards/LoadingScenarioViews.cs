@@ -32,11 +32,16 @@ public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
         _ => "Cp1"
     } + ".png";
 
-    /// <summary>"CASE3.title" carries its number; any other text is the title of the chapter with that id.</summary>
-    public static (int Number, string Title) ReadChapter(string chapter, int chapterId) =>
-        chapter.StartsWith(Numbered, StringComparison.Ordinal) && chapter.Split('.') is [var head, var title, ..]
-            ? (int.TryParse(head[Numbered.Length..], CultureInfo.InvariantCulture, out var number) ? number : 0, title)
-            : (chapterId - 1, chapter);
+    /// <summary>
+    /// Reads number and title of a chapter. "CASE3.title" contains its number; for other texts it follows from the id.
+    /// </summary>
+    public static (int Number, string Title) ReadChapter(string chapter, int chapterId)
+    {
+        if (!chapter.StartsWith(Numbered, StringComparison.Ordinal) || chapter.Split('.') is not [var head, var title, ..])
+            return (chapterId - 1, chapter);
+        var isNumbered = int.TryParse(head[Numbered.Length..], CultureInfo.InvariantCulture, out var number);
+        return (isNumbered ? number : 0, title);
+    }
 
     protected override void Fill(LoadingScenarioArgument argument)
     {

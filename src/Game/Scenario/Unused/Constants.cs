@@ -1,6 +1,8 @@
 namespace Nerith.Scenario;
 
-/// <summary>Settings of layout and motion that speech balloons and touches share. One lives through all scenes.</summary>
+/// <summary>
+/// Layout and motion settings for speech balloons and touches. The single instance survives changes of scenes.
+/// </summary>
 public sealed class Constants : Component
 {
     static readonly PerGame<Constants> instance = new(Find);
@@ -38,7 +40,7 @@ public sealed class Constants : Component
     }
 }
 
-/// <summary>Where something of a speech balloon stands, for each size of balloon.</summary>
+/// <summary>The position of one part of a speech balloon, for each size of balloon.</summary>
 [AuthoredRecord]
 public sealed class BalloonPositions(Vector2 everywhere)
 {
@@ -54,7 +56,7 @@ public sealed class BalloonPositions(Vector2 everywhere)
     [Authored] public Vector2 Line2Width12 { get; set; } = everywhere;
     [Authored] public Vector2 Line3Width12 { get; set; } = everywhere;
 
-    /// <summary>For one to three lines that are 4, 8 or 12 characters wide.</summary>
+    /// <summary>The position for one to three lines with a width of 4, 8 or 12 characters.</summary>
     public Vector2 this[int lines, int width] => (lines, width) switch
     {
         (<= 1, <= 4) => Line1Width4,

@@ -1,9 +1,9 @@
 namespace Nerith.Util.Extension;
 
-/// <summary>Dictionary access that logs a missing or doubled key with the place that asked.</summary>
+/// <summary>Dictionary access that logs missing and duplicate keys together with the call stack.</summary>
 public static class ExtendedDictionary
 {
-    /// <summary>The new value wins over one that is there.</summary>
+    /// <summary>Adds a value. If the key exists, an error is logged and the value is replaced.</summary>
     public static void CheckedAdd<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key, TValue value)
     {
         if (dictionary.ContainsKey(key))
@@ -18,7 +18,7 @@ public static class ExtendedDictionary
         return dictionary[key];
     }
 
-    /// <summary>Zero for a missing key.</summary>
+    /// <summary>The vector for a key; zero if the key is missing.</summary>
     public static Vector3 CheckedAt(this IReadOnlyDictionary<string, Vector3> dictionary, string key)
     {
         if (!dictionary.TryGetValue(key, out var vector))
@@ -26,7 +26,7 @@ public static class ExtendedDictionary
         return vector;
     }
 
-    /// <summary>None for a missing key.</summary>
+    /// <summary>The camera for a key; null if the key is missing.</summary>
     public static Camera? CheckedAt(this IReadOnlyDictionary<string, Camera> dictionary, string key)
     {
         if (!dictionary.TryGetValue(key, out var camera))
@@ -34,7 +34,7 @@ public static class ExtendedDictionary
         return camera;
     }
 
-    /// <summary>The keys, in braces.</summary>
+    /// <summary>Lists all keys in braces.</summary>
     public static string Dump<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> dictionary) =>
         $"{{{string.Join(',', dictionary.Keys)}}}";
 

@@ -1,6 +1,9 @@
 namespace Nerith.Util;
 
-/// <summary>The result of work that takes frames. Nothing runs until somebody waits for <see cref="GetEnumerator"/>.</summary>
+/// <summary>
+/// The result of work that takes several frames. The work only runs while <see cref="GetEnumerator"/> is being
+/// enumerated.
+/// </summary>
 public sealed class Future<T>
 {
     readonly Promise<T> promise = new();
@@ -15,7 +18,7 @@ public sealed class Future<T>
 
     public Exception Exception => promise.Exception;
 
-    /// <summary>Steps the work to its end. What it throws becomes the future's failure.</summary>
+    /// <summary>Runs the work to its end. An exception makes the future fail.</summary>
     public IEnumerator<Wait> GetEnumerator()
     {
         while (Step())
@@ -25,7 +28,7 @@ public sealed class Future<T>
             Call(callback);
     }
 
-    /// <summary>Is called when the work ends; at once if it has.</summary>
+    /// <summary>Sets an action that is called when the work ends, or at once if it has already ended.</summary>
     public void SetCallback(Action<Future<T>> action)
     {
         if (promise.IsEndEnumerator)

@@ -2,7 +2,9 @@ namespace Nerith.Util;
 
 public static class FutureExtension
 {
-    /// <summary>Runs one after the other, also after a failure, and gives all results or the last failure.</summary>
+    /// <summary>
+    /// Runs all futures one after another, even if some fail. The result is an array of all results, or the last failure.
+    /// </summary>
     public static Future<T[]> WhenAll<T>(this IEnumerable<Future<T>> futures) => new(promise => WhenAllE(futures, promise));
 
     static IEnumerator<Wait> WhenAllE<T>(IEnumerable<Future<T>> futures, Promise<T[]> promise)

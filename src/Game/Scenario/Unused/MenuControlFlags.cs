@@ -2,10 +2,13 @@ using System.Globalization;
 
 namespace Nerith.Entity;
 
-/// <summary>Named numbers that switch menus and mark progress. They are mirrored into a store of texts, and tell their changes.</summary>
+/// <summary>
+/// Named numbers that switch menus and mark progress. Changes are also written to a store of strings, and reported to
+/// hooks.
+/// </summary>
 public static class MenuControlFlags
 {
-    /// <summary>The names are the keys of the store.</summary>
+    /// <summary>The flags. Their names are the keys in the store.</summary>
     public enum Type
     {
         None, DisableHomeMenu, DisableMainMenu, DisableShopMenu, DisableGacyaMenu, DisableStoryMenu, DisableCuranMenu, DisableProfile,
@@ -19,7 +22,7 @@ public static class MenuControlFlags
         ? loaded
         : throw new InvalidOperationException($"There are no flags yet; call {nameof(SetData)} first.");
 
-    /// <summary>Takes over what a store holds. Keys that name no flag are left to their owner.</summary>
+    /// <summary>Reads all flags from a store. Keys that are not flags are ignored.</summary>
     public static void SetData(Func<IDictionary<string, string>> store)
     {
         state.Value.Data = store().Where(pair => Contain(pair.Key))
@@ -45,7 +48,7 @@ public static class MenuControlFlags
 
     public static void Set(string name, int value) => Set(ToType(name), value);
 
-    /// <summary>A fraction is cut off.</summary>
+    /// <summary>Sets a flag to a number in a text, without its fraction.</summary>
     public static void Set(string name, string value) => Set(name, (int)double.Parse(value, CultureInfo.InvariantCulture));
 
     public static void AddHook(object owner, Action<Type, int> hook) => state.Value.OnSetHooks.Add(new(owner, hook));

@@ -1,6 +1,9 @@
 namespace Nerith.Util;
 
-/// <summary>Where the work of a <see cref="Future{T}"/> puts its outcome. It is failed until that ends with a result.</summary>
+/// <summary>
+/// Receives the result of the work of a <see cref="Future{T}"/>. Until the work has ended with a result, it counts as
+/// failed.
+/// </summary>
 public sealed class Promise<T>
 {
     bool setResult;

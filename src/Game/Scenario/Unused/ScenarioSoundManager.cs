@@ -1,6 +1,6 @@
 namespace Nerith.Scenario;
 
-/// <summary>A clock that runs through a voice and the silence after it. All times are seconds.</summary>
+/// <summary>Counts the time of a voice and of the silence after it, in seconds.</summary>
 public sealed class ScenarioSoundManager : Component, IUpdate
 {
     [Authored] public string AcbFolder { get; set; } = "Sound";

@@ -1,6 +1,6 @@
 namespace Nerith.Util;
 
-/// <summary>Measures a text by its line feeds. No text is one empty line.</summary>
+/// <summary>Counts and measures the lines of a text. Null counts as one empty line.</summary>
 public static class String
 {
     public static string[] Lines(string? text) => (text ?? "").Split('\n');

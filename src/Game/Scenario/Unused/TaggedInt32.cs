@@ -1,6 +1,6 @@
 namespace Nerith.Util;
 
-/// <summary>An id that cannot be mistaken for one of another table.</summary>
+/// <summary>An id with the type of its table, so that ids of different tables cannot be mixed up.</summary>
 public readonly record struct TaggedInt32<TTag> : IComparable<TaggedInt32<TTag>>
 {
     readonly int value;

@@ -1,6 +1,6 @@
 namespace Nerith.Scenario;
 
-/// <summary>Runs a line that is too wide for its box past it, again and again. The box needs a mask.</summary>
+/// <summary>Scrolls a line endlessly if it is wider than its node. The node needs a mask.</summary>
 public sealed class TextScroll : Component, IUpdate
 {
     [Authored] readonly Text text = null!;
@@ -8,10 +8,10 @@ public sealed class TextScroll : Component, IUpdate
     Text? repeat;
     float offset;
 
-    /// <summary>Units between the end of the line and its next beginning.</summary>
+    /// <summary>Gap between the end of the line and its repetition, in canvas units.</summary>
     [Authored] public float Space { get; set; } = 60;
 
-    /// <summary>Units in a second.</summary>
+    /// <summary>Speed in canvas units per second.</summary>
     [Authored] public float Speed { get; set; } = 40;
 
     public void Update()

@@ -1,6 +1,6 @@
 namespace Nerith.Util;
 
-/// <summary>Scripts count sixty frames to the second, whatever the rate at which the game runs.</summary>
+/// <summary>Converts frames of scripts, of which there are 60 per second at any frame rate, to seconds.</summary>
 public static class TimeUtility
 {
     const float FramesPerSecond = 60;

@@ -1,10 +1,14 @@
 namespace Nerith.UI.Pairs;
 
-/// <summary>Shows one of two objects in a story's flashback and the other outside of it.</summary>
+/// <summary>Shows one object during a flashback and another one otherwise.</summary>
 public sealed class UISwitcherFB : Component, IUpdate
 {
     [Authored] readonly Scenode objOff = null!, objOn = null!;
     [Authored] readonly Scenario.ScenarioUI scenarioUI = null!;
 
-    public void Update() => objOff.ActiveSelf = !(objOn.ActiveSelf = scenarioUI.IsFlashBack);
+    public void Update()
+    {
+        objOn.ActiveSelf = scenarioUI.IsFlashBack;
+        objOff.ActiveSelf = !scenarioUI.IsFlashBack;
+    }
 }

@@ -1,6 +1,8 @@
 namespace Nerith.Util;
 
-/// <summary>Runs actions once a condition holds. A new condition replaces the old; the actions add up.</summary>
+/// <summary>
+/// Runs actions as soon as a condition is true. A new condition replaces the old one; its action is added to the others.
+/// </summary>
 public sealed class Waiter
 {
     Func<bool>? pred;

@@ -1,23 +1,25 @@
 namespace Nerith.Scenario;
 
-/// <summary>A region of a scene's interface that slides, grows and fades in and out. It is in where it was authored.</summary>
+/// <summary>
+/// A region of a scene's interface that slides, grows and fades in and out. The template defines its visible position.
+/// </summary>
 public sealed class ScenarioUIObject : Component, IUpdate
 {
     const float almostNear = 0.01f;
 
-    /// <summary>How far from its place it is when it is out, and how large and opaque.</summary>
+    /// <summary>Offset, scale and alpha of the region when it is out.</summary>
     [Authored] readonly Vector2 posOut = Vector2.Zero, scaleOut = Vector2.One;
     [Authored] readonly float alphaOut = 0;
 
-    /// <summary>Seconds before it begins to move.</summary>
+    /// <summary>Seconds before the region starts to move.</summary>
     [Authored] readonly float delayIn = 0, delayOut = 0;
 
-    /// <summary>A menu's item stays out until the menu opens.</summary>
+    /// <summary>Whether the region is part of a menu, and so stays out until the menu opens.</summary>
     [Authored] bool menuItem;
 
     Vector2? posIn;
 
-    /// <summary>From 0, out, to 1, in.</summary>
+    /// <summary>Current, target and saved state, from 0 (out) to 1 (in).</summary>
     float shown, aim, saved;
     float delay;
 
@@ -29,7 +31,7 @@ public sealed class ScenarioUIObject : Component, IUpdate
 
     public void SaveCurrentState() => saved = aim;
 
-    /// <summary>Goes back to where it was heading when its state was saved.</summary>
+    /// <summary>Returns to the saved state.</summary>
     public void Reverse(bool immediately = false) => Head(saved, 0, immediately);
 
     public void Hide()
@@ -40,7 +42,7 @@ public sealed class ScenarioUIObject : Component, IUpdate
 
     public void SetMenuItem(bool isMenuItem) => menuItem = isMenuItem;
 
-    /// <summary>Each frame halves the way that is left.</summary>
+    /// <summary>Moves the region half of the remaining way in each frame.</summary>
     public void Update()
     {
         if (delay > 0)
@@ -60,7 +62,7 @@ public sealed class ScenarioUIObject : Component, IUpdate
     {
         aim = to;
         delay = after;
-        // What is on its way out takes no more touches.
+        // A region that moves out no longer takes touches.
         Node.GetOrAdd<CanvasGroup>().BlocksTouches = to > 0;
         if (immediately)
             Show(to);

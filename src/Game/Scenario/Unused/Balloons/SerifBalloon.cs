@@ -4,13 +4,17 @@ using Lines = Nerith.Util.String;
 
 namespace Nerith.CommonWindow;
 
-/// <summary>A line in a balloon by a figure's head. It stays within the screen, and its tail points at her.</summary>
+/// <summary>
+/// A speech balloon next to a figure's head. It stays within the screen, and its tail points at the figure.
+/// </summary>
 public sealed class SerifBalloon
 {
-    /// <summary>The share of the screen that it keeps free on either side.</summary>
+    /// <summary>Margin on either side, relative to the width of the screen.</summary>
     const float Margin = 0.05f;
 
-    /// <summary>Units that the tail keeps from the balloon's ends; metres at which a head is taken to be.</summary>
+    /// <summary>
+    /// Minimum distance of the tail from the balloon's ends in canvas units; assumed height of a head in metres.
+    /// </summary>
     const float TailInset = 40, HeadHeight = 1.3f;
 
     static readonly PerGame<Dictionary<string, Dictionary<string, string>>> tips = new(static () => []);
@@ -18,15 +22,15 @@ public sealed class SerifBalloon
     SerifBalloonView? view;
     Vector2 shift;
 
-    /// <summary>The help for each word that a text may put in brackets.</summary>
+    /// <summary>Help texts for the words that a line can contain in brackets.</summary>
     public static Dictionary<string, Dictionary<string, string>> TipsData => tips.Value;
 
     public Vector2 QuakeOffset { get; set; }
 
     public bool IsReady => view.Alive() is not null;
 
-    /// <param name="parent">A canvas, or a part of one that fills the screen.</param>
-    /// <param name="colors">Of the speakers, by their identifiers.</param>
+    /// <param name="parent">A canvas, or a node that fills the screen.</param>
+    /// <param name="colors">Colours of the speakers, by their identifiers.</param>
     public void Create(
         Scenode parent, Scenode model, Camera camera, string cid, string text, BalloonParameter style,
         IReadOnlyDictionary<string, Color> colors, Action<Dictionary<string, string>> onTooltip, string? alias = null)
@@ -36,7 +40,8 @@ public sealed class SerifBalloon
         view.Node.SetParent(parent);
         var (word, tip) = TipsData.FirstOrDefault(entry => text.Contains($"[{entry.Key}]"));
         var plain = word is null ? text : text.Replace($"[{word}]", word);
-        var (lines, widthType) = (Lines.LineCount(plain), SerifBalloonTraits.GetBalloonWidthType(Lines.GetMaxLineLength(plain)));
+        var lines = Lines.LineCount(plain);
+        var widthType = SerifBalloonTraits.GetBalloonWidthType(Lines.GetMaxLineLength(plain));
         var traits = SerifBalloonTraits.Of(style.Kind);
         var size = traits.GetBalloonSize(lines, widthType);
         shift = traits.Position(lines, widthType) * new Vector2(size.X, SerifBalloonTraits.Unit);
@@ -63,7 +68,7 @@ public sealed class SerifBalloon
         view!.PointTail(Math.Clamp(seen.X - balloon.AnchoredPosition.X, -reach, reach));
     }
 
-    /// <summary>Whether there was a balloon to close.</summary>
+    /// <summary>Closes the balloon; false if there was none.</summary>
     public bool Close()
     {
         var wasOpen = IsReady;

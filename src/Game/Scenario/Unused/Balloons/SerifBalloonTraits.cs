@@ -2,15 +2,15 @@ using Nerith.Scenario;
 
 namespace Nerith.CommonWindow;
 
-/// <summary>How a kind of speech balloon looks. Sizes are units of the canvas.</summary>
-/// <param name="Widths">For texts that are 4, 8 and 12 letters wide.</param>
-/// <param name="Heights">For one, two and more lines.</param>
-/// <param name="Tail">The name of its tail; one without has a caption in place of a name plate.</param>
+/// <summary>The layout of one kind of speech balloon, in canvas units.</summary>
+/// <param name="Widths">Widths for texts of 4, 8 and 12 characters.</param>
+/// <param name="Heights">Heights for one, two, and more lines.</param>
+/// <param name="Tail">Name of the tail. A balloon without a tail has a caption instead of a name plate.</param>
 public sealed record SerifBalloonTraits(
     int[] Widths, int[] Heights, Func<Constants, BalloonPositions> Positions, string? Tail = null,
     Func<Constants, BalloonPositions>? NamePlatePositions = null)
 {
-    /// <summary>Units of the canvas in one of those in which <see cref="Constants"/> places balloons.</summary>
+    /// <summary>Canvas units per unit of the positions in <see cref="Constants"/>.</summary>
     public const float Unit = 150;
 
     static readonly SerifBalloonTraits talk = new(

@@ -1,6 +1,6 @@
 namespace Nerith.CommonWindow;
 
-/// <summary>The parts of a speech balloon.</summary>
+/// <summary>The nodes of a speech balloon.</summary>
 public sealed class SerifBalloonView : Component
 {
     static readonly Vector2 platePlace = new(16, 14);
@@ -43,7 +43,7 @@ public sealed class SerifBalloonView : Component
         toolTip.ActiveSelf = action is not null;
     }
 
-    /// <param name="x">From the balloon's middle; the tail leans to that side.</param>
+    /// <param name="x">Distance from the balloon's middle. The tail leans to that side.</param>
     public void PointTail(float x)
     {
         tail.AnchoredPosition = tail.AnchoredPosition with { X = x };

@@ -1,13 +1,16 @@
 namespace Nerith.QuarnScriptEngine;
 
-/// <summary>Named sets of objects, of which one is shown; at first, the first. Of two sets with one name the first counts.</summary>
+/// <summary>
+/// Named sets of objects, of which one is shown, initially the first. If two sets have the same name, the first one
+/// counts.
+/// </summary>
 public sealed class CADSetlist : Component
 {
     [Authored] readonly List<Data> cadsets = [];
 
     public string CurrentId { get; private set; } = "";
 
-    /// <summary>A name that no set has hides them all.</summary>
+    /// <summary>Shows the set with this name and hides all others. An unknown name hides all.</summary>
     public void Set(string id)
     {
         Log.Info($"CADSet {Node.Name} {id}");

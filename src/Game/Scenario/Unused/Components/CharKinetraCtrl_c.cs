@@ -1,6 +1,8 @@
 namespace Nerith.QuarnScriptEngine;
 
-/// <summary>Sets poses as triggers of the animator on its node, one after the other. It begins switched off.</summary>
+/// <summary>
+/// Queues poses and sets them one by one as triggers of the animator on its node. It is initially disabled.
+/// </summary>
 public sealed class CharKinetraCtrl_c : Component, IUpdate
 {
     /// <summary>Frames between two triggers.</summary>
@@ -26,7 +28,8 @@ public sealed class CharKinetraCtrl_c : Component, IUpdate
 
     public void SetPoseImpl()
     {
-        if (--delayCount > 0 || !poseQueue.TryDequeue(out var pose))
+        delayCount--;
+        if (delayCount > 0 || !poseQueue.TryDequeue(out var pose))
             return;
         triggerName_ = pose == triggerName_ ? "" : pose;
         if (triggerName_ != "")
@@ -35,7 +38,7 @@ public sealed class CharKinetraCtrl_c : Component, IUpdate
         delayCount = delayInterval;
     }
 
-    /// <summary>Whether the pose that was set last is this one, and its state has been played through.</summary>
+    /// <summary>Whether this was the last pose and its animation has been played to the end.</summary>
     public bool IsFinish(string pose) =>
         triggerName_ == pose && fcnt >= delayInterval && Animator?.Current() is { NormalizedTime: > 1 } state && state.Name == pose;
 

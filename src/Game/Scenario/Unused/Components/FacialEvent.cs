@@ -1,6 +1,6 @@
 namespace Nerith.QuarnScriptEngine;
 
-/// <summary>Gives a face its shapes, and moves its mouth for a time, through the triggers of the animator on its node.</summary>
+/// <summary>Changes an expression and moves the mouth for a time, by triggers of the animator on its node.</summary>
 public sealed class FacialEvent : Component, IUpdate
 {
     const string MouthStart = "mouth_start", MouthEnd = "mouth_end";
@@ -13,7 +13,7 @@ public sealed class FacialEvent : Component, IUpdate
 
     Animator? Animator => Node.Get<Animator>();
 
-    /// <summary>Fades to a clip, or begins it again if it plays.</summary>
+    /// <summary>Cross-fades to a clip, or restarts it if it is playing.</summary>
     public void Facial(string clip) => Animator?.CrossFade(clip, Animator.Current().Name == clip ? 0 : FadeSeconds);
 
     public void FacialShape(string trigger)
@@ -22,7 +22,10 @@ public sealed class FacialEvent : Component, IUpdate
             Trigger(trigger);
     }
 
-    /// <summary>Needs a shape to have been set. A mouth that moves already goes on for so much longer.</summary>
+    /// <summary>
+    /// Moves the mouth for some seconds, or prolongs a movement that is under way. It has no effect before the first
+    /// expression is set.
+    /// </summary>
     public void StartMouth(float seconds, Action? ended)
     {
         if (target_ == "")
@@ -41,12 +44,17 @@ public sealed class FacialEvent : Component, IUpdate
 
     public void Update()
     {
-        if (!isMouth || (mouthTime -= Time.Delta) > 0)
+        if (!isMouth)
+            return;
+        mouthTime -= Time.Delta;
+        if (mouthTime > 0)
             return;
         mouthTime = 0;
         isMouth = false;
         Trigger(MouthEnd);
-        Interlocked.Exchange(ref onEndStartMouth, null)?.Invoke();
+        var ended = onEndStartMouth;
+        onEndStartMouth = null;
+        ended?.Invoke();
     }
 
     void Trigger(string name)

@@ -1,6 +1,6 @@
 namespace Nerith.QuarnScriptEngine;
 
-/// <summary>A button only to look at: touches reach what lies behind it.</summary>
+/// <summary>A button without a function. Touches reach what is behind it.</summary>
 public sealed class IgnoreTouch : Button
 {
     protected override void OnCreate()

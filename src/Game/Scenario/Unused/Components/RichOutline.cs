@@ -1,6 +1,8 @@
 namespace Nerith.QuarnScriptEngine.Utils;
 
-/// <summary>An outline of many copies behind the triangles of a graphic. Each copy lies a step further than the one before.</summary>
+/// <summary>
+/// Draws an outline as copies behind a graphic. Each copy is shifted a step further than the one before.
+/// </summary>
 public sealed class RichOutline : Component, IMeshChange
 {
     [Authored] public Color EffectColor { get; set; } = Color.Black;

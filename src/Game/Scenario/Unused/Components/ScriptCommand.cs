@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Nerith.QuarnScriptEngine;
 
-/// <summary>A command as a JSON object: its name, then its arguments.</summary>
+/// <summary>Writes a command as a JSON object, with its name under "com" followed by its arguments.</summary>
 public static class ScriptCommand
 {
     const string NameKey = "com";

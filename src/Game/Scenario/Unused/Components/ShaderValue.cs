@@ -1,6 +1,6 @@
 namespace Nerith.QuarnScriptEngine;
 
-/// <summary>Tells all shaders the field of view of the camera on its node, in degrees.</summary>
+/// <summary>Passes the field of view of the drawing camera, in degrees, to all shaders.</summary>
 public sealed class ShaderValue : Component, IBeforeDraw
 {
     static readonly ShaderName fieldOfView = "_CAMERA_FOV";

@@ -2,11 +2,14 @@ namespace Nerith.QuarnScriptEngine;
 
 public abstract class SingletonBase : Component
 {
-    /// <summary>It has become the one of its kind.</summary>
+    /// <summary>Called when the component has become the single instance.</summary>
     public virtual void Initialize() { }
 }
 
-/// <summary>A component that is made when it is first asked for, and lives through all scenes. A second one removes itself.</summary>
+/// <summary>
+/// Base class of components with a single instance, which is created on first use and survives changes of scenes. Further
+/// instances destroy themselves.
+/// </summary>
 public abstract class SingletonActorbase<T> : SingletonBase where T : SingletonActorbase<T>, new()
 {
     static readonly PerGame<T?> instance = new(static () => null);

@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Nerith.Entity;
 
-/// <summary>Tells a short click from a long press, which is told again in every frame for as long as it lasts.</summary>
+/// <summary>
+/// Distinguishes short clicks from long presses. The action for a long press is called in every frame while it lasts.
+/// </summary>
 public sealed class ButtonLongClickDetector2
 {
     public const float LongClickTime = 0.5f;
@@ -15,7 +17,8 @@ public sealed class ButtonLongClickDetector2
 
     public ButtonLongClickDetector2(PointerTrigger? trigger, Action onShortClick, Action onLongClick)
     {
-        (this.onShortClick, this.onLongClick) = (onShortClick, onLongClick);
+        this.onShortClick = onShortClick;
+        this.onLongClick = onLongClick;
         EventTrigger.SetButtonDownEvent(trigger, () =>
         {
             isPressing = true;
@@ -24,7 +27,7 @@ public sealed class ButtonLongClickDetector2
         EventTrigger.SetButtonUpEvent(trigger, () => isPressing = false);
     }
 
-    /// <summary>Seconds since the button of any detector was pressed.</summary>
+    /// <summary>Seconds since the last press of any button with such a detector.</summary>
     public static double LastPressDeltaTime => Time.Now - lastPressTime.Value.Value;
 
     public void Update()

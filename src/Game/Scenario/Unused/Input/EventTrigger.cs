@@ -1,6 +1,6 @@
 namespace Nerith.Entity;
 
-/// <summary>Adds plain callbacks to what a pointer does on a trigger, if there is one.</summary>
+/// <summary>Adds callbacks without parameters to the events of a pointer trigger. A null trigger is ignored.</summary>
 public static class EventTrigger
 {
     public static void SetButtonDownEvent(PointerTrigger? trigger, Action callback) => Add(trigger?.WentDown, callback);

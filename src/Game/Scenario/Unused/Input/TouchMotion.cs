@@ -3,7 +3,10 @@ using Nerith.Scenario;
 
 namespace Nerith.Util;
 
-/// <summary>Tells clicks from flicks of the primary pointer. Places count in a layout of 720 by 1280, y downwards.</summary>
+/// <summary>
+/// Distinguishes clicks from flicks of the primary pointer. Positions refer to a layout of 720 by 1280, with y pointing
+/// down.
+/// </summary>
 public sealed class TouchMotion
 {
     static readonly Vector2 layout = new(720, 1280);
@@ -16,10 +19,11 @@ public sealed class TouchMotion
     Func<Vector2, bool>? isDisableTouch;
     bool endFlick;
 
-    /// <param name="callback">Gets what was pressed, the place, and the place on the screen.</param>
+    /// <param name="callback">Receives the pressed node, the position in the layout, and the position on the
+    /// screen.</param>
     public void SetOnClick(Action<Scenode?, Vector2, Vector2>? callback) => onClick = callback;
 
-    /// <param name="callback">Gets the way since the last frame, and the place on the screen.</param>
+    /// <param name="callback">Receives the movement since the last frame, and the position on the screen.</param>
     public void SetOnFlick(Action<Vector2, Vector2>? callback) => onFlick = callback;
 
     public void SetIsDisableTouch(Func<Vector2, bool>? isDisabled) => isDisableTouch = isDisabled;
@@ -30,7 +34,7 @@ public sealed class TouchMotion
         onFlick = null;
     }
 
-    /// <summary>No more flicks are told until the pointer is lifted.</summary>
+    /// <summary>Ignores further flicks until the pointer is lifted.</summary>
     public void EndFlick() => endFlick = true;
 
     public void Update()

@@ -3,7 +3,7 @@ using Nerith.Util;
 
 namespace Nerith.Velmor.Masterdata.Character;
 
-/// <summary>A row of the table of names by which speech balloons call the first five heroines.</summary>
+/// <summary>A row of the names table that speech balloons use. It contains the first five heroines.</summary>
 public sealed class Character(CharacterJson json) : JsonModel<CharacterJson>(json)
 {
     static readonly PerGame<Character[]> rows = new(Load);
@@ -27,7 +27,7 @@ public sealed class Character(CharacterJson json) : JsonModel<CharacterJson>(jso
     public static Character Get(int id) =>
         All().FirstOrDefault(row => row.Id.Get() == id) ?? throw new KeyNotFoundException($"There is no character {id}.");
 
-    /// <summary>The first heroine stands in for one who is not there.</summary>
+    /// <summary>The character with an identifier; the first one if it is unknown.</summary>
     public static Character GetByCid(string cid)
     {
         if (All().FirstOrDefault(row => row.Cid == cid) is { } found)

@@ -3,7 +3,7 @@ using Nerith.Util;
 
 namespace Nerith.Velmor.Masterdata.Battle;
 
-/// <summary>A row of a table of drops. The game has no such table: its drops are the server's.</summary>
+/// <summary>A row of a drop table. Loading it is not implemented, because the server decides about drops.</summary>
 public sealed class DroptableDetail(DroptableDetailJson json) : JsonModel<DroptableDetailJson>(json)
 {
     public TaggedInt32<DroptableDetailTag> Id => TaggedInt32<DroptableDetailTag>.Make(ToJson().Id);

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Nerith.Velmor;
 
-/// <summary>A thin object around one record, whose JSON text it is written as.</summary>
+/// <summary>Base class of objects that wrap one record and are written as its JSON.</summary>
 public abstract class JsonModel<TJson>(TJson json) where TJson : class
 {
     static readonly JsonSerializerOptions format = new()
@@ -12,7 +12,7 @@ public abstract class JsonModel<TJson>(TJson json) where TJson : class
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    /// <summary>The very record, and no copy.</summary>
+    /// <summary>The wrapped record itself, not a copy.</summary>
     public TJson ToJson() => json;
 
     public override string ToString() => JsonSerializer.Serialize(json, format);

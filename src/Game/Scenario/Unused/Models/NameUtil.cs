@@ -2,7 +2,7 @@ using Nerith.Velmor.Masterdata.Character;
 
 namespace Nerith.Entity;
 
-/// <summary>Leads between a character's names and her identifier, such as "riese".</summary>
+/// <summary>Converts between a character's names and her identifier, such as "riese".</summary>
 public static class NameUtil
 {
     const int Numbered = 5;

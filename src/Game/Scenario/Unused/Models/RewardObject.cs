@@ -3,7 +3,7 @@ using Nerith.Velmor.Masterdata.Battle;
 
 namespace Nerith.Velmor.Api.Models.Reward;
 
-/// <summary>A reward that a scenario would hand out by itself. The game does not offer that: rewards are the server's.</summary>
+/// <summary>A reward from a scenario. It is not implemented, because the server gives all rewards.</summary>
 public sealed class RewardObject
 {
     public int Rarity => throw ADVException.NotImplement("");
@@ -17,7 +17,7 @@ public enum RewardType
     Equipment, Jewel, Costume, Candy, EventPoint, Scenario, ClanPoint, BattleInfo, LoverScenario
 }
 
-/// <summary>A reward that is known by its row among the drops alone.</summary>
+/// <summary>A reward that is defined by a row of the drop table.</summary>
 public sealed class BlindRewardObject(BlindRewardJson json) : JsonModel<BlindRewardJson>(json)
 {
     public BlindRewardObject(DroptableDetail row) : this(new BlindRewardJson { DroptableDetail = row.Id.Get() }) { }

@@ -1,6 +1,6 @@
 namespace Nerith.Velmor.Api.Models.Scenario;
 
-/// <summary>A choice of a scenario, as it is written in JSON.</summary>
+/// <summary>An option of a choice in a scenario, as stored in JSON.</summary>
 public sealed class SelectionObject(SelectionJson json) : JsonModel<SelectionJson>(json)
 {
     public SelectionObject(SelectionType type, string tagName, string param1, string param2)
@@ -26,7 +26,7 @@ public sealed class SelectionJson
 
 public enum SelectionType { Sel = 1, Selitem, Selcos, Touchsel, Ifsel, Randomsel }
 
-/// <summary>What was chosen.</summary>
+/// <summary>A choice that was made, as stored in JSON.</summary>
 public sealed class SelectionLogObject(SelectionLogJson json) : JsonModel<SelectionLogJson>(json)
 {
     public SelectionLogObject(string name, string value) : this(new() { Name = name, Value = value }) { }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Nerith.Migrate;
 
-/// <summary>How often each answer to one question was chosen, in the order in which they were first chosen.</summary>
+/// <summary>Counts how often each answer to a question was chosen, in the order of the first choices.</summary>
 public sealed class History
 {
     public enum Status { NotSelected, Selected, FirstSelect, MostSelected }
@@ -15,7 +15,7 @@ public sealed class History
 
     public void Add(int index) => Add(index, 1);
 
-    /// <summary>What cannot be read changes nothing.</summary>
+    /// <summary>Reads the counts from JSON. Invalid texts are logged and ignored.</summary>
     public void Parse(string json) => Contents = Read(json) ?? Contents;
 
     public string ToJson() => JsonSerializer.Serialize(Contents);
@@ -62,7 +62,7 @@ public sealed class History
     }
 }
 
-/// <summary>The histories of many questions, by their keys.</summary>
+/// <summary>The histories of several questions, by their keys.</summary>
 public sealed class HistoryList : Dictionary<string, History>;
 
 public sealed record ScenarioFinishResponse;

@@ -1,6 +1,6 @@
 namespace Nerith;
 
-/// <summary>The run of scenarios that is under way: its kind, the tags that are still to play, and who hears of it.</summary>
+/// <summary>The running sequence of scenarios: its mode, the remaining tags, and callbacks.</summary>
 public sealed class ScenarioSelector
 {
     static readonly PerGame<ScenarioSelector> instance = new(static () => new());
@@ -14,7 +14,7 @@ public sealed class ScenarioSelector
 
     public static ScenarioMode GetMode() => Current.mode;
 
-    /// <summary>Gives the former mode. The tags stay.</summary>
+    /// <summary>Changes the mode and returns the former one. The remaining tags stay.</summary>
     public static ScenarioMode SetMode(ScenarioMode mode)
     {
         var former = Current.mode;
@@ -27,7 +27,7 @@ public sealed class ScenarioSelector
 
     public static void SetMode(ScenarioMode mode, IEnumerable<string> tags) => Begin(mode, tags, "##C :");
 
-    /// <summary>Sets up the last scenario to be played again.</summary>
+    /// <summary>Prepares to play the last scenario again.</summary>
     public static void SetLastMode()
     {
         Current.mode = Current.lastMode;
@@ -36,10 +36,13 @@ public sealed class ScenarioSelector
 
     public static string PopNextScearioTag()
     {
-        if (Current.scenarioTagSequence.TryDequeue(out var tag))
-            return Current.lastScenarioTag = tag;
-        Log.Warn("ScenarioSelector:PopNextScearioTag: scenarioTagSequence is empty");
-        return "";
+        if (!Current.scenarioTagSequence.TryDequeue(out var tag))
+        {
+            Log.Warn("ScenarioSelector:PopNextScearioTag: scenarioTagSequence is empty");
+            return "";
+        }
+        Current.lastScenarioTag = tag;
+        return tag;
     }
 
     public static bool IsEmptyScenarioSequence() => Current.scenarioTagSequence.Count == 0;
@@ -54,13 +57,25 @@ public sealed class ScenarioSelector
 
     public static void SetScenarioEndEvent(Action? ended) => Current.onScenarioEnd = ended;
 
-    public static void CallScenarioStartedEvent() => Interlocked.Exchange(ref Current.onScenarioStarted, null)?.Invoke();
+    public static void CallScenarioStartedEvent()
+    {
+        var started = Current.onScenarioStarted;
+        Current.onScenarioStarted = null;
+        started?.Invoke();
+    }
 
-    public static void CallScenarioEndEvent() => Interlocked.Exchange(ref Current.onScenarioEnd, null)?.Invoke();
+
+    public static void CallScenarioEndEvent()
+    {
+        var ended = Current.onScenarioEnd;
+        Current.onScenarioEnd = null;
+        ended?.Invoke();
+    }
 
     static void Begin(ScenarioMode mode, IEnumerable<string> tags, string mark)
     {
-        Current.mode = Current.lastMode = mode;
+        Current.mode = mode;
+        Current.lastMode = mode;
         Current.scenarioTagSequence = new(tags);
         Log.Info($"{mark}{mode}");
     }

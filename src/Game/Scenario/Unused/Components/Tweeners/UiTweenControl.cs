@@ -1,13 +1,13 @@
 namespace Nerith.UiTools;
 
-/// <summary>Plays numbered groups of tweeners, one group at a time; unasked it begins with group 0.</summary>
+/// <summary>Plays numbered groups of tweeners, one group at a time, starting with group 0.</summary>
 public sealed class UiTweenControl : Component, IUpdate
 {
     const int None = -1;
 
     [Authored] readonly List<UiTweener> tws = [];
 
-    /// <summary>The groups that plays, that is asked for, and whose end is waited for.</summary>
+    /// <summary>The group that is playing, the one that was requested, and the one whose end is awaited.</summary>
     int curGN = None, plyGN = None, chkGN = None;
     Action<UiTweenControl>? act;
 
@@ -17,12 +17,13 @@ public sealed class UiTweenControl : Component, IUpdate
 
     public void Stop(int group)
     {
-        curGN = plyGN = None;
+        curGN = None;
+        plyGN = None;
         foreach (var tweener in Of(group))
             tweener.Enabled = false;
     }
 
-    /// <summary>Is called once, when the group that was asked for last has ended.</summary>
+    /// <summary>Sets an action that is called once when the last requested group has ended.</summary>
     public void SetEndCB(Action<UiTweenControl> ended)
     {
         act = ended;
@@ -35,7 +36,7 @@ public sealed class UiTweenControl : Component, IUpdate
             tweener.Duration = seconds;
     }
 
-    /// <summary>Whether a group is about to play, or still does. What loops does not count.</summary>
+    /// <summary>Whether a group is requested or still playing. Loops do not count.</summary>
     public bool IsExec(int group) => (group == None || group == plyGN || group == curGN)
         && (plyGN != curGN || tws.Exists(static tweener => tweener is { IsAlive: true, Style: LoopStyle.Once, Enabled: true }));
 

@@ -1,18 +1,20 @@
 namespace Nerith.UiTools;
 
-/// <summary>A small movement that is authored on its own node. One that plays once switches itself off at its end.</summary>
+/// <summary>
+/// Base class of small animations of their own node. A tweener that does not loop disables itself at the end.
+/// </summary>
 public abstract class UiTweener : Component, IUpdate
 {
     float progress, direction = 1;
 
-    /// <summary>By which a <see cref="UiTweenControl"/> plays it.</summary>
+    /// <summary>The group in which a <see cref="UiTweenControl"/> plays this tweener.</summary>
     [Authored] public int Group { get; set; }
 
     [Authored] public float Duration { get; set; } = 1;
     [Authored] public Ease Ease { get; set; } = Ease.Linear;
     [Authored] public LoopStyle Style { get; set; }
 
-    /// <summary>Shows its start, and is ready to play.</summary>
+    /// <summary>Shows the start of the animation and enables the tweener.</summary>
     public void ResetRT()
     {
         Enabled = true;
@@ -34,11 +36,13 @@ public abstract class UiTweener : Component, IUpdate
     void Advance(float seconds)
     {
         progress += direction * (Duration > 0 ? seconds / Duration : 1);
+        if (Style == LoopStyle.Once)
+            progress = Math.Clamp(progress, 0, 1);
         var share = Style switch
         {
             LoopStyle.Loop => progress - MathF.Floor(progress),
             LoopStyle.PingPong => MathF.Abs(MathF.IEEERemainder(progress, 2)),
-            _ => progress = Math.Clamp(progress, 0, 1),
+            _ => progress,
         };
         Sample(Ease.At(share));
         if (Style == LoopStyle.Once && share == (direction > 0 ? 1 : 0))
@@ -70,7 +74,7 @@ public sealed class UiTweenTransform : UiTweener
     }
 }
 
-/// <summary>Changes the colour of the graphic on its node, and with that its alpha.</summary>
+/// <summary>Animates the colour of the graphic on its node, including its alpha.</summary>
 public sealed class UiTweenColor : UiTweener
 {
     [Authored] public Color From { get; set; } = Color.White;
