@@ -30,7 +30,7 @@ public class ParsingTests
     [InlineData("[{", 0, "Invalid JSON Format")]
     [InlineData("{}", 0, "Invalid Scenario Format")]
     [InlineData("[1,{}]", 1, "Command Type Invalid")]
-    public void What_is_no_script_is_told_and_left_out(string json, int rows, string error)
+    public void Invalid_scripts_and_rows_are_logged_and_skipped(string json, int rows, string error)
     {
         var script = new JsonCommandList();
         script.Parse(json);

@@ -34,7 +34,7 @@ public class StageCommandTests
     }
 
     [Fact]
-    public async Task A_stage_that_goes_hands_light_and_look_to_the_one_before_and_takes_nothing_else_along()
+    public async Task Removing_a_stage_restores_light_and_post_processing_of_the_one_before()
     {
         await using var player = await Open();
         await Play(player, "BLOOM_ACTIVE | false\nSTAGE name=3 | main | 0,0,0 | Night");
@@ -133,7 +133,7 @@ public class StageCommandTests
     }
 
     [Fact]
-    public async Task Things_end_their_waits_whatever_becomes_of_them()
+    public async Task Waits_for_objects_end_even_if_the_object_is_missing_or_removed()
     {
         await using var player = await Open();
         var things = Host.PrefabManager;

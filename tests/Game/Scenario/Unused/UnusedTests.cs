@@ -1,69 +1,22 @@
 using System.Numerics;
 using Nerith.CommonWindow;
-using Nerith.Ebbet;
 using Nerith.Entity;
+using Nerith.Game.Tests.Controls;
+using Nerith.Migrate;
+using Nerith.QuarnScriptEngine;
 using Nerith.Robot;
+using Nerith.UiTools;
 using Nerith.Util;
 using Nerith.Util.Extension;
 using Nerith.Velmor.Api.Models.Scenario;
 using R3;
-using static Nerith.Ebbet.EasingVector3;
 
 namespace Nerith.Game.Tests;
 
+/// <summary>The types in src/Game/Scenario/Unused.</summary>
 [Collection("Game")]
-public sealed class UtilityTests
+public sealed class UnusedTests
 {
-    [Fact]
-    public void An_easing_gives_its_start_first_and_finishes_once_with_its_end()
-    {
-        var (easing, finishes) = (new Easing(), 0);
-        easing.SetFinishEvent(() => finishes++);
-        easing.Start(EasingPattern.Linear, 1, 10, 4);
-
-        var steps = Enumerable.Range(0, 6).Select(_ => (easing.UpdateValue(0.25f), finishes));
-
-        Assert.Equal([(10, 0), (8.5f, 0), (7, 0), (5.5f, 0), (4, 1), (4, 1)], steps);
-    }
-
-    [Theory]
-    [InlineData(0.25f, 0.005f, 0)]
-    [InlineData(0.25f, 0.5f, 0.8f)]
-    [InlineData(0.25f, 0.995f, 1)]
-    [InlineData(1e30f, 0.5f, 0)]   // a curve that bisection cannot follow still gives an answer
-    public void A_bezier_curve_is_read_at_a_share_of_its_time(float x1, float x, float y) =>
-        Assert.Equal(y, RawEasing.BezierFunc(x, x1, 0.1f, 0.25f, 1), 0.02f);
-
-    [Theory]
-    [InlineData(CoefficientTarget.Difference, 0.25f)]
-    [InlineData(CoefficientTarget.Remain, 0.75f)]
-    public void A_second_curve_holds_a_move_back_or_draws_it_on_for_one_run(CoefficientTarget target, float half)
-    {
-        var move = new EasingVector3();
-        move.Start(EasingPattern.Linear, 1, Vector3.Zero, Vector3.One, EasingPattern.Linear, 0, 1, target);
-        move.Update(0.5f);
-        Assert.Equal(new Vector3(half), move.UpdateValue(0.5f));
-
-        move.Start(EasingPattern.Linear, 1, Vector3.Zero, Vector3.One);
-        move.Update(0.5f);
-        Assert.Equal(new Vector3(0.5f), move.UpdateValue(0.5f));
-    }
-
-    [Fact]
-    public void A_stream_without_duration_is_over_at_once()
-    {
-        using var values = new EasingObservable(EasingPattern.SineIn, 0).ToLiveList();
-
-        Assert.Equal([0, 1], values);
-        Assert.True(values.IsCompleted);
-    }
-
-    [Theory]
-    [InlineData(new[] { 0, 5, 0 }, "1 1 1 1 1")]
-    [InlineData(new[] { 3, -1, 2 }, "0 0 0 2")]
-    public void A_draw_gives_each_index_as_often_as_its_weight_says(int[] weights, string drawn) => Assert.Equal(drawn,
-        string.Join(' ', Enumerable.Range(0, weights.Sum()).Select(luck => Lot.Draw(weights, weight => weight, (_, _) => luck))));
-
     [Fact]
     public void Joined_futures_all_run_and_fail_with_the_last_failure()
     {
@@ -198,5 +151,65 @@ public sealed class UtilityTests
         void Say(BalloonKind kind, float x, string text) => new SerifBalloon().Create(
             canvas, new Scenode("Speaker") { Transform = { Position = new(x, -1.3f, 5) } }, camera, "karin", text,
             new(kind, 24, Color.Black), new Dictionary<string, Color> { ["karin"] = Color.Parse("#D08030") }, _ => helped++);
+    }
+
+    [Fact]
+    public void A_history_ranks_answers_and_survives_its_text()
+    {
+        var history = new History(4);
+        history.Add(1);
+        history.Merge("""[{"Index":1,"Count":2},{"Index":7,"Count":1}]""");
+        var read = new History(history.ToJson());
+
+        Assert.Equal([History.Status.FirstSelect, History.Status.MostSelected, History.Status.Selected, History.Status.NotSelected],
+            new[] { 4, 1, 7, 2 }.Select(read.Check));
+        Assert.Equal(3, read.GetCount(1));
+    }
+
+    [Fact]
+    public async Task Groups_of_tweeners_play_in_turn_and_do_not_wait_for_loops()
+    {
+        await using var player = await Session.Offline();
+        var node = Exhibit.Show("""
+            <UiTweenControl tws="rise, grow, spin">
+              <UiTweenTransform name="rise" duration=".2" to="0 1 0"/>
+              <UiTweenTransform name="grow" group="1" duration=".2" changes="Scale" from="1 1 1" to="2 2 2"/>
+              <UiTweenTransform name="spin" group="1" style="Loop" changes="Rotation" to="0 360 0"/>
+            </UiTweenControl>
+            """);
+        var (control, ends) = (node.Get<UiTweenControl>()!, 0);
+        await player.Wait(0.5);
+        Assert.Equal((1, 1), (node.Find("rise")!.Transform.LocalPosition.Y, node.Find("grow")!.Transform.LocalScale.Y));
+
+        control.PlayNext();
+        control.SetEndCB(_ => ends++);
+        await player.Frames(2);
+        Assert.Equal(0, ends);
+        await player.Wait(0.5);
+        Assert.Equal((1, 2), (ends, node.Find("grow")!.Transform.LocalScale.Y));
+    }
+
+    [Fact]
+    public async Task One_set_is_shown_and_a_mouth_that_is_started_again_ends_once_and_later()
+    {
+        await using var player = await Session.Offline();
+        var node = Exhibit.Show("""
+            <CADSetlist with="Animator FacialEvent">
+              <cadsets><Data id="a" cads="hat"/><Data id="b" cads="hood"/></cadsets>
+              <Node each="hat, hood" name="{each}"/>
+            </CADSetlist>
+            """);
+        Assert.Equal([true, false], node.Children.Select(static child => child.ActiveSelf));
+        node.Get<CADSetlist>()!.Set("b");
+        Assert.Equal([false, true], node.Children.Select(static child => child.ActiveSelf));
+
+        var (face, ends) = (node.Get<FacialEvent>()!, "");
+        face.FacialShape("smile");
+        face.StartMouth(1, () => ends += "first");
+        face.StartMouth(0.5f, () => ends += "last");
+        await player.Wait(1.3);
+        Assert.True(face.IsMouthPlaying());
+        await player.Wait(0.4);
+        Assert.Equal("last", ends);
     }
 }
