@@ -101,6 +101,13 @@ public static partial class DateDataUtility
 
     public static IReadOnlyList<MSoundData> DateAllVoices() => MasterData.GetMDatingVoiceAll();
 
+    /// <summary>Stops the current voice and plays one of a heroine's lines for an occasion on outings.</summary>
+    public static void Say(int heroineId, eSoundTags occasion)
+    {
+        Auralis.SoundManager.Instance.VoicePlayer.Stop();
+        SoundUtility.RandomVoicePlay(DateAllVoices(), occasion, heroineId);
+    }
+
     /// <summary>
     /// Id of the scenario for the level that the place has gained on this outing, or <paramref name="otherwise"/> without
     /// a new level.

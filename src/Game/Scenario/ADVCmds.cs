@@ -14,7 +14,7 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public ADVCmds() => ScenarioExecutor = new ScenarioExecutor(this);
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The host of the running scenario; null outside a scenario scene.</summary>
     public static ADVCmds? Reference => ADVShare.Reference?.AdvCmds;
 
     [Authored] public ADVShare Share { get; } = null!;

@@ -5,7 +5,7 @@ public sealed partial class ADVShare : Component
 {
     static readonly PerGame<ADVShare?> reference = new(static () => null);
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The scenario scene's parts; null outside a scenario scene.</summary>
     public static ADVShare? Reference => reference.Value.Alive();
 
     /// <summary>The scenario that is being played.</summary>

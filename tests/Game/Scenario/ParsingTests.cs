@@ -18,7 +18,7 @@ public class ParsingTests
 
         Assert.Equal(("", "", "30", "", 17), (first.Name, first.Param(0), first.Param(1), first.Param(9), first.RowInfo));
         Assert.Equal([12, 0], first.Targets);
-        Assert.Equal((12, 2, 0), (first.NextIndex, second.NextIndex, second.ParamCount));
+        Assert.Equal((12, 2), (first.NextIndex, second.NextIndex));
 
         var again = new JsonCommandList();
         again.Parse(script.ToString());

@@ -70,7 +70,7 @@ static class Reader
     /// Reads the story to its end, takes the same answer in every choice, and confirms every dialog. Returns all texts,
     /// and checks that each is legible.
     /// </summary>
-    /// <param name="pictures">The name of a sheet with a picture of every text, or of one in so many.</param>
+    /// <param name="pictures">Name of a sheet with pictures of the texts; null to take none.</param>
     /// <param name="isHurried">Whether the robot completes texts with a tap, except for pictures. A text that cannot be
     /// closed yet is then returned twice.</param>
     public static async Task<List<string>> ReadToEnd(

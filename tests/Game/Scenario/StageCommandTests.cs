@@ -7,7 +7,9 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What the commands for stage, camera, things and pictures leave behind, where a picture would not tell.</summary>
+/// <summary>
+/// Effects of the commands for stage, camera, objects and pictures that cannot be judged from a picture.
+/// </summary>
 public class StageCommandTests
 {
     const string Things = "Assets/AssetBundle/Scenario/EventMacro/Prefab", Picture = "Assets/AssetBundle/UI/BG/Main_001.png";

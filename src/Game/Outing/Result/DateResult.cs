@@ -126,8 +126,7 @@ public sealed class DateResult : Component
 
     IEnumerator<Wait> CelebratePlace(int level)
     {
-        Auralis.SoundManager.Instance.VoicePlayer.Stop();
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), SoundDefine.eSoundTags.DATE_RANK_UP, share.HeroineId);
+        DateDataUtility.Say(share.HeroineId, SoundDefine.eSoundTags.DATE_RANK_UP);
         if (LocalUser.Instance.IsGetCharm(level))
         {
             charmVeil.ActiveSelf = false;

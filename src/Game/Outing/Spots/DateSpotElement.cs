@@ -101,8 +101,7 @@ public sealed class DateSpotElement : Component
     {
         if (!isYes)
             return;
-        SoundManager.Instance.VoicePlayer.Stop();
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), eSoundTags.DATE_SELECTED_SPOT, heroineId);
+        DateDataUtility.Say(heroineId, eSoundTags.DATE_SELECTED_SPOT);
         LevelManager.Instance.ChangeTo(
             LevelManager.SceneType.Date, new() { [DateSceneManager.KEY_ARGUMENT] = new DateSceneArgument(data.DatingData) });
     }

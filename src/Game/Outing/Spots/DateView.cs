@@ -3,7 +3,7 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The heroine, the player's tickets, and her places.</summary>
+/// <summary>The outing screen: the heroine, the player's tickets, and her places.</summary>
 public sealed class DateView : UIView
 {
     const int MostTickets = 9999;

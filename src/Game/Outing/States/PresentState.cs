@@ -224,11 +224,7 @@ public sealed class PresentState : DateState
         });
     }
 
-    void Say(eSoundTags occasion)
-    {
-        SoundManager.Instance.VoicePlayer.Stop();
-        SoundUtility.RandomVoicePlay(DateAllVoices(), occasion, Share.HeroineId);
-    }
+    void Say(eSoundTags occasion) => DateDataUtility.Say(Share.HeroineId, occasion);
 
     void StopEffect()
     {

@@ -42,8 +42,7 @@ public sealed class ResultState : DateState
             dateResult.SetButton(isShown: true);
             return Result.Next;
         }
-        SoundManager.Instance.VoicePlayer.Stop();
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), DateDataUtility.MemorabiliaTag(Share.Rank), Share.HeroineId);
+        DateDataUtility.Say(Share.HeroineId, DateDataUtility.MemorabiliaTag(Share.Rank));
         MainCanvas.AddGetMemorabilia(new GetMemorabiliaArgument(Share)).Subscribe(_ => dateResult.SetButton(isShown: true)).AddTo(this);
         return Result.Next;
     }

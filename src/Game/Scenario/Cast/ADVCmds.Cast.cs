@@ -56,8 +56,8 @@ public sealed partial class ADVCmds
         {
             var (place, rotation) = Target();
             CharacterModel.Show(key, true);
-            Hold(WaitKind.ByAnimation);
-            ActWalkMoveCharacter(key, place, rotation, new Acting(FadeSec: acting.FadeSec), ConvertFrameToSec(walkFrames), Act);
+            var arrived = Hold(WaitKind.ByAnimation) + Act;
+            ActWalkMoveCharacter(key, place, rotation, new Acting(FadeSec: acting.FadeSec), ConvertFrameToSec(walkFrames), arrived);
         }
 
         (Vector3, Quaternion) Target() => GetPosition(Locator, position, "") switch
@@ -70,8 +70,12 @@ public sealed partial class ADVCmds
             if (!CharacterModel.IsAttached(key))
                 return;
             CharacterModel.Show(key, true);
-            Hold(WaitKind.ByAnimation);
-            ActLook(key, eye, () => ActMotionCharacter(key, acting, Hold(WaitKind.ByAnimation)));
+            var looked = Hold(WaitKind.ByAnimation);
+            ActLook(key, eye, () =>
+            {
+                looked();
+                ActMotionCharacter(key, acting, Hold(WaitKind.ByAnimation));
+            });
         }
     }
 
@@ -99,7 +103,7 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>
-    /// Gives her hair and clothes something to keep out of: a ball, or without a radius all that lies below a plane.
+    /// Keeps a character's hair and clothes outside a ball. Without a radius, they are kept above a plane.
     /// </summary>
     public void ActAddTesselCollider(string key, Transform? parent, string position, string rotation, float? radius)
     {

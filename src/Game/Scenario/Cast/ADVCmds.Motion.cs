@@ -6,7 +6,7 @@ namespace Nerith.ADV;
 // Commands for poses, walks and turns.
 public sealed partial class ADVCmds
 {
-    /// <summary>Degrees and frames of the slow end of a turn on the spot. The script goes on together with it.</summary>
+    /// <summary>Degrees and frames of the slow end of a turn on the spot, during which the script continues.</summary>
     const int TurnTail = 30, TurnTailFrames = 18;
 
     public void ActMotionCharacter(string key, Acting acting, Action? onEnd = null) =>

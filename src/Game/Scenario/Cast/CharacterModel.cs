@@ -140,7 +140,7 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
 
     IEnumerator<Wait> LoadModel(string cid, string path) => Hold<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
 
-    /// <summary>Loads something into a cache, unless it is there. The loader tells the player of what cannot be had.</summary>
+    /// <summary>Loads an asset into a cache, unless it is there. The loader reports failures to the player.</summary>
     IEnumerator<Wait> Hold<T>(ModelResource cache, string name, string address) where T : class
     {
         if (name != "" && !cache.Exist(name))

@@ -18,7 +18,7 @@ public sealed partial class ADVScenarioCommonUI : Component
     readonly List<Action> updates = [], fixedUpdates = [];
     readonly List<Action<bool>> pauses = [];
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The screen of the running scenario; null outside a scenario scene.</summary>
     public static ADVScenarioCommonUI? Reference => ADVShare.Reference?.AdvScenarioCommonUI;
 
     [Authored] public ButtonEx FullScreenButtonEx { get; } = null!;

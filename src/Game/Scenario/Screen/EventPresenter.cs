@@ -17,7 +17,7 @@ public sealed class EventPresenter : Component, iEventUIBase
     /// <summary>The menu and the auto sign, which are hidden during every pause.</summary>
     [Authored] readonly SoftPanel controls = null!;
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The windows of the running scenario; null outside a scenario scene.</summary>
     public static EventPresenter? Reference => ADVScenarioCommonUI.Reference?.Presenter;
 
     public Observable<ADVScenarioCommand.ButtonType> MenuOnClick => menu.OnClick;

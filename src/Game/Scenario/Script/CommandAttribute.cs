@@ -7,7 +7,8 @@ namespace Nerith.ADV;
 /// cref="ScenarioRow"/>, and returns nothing, or a <see cref="Result"/> if it controls the flow of the script.
 /// </summary>
 /// <param name="shape">The row's columns, each <c>label[:kind][=default]</c>. The screenplay maker reads them from the
-/// source text, so both arguments must be literals on one line. The defaults are what writers are shown.</param>
+/// source text, so both arguments must be literals on one line. It writes the default into rows of screenplays that leave
+/// a column out; the defaults in the method are for rows without that column.</param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class CommandAttribute(string keyword, string shape) : Attribute
 {

@@ -36,8 +36,6 @@ public class ScenarioCommandBase(ScenarioArgsBase arguments)
     public string Pose => Param(0);
     public string Face => Param(1);
 
-    public int ParamCount => Arguments.ParamList.Count;
-
     public string Param(int index) => Arguments.ParamList.ElementAtOrDefault(index) as string ?? "";
 
     public override string ToString() => Arguments.Json.JsonString;

@@ -2,7 +2,7 @@ using static Nerith.General.GameDefine;
 
 namespace Nerith.ADV;
 
-// Times of day. The stage itself draws the sky; the skydome only adds what is in front of it, such as clouds.
+// Times of day. The stage itself draws the sky; the skydome only adds what floats in front of it, such as particles.
 public sealed partial class MapModel
 {
     IDisposable? skydomeDisposable;

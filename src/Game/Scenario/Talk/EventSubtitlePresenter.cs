@@ -11,7 +11,7 @@ public sealed class EventSubtitlePresenter : EventLinePresenter
     readonly EasingSlot fade = new();
     float fadeDuration;
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The window of the running scenario; null outside a scenario scene.</summary>
     public static EventSubtitlePresenter? Reference => ADVScenarioCommonUI.Reference?.SubtitlePresenter;
 
     protected override EventLineView Window => view;

@@ -19,7 +19,6 @@ public static class ScenarioDefine
         Choice2Track = "Choice2",
         InputGuardTrack = "InputGuard",
         RuleTransitionTrack = "Rule Transition Track",
-        NameTrack = "Name",
         InformationTrack = "Information",
         ChatterTrack = "Chatter",
         AdditiveSceneTrack = "Additive Scene Track";
@@ -42,9 +41,6 @@ public static class ScenarioDefine
         AttachedAnimationTrack = "Attached Animation Track",
         LeftWeaponAnimationTrack = "Left Weapon Animation Track",
         RightWeaponAnimationTrack = "Right Weapon Animation Track";
-
-    /// <summary>How the motions of floating weapons begin.</summary>
-    public const string BitMotionPrefix = "PC_WEPBI";
 
     const string Graphics = "Assets/AssetBundle/Graphics";
 
