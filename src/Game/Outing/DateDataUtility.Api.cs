@@ -32,9 +32,13 @@ public static partial class DateDataUtility
         {
             if (!isGet.Value && Forced.IsSkipGetApi)
                 Take(OfflineAnswers.Get());
-            return isGet.Value
-                ? Observable.Return(new ResponseGet { DateSpotList = { User.GetDatingListData() }, GetCharmLvList = { User.GetCharmLVList() } })
-                : API.DateGet().Select(static request => request.Response).Do(Take);
+            if (!isGet.Value)
+                return API.DateGet().Select(static request => request.Response).Do(Take);
+            return Observable.Return(new ResponseGet
+            {
+                DateSpotList = { User.GetDatingListData() },
+                GetCharmLvList = { User.GetCharmLVList() }
+            });
         }
 
         /// <summary>Starts an outing. One that is already under way continues without being paid for again.</summary>
@@ -53,7 +57,9 @@ public static partial class DateDataUtility
         /// <summary>Ends an outing without a result.</summary>
         public static Observable<ResponseCancel> DateCancel(DateSpot spot)
         {
-            var cancel = Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Cancel(spot.Id)) : AnswerOf(API.DateCancel(spot.Id));
+            var cancel = Forced.IsSkipStartApi
+                ? Observable.Return(OfflineAnswers.Cancel(spot.Id))
+                : AnswerOf(API.DateCancel(spot.Id));
             return cancel.Do(static answer => User.UpdateDatingData(answer.DateSpotList));
         }
 
@@ -129,7 +135,8 @@ public static partial class DateDataUtility
             group reward.Quantity by (reward.RewardType, reward.RewardId) into kind
             select new Reward { RewardType = kind.Key.RewardType, RewardId = kind.Key.RewardId, Quantity = kind.Sum() };
 
-        static DateRewardData Snapshot(DateShare share) => new(share.DateSpot?.SpotExp ?? 0, share.TUserHeroineInventory?.Exp ?? 0);
+        static DateRewardData Snapshot(DateShare share) =>
+            new(share.DateSpot?.SpotExp ?? 0, share.TUserHeroineInventory?.Exp ?? 0);
 
         static Observable<T> AnswerOf<T>(RequestObject<T> request) where T : class, IMessage<T> => Observable.Create<T>(observer =>
         {

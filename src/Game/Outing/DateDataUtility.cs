@@ -29,9 +29,11 @@ public static partial class DateDataUtility
         where row.ItemId == icon.ItemID
         select Evaluation(new(row), share.HeroineId) * icon.Quantity).Sum();
 
-    public static bool IsFavorite(DatingItemData present, int heroineId) => OutingRules.IsFavorite(present.Favorite, heroineId);
+    public static bool IsFavorite(DatingItemData present, int heroineId) =>
+        OutingRules.IsFavorite(present.Favorite, heroineId);
 
-    public static int Evaluation(DatingItemData present, int heroineId) => OutingRules.Evaluation(IsFavorite(present, heroineId));
+    public static int Evaluation(DatingItemData present, int heroineId) =>
+        OutingRules.Evaluation(IsFavorite(present, heroineId));
 
     public static int AddSpotExp(DatingItemData present, DateShare share) =>
         OutingRules.SpotExp(IsFavorite(present, share.HeroineId));
@@ -151,7 +153,9 @@ public static partial class DateDataUtility
     public static int DateTicketHavingNum() => User.GetTUserItemMaterialQuantity(DATE_TICKET_ITEM_ID);
 
     static DatingData? Neighbour(DatingData outing, int step) =>
-        OutingRules.Neighbour(MasterData.GetMDatingAll(), outing.HeroineId, outing.DatingSpotId, step) is { } row ? new(row) : null;
+        OutingRules.Neighbour(MasterData.GetMDatingAll(), outing.HeroineId, outing.DatingSpotId, step) is { } row
+            ? new(row)
+            : null;
 }
 
 public enum DateSatisfaction { Low = 1, Normal, High }

@@ -45,7 +45,8 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public string Title => mScenario?.Name ?? "";
 
-    public string Summary => mScenario?.Summary is { Length: > 0 } summary ? summary : EventMacroSettings.Instance.SUMMARY_NOTHING;
+    public string Summary =>
+        mScenario?.Summary is { Length: > 0 } summary ? summary : EventMacroSettings.Instance.SUMMARY_NOTHING;
 
     public string ReplaceVariable(string text) => text.Contains('$') ? FlashVariable.Replace(text) : text;
 

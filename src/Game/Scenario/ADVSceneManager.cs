@@ -49,7 +49,8 @@ public sealed class ADVSceneManager : SceneManagerBase
         script.Subscribe(ScenarioLoadCallBack, _ => NotifyOnSceneInitialized()).AddTo(this);
     }
 
-    public void ReturnFromDateScene(CharacterModel characters, MapModel maps) => advCommand.ReturnFromDateScene(characters, maps);
+    public void ReturnFromDateScene(CharacterModel characters, MapModel maps) =>
+        advCommand.ReturnFromDateScene(characters, maps);
 
     public void LoadStart() => Loading.Instance.Show(LoadingType.Loading);
 

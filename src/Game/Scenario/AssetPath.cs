@@ -31,5 +31,6 @@ public static class AssetPath
     public static string ToMoviePath(string name) => Address(MOVIE_PATH, name);
     public static string ToFontPath(string name) => Address(FONT_PATH, name);
 
-    static string Address(string pattern, string name) => ASSET_BUNDLE + string.Format(CultureInfo.InvariantCulture, pattern, name);
+    static string Address(string pattern, string name) =>
+        ASSET_BUNDLE + string.Format(CultureInfo.InvariantCulture, pattern, name);
 }

@@ -12,7 +12,8 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
     public Quaternion Rotation { get; } = Angles.ToRotation(new(pitch, yaw, 0));
 
     /// <summary>Width and height of the visible area at a distance of one metre.</summary>
-    public Vector2 Span { get; private init; } = new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
+    public Vector2 Span { get; private init; } =
+        new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
 
     /// <summary>The bounding box of some points in the picture.</summary>
     public Rect Cover(IEnumerable<Vector3> points)

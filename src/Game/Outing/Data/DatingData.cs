@@ -23,7 +23,10 @@ public sealed class DatingData(MDating? row) : DatingRow<MDating>(row)
         memorabiliaIds ??= OutingRules.ToIDList(Row?.DatingReturnMemorabiliaIds);
 
     public IReadOnlyList<DatingReturnMemorabiliaData> DatingReturnMemorabiliaDatas => memorabilia ??=
-        [.. DatingReturnMemorabiliaIds.Select(static id => new DatingReturnMemorabiliaData(MasterData.GetMDatingReturnMemorabilia(id)))];
+    [
+        .. from id in DatingReturnMemorabiliaIds
+           select new DatingReturnMemorabiliaData(MasterData.GetMDatingReturnMemorabilia(id))
+    ];
 
     /// <summary>Id of the scenario for a place that has reached this level. Level 1 has none.</summary>
     public int GetRankUpScenarioID(int level, int otherwise) => At(RankUpScenarioIds, level - 2, otherwise);
@@ -33,5 +36,6 @@ public sealed class DatingData(MDating? row) : DatingRow<MDating>(row)
     public DatingReturnMemorabiliaData? GetDatingReturnMemorabiliaData(int rank, DatingReturnMemorabiliaData? otherwise = null) =>
         At(DatingReturnMemorabiliaDatas, rank, otherwise);
 
-    static T At<T>(IReadOnlyList<T> list, int place, T otherwise) => place >= 0 && place < list.Count ? list[place] : otherwise;
+    static T At<T>(IReadOnlyList<T> list, int place, T otherwise) =>
+        place >= 0 && place < list.Count ? list[place] : otherwise;
 }

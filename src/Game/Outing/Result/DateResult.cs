@@ -81,7 +81,9 @@ public sealed class DateResult : Component
     {
         spotLevel.Value = $"{place.Level}";
         spotExp.Value = $"{place.Exp:N0}";
-        requireSpotExp.Value = place.Level < DateDataUtility.MAX_SPOT_LEVEL ? $"{DateDataUtility.GetExp(place.Level + 1):N0}" : " - ";
+        requireSpotExp.Value = place.Level < DateDataUtility.MAX_SPOT_LEVEL
+            ? $"{DateDataUtility.GetExp(place.Level + 1):N0}"
+            : " - ";
     }
 
     void ShowHeroine()

@@ -70,7 +70,8 @@ public sealed class DateSpotElement : Component
         if (story is not null)
             story.Play(RankUpScenarioData(story.Mean)).Subscribe().AddTo(this);
         else if (spotState == SpotState.LackCost)
-            Dialog.Instance.AddHintDialog(HintType.DatingTicket, static () => MissionUtility.GoToShop(SHOP.ShopCategoryType.Ether))
+            Dialog.Instance.AddHintDialog(HintType.DatingTicket,
+                static () => MissionUtility.GoToShop(SHOP.ShopCategoryType.Ether))
                 .Subscribe().AddTo(this);
         else if (spotState == SpotState.Playable)
             Ask();

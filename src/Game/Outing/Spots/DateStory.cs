@@ -11,7 +11,8 @@ public sealed record DateStory(DatingData Outing, DateTabMean Mean)
 
     public string SpotName => Outing.Id > 0 ? Outing.SpotData.Name : Word.ERROR_TITLE;
 
-    public bool IsOpen => DateDataUtility.IsPlayableScenario(LocalUser.Instance.GetDatingData(Outing.Id).GetSpotLevel(), Mean);
+    public bool IsOpen =>
+        DateDataUtility.IsPlayableScenario(LocalUser.Instance.GetDatingData(Outing.Id).GetSpotLevel(), Mean);
 
     /// <summary>The story's title, hidden until the story is unlocked.</summary>
     public string Title => IsOpen ? MasterData.GetMScenario(ScenarioId)?.Name ?? "" : "？？？";

@@ -197,19 +197,21 @@ public sealed class Date3D : Component, IUpdate
             return;
         }
         isCharacterLoading = true;
-        Locator.SetPositionPattern(share.BackGround is { IsShown: true } ? BeforePicture : DATE_LOCATOR_TYPE, () => Run(Place()));
+        Locator.SetPositionPattern(share.BackGround is { IsShown: true } ? BeforePicture : DATE_LOCATOR_TYPE,
+            () => Run(Place()));
 
         IEnumerator<Wait> Place()
         {
             var (position, rotation) = Locator.GetPositionAndRotate(DATE_POS_TAG);
+            var entrance = new Entrance(share.RentEventMacroParent, position, rotation, new Acting("idle", "Smile"));
             var cast = share.CharacterModel ??= new();
             var cid = CharacterModelName;
-            var calm = new Acting("idle", "Smile");
+
             if (Heroine is null)
-                yield return Wait.For(cast.Load(cid, share.HeroineId, new(share.RentEventMacroParent, position, rotation, calm)));
+                yield return Wait.For(cast.Load(cid, share.HeroineId, entrance));
             cast.Show(cid, true);
             cast.Move(cid, EasingPattern.Linear, 0, position, rotation);
-            yield return Wait.For(cast.Motion(cid, calm with { FadeSec = 0 }));
+            yield return Wait.For(cast.Motion(cid, entrance.Acting with { FadeSec = 0 }));
             Frame(turn, background, seconds: 0);
             isPlaced = true;
             isCharacterLoading = false;

@@ -76,7 +76,8 @@ public sealed class DateTopState : DateState
             _ => StateType.Invalid
         };
         if (nextEnterType == StateType.Invalid)
-            General.Dialog.Instance.AddConfirmDialog("異常検出", $"State:{selectedCommandID}[{(int)selectedCommandID}]が\n検出されました。", "OK")
+            General.Dialog.Instance.AddConfirmDialog("異常検出",
+                $"State:{selectedCommandID}[{(int)selectedCommandID}]が\n検出されました。", "OK")
                 .Subscribe();
         return Result.Next;
     }

@@ -93,7 +93,8 @@ public sealed class GreetingState : DateState
         if (Date3D.GreetingRankEffect(rank) is { } light)
             effHandle = UIManager.Instance.PlayEffect(light, Vector3.Zero);
         Share.Date3D.AnswerGreeting(rank);
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), DateDataUtility.GreetingTag(Share.HeroineId, rank), Share.HeroineId);
+        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), DateDataUtility.GreetingTag(Share.HeroineId, rank),
+            Share.HeroineId);
         greetingButton.SetRemainingCount(Share.DateSpot.RemainingGreetingCount(Share.GreetingNum));
         greetingButton.SetPopupRank(rank);
         greetingButton.SetRank(Share.DateSpot!.BestResult(Share.GreetingNum));

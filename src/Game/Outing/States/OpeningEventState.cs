@@ -7,7 +7,8 @@ public sealed class OpeningEventState : DateScenarioState
 {
     protected override Result OnEnter()
     {
-        Tell(Share.DatingData!.OpeningScenarioId, new() { [KEY_ENABLE_COSTUME_CHANGE] = "True", [KEY_ENABLE_VOICE] = "True" });
+        Tell(Share.DatingData!.OpeningScenarioId,
+            new() { [KEY_ENABLE_COSTUME_CHANGE] = "True", [KEY_ENABLE_VOICE] = "True" });
         return Result.Next;
     }
 

@@ -81,7 +81,8 @@ public sealed class PresentState : DateState
     }
 
     static void ShowBackButton() =>
-        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: true, characterRing: false, grand: false, hamburger: false);
+        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: true, characterRing: false, grand: false,
+            hamburger: false);
 
     // Choosing
 
@@ -157,7 +158,8 @@ public sealed class PresentState : DateState
     {
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
         var presents = new ShopData(response.GoodsList, ShopCategoryType.NormalCrystal, QuestUtility.Match);
-        MainCanvas.AddShopView(new(presents, TransitionType: TransitionType.BackButtonOnly))?.AddCloseComplateCallback = ReturnFromShop;
+        var shop = MainCanvas.AddShopView(new(presents, TransitionType: TransitionType.BackButtonOnly));
+        shop?.AddCloseComplateCallback = ReturnFromShop;
     }
 
     /// <summary>Shows the new stock and restores the choice from before the visit to the shop.</summary>

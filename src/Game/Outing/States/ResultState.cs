@@ -43,7 +43,8 @@ public sealed class ResultState : DateState
             return Result.Next;
         }
         DateDataUtility.Say(Share.HeroineId, DateDataUtility.MemorabiliaTag(Share.Rank));
-        MainCanvas.AddGetMemorabilia(new GetMemorabiliaArgument(Share)).Subscribe(_ => dateResult.SetButton(isShown: true)).AddTo(this);
+        MainCanvas.AddGetMemorabilia(new GetMemorabiliaArgument(Share))
+            .Subscribe(_ => dateResult.SetButton(isShown: true)).AddTo(this);
         return Result.Next;
     }
 

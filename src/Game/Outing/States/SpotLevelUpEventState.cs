@@ -11,8 +11,10 @@ public sealed class SpotLevelUpEventState : DateScenarioState
     protected override void OnInit()
     {
         base.OnInit();
-        if (Share.RankUpScenarioID == 0)
-            Share.RankUpScenarioID = Share.DatingData!.RankUpScenarioIds.ElementAtOrDefault(Share.DateSpot.GetSpotLevel() - 1);
+        if (Share.RankUpScenarioID != 0)
+            return;
+        var stories = Share.DatingData!.RankUpScenarioIds;
+        Share.RankUpScenarioID = stories.ElementAtOrDefault(Share.DateSpot.GetSpotLevel() - 1);
     }
 
     protected override Result OnEnter()

@@ -25,7 +25,8 @@ public sealed class GreetingButton : Component, IUpdate
         if (best == rank)
             return;
         rank = best;
-        heartSwitch.SetMode(best is >= DateResultRank.D and <= DateResultRank.S ? SwitchMode.PatternA + (int)best : SwitchMode.PatternA);
+        var isRank = best is >= DateResultRank.D and <= DateResultRank.S;
+        heartSwitch.SetMode(isRank ? SwitchMode.PatternA + (int)best : SwitchMode.PatternA);
     }
 
     /// <summary>Pops up the result of the last greeting, with a cheer if it beats all others.</summary>

@@ -57,7 +57,8 @@ public sealed partial class ADVCmds
             var (place, rotation) = Target();
             CharacterModel.Show(key, true);
             var arrived = Hold(WaitKind.ByAnimation) + Act;
-            ActWalkMoveCharacter(key, place, rotation, new Acting(FadeSec: acting.FadeSec), ConvertFrameToSec(walkFrames), arrived);
+            ActWalkMoveCharacter(key, place, rotation, new Acting(FadeSec: acting.FadeSec),
+                ConvertFrameToSec(walkFrames), arrived);
         }
 
         (Vector3, Quaternion) Target() => GetPosition(Locator, position, "") switch
@@ -94,7 +95,8 @@ public sealed partial class ADVCmds
         ActLoadCharacter(key, heroineId, AtOrigin, costume, Parse(costume, -1));
     }
 
-    public void ActEquipWeapon(string key, int weaponId) => Run(CharacterModel.Weapon(key, weaponId), Hold(WaitKind.ByAnimation));
+    public void ActEquipWeapon(string key, int weaponId) =>
+        Run(CharacterModel.Weapon(key, weaponId), Hold(WaitKind.ByAnimation));
 
     public void ActShadowSet(string key, bool isOn, string position, string rotation)
     {

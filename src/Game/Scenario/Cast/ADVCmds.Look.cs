@@ -49,7 +49,8 @@ public sealed partial class ADVCmds
     /// for anything else, the whole body turns in the given frames.
     /// </summary>
     public void ActCharaLookAtTarget(
-        string key, TargetTransformType type, string name, string position, int frames, EasingPattern easing, Action? onEnd = null)
+        string key, TargetTransformType type, string name, string position, int frames, EasingPattern easing,
+        Action? onEnd = null)
     {
         if (!CharacterModel.IsAttached(key))
             return;
@@ -61,7 +62,8 @@ public sealed partial class ADVCmds
             onEnd?.Invoke();
     }
 
-    public void ActCameraLookAtTarget(TargetTransformType type, string name, string position, int frames, EasingPattern easing)
+    public void ActCameraLookAtTarget(TargetTransformType type, string name, string position, int frames,
+        EasingPattern easing)
     {
         if (type == CHARA)
             ActCameraLookAtChara(GetCharacterCID(name), position, frames, easing);
@@ -127,6 +129,10 @@ public sealed partial class ADVCmds
         }
     }
 
-    Transform? LookTarget(TargetTransformType type, string name, string position) =>
-        type is STAGE or PREFAB or CAMERA ? TargetTransform(type, name) : position == "" ? null : TargetTransform(POS, position);
+    Transform? LookTarget(TargetTransformType type, string name, string position)
+    {
+        if (type is STAGE or PREFAB or CAMERA)
+            return TargetTransform(type, name);
+        return position == "" ? null : TargetTransform(POS, position);
+    }
 }

@@ -37,7 +37,8 @@ public sealed partial class ADVCmds
 
     public void ActMotionStop(string key) => CharacterModel.DeleteReserveMotion(key, dispose: true);
 
-    public void ActBaseMotion(string key, string pose) => Run(CharacterModel.BaseMotion(key, pose), Hold(WaitKind.ByAnimation));
+    public void ActBaseMotion(string key, string pose) =>
+        Run(CharacterModel.BaseMotion(key, pose), Hold(WaitKind.ByAnimation));
 
     public void ActWalkMoveCharacter(string key, Vector3 position, Quaternion rotation, Acting acting, float seconds,
         Action? onEnd = null) =>

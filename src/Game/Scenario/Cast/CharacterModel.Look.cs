@@ -16,7 +16,8 @@ public sealed partial class CharacterModel
     /// <summary>Minimum seconds of a look. A faster one would look like a twitch.</summary>
     const float QuickestLook = 0.4f;
 
-    public Transform? GetHeadTransform(string cid) => Find(cid) is { } info ? info.Rig?.SK_Head.Transform ?? info.Face : null;
+    public Transform? GetHeadTransform(string cid) =>
+        Find(cid) is { } info ? info.Rig?.SK_Head.Transform ?? info.Face : null;
 
     public void Neck(string cid, EasingPattern pattern, float durationSec, Vector3 angles, Action? onEnd = null) =>
         With(cid, onEnd, info => Turn(info, info.Neck, pattern, durationSec, angles, onEnd));
@@ -45,7 +46,8 @@ public sealed partial class CharacterModel
         With(cid, onEnd, info =>
         {
             var turn = target is null ? 0 : DegreesTo(info, target);
-            Move(cid, pattern, durationSec, GetPosition(cid), Angles.ToRotation(GetRotation(cid) + new Vector3(0, turn, 0)), onEnd);
+            Move(cid, pattern, durationSec, GetPosition(cid),
+                Angles.ToRotation(GetRotation(cid) + new Vector3(0, turn, 0)), onEnd);
         });
 
     /// <summary>
@@ -86,7 +88,8 @@ public sealed partial class CharacterModel
         return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
 
-    static void Turn(CharaModelInfo info, CharaBone bone, EasingPattern pattern, float durationSec, Vector3 angles, Action? onEnd)
+    static void Turn(CharaModelInfo info, CharaBone bone, EasingPattern pattern, float durationSec, Vector3 angles,
+        Action? onEnd)
     {
         info.Gaze.Target = null;
         bone.Set(pattern, durationSec, angles, onEnd);

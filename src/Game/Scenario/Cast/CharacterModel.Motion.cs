@@ -79,7 +79,8 @@ public sealed partial class CharacterModel
             DeleteReserveMotion(cid, dispose: true);
     }
 
-    static MAnimationData? AnimationOf(string motion) => Utility.TryParse(motion, out var id) ? MasterData.GetMAnimation(id) : null;
+    static MAnimationData? AnimationOf(string motion) =>
+        Utility.TryParse(motion, out var id) ? MasterData.GetMAnimation(id) : null;
 
     static string GetMotionPath(CharaModelInfo info, string motion) => AnimationOf(motion) is { } row
         ? AssetPath.ToAnimationPath(row.filePath)

@@ -93,8 +93,8 @@ public sealed partial class CharacterModel
     /// <summary>
     /// Walks a character to a place at a fixed speed, with the given seconds to speed up and to slow down.
     /// </summary>
-    public IEnumerator<Wait> WalkMoveDetail(string cid, Vector3 position, Quaternion rotation, float speedScale, float startSec,
-        float finishSec, string pose, Action? onEnd = null)
+    public IEnumerator<Wait> WalkMoveDetail(string cid, Vector3 position, Quaternion rotation, float speedScale,
+        float startSec, float finishSec, string pose, Action? onEnd = null)
     {
         var gait = CharaWalkMove.GetWalkPose(speedScale);
         yield return Wait.For(LoadMotions(cid, gait, pose));

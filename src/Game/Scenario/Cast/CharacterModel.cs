@@ -138,7 +138,8 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         SetMotion(info, entrance.Acting);
     }
 
-    IEnumerator<Wait> LoadModel(string cid, string path) => Hold<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
+    IEnumerator<Wait> LoadModel(string cid, string path) =>
+        Hold<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
 
     /// <summary>Loads an asset into a cache, unless it is there. The loader reports failures to the player.</summary>
     IEnumerator<Wait> Hold<T>(ModelResource cache, string name, string address) where T : class

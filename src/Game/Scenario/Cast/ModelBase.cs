@@ -88,10 +88,13 @@ public class ModelBase<T> where T : ModelInfoBase
     public void Quake(Camera camera, Vector2 offset, Vector3 seenAt = default)
     {
         var shift = new Vector3(offset.X / GameDefine.WIDTH, offset.Y / GameDefine.HEIGHT, 0);
-        var way = shift == Vector3.Zero ? Vector3.Zero : camera.ViewportToWorld(camera.WorldToViewport(seenAt) + shift) - seenAt;
+        var way = shift == Vector3.Zero
+            ? Vector3.Zero
+            : camera.ViewportToWorld(camera.WorldToViewport(seenAt) + shift) - seenAt;
         foreach (var info in ModelInfo.Values)
             if (info.Top.Alive()?.Transform is { } top)
-                top.LocalPosition = Vector3.Transform(way, Quaternion.Conjugate(top.Parent?.Rotation ?? Quaternion.Identity));
+                top.LocalPosition = Vector3.Transform(way,
+                    Quaternion.Conjugate(top.Parent?.Rotation ?? Quaternion.Identity));
     }
 
     /// <summary>Creates the nodes of a model from the template with its name.</summary>

@@ -20,7 +20,8 @@ static class CameraCommands
 
     /// <summary>Changes the field of view.</summary>
     [Command("ZOOM_CAMERA", "degrees:number frames:int=0 curve:easing")]
-    static void Zoom(ADVCmds host, ScenarioRow row) => host.ActZoomCamera(row.Float(0, 60), row.Int(1), Smooth(row.Param(2)));
+    static void Zoom(ADVCmds host, ScenarioRow row) =>
+        host.ActZoomCamera(row.Float(0, 60), row.Int(1), Smooth(row.Param(2)));
 
     /// <summary>Makes the camera waver as if held by hand, until it is switched off.</summary>
     [Command("CAMERA_SHAKE", "on:true|false=true speed:number=1 width:number=1")]

@@ -7,7 +7,8 @@ static class EffectCommands
 {
     /// <summary>Plays an effect at a place. It replaces an effect with the same name.</summary>
     [Command("SET_EFF", "effect:effect at:place=0,0,0 angles:vector scale:number=1 name layer")]
-    static void Set(ADVCmds host, ScenarioRow row) => host.ActSetEffect(row.Name == "" ? row.Param(0) : row.Name, row.Param(0),
+    static void Set(ADVCmds host, ScenarioRow row) =>
+        host.ActSetEffect(row.Name == "" ? row.Param(0) : row.Name, row.Param(0),
         Utility.StringToEnum(row.Layer, LayerType.EventChara), row.Param(1), row.Param(2), row.Float(3, 1));
 
     [Preload("SET_EFF")]
@@ -15,7 +16,8 @@ static class EffectCommands
 
     /// <summary>Attaches an effect to a part of a target.</summary>
     [Command("ATTACH_EFF", "name kind:CHARA|STAGE|PREFAB|CAMERA|POS|FIND=CHARA which part position:place angles:vector")]
-    static void Attach(ADVCmds host, ScenarioRow row) => ThingCommands.Attach(host, row, host.EffectManager.GetScenode(row.Name));
+    static void Attach(ADVCmds host, ScenarioRow row) =>
+        ThingCommands.Attach(host, row, host.EffectManager.GetScenode(row.Name));
 
     /// <summary>Stops an effect.</summary>
     [Command("DEL_EFF", "handle")]

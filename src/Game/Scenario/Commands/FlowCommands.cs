@@ -142,7 +142,8 @@ static class FlowCommands
     /// <summary>Shows the episode's title card, or the tips, while everything that the script needs is loaded.</summary>
     [Command("LOADING", "background:int=0 kind:Main|Chara|Dating|Gacha|Tips|Event=Main name:who")]
     static void Load(ADVCmds host, ScenarioRow row) =>
-        host.ActLoading(Utility.Parse(row.Name, -1), row.Int(0), Utility.StringToEnum(row.Param(1), LoadingScenarioType.Main));
+        host.ActLoading(Utility.Parse(row.Name, -1), row.Int(0),
+            Utility.StringToEnum(row.Param(1), LoadingScenarioType.Main));
 
     /// <summary>Hides the loading screen that LOADING has shown with the same kind.</summary>
     [Command("LOADING_HIDE", "_ kind=Main")]
@@ -196,5 +197,6 @@ static class FlowCommands
     static bool IsTaken(ADVCmds host, ScenarioRow row) => row.Param(1).Length == 0 || Holds(host, row, 1);
 
     static bool Holds(ADVCmds host, ScenarioRow row, int first) =>
-        Condition.Compare(host.ReplaceVariable(row.Param(first)), row.Param(first + 1), host.ReplaceVariable(row.Param(first + 2)));
+        Condition.Compare(host.ReplaceVariable(row.Param(first)), row.Param(first + 1),
+            host.ReplaceVariable(row.Param(first + 2)));
 }

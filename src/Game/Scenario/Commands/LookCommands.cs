@@ -68,7 +68,8 @@ static class LookCommands
     /// Cuts to the view of a place plus offsets; or with "F", "F+1" … to the character who was named last.
     /// </summary>
     [Command("SET_FOCUS", "position:camera offset:vector angles:vector background:vector lens:int")]
-    static void SetFocus(ADVCmds host, ScenarioRow row) => host.ActFocus(host.ScenarioExecutor.CurrentCid, row.Position, row.Int(3),
+    static void SetFocus(ADVCmds host, ScenarioRow row) =>
+        host.ActFocus(host.ScenarioExecutor.CurrentCid, row.Position, row.Int(3),
         ParseVector(row.Param(0)), ParseVector(row.Param(1)), ParseVector(row.Param(2), 0, 0));
 
     /// <summary>

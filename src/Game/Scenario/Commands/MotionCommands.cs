@@ -31,7 +31,8 @@ static class MotionCommands
 
     /// <summary>Gives a character a pose and a face, after a delay in frames.</summary>
     [Command("CHARA_MOTION", "name:who pose:motion face:face mouth:face delay:int anim:int", Twin = true)]
-    static void Motion(ADVCmds host, ScenarioRow row) => host.ActMotion(Current(host, row), Acting.Of(row), row.Int(3), row.Waits);
+    static void Motion(ADVCmds host, ScenarioRow row) =>
+        host.ActMotion(Current(host, row), Acting.Of(row), row.Int(3), row.Waits);
 
     /// <summary>Cancels a delayed pose.</summary>
     [Command("CHARA_MOTION_STOP", "name:who")]

@@ -52,7 +52,8 @@ static class PictureCommands
     {
         if (PictureMove.Read(row.Param(0), row.Param(2)) is not { } move)
             return;
-        var change = host.ActSkeletalOperate(move, ConvertFrameToSec(row.Int(1)), StringToEnum(row.Param(3), EasingPattern.Linear));
+        var change = host.ActSkeletalOperate(move, ConvertFrameToSec(row.Int(1)),
+            StringToEnum(row.Param(3), EasingPattern.Linear));
         var done = HoldFor(host, row);
         change.Subscribe(static _ => { }, _ => done());
     }

@@ -40,7 +40,8 @@ static class PresenceCommands
 
     /// <summary>Loads a heroine without showing her.</summary>
     [Command("MEMLOAD", "name:who")]
-    static void MemLoad(ADVCmds host, ScenarioRow row) => host.ActMemLoad(GetCharacterCID(row.Name, out var heroine), heroine);
+    static void MemLoad(ADVCmds host, ScenarioRow row) =>
+        host.ActMemLoad(GetCharacterCID(row.Name, out var heroine), heroine);
 
     /// <summary>Removes a visible character and unloads her model.</summary>
     [Command("MEMOUT", "name:who")]

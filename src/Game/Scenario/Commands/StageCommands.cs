@@ -23,7 +23,8 @@ static class StageCommands
             return Result.Continue;
         var (position, rotation) = GetPosition(host.Locator, row.Param(0), row.Param(1));
         var isThere = host.MapModel.IsAttached(KeyOf(row));
-        host.ActStage(KeyOf(row), IdOf(row), position ?? Vector3.Zero, rotation ?? Quaternion.Identity, TimeOf(row.Param(2)));
+        host.ActStage(KeyOf(row), IdOf(row), position ?? Vector3.Zero, rotation ?? Quaternion.Identity,
+            TimeOf(row.Param(2)));
         if (isThere)
             host.ActWaitFrame(SettleFrames);
         return Result.NextLine;
@@ -51,7 +52,8 @@ static class StageCommands
 
     /// <summary>Is accepted and changes nothing: a stage's light follows its time of day.</summary>
     [Command("SET_DL", "name:stage color:color strength:number curve:easing seconds:number=0", Twin = true)]
-    static void Light(ADVCmds host, ScenarioRow row) => host.MapModel.ChangeLight(KeyOf(row), ParseNomalizeColor(row.Param(0)),
+    static void Light(ADVCmds host, ScenarioRow row) =>
+        host.MapModel.ChangeLight(KeyOf(row), ParseNomalizeColor(row.Param(0)),
         Parse(row.Param(1), (float?)null), Even(row.Param(2)), row.Float(3), host.Hold(WaitKind.ByAnimation, row.Waits));
 
     /// <summary>Is accepted and changes nothing: snow and petals are effects.</summary>
@@ -64,7 +66,8 @@ static class StageCommands
     static void TimeScale(ADVCmds host, ScenarioRow row)
     {
         var factor = MathF.Max(row.Float(0, 1), 0);
-        var change = host.TimeScale.ChangeCommandTimeScale(factor, ConvertFrameToSec(row.Int(1)), Even(row.Param(2)), factor);
+        var change = host.TimeScale.ChangeCommandTimeScale(factor, ConvertFrameToSec(row.Int(1)),
+            Even(row.Param(2)), factor);
         var done = host.Hold(WaitKind.ByAnimation, row.Waits);
         change.Subscribe(_ => done());
     }

@@ -18,8 +18,11 @@ static class TalkCommands
 
     /// <summary>Adds up to four characters whose mouths also move with the next line.</summary>
     [Command("ADD_TALKER", "first:who second:who third:who fourth:who")]
-    static void AddTalker(ADVCmds host, ScenarioRow row) =>
-        host.ActAddTalker(Enumerable.Range(0, 4).Select(row.Param).Where(static name => name.Length > 0).Select(Utility.GetCharacterCID));
+    static void AddTalker(ADVCmds host, ScenarioRow row)
+    {
+        var names = Enumerable.Range(0, 4).Select(row.Param).Where(static name => name.Length > 0);
+        host.ActAddTalker(names.Select(Utility.GetCharacterCID));
+    }
 
     /// <summary>
     /// Shows narration on a band across the picture. If the font's name contains Mincho or Serif, a serif font is used.
@@ -36,7 +39,8 @@ static class TalkCommands
 
     /// <summary>Fades in a caption. It is moved by "x,y" from its anchor (MiddleCenter, UpperLeft …).</summary>
     [Command("TELOP", "offset color:color=black fade:number=0 text anchor fontsize:int")]
-    static void Telop(ADVCmds host, ScenarioRow row) => host.ActTelop(Text(host, row), Utility.ParseVector(row.Param(0), 0, 0),
+    static void Telop(ADVCmds host, ScenarioRow row) =>
+        host.ActTelop(Text(host, row), Utility.ParseVector(row.Param(0), 0, 0),
         Utility.ParseNomalizeColor(row.Param(1), Color.Black), fadeFrames: (int)row.Float(2),
         Utility.StringToEnum(row.Anchor, Alignment.MiddleCenter), fontSize: Utility.Parse(row.Fontsize, 45));
 
@@ -69,8 +73,11 @@ static class TalkCommands
         if (row.Param(0) == "CANCEL")
             return Result.NextLine;
         var executor = host.ScenarioExecutor;
-        var targets = row.Targets is { Count: > 0 } links ? links : throw new InvalidDataException("A choice needs its targets.");
-        var answers = Enumerable.Range(row.Index, targets.Count - 1).Select(index => Text(host, executor.Rows[index])).ToList();
+        var targets = row.Targets is { Count: > 0 } links
+            ? links
+            : throw new InvalidDataException("A choice needs its targets.");
+        var answers = Enumerable.Range(row.Index, targets.Count - 1).Select(index => Text(host, executor.Rows[index]))
+            .ToList();
         executor.OpenBlock(BlockTag.SEL);
         if (answers is [] or ["", ..])
         {

@@ -24,12 +24,14 @@ static class ThingCommands
     /// enters it.
     /// </summary>
     [Command("SKIT_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack=UICenter position:place angles:vector who:who")]
-    static void Portrait(ADVCmds host, ScenarioRow row) => host.ActLoadSkitPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position,
+    static void Portrait(ADVCmds host, ScenarioRow row) =>
+        host.ActLoadSkitPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position,
         ParseVector(row.Param(2)), GetCharacterCID(row.Param(3), out var heroineId), heroineId);
 
     /// <summary>Replaces the picture in one of an object's slots.</summary>
     [Command("TEXTURE_PREFAB", "name slot picture")]
-    static void Texture(ADVCmds host, ScenarioRow row) => host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));
+    static void Texture(ADVCmds host, ScenarioRow row) =>
+        host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));
 
     /// <summary>Attaches an object to a part of a target, such as a character's SK_R_Weapon.</summary>
     [Command("ATTACH_PREFAB", "name kind:CHARA|STAGE|PREFAB|CAMERA|POS|FIND=CHARA which part position:place angles:vector")]
@@ -78,7 +80,8 @@ static class ThingCommands
     /// <summary>Places a target or a part of it, relative to its parent or to the world.</summary>
     [Command("SET_POS", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part position:place angles:vector local:true|false=true")]
     static void Place(ADVCmds host, ScenarioRow row) =>
-        SetTransform(Find(host, row, TargetTransformType.ALL), host.Locator, row.Position, row.Param(2), IsTrue(row.Param(3)));
+        SetTransform(Find(host, row, TargetTransformType.ALL), host.Locator, row.Position, row.Param(2),
+            IsTrue(row.Param(3)));
 
     /// <summary>Sets the size of a target or of a part of it.</summary>
     [Command("SET_SCALE", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part scale:vector=1,1,1")]

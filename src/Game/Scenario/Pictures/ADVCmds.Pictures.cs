@@ -34,7 +34,8 @@ public sealed partial class ADVCmds
         var scale = still.GetScale();
         var angle = still.GetRotation();
         var pivot = still.GetPivot();
-        return new EasingObservable(easing, seconds).TakeUntilDestroy(still).Select(static rate => Math.Clamp(rate, 0, 1)).Do(rate =>
+        var rates = new EasingObservable(easing, seconds).TakeUntilDestroy(still);
+        return rates.Select(static rate => Math.Clamp(rate, 0, 1)).Do(rate =>
         {
             if (move.Location is { } place)
                 still.SetPotision(Vector2.Lerp(position, place, rate));
@@ -66,6 +67,8 @@ public sealed partial class ADVCmds
     EventSkeletalOperator LoadedSkeletal(Scenode template)
     {
         ActHDRActive(false);
-        return EventSkeletalOperator = EventSkeletalOperator.Create(template, PrefabManager.GetParent(PrefabAddSpace.UIBack).Node);
+        var still = EventSkeletalOperator.Create(template, PrefabManager.GetParent(PrefabAddSpace.UIBack).Node);
+        EventSkeletalOperator = still;
+        return still;
     }
 }

@@ -10,7 +10,8 @@ public sealed class EdgeHaze : Graphic
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
-        var oval = SKMatrix.CreateScaleTranslation(area.Width / MathF.Sqrt(2), area.Height / MathF.Sqrt(2), area.MidX, area.MidY);
+        var oval = SKMatrix.CreateScaleTranslation(area.Width / MathF.Sqrt(2), area.Height / MathF.Sqrt(2),
+            area.MidX, area.MidY);
         var colors = Array.ConvertAll(opacities, opacity => (SKColor)new SKColorF(Color.R, Color.G, Color.B, Color.A * opacity));
         using var haze = SKShader.CreateRadialGradient(SKPoint.Empty, 1, colors, stops, SKShaderTileMode.Clamp, oval);
         using var paint = new SKPaint { Shader = haze };

@@ -4,7 +4,8 @@ namespace Nerith.ADV;
 /// <param name="Location">Canvas units from the middle of the screen.</param>
 /// <param name="Percent">Size in percent of the picture's own size.</param>
 /// <param name="Anchor">The point around which the picture turns and grows, from the screen's upper left corner.</param>
-public sealed record PictureMove(Vector2? Location = null, float? Percent = null, Vector2? Anchor = null, float? Angle = null)
+public sealed record PictureMove(Vector2? Location = null, float? Percent = null, Vector2? Anchor = null,
+    float? Angle = null)
 {
     public float? Scale => Percent / 100;
 

@@ -39,10 +39,12 @@ public delegate Result CommandFunc(ADVCmds host, ScenarioRow row);
 /// <summary>All commands by their keywords.</summary>
 static class CommandTable
 {
-    const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags AnyStatic =
+        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     static readonly MethodInfo[] methods = [.. typeof(CommandTable).Assembly.GetTypes()
-        .Where(static type => type.Namespace == typeof(CommandTable).Namespace).SelectMany(static type => type.GetMethods(AnyStatic))];
+        .Where(static type => type.Namespace == typeof(CommandTable).Namespace)
+        .SelectMany(static type => type.GetMethods(AnyStatic))];
 
     public static IReadOnlyDictionary<string, CommandFunc> CommandFuncs { get; } = (
         from method in methods

@@ -24,14 +24,16 @@ static class Condition
             "==" => left == right,
             "!=" => left != right,
             "C" => left.Contains(right),
-            _ => Holds(string.Compare(left, right, StringComparison.InvariantCulture), comparison) ?? throw Invalid(comparison)
+            _ => Holds(string.Compare(left, right, StringComparison.InvariantCulture), comparison)
+                ?? throw Invalid(comparison)
         };
     }
 
     static int? OrderOfNumbers(string left, string right)
     {
         var culture = CultureInfo.InvariantCulture;
-        if ((left + right).Contains('.') && float.TryParse(left, culture, out var a) && float.TryParse(right, culture, out var b))
+        if ((left + right).Contains('.') && float.TryParse(left, culture, out var a)
+            && float.TryParse(right, culture, out var b))
             return a.CompareTo(b);
         return Utility.TryParse(left, out var m) && Utility.TryParse(right, out var n) ? m.CompareTo(n) : null;
     }

@@ -61,11 +61,13 @@ public sealed class FlashVariable
         set => Set(KEY_MAIN_CHARACTER, value);
     }
 
-    public static string KeySelectScrollPosition(int row) => string.Format(CultureInfo.InvariantCulture, KEY_SELECT_POSITION, row);
+    public static string KeySelectScrollPosition(int row) =>
+        string.Format(CultureInfo.InvariantCulture, KEY_SELECT_POSITION, row);
 
     public bool IsExistSelectScrollPosition(int row) => variableList.ContainsKey(KeySelectScrollPosition(row));
 
-    public float SelectScrollPosition(int row, float otherwise) => Utility.Parse(Get(KeySelectScrollPosition(row)), otherwise);
+    public float SelectScrollPosition(int row, float otherwise) =>
+        Utility.Parse(Get(KeySelectScrollPosition(row)), otherwise);
 
     /// <summary>Resets the system variables. All others keep their values from earlier scenarios.</summary>
     public void Initialize()
@@ -90,7 +92,8 @@ public sealed class FlashVariable
     /// </summary>
     public void Add(string name, string value)
     {
-        if (!variableList.TryAdd(name, value) && Utility.TryParse(Get(name), out var held) && Utility.TryParse(value, out var more))
+        if (!variableList.TryAdd(name, value) && Utility.TryParse(Get(name), out var held)
+            && Utility.TryParse(value, out var more))
             Set(name, ((long)held + more).ToString(CultureInfo.InvariantCulture));
     }
 

@@ -30,7 +30,8 @@ public class ScenarioArgsBase : ArgsBase
     }
 
     /// <summary>The list of the current condition: empty if there is none, null if its entry is not a list.</summary>
-    public List<object?>? FetchConditionOptionalParamList() => Condition < Param.Count ? Param[Condition] as List<object?> : [];
+    public List<object?>? FetchConditionOptionalParamList() =>
+        Condition < Param.Count ? Param[Condition] as List<object?> : [];
 
     public static Vector3 ParseVector(string text)
     {

@@ -32,7 +32,8 @@ public static partial class Utility
         ["中央"] = default
     };
 
-    public static bool TryParse(string? text, out int number) => int.TryParse(text, CultureInfo.InvariantCulture, out number);
+    public static bool TryParse(string? text, out int number) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out number);
 
     public static int Parse(string? text, int otherwise) => TryParse(text, out var number) ? number : otherwise;
 
@@ -62,11 +63,14 @@ public static partial class Utility
 
     public static bool IsRotWord(string? text) => turns.ContainsKey(text ?? "");
 
-    public static Vector3 NeckRot(string? text) => turns.TryGetValue(text ?? "", out var turn) ? turn.Neck : ParseVector(text);
+    public static Vector3 NeckRot(string? text) =>
+        turns.TryGetValue(text ?? "", out var turn) ? turn.Neck : ParseVector(text);
 
-    public static Vector3 HeadRot(string? text) => turns.TryGetValue(text ?? "", out var turn) ? turn.Head : ParseVector(text);
+    public static Vector3 HeadRot(string? text) =>
+        turns.TryGetValue(text ?? "", out var turn) ? turn.Head : ParseVector(text);
 
-    public static Vector3 SpineRot(string? text) => turns.TryGetValue(text ?? "", out var turn) ? turn.Spine : ParseVector(text);
+    public static Vector3 SpineRot(string? text) =>
+        turns.TryGetValue(text ?? "", out var turn) ? turn.Spine : ParseVector(text);
 
     /// <summary>
     /// Reads "x,y". An empty text gives (0, 0); a single number is logged as an error and gives the fallback.
@@ -93,7 +97,8 @@ public static partial class Utility
     /// <summary>Reads a colour: its name, or four numbers from 0 to 255.</summary>
     public static Color ParseNomalizeColor(string? text, Color initial) => ParseColor(text, initial, full: 255);
 
-    public static Color? ParseNomalizeColor(string? text) => string.IsNullOrEmpty(text) ? null : ParseNomalizeColor(text, Color.White);
+    public static Color? ParseNomalizeColor(string? text) =>
+        string.IsNullOrEmpty(text) ? null : ParseNomalizeColor(text, Color.White);
 
     public static T StringToEnum<T>(string? text, T otherwise) where T : struct, Enum =>
         Enum.TryParse<T>(text, out var value) ? value : otherwise;
@@ -121,17 +126,23 @@ public static partial class Utility
     public static bool IsCameraForcusChara(string? text) => text?.StartsWith('F') == true;
 
     /// <summary>The number in a focus word such as "F+1" or "F1.5". It must have at least two characters.</summary>
-    public static float GetFocusValue(string? text, float otherwise) => text is { Length: >= 3 } ? Parse(text[1..], otherwise) : otherwise;
+    public static float GetFocusValue(string? text, float otherwise) =>
+        text is { Length: >= 3 } ? Parse(text[1..], otherwise) : otherwise;
 
     /// <summary>Calculates one frame of a quake, which fades as its progress goes from 0 to 1.</summary>
-    public static void CalcQuake(float progress, float rangeX, float rangeY, float speed, ref float counter, out Vector2 offset)
+    public static void CalcQuake(float progress, float rangeX, float rangeY, float speed, ref float counter,
+        out Vector2 offset)
     {
         counter += speed;
         offset = new Vector2(rangeX * MathF.Sin(counter), rangeY * MathF.Cos(counter)) * (1 - progress);
     }
 
-    public static bool SameColor(Color a, Color b, int resolution, int difference) =>
-        Enumerable.Range(0, 4).All(channel => RoughlyMatch(a.ToVector()[channel], b.ToVector()[channel], resolution, difference));
+    public static bool SameColor(Color a, Color b, int resolution, int difference)
+    {
+        var (first, second) = (a.ToVector(), b.ToVector());
+        return Enumerable.Range(0, 4)
+            .All(channel => RoughlyMatch(first[channel], second[channel], resolution, difference));
+    }
 
     public static bool RoughlyMatch(float a, float b, int resolution, int difference) =>
         Math.Abs((int)(a * resolution + 0.5f) - (int)(b * resolution + 0.5f)) <= difference;

@@ -72,7 +72,8 @@ public sealed partial class ADVCmds
         if (CameraSettings.Transform is not { } rig)
             return;
         var (from, turn) = start ?? (rig.LocalPosition, rig.LocalRotation);
-        CameraSettings.MoveCamera(from, turn, position, rotation, easing, ConvertFrameToSec(frames), Hold(WaitKind.ByCamera, waits));
+        CameraSettings.MoveCamera(from, turn, position, rotation, easing, ConvertFrameToSec(frames),
+            Hold(WaitKind.ByCamera, waits));
     }
 
     public void ActBackgroundMove(CameraFixedPoint point, int frames, bool waits)
@@ -85,7 +86,8 @@ public sealed partial class ADVCmds
     {
         var cameras = Share.EventCameraManager;
         var start = cameras.BackgroundColor;
-        backgroundColor.Start(easing, ConvertFrameToSec(frames), rate => cameras.BackgroundColor = Color.Lerp(start, color, rate));
+        backgroundColor.Start(easing, ConvertFrameToSec(frames),
+            rate => cameras.BackgroundColor = Color.Lerp(start, color, rate));
     }
 
     public void ActQuake(int frames, int pixels, QuakeTargets targets) => QuakeCommand.Act(frames, pixels, targets);

@@ -26,8 +26,15 @@ public sealed class CameraSettings
     /// A child camera that only draws characters. Its lens always equals that of the main camera. Null if the scene has
     /// none.
     /// </summary>
-    public Camera? CharaCamera => field = field.Alive() ?? CurrentCamera?.Node.Children.Select(static child => child.Get<Camera>())
-        .LastOrDefault(static camera => camera?.CullingMask == Layers.Mask(Layers.EventCharacters));
+    public Camera? CharaCamera
+    {
+        get
+        {
+            field = field.Alive() ?? CurrentCamera?.Node.Children.Select(static child => child.Get<Camera>())
+                .LastOrDefault(static camera => camera?.CullingMask == Layers.Mask(Layers.EventCharacters));
+            return field;
+        }
+    }
 
     public void InitCamera(Camera? camera, PostProcessManage? postProcess)
     {
@@ -54,7 +61,8 @@ public sealed class CameraSettings
         dofTraceChara.Update(rig, postProcessManage);
     }
 
-    public void MoveCamera(Vector3 targetPos, Quaternion targetRot, EasingPattern pattern, float durationSec, Action? onEnd = null)
+    public void MoveCamera(Vector3 targetPos, Quaternion targetRot, EasingPattern pattern, float durationSec,
+        Action? onEnd = null)
     {
         if (Transform is { } rig)
             MoveCamera(rig.LocalPosition, rig.LocalRotation, targetPos, targetRot, pattern, durationSec, onEnd);

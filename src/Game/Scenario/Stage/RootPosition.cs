@@ -47,7 +47,8 @@ public sealed class RootPosition : Component
     public Vector3 ToLocal(Vector3 position) => Transform.ToWorld(position);
 
     /// <summary>Converts a rotation in a script to world space.</summary>
-    public Quaternion ToLocal(Quaternion rotation) => Angles.ToRotation(Angles.From(rotation) + StageRotateTransform.WorldAngles);
+    public Quaternion ToLocal(Quaternion rotation) =>
+        Angles.ToRotation(Angles.From(rotation) + StageRotateTransform.WorldAngles);
 
     /// <summary>
     /// Inserts a new parent above a node. It is first created below the node, so that it belongs to that node's scene

@@ -31,7 +31,8 @@ public sealed partial class ADVCmds
     public void ActTelop(string text, Vector2 place, Color color, int fadeFrames, Alignment alignment, int fontSize)
     {
         Uncover();
-        CommonUI.Telop.OpenTelop(text, place, color, Utility.ConvertFrameToSec(fadeFrames), alignment, fontSize, Hold(WaitKind.ByTalk));
+        CommonUI.Telop.OpenTelop(text, place, color, Utility.ConvertFrameToSec(fadeFrames), alignment, fontSize,
+            Hold(WaitKind.ByTalk));
     }
 
     public void ActDialog(string kind, string message)
@@ -39,7 +40,8 @@ public sealed partial class ADVCmds
         const string response = FlashVariable.SYS_VARIABLE_NAME_DIALOG_RESPONSE;
         FlashVariable.InitSysVariable(response);
         var answered = Hold(WaitKind.ByDialog);
-        ADVScenarioDialog.PopUp(kind, message, this).Subscribe(answer => FlashVariable.Set(response, $"{answer}"), _ => answered())
+        ADVScenarioDialog.PopUp(kind, message, this)
+            .Subscribe(answer => FlashVariable.Set(response, $"{answer}"), _ => answered())
             .AddTo(this);
     }
 

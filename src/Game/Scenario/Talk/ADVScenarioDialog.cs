@@ -16,7 +16,8 @@ public static class ADVScenarioDialog
                 dialog.Run(CloseInTime(dialog, host));
             }).Select(static _ => 0);
         if (ResourceLoader.Load<Scenode>(kind)?.Get<CommonDialogPresenter>() is null)
-            throw new ArgumentException($"\"{kind}\" is not a template with a {typeof(CommonDialogPresenter)}.", nameof(kind));
+            throw new ArgumentException($"\"{kind}\" is not a template with a {typeof(CommonDialogPresenter)}.",
+                nameof(kind));
         return Dialog.Instance.Ask<CommonDialogPresenter>(kind, dialog =>
         {
             dialog.OnAwake(message);

@@ -33,7 +33,8 @@ public sealed class EventSubtitlePresenter : EventLinePresenter
             fade.Update(Time.Delta);
     }
 
-    protected override void Leave() => fade.Start(EasingPattern.SineInOut, fadeDuration, share => view.TextAlpha = 1 - share, Finish);
+    protected override void Leave() =>
+        fade.Start(EasingPattern.SineInOut, fadeDuration, share => view.TextAlpha = 1 - share, Finish);
 }
 
 public enum FontStyle { Normal, Bold, Italic, BoldAndItalic }

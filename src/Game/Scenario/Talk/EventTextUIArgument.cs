@@ -45,7 +45,8 @@ public sealed record EventTextUIArgument
             mSoundData: variables.EnableVoice ? MSoundData : null);
     }
 
-    public static string HeroineName(int heroineId) => MasterData.GetMHeroine(heroineId)?.Name is { Length: > 0 } name ? name : "No Data";
+    public static string HeroineName(int heroineId) =>
+        MasterData.GetMHeroine(heroineId)?.Name is { Length: > 0 } name ? name : "No Data";
 
     /// <summary>
     /// Key of the face in the backlog. It is empty for a heroine who speaks under another name, so that her face does not

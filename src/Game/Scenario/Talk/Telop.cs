@@ -18,7 +18,8 @@ public sealed class Telop : Component, iEventUIBase, IUpdate
     static ADVCmds Host => ADVCmds.Reference!;
 
     /// <param name="place">Offset of the caption's box, which is nearly as large as the screen.</param>
-    public void OpenTelop(string text, Vector2 place, Color color, float fadeIn, Alignment alignment, int fontSize, Action finished)
+    public void OpenTelop(string text, Vector2 place, Color color, float fadeIn, Alignment alignment, int fontSize,
+        Action finished)
     {
         caption.Value = text;
         caption.Alignment = alignment;

@@ -10,7 +10,8 @@ public sealed partial class Presenter
         if (!choice.Answers.All(answer => answer.Label == "" || markers.DicLabel.ContainsKey(answer.Label)))
             return;
         CurrentState = State.Choice;
-        var captions = choice.Answers.Select(static answer => ScenarioUtility.ReplaceToUserSettingWords(answer.Text)).ToList();
+        var captions = choice.Answers.Select(static answer => ScenarioUtility.ReplaceToUserSettingWords(answer.Text))
+            .ToList();
         ScenarioUI.ShowChoices(captions).Where(_ => CurrentState == State.Choice).Subscribe(index =>
         {
             var label = choice.Answers[index].Label;

@@ -153,7 +153,8 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         var own = ScenarioObjects.Node.AllBelow<ParticleEffect>(inactive: true).ToList();
         foreach (var clip in timeline.Outputs.SelectMany(static track => track.Clips).OfType<EffectClip>())
         {
-            if (own.Find(effect => effect.Node.Name == clip.Name) is not { } namesake || clip.Effect.In(Director) is not null)
+            if (own.Find(effect => effect.Node.Name == clip.Name) is not { } namesake
+                || clip.Effect.In(Director) is not null)
                 continue;
             clip.Effect = new(clip.Name);
             Director.SetReference(clip.Name, namesake.Node);

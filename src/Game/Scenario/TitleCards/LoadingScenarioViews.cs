@@ -52,7 +52,8 @@ public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
         if (!ResourceLoader.IsExistAddress<Texture>(path))
             return;
         var loaded = Await();
-        ResourceLoader.LoadFor<Texture>(this, path).Subscribe(picture => bgImage.Texture = picture, _ => loaded()).AddTo(this);
+        ResourceLoader.LoadFor<Texture>(this, path).Subscribe(picture => bgImage.Texture = picture, _ => loaded())
+            .AddTo(this);
     }
 }
 
@@ -108,8 +109,11 @@ public sealed class LoadingScenarioViewGacha : LoadingScenarioViewBase
     [Authored] readonly Text episodeText = null!;
     [Authored] readonly ItemIcon skillBG = null!;
 
-    public static bool IsScenarioCard(MCard card, int heroineScenarioId) =>
-        new[] { card.HeroineStoryId1, card.HeroineStoryId2 }.Any(text => int.TryParse(text, out var id) && id == heroineScenarioId);
+    public static bool IsScenarioCard(MCard card, int heroineScenarioId)
+    {
+        string[] stories = [card.HeroineStoryId1, card.HeroineStoryId2];
+        return stories.Any(text => int.TryParse(text, out var id) && id == heroineScenarioId);
+    }
 
     protected override void Fill(LoadingScenarioArgument argument)
     {

@@ -11,5 +11,6 @@ public sealed class TalkCommandArg : ScenarioArgsBase
 /// <summary>The arguments of a SEL row, which lists the rows of its branches under "target".</summary>
 public sealed class SelectCommandArg : ScenarioArgsBase
 {
-    public IReadOnlyList<int> Target => [.. Json.GetValue<List<object?>>("target", []).OfType<long>().Select(static row => (int)row)];
+    public IReadOnlyList<int> Target =>
+        [.. Json.GetValue<List<object?>>("target", []).OfType<long>().Select(static row => (int)row)];
 }

@@ -53,7 +53,8 @@ public static class MenuControlFlags
 
     public static void AddHook(object owner, Action<Type, int> hook) => state.Value.OnSetHooks.Add(new(owner, hook));
 
-    public static void RemoveHook(object owner) => state.Value.OnSetHooks.RemoveAll(hook => ReferenceEquals(hook.Owner, owner));
+    public static void RemoveHook(object owner) =>
+        state.Value.OnSetHooks.RemoveAll(hook => ReferenceEquals(hook.Owner, owner));
 
     sealed record HookData(object Owner, Action<Type, int> Hook);
 

@@ -79,9 +79,11 @@ public sealed class CharaHead : CharaBone
     /// <summary>Keeps the hair hanging down while head and neck are tilted.</summary>
     public void LetHairFall(CharaNeck neck)
     {
-        if (Pivot is not null && neck.NeckParent is { } below)
-            hair!.LocalRotation = Engine.Angles.Between(
-                -Vector3.UnitY, Vector3.Transform(-Vector3.UnitY, Quaternion.Inverse(below.LocalRotation * Pivot.LocalRotation)));
+        if (Pivot is null || neck.NeckParent is not { } below)
+            return;
+        var tilt = below.LocalRotation * Pivot.LocalRotation;
+        var down = Vector3.Transform(-Vector3.UnitY, Quaternion.Inverse(tilt));
+        hair!.LocalRotation = Engine.Angles.Between(-Vector3.UnitY, down);
     }
 
     /// <summary>Converts a script's angles to the figure's axes. For the head, y turns to her left.</summary>
@@ -123,8 +125,10 @@ public sealed class CharaNeck : CharaBone
 
     public void Set(Transform target, EasingPattern pattern, float durationSec, string direction, Action? onEnd = null)
     {
-        var (start, end) = (target.LocalPosition, GetParam(direction));
-        looking.Start(pattern, durationSec, rate => target.LocalPosition = Vector3.Lerp(start, end, Math.Clamp(rate, 0, 1)), onEnd);
+        var start = target.LocalPosition;
+        var end = GetParam(direction);
+        looking.Start(pattern, durationSec,
+            rate => target.LocalPosition = Vector3.Lerp(start, end, Math.Clamp(rate, 0, 1)), onEnd);
     }
 
     public override void Update()

@@ -32,7 +32,9 @@ public sealed class CharaGaze(CharaModelInfo info)
 
     public void Update(IReadOnlyDictionary<string, CharaModelInfo> cast)
     {
-        if (info is not { Figure: { } figure, Face: { } face, SimpleAnimatorController: { } controller, Model.ActiveSelf: true })
+        if (info is not { Figure: { } figure, Face: { } face, SimpleAnimatorController: { } controller })
+            return;
+        if (!info.Model.ActiveSelf)
             return;
         var seconds = Time.Delta * info.MotionSpeed.Speed;
         Sway(controller.IsAutoMouth, seconds);

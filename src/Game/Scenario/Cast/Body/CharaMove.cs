@@ -13,8 +13,8 @@ public sealed class CharaMove
     /// <summary>Whether the running move changes her position, and not only her direction.</summary>
     public bool IsSliding => animation.IsRunning && changesPlace;
 
-    public void Set(
-        Transform transform, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation, Action? onEnd = null)
+    public void Set(Transform transform, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation,
+        Action? onEnd = null)
     {
         var start = transform.LocalPose;
         changesPlace = position != start.Position;

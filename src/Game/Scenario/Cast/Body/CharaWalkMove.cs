@@ -83,8 +83,10 @@ public sealed class CharaWalkMove
         Action? onEnd)
     {
         var start = transform.LocalRotation;
-        rotate.Start(pattern, MathF.Max(durationSec, 0),
-            rate => transform.LocalRotation = rate >= 1 ? rotation : Quaternion.Slerp(start, rotation, MathF.Max(rate, 0)), onEnd);
+        rotate.Start(pattern, MathF.Max(durationSec, 0), Turn, onEnd);
+
+        void Turn(float rate) =>
+            transform.LocalRotation = rate >= 1 ? rotation : Quaternion.Slerp(start, rotation, MathF.Max(rate, 0));
     }
 
     public void Update()

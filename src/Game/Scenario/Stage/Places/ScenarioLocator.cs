@@ -67,7 +67,8 @@ public sealed class ScenarioLocator : Component
         isDefaultRequested = true;
     }
 
-    public void SetPositionPattern(string pattern, Action? onEnd = null) => LoadPositionPattern(pattern, isDefault: false, onEnd);
+    public void SetPositionPattern(string pattern, Action? onEnd = null) =>
+        LoadPositionPattern(pattern, isDefault: false, onEnd);
 
     /// <summary>
     /// Loads a pattern after those requested before it. If that fails, the current pattern stays; <paramref

@@ -51,12 +51,16 @@ public sealed class StringFixedPoint : JsonSerializable
     /// A copy whose character position is relative to the ground below a camera. It shares its camera view with this
     /// place.
     /// </summary>
-    public StringFixedPoint Relative(CameraFixedPoint standard) => new()
+    public StringFixedPoint Relative(CameraFixedPoint standard)
     {
-        CameraFixedPoint = CameraFixedPoint,
-        Position = (standard.Translation with { Y = 0 }) + Vector3.Transform(Position, Angles.ToRotation(standard.EulerAngles)),
-        Rotation = Rotation + standard.EulerAngles
-    };
+        var ground = standard.Translation with { Y = 0 };
+        return new()
+        {
+            CameraFixedPoint = CameraFixedPoint,
+            Position = ground + Vector3.Transform(Position, Angles.ToRotation(standard.EulerAngles)),
+            Rotation = Rotation + standard.EulerAngles
+        };
+    }
 
     public override void Parse(JsonCommandElement element)
     {

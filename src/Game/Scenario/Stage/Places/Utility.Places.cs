@@ -9,7 +9,8 @@ public static partial class Utility
     /// Reads position and rotation; null for each that is not given. A defined name always has a rotation, a key of the
     /// stage only if a rotation is given.
     /// </summary>
-    public static (Vector3? Position, Quaternion? Rotation) GetPosition(ScenarioLocator locator, string? position, string? rotation)
+    public static (Vector3? Position, Quaternion? Rotation) GetPosition(ScenarioLocator locator, string? position,
+        string? rotation)
     {
         if (locator.IsDefined(position))
             return locator.GetPositionAndRotate(position);
@@ -21,7 +22,8 @@ public static partial class Utility
     }
 
     /// <summary>Moves and turns a node. Position or rotation stay as they are if their text is empty.</summary>
-    public static void SetTransform(Transform? target, ScenarioLocator locator, string? position, string? rotation, bool isLocal)
+    public static void SetTransform(Transform? target, ScenarioLocator locator, string? position, string? rotation,
+        bool isLocal)
     {
         if (target.IsGone())
             return;

@@ -66,7 +66,8 @@ public sealed partial class ADVCmds
     {
         var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
         var done = Hold(WaitKind.ByLoad);
-        EffectManager.PlayEvent(handle, effect, (int)layer, RootPosition.ToLocal(place), RootPosition.ToLocal(turn), new(scale),
+        EffectManager.PlayEvent(handle, effect, (int)layer, RootPosition.ToLocal(place),
+            RootPosition.ToLocal(turn), new(scale),
             StageRoot.Transform, onPlay: _ => done(), onFail: done);
     }
 

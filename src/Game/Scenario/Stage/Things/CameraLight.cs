@@ -6,5 +6,6 @@ public sealed class CameraLight : Component, ILateUpdate
     /// <summary>Direction of the light relative to the camera: degrees down and to the right.</summary>
     [Authored] readonly Vector2 aside = default;
 
-    public void LateUpdate() => Transform.WorldAngles = new(aside.X, aside.Y + (Camera.Main?.Transform.WorldAngles.Y ?? 0), 0);
+    public void LateUpdate() =>
+        Transform.WorldAngles = new(aside.X, aside.Y + (Camera.Main?.Transform.WorldAngles.Y ?? 0), 0);
 }

@@ -42,7 +42,8 @@ public sealed class IDPhoto : Component
     /// </summary>
     public void Create(Scenode? holder, Scenode? model, Vector3 angles = default)
     {
-        if (holder.Alive()?.Below<RawImage>(inactive: true) is not { } image || model.Alive()?.FindBelow("Face") is not { } face)
+        if (holder.Alive()?.Below<RawImage>(inactive: true) is not { } image
+            || model.Alive()?.FindBelow("Face") is not { } face)
             return;
         datas.FindAll(data => data.Model == model || data.Image == image).ForEach(static data => data.Dispose());
         var photo = new IDPhotoData(datas, model!, image, CreateCamera(model!, face.Transform.Position, angles));

@@ -91,7 +91,8 @@ public sealed class PrefabManager : Component
     public void Play(string name, string state, int layer) => GetPrefabScript(name)?.Play(state, layer);
 
     /// <summary>Moves an object. A running move is completed first. Easings that overshoot are limited.</summary>
-    public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds, Action? onEnd = null)
+    public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds,
+        Action? onEnd = null)
     {
         if (GetTransform(name) is not { } place)
         {
@@ -111,7 +112,8 @@ public sealed class PrefabManager : Component
     /// <summary>
     /// Animates the speed of an object's animations to a value, then sets it to <paramref name="endSpeed"/>.
     /// </summary>
-    public void TimeScale(string name, float target, float seconds, EasingPattern pattern, float endSpeed, Action? onEnd = null)
+    public void TimeScale(string name, float target, float seconds, EasingPattern pattern, float endSpeed,
+        Action? onEnd = null)
     {
         if (GetPrefabScript(name) is not { } script)
         {

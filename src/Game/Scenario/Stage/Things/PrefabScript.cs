@@ -52,7 +52,8 @@ public sealed class PrefabScript : Component
         animator?.Speed = speed;
     }
 
-    public void LoadTexture(string key, string path) => textureInfos.Find(info => info.Name == key)?.Script.Alive()?.Load(path);
+    public void LoadTexture(string key, string path) =>
+        textureInfos.Find(info => info.Name == key)?.Script.Alive()?.Load(path);
 
     public void CallEvent(string key) => eventInfos.Find(info => info.Name == key)?.Script.Alive()?.Click();
 

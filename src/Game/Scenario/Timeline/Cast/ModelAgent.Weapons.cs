@@ -32,7 +32,8 @@ public sealed partial class ModelAgent
     /// Creates a weapon from a template and puts it, hidden, into a figure's right hand after five seconds. The timeline
     /// waits for it.
     /// </summary>
-    public IEnumerator<Wait> LoadWeaponPostProcess(Scenode template, ScenarioPcProperties figure, Vector3 position, Vector3 angles)
+    public IEnumerator<Wait> LoadWeaponPostProcess(Scenode template, ScenarioPcProperties figure, Vector3 position,
+        Vector3 angles)
     {
         LoadRemainingCounter++;
         yield return Wait.Seconds(5);

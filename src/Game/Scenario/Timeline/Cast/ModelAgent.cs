@@ -94,8 +94,10 @@ public sealed partial class ModelAgent : Component
             return;
         foreach (var (track, target) in Bindings(model, animator, after))
             tracks.Tracks.FirstOrDefault(child => child.Name == track)?.Bound = target;
-        if (before is not null && after is not null)
-            Repin(tracks, point => before.TransformList.Zip(after.TransformList).FirstOrDefault(pair => pair.First == point).Second);
+        if (before is null || after is null)
+            return;
+        var successors = before.TransformList.Zip(after.TransformList).ToList();
+        Repin(tracks, point => successors.Find(pair => pair.First == point).Second);
     }
 
     public void PcInstanceBindToVirtualCameras(Scenode old, Scenode model) =>

@@ -81,8 +81,10 @@ public sealed partial class ADVCmds
     Presenter? HandOver(Scene scene, JsonCommandList rows, Action<bool> ended)
     {
         var objects = scene.Everything().ToList();
-        if (objects.Find(static node => node.Name == ScenarioDefine.Presenter)?.Get<Presenter>() is not { IsActive: true } presenter
-            || !objects.Exists(static node => node.Get<SceneManager>() is not null && node.Get<SceneInitializer>() is not null))
+        var hasManager = objects.Exists(static node =>
+            node.Get<SceneManager>() is not null && node.Get<SceneInitializer>() is not null);
+        var candidate = objects.Find(static node => node.Name == ScenarioDefine.Presenter)?.Get<Presenter>();
+        if (!hasManager || candidate is not { IsActive: true } presenter)
         {
             Log.Error($"The timeline scene \"{scene.Name}\" lacks its Presenter or SceneManager; the script goes on without it.");
             return null;

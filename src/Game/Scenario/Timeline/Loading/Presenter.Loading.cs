@@ -82,7 +82,8 @@ public sealed partial class Presenter
     /// </summary>
     void TakeLook(Scene stage)
     {
-        if (stage.FindComponent<PostProcessManage>() is not { } look || MainCamera.Node.Get<StageResolutionCamera>() is not { } camera)
+        if (stage.FindComponent<PostProcessManage>() is not { } look
+            || MainCamera.Node.Get<StageResolutionCamera>() is not { } camera)
             return;
         camera.Volume_stage = look.GetSetting(PostProcessVolumeType.Stage)?.Volume;
         camera.Volume_chara = look.GetSetting(PostProcessVolumeType.Chara)?.Volume;

@@ -19,7 +19,8 @@ public sealed class ChatterClip : TrackClip
     /// </summary>
     protected override void Process(TrackFrame frame)
     {
-        if (frame.IsEvaluation || Track is not ChatterTrack { Target: { } animator, Controller: { } face } || animator == shownOn)
+        if (frame.IsEvaluation || Track is not ChatterTrack { Target: { } animator, Controller: { } face }
+            || animator == shownOn)
             return;
         shownOn = animator;
         face.SetChat(Chat, Repeat, animator);

@@ -46,7 +46,8 @@ public abstract class PrefabTrack<TClip> : ObservedTrack<TClip, Scenode> where T
     void Bind(Scenode old, Scenode model)
     {
         model.Transform.LocalPose = old.Transform.LocalPose;
-        if (old.Get<LiveFigure>() is { Properties: { } before } was && model.Get<LiveFigure>() is { Properties: { } after } figure)
+        if (old.Get<LiveFigure>() is { Properties: { } before } was
+            && model.Get<LiveFigure>() is { Properties: { } after } figure)
         {
             figure.IsAttentive = was.IsAttentive;
             after.LookAtTarget.LocalPosition = before.LookAtTarget.LocalPosition;

@@ -9,7 +9,8 @@ public sealed class ScenodeActivationTrack : ObservedTrack<ScenodeActivationClip
 {
     protected override void Attach(Scenode node) => node.ActiveSelf = IsAnyActive;
 
-    protected override void OnClipIn(ScenodeActivationClip clip, Scenode node) => Director!.Node.Get<Presenter>()?.SetWaitLoading();
+    protected override void OnClipIn(ScenodeActivationClip clip, Scenode node) =>
+        Director!.Node.Get<Presenter>()?.SetWaitLoading();
 
     protected override void OnClipping(ScenodeActivationClip clip, Scenode node) => node.ActiveSelf = true;
 

@@ -33,7 +33,8 @@ public sealed record SerifBalloonTraits(
 
     public static int GetBalloonWidthType(int longestLine) => longestLine switch { <= 4 => 4, <= 8 => 8, _ => 12 };
 
-    public Vector2 GetBalloonSize(int lines, int widthType) => new(Widths[widthType / 4 - 1], Heights[Math.Min(lines, 3) - 1]);
+    public Vector2 GetBalloonSize(int lines, int widthType) =>
+        new(Widths[widthType / 4 - 1], Heights[Math.Min(lines, 3) - 1]);
 
     public Vector2 Position(int lines, int widthType) => Positions(Constants.Instance)[lines, widthType];
 

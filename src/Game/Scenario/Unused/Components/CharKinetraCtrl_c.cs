@@ -42,7 +42,8 @@ public sealed class CharKinetraCtrl_c : Component, IUpdate
     public bool IsFinish(string pose) =>
         triggerName_ == pose && fcnt >= delayInterval && Animator?.Current() is { NormalizedTime: > 1 } state && state.Name == pose;
 
-    public bool ExistsPose(string pose) => Animator?.Controller!.Parameters.Exists(parameter => parameter.Name == pose) == true;
+    public bool ExistsPose(string pose) =>
+        Animator?.Controller!.Parameters.Exists(parameter => parameter.Name == pose) == true;
 
     public void Update()
     {

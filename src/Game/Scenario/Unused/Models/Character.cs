@@ -52,7 +52,8 @@ public sealed class Character(CharacterJson json) : JsonModel<CharacterJson>(jso
     ];
 }
 
-public sealed record CharacterJson(int Id, string Cid, string Name, string Fullname, string AlphabetFullname, string ChatName)
+public sealed record CharacterJson(int Id, string Cid, string Name, string Fullname, string AlphabetFullname,
+    string ChatName)
 {
     public string Age { get; init; } = "";
     public string Birthday { get; init; } = "";

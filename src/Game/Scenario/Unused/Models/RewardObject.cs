@@ -8,7 +8,8 @@ public sealed class RewardObject
 {
     public int Rarity => throw ADVException.NotImplement("");
 
-    public static RewardObject Make(RewardType type, int? id = null, int? value = null) => throw ADVException.NotImplement("");
+    public static RewardObject Make(RewardType type, int? id = null, int? value = null) =>
+        throw ADVException.NotImplement("");
 }
 
 public enum RewardType
