@@ -71,8 +71,10 @@ static class Reader
     /// and checks that each is legible.
     /// </summary>
     /// <param name="pictures">Name of a sheet with pictures of the texts; null to take none.</param>
-    /// <param name="isHurried">Whether the robot completes texts with a tap, except for pictures. A text that cannot be
-    /// closed yet is then returned twice.</param>
+    /// <param name="isHurried">
+    /// Whether the robot completes texts with a tap, except for pictures. A text that cannot be closed yet is then
+    /// returned twice.
+    /// </param>
     public static async Task<List<string>> ReadToEnd(
         this Player player, string? pictures = null, int oneIn = 1, int answer = 0, bool isHurried = false)
     {

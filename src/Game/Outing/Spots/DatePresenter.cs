@@ -75,8 +75,9 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
     void OpenGuide() => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_DATE_TOP);
 
     /// <param name="Datas">The scene's arguments, if the screen is opened by a change of scenes.</param>
-    /// <param name="CommunicateManager">The manager of the heroine's scene; null if the screen is opened
-    /// elsewhere.</param>
+    /// <param name="CommunicateManager">
+    /// The manager of the heroine's scene; null if the screen is opened elsewhere.
+    /// </param>
     public sealed record AwakeData(
         int heroineId, IReadOnlyDictionary<string, object?>? Datas = null, CommunicateManager? CommunicateManager = null);
 }

@@ -20,8 +20,9 @@ public sealed record DateStory(DatingData Outing, DateTabMean Mean)
     int ScenarioId => DateDataUtility.GetScenarioID(Outing, Mean, 0);
 
     /// <summary>Plays the story, or tells how to unlock it.</summary>
-    /// <param name="arguments">Arguments of the heroine's scene after the story. Without them it opens the list of all
-    /// stories.</param>
+    /// <param name="arguments">
+    /// Arguments of the heroine's scene after the story. Without them it opens the list of all stories.
+    /// </param>
     public Observable<Unit> Play(Dictionary<string, object?>? arguments = null)
     {
         if (!IsOpen)

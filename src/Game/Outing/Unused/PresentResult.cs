@@ -18,8 +18,9 @@ public sealed class PresentResult : Component
     /// <summary>Runs when the player has closed it.</summary>
     public Action? OnFinish { get; set; }
 
-    /// <param name="spot">Record of the place with the drawn greetings. The first greeting needs no present, so it is not
-    /// counted.</param>
+    /// <param name="spot">
+    /// Record of the place with the drawn greetings. The first greeting needs no present, so it is not counted.
+    /// </param>
     /// <param name="hearts">Points that are added to <paramref name="points"/>.</param>
     public void SetUp(DateSpot? spot, int hearts = 0, int points = 0)
     {

@@ -47,10 +47,10 @@ public sealed class CharaModelInfo : ModelInfoBase
     /// <summary>Whether blinking was switched off by an expression with closed eyes, and not by the script.</summary>
     public bool IsBlinkAutoStop { get; set; }
 
-    /// <summary>
-    /// The idle motion, and the one that replaces it after the next motion; empty if it stays the same.
-    /// </summary>
+    /// <summary>Name of the idle motion.</summary>
     public string BaseMotion { get; set; } = "";
+
+    /// <summary>Name of the idle motion from the next motion on; empty if it stays the same.</summary>
     public string NextBaseMotion { get; set; } = "";
 
     /// <summary>Cancels a delayed motion.</summary>

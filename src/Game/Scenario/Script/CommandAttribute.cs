@@ -3,12 +3,14 @@ using System.Reflection;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Marks the static method that executes the rows with a keyword. It takes the <see cref="ADVCmds"/> and the <see
-/// cref="ScenarioRow"/>, and returns nothing, or a <see cref="Result"/> if it controls the flow of the script.
+/// Marks the static method that executes the rows with a keyword. It takes the <see cref="ADVCmds"/> and the
+/// <see cref="ScenarioRow"/>, and returns nothing, or a <see cref="Result"/> if it controls the flow of the script.
 /// </summary>
-/// <param name="shape">The row's columns, each <c>label[:kind][=default]</c>. The screenplay maker reads them from the
-/// source text, so both arguments must be literals on one line. It writes the default into rows of screenplays that leave
-/// a column out; the defaults in the method are for rows without that column.</param>
+/// <param name="shape">
+/// The row's columns, each <c>label[:kind][=default]</c>. The screenplay maker reads them from the source text, so both
+/// arguments must be literals on one line. It writes the default into rows of screenplays that leave a column out; the
+/// defaults in the method are for rows without that column.
+/// </param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class CommandAttribute(string keyword, string shape) : Attribute
 {

@@ -5,7 +5,7 @@ namespace Nerith.ADV;
 /// <summary>Shakes parts of the picture in circles that fade out.</summary>
 public sealed class QuakeCommand(ADVCmds host)
 {
-    /// <summary>Radians per frame.</summary>
+    /// <summary>Speed of the circling movement in radians per frame.</summary>
     const float Speed = 2;
 
     readonly EasingSlot progress = new();

@@ -12,8 +12,9 @@ public sealed partial class ADVCmds
     public void ActAddTalker(IEnumerable<string> cids) => CharacterModel.AddTalker(cids);
 
     /// <param name="eye">Where the speaker looks: a direction word or another character.</param>
-    /// <param name="position">A named place to which the speaker walks and the camera cuts, a focus word, or "DEF" for
-    /// the default view.</param>
+    /// <param name="position">
+    /// A named place to which the speaker walks and the camera cuts, a focus word, or "DEF" for the default view.
+    /// </param>
     public void ActTalk(EventTextUIArgument line, string eye, string position, Acting acting)
     {
         var cid = line.OriginalTalker;

@@ -97,13 +97,6 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         Director.Speed = IsHeld || CurrentState != State.Play ? 0 : SpeedToNextStop();
     }
 
-    /// <summary>The speed at which this frame does not play beyond the next stop.</summary>
-    double SpeedToNextStop()
-    {
-        var left = Math.Max(markers.NextTime - Shortfall - Director.Time, 0);
-        return Time.Delta > left ? left / Time.Delta : 1;
-    }
-
     protected override void OnDestroy()
     {
         effects?.Dispose();
@@ -185,6 +178,13 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
                 Offer(choice);
                 break;
         }
+    }
+
+    /// <summary>The speed at which this frame does not play beyond the next stop.</summary>
+    double SpeedToNextStop()
+    {
+        var left = Math.Max(markers.NextTime - Shortfall - Director.Time, 0);
+        return Time.Delta > left ? left / Time.Delta : 1;
     }
 
     void WaitForReader()

@@ -71,8 +71,8 @@ public sealed class ScenarioLocator : Component
         LoadPositionPattern(pattern, isDefault: false, onEnd);
 
     /// <summary>
-    /// Loads a pattern after those requested before it. If that fails, the current pattern stays; <paramref
-    /// name="onEnd"/> is called either way.
+    /// Loads a pattern after those requested before it. If that fails, the current pattern stays;
+    /// <paramref name="onEnd"/> is called either way.
     /// </summary>
     public void LoadPositionPattern(string pattern, bool isDefault, Action? onEnd = null)
     {

@@ -69,8 +69,8 @@ public sealed partial class ModelAgent : Component
             template => take(Substitute(old, template, costume)));
 
     /// <summary>
-    /// Replaces a model by a copy of a loaded template after three seconds. Otherwise like <see
-    /// cref="PcInstanceSubstitution"/>.
+    /// Replaces a model by a copy of a loaded template after three seconds. Otherwise like
+    /// <see cref="PcInstanceSubstitution"/>.
     /// </summary>
     public IEnumerator<Wait> LoadPcPrefabPosProcess(Scenode old, Scenode template, Action<Scenode?> take)
     {

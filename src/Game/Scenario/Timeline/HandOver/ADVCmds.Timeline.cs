@@ -11,8 +11,8 @@ public sealed partial class ADVCmds
     public bool IsInTimeline { get; private set; }
 
     /// <summary>
-    /// Plays a timeline scene and holds the script meanwhile. Skipping it also ends the scenario, unless <paramref
-    /// name="isSkipBack"/> is true. A scene that is missing or cannot be played is logged and skipped.
+    /// Plays a timeline scene and holds the script meanwhile. Skipping it also ends the scenario, unless
+    /// <paramref name="isSkipBack"/> is true. A scene that is missing or cannot be played is logged and skipped.
     /// </summary>
     public void ActCallTimelineEvent(string scene, bool isSkipBack, JsonCommandList rows)
     {

@@ -27,7 +27,7 @@ public sealed class StillAnimationClip : TrackClip
     /// <summary>Range of the movement in canvas units to either side.</summary>
     [Authored] public Vector2 Range { get; set; } = new(0, 50);
 
-    /// <summary>Radians per frame.</summary>
+    /// <summary>Speed of the circling movement in radians per frame.</summary>
     [Authored] public float Frequency { get; set; } = 2;
 
     protected override void Process(TrackFrame frame) => (Track as StillAnimationTrack)?.Shake(this, Progress);

@@ -40,7 +40,7 @@ public sealed class StillAnimation(Quadnode rect)
         /// <summary>Range of the movement in canvas units to either side.</summary>
         public Vector2 range { get; set; }
 
-        /// <summary>Radians per frame.</summary>
+        /// <summary>Speed of the circling movement in radians per frame.</summary>
         public float speed { get; set; }
 
         /// <summary>Progress of the shaking: strongest at 0, over from 1 on.</summary>

@@ -19,8 +19,9 @@ public sealed class TouchMotion
     Func<Vector2, bool>? isDisableTouch;
     bool endFlick;
 
-    /// <param name="callback">Receives the pressed node, the position in the layout, and the position on the
-    /// screen.</param>
+    /// <param name="callback">
+    /// Receives the pressed node, the position in the layout, and the position on the screen.
+    /// </param>
     public void SetOnClick(Action<Scenode?, Vector2, Vector2>? callback) => onClick = callback;
 
     /// <param name="callback">Receives the movement since the last frame, and the position on the screen.</param>
