@@ -42,7 +42,8 @@ public sealed class ADVSceneManager : SceneManagerBase
     /// <summary>Starts a scenario in this scene. During an outing this happens several times.</summary>
     public void ExecuteScenario(ScenarioData scenario)
     {
-        advCommand.Share.ScenarioData = argument = scenario;
+        argument = scenario;
+        advCommand.Share.ScenarioData = scenario;
         SetVariables(scenario);
         var script = scenario.Script is { } given ? Observable.Return(given) : advCommand.LoadScript(scenario.id);
         // After a failed load the game returns to the title, for which the change to this scene has to end.

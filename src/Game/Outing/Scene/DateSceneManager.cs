@@ -126,12 +126,11 @@ public sealed class DateSceneManager : SceneManagerBase
     /// <summary>Resumes this outing, asks about another one that is under way, or starts this one.</summary>
     void CheckRestart(DateSceneArgument argument)
     {
-        DateSpot? other = null;
         if (share.DateSpot is { IsPlaying: > 0 })
             Dialogs.AddConfirmDialog(Word.DATING_RESUME_DIALOG_TITLE, Word.DATING_RESUME_DIALOG, "OK")
                 .Subscribe(_ => StartScene()).AddTo(this);
-        else if (DateDataUtility.IsExistPlayingDate(playing => other = playing))
-            OtherDatePlaying(other!);
+        else if (DateDataUtility.PlayingSpot is { } other)
+            OtherDatePlaying(other);
         else
             APIDatingStart();
     }

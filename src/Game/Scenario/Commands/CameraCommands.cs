@@ -12,7 +12,8 @@ static class CameraCommands
     [Command("MOVE_CAMERA", "startAngles:vector frames:int=0 to:camera angles:vector position:camera fov:number easing:easing", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row)
     {
-        var (frames, easing) = (row.Int(1), Smooth(row.Easing));
+        var frames = row.Int(1);
+        var easing = Smooth(row.Easing);
         if (!string.IsNullOrEmpty(row.FieldOfView))
             host.ActZoomCamera(Parse(row.FieldOfView, 60f), frames, easing);
         host.ActMoveCamera(row.Position, row.Param(0), frames, row.Param(2), row.Param(3), easing, row.Waits);

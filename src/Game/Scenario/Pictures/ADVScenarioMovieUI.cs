@@ -59,7 +59,8 @@ public sealed class ADVScenarioMovieUI : Component
             return;
         }
         moviePlayer = Node.Add<UrlMoviePlayer>();
-        moviePlayer.OnSeekCompleted = moviePlayer.OnErrorReceived = MovieFinish;
+        moviePlayer.OnSeekCompleted = MovieFinish;
+        moviePlayer.OnErrorReceived = MovieFinish;
         moviePlayer.Initialize(clip, null, image);
     }
 }

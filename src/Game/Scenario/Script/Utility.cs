@@ -139,7 +139,8 @@ public static partial class Utility
 
     public static bool SameColor(Color a, Color b, int resolution, int difference)
     {
-        var (first, second) = (a.ToVector(), b.ToVector());
+        var first = a.ToVector();
+        var second = b.ToVector();
         return Enumerable.Range(0, 4)
             .All(channel => RoughlyMatch(first[channel], second[channel], resolution, difference));
     }

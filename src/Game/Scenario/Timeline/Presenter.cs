@@ -207,14 +207,18 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
     /// <summary>Remaining seconds that the current line needs to appear and to be read.</summary>
     double AutomaticWait()
     {
-        var (text, appearing, starts) = TextEscapementer.Text != ""
-            ? (TextEscapementer.Text, TextEscapementer.EscapementerSecond, markers.ListTalk)
-            : (LineEscapementer.Text, LineEscapementer.EndTime, markers.ListSubtitle);
-        if (text == "")
-            return 0;
-        var now = Director.Time;
-        var passed = now - starts.LastOrDefault(start => start <= now, now);
-        return appearing + TextMode.GetDurationSec(text) - passed;
+        if (TextEscapementer.Text != "")
+            return Remaining(TextEscapementer.Text, TextEscapementer.EscapementerSecond, markers.ListTalk);
+        if (LineEscapementer.Text != "")
+            return Remaining(LineEscapementer.Text, LineEscapementer.EndTime, markers.ListSubtitle);
+        return 0;
+
+        double Remaining(string text, double appearing, IReadOnlyList<double> starts)
+        {
+            var now = Director.Time;
+            var passed = now - starts.LastOrDefault(start => start <= now, now);
+            return appearing + TextMode.GetDurationSec(text) - passed;
+        }
     }
 
     void ShowArrow()

@@ -38,7 +38,8 @@ public sealed class CharaFeet : Component, ILateUpdate
     {
         if (info.Animator is not { } animator)
             return;
-        var (stage, place) = (info.Top.Transform, info.Position.Transform.LocalPose);
+        var stage = info.Top.Transform;
+        var place = info.Position.Transform.LocalPose;
         isKnown &= !info.Move.IsSliding && Vector3.Distance(place.Position, before.Position) < Leap;
         var holds = place != before || animator.Next() is not null;
         var seconds = animator.Speed == 0 ? 0 : Time.Delta;
@@ -131,8 +132,10 @@ public sealed class CharaFeet : Component, ILateUpdate
         /// </summary>
         void Reach(Vector3 goal)
         {
-            var (thigh, shin) = (knee.Position - hip.Position, ankle.Position - knee.Position);
-            var (a, b) = (thigh.Length(), shin.Length());
+            var thigh = knee.Position - hip.Position;
+            var shin = ankle.Position - knee.Position;
+            var a = thigh.Length();
+            var b = shin.Length();
             var wanted = (Vector3.DistanceSquared(goal, hip.Position) - a * a - b * b) / (2 * a * b);
             var present = Vector3.Dot(thigh, shin) / (a * b);
             var bend = MathF.Acos(Math.Clamp(wanted, -1, 0.9999f)) - MathF.Acos(Math.Clamp(present, -1, 1));

@@ -46,8 +46,9 @@ public sealed class WeaponTransformTweenTrack : Track<WeaponTransformTweenClip, 
             var rotationWeight = 0f;
             for (var i = 0; i < clips.Count; i++)
             {
-                if (clips[i] is not { Weight: > 0 } clip || wayOf(clip) is not var (start, end))
+                if (clips[i] is not { Weight: > 0 } clip || wayOf(clip) is not { } way)
                     continue;
+                var (start, end) = way;
                 var share = clip.Share;
                 if (clip.TweenPosition)
                 {

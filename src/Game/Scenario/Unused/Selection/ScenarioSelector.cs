@@ -64,7 +64,6 @@ public sealed class ScenarioSelector
         started?.Invoke();
     }
 
-
     public static void CallScenarioEndEvent()
     {
         var ended = Current.onScenarioEnd;
