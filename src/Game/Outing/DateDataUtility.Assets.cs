@@ -1,6 +1,6 @@
 namespace Nerith.Date;
 
-// What the scene of an outing loads, and gives back when it ends.
+// Assets of the outing scene, which are released when it ends.
 public static partial class DateDataUtility
 {
     static readonly PerGame<AssetScope> assets = new(static () => new());

@@ -22,7 +22,7 @@ public sealed partial class ADVCmds
         CommonUI.InputGuard(false);
         CommonUI.OnClickFullScreen += ClickActWaitTap;
         if (autoFrames >= 0)
-            autoTap = Run(TapByItself(Utility.ConvertFrameToSec(autoFrames)));
+            autoTap = Run(TapAutomatically(Utility.ConvertFrameToSec(autoFrames)));
     }
 
     public void EndWaitTap()
@@ -85,13 +85,13 @@ public sealed partial class ADVCmds
         EndWaitTap();
     }
 
-    IEnumerator<Wait> TapByItself(float seconds)
+    IEnumerator<Wait> TapAutomatically(float seconds)
     {
-        for (var left = seconds; left > 0 || !GoesOn(); left -= GoesOn() ? Time.Delta : 0)
+        for (var left = seconds; left > 0 || !IsCounting(); left -= IsCounting() ? Time.Delta : 0)
             yield return Wait.Frame;
         EndWaitTap();
 
-        bool GoesOn() => !CommonUI.IsPause && (TextMode.IsModeAuto || IsScenarioCommandAuto);
+        bool IsCounting() => !CommonUI.IsPause && (TextMode.IsModeAuto || IsScenarioCommandAuto);
     }
 
     IEnumerator<Wait> Preload()

@@ -36,7 +36,7 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
     /// </summary>
     public Framing Fit(IEnumerable<Vector3> points, Rect window)
     {
-        // Each edge of the window is a plane through the camera; it is pushed in until it touches a point.
+        // Each edge of the window defines a plane through the camera, which is moved until it touches the first point.
         var low = Slope(window.At(Vector2.Zero));
         var high = Slope(window.At(Vector2.One));
         var lowReach = new Vector2(float.MaxValue);

@@ -18,7 +18,7 @@ public sealed class DateResult : Component
 
     DateShare share = null!;
     Action? onClick, onClickCharm;
-    Rise place = null!, heroine = null!;
+    LevelGauge place = null!, heroine = null!;
 
     /// <summary>Whether gauges or celebrations are still running.</summary>
     public bool IsAnimating { get; private set; } = true;
@@ -154,13 +154,13 @@ public sealed class DateResult : Component
     static Wait Closed(UIView? screen) => screen is null ? Wait.Frame : screen.ToYieldInstruction();
 
     /// <summary>Moves a gauge from the old experience to the new one, and collects the levels that it reaches.</summary>
-    sealed class Rise
+    sealed class LevelGauge
     {
         readonly AnimationSliderEx gauge;
         readonly int from, to, last;
         bool hasStarted;
 
-        public Rise(AnimationSliderEx gauge, eExpType curve, int topLevel, (int From, int To) gain)
+        public LevelGauge(AnimationSliderEx gauge, eExpType curve, int topLevel, (int From, int To) gain)
         {
             this.gauge = gauge;
             (from, to) = gain;

@@ -3,7 +3,7 @@ using Nerith.Date;
 
 namespace Nerith.UI;
 
-/// <summary>One of a heroine's places, and how far the player has come with her there.</summary>
+/// <summary>One of a heroine's places, and the player's progress there.</summary>
 public sealed class DateSpotData(DatingData outing)
 {
     public DatingData DatingData { get; } = outing;

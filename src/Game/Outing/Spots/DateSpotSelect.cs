@@ -2,7 +2,7 @@ using Nerith.Date;
 
 namespace Nerith.UI;
 
-/// <summary>The list of a heroine's places. Its tabs choose what a tap on one of them begins.</summary>
+/// <summary>The list of a heroine's places. Its tabs choose what a tap on a place starts.</summary>
 public sealed class DateSpotSelect : Component
 {
     [Authored] readonly CellList list = null!;

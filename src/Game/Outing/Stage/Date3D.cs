@@ -52,7 +52,7 @@ public sealed class Date3D : Component, IUpdate
 
     ScenarioLocator Locator => share.ScenarioLocator ?? ScenarioLocator.Instance;
 
-    /// <summary>Whether a story has left anything that can be seen behind the heroine.</summary>
+    /// <summary>Whether a story has left a visible stage or background.</summary>
     public static bool HasScenery(ADVCmds host) => host.CommonUI.BG_UI.IsShown || host.MapModel.VisibleCast().Count > 0;
 
     public static string? GreetingRankEffect(DateResultRank rank) => rank switch

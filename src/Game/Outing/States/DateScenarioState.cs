@@ -17,9 +17,9 @@ public abstract class DateScenarioState : DateState
     protected override Result OnReadyEnter() =>
         Share.DateSceneManager.IsLoadingEventMacroScene || Share.Date3D.IsLoading ? Result.Continue : Result.Next;
 
-    protected void Tell(int scenarioId, Dictionary<string, string> told)
+    protected void PlayStory(int scenarioId, Dictionary<string, string> given)
     {
-        variables = new(told)
+        variables = new(given)
         {
             [SYS_VARIABLE_NAME_DATE_ID] = $"{Share.DateSceneArgument!.mDatingDataID}",
             [SYS_VARIABLE_NAME_DATE_BGM_ID] = $"{(int)DateSceneManager.DATE_BGM_ID}"
@@ -30,7 +30,7 @@ public abstract class DateScenarioState : DateState
         if (MasterData.GetMScenario(scenarioId) is null)
             ShowPlace();
         else
-            Execute(new() { id = scenarioId, Callback = Told });
+            Execute(new() { id = scenarioId, Callback = AfterStory });
     }
 
     /// <summary>
@@ -50,7 +50,7 @@ public abstract class DateScenarioState : DateState
         Share.ADVSceneManager!.ExecuteScenario(story);
     }
 
-    void Told(ADVCmds host)
+    void AfterStory(ADVCmds host)
     {
         if (Date3D.HasScenery(host))
             TakeOver(host);

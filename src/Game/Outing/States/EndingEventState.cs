@@ -14,7 +14,7 @@ public sealed class EndingEventState : DateScenarioState
     {
         var fade = Share.Fade;
         Share.Fade = null;
-        Tell(Share.DatingData!.EndingScenarioId, new()
+        PlayStory(Share.DatingData!.EndingScenarioId, new()
         {
             [KEY_ENABLE_COSTUME_CHANGE] = "True",
             [KEY_ENABLE_VOICE] = "True",

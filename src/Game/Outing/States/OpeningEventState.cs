@@ -7,7 +7,7 @@ public sealed class OpeningEventState : DateScenarioState
 {
     protected override Result OnEnter()
     {
-        Tell(Share.DatingData!.OpeningScenarioId,
+        PlayStory(Share.DatingData!.OpeningScenarioId,
             new() { [KEY_ENABLE_COSTUME_CHANGE] = "True", [KEY_ENABLE_VOICE] = "True" });
         return Result.Next;
     }

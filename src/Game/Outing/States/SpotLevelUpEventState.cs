@@ -19,7 +19,7 @@ public sealed class SpotLevelUpEventState : DateScenarioState
 
     protected override Result OnEnter()
     {
-        Tell(Share.RankUpScenarioID, []);
+        PlayStory(Share.RankUpScenarioID, []);
         return Result.Next;
     }
 

@@ -15,7 +15,7 @@ public sealed class PresentResult : Component
     IDisposable? easing;
     int toAddTouch, toAddCP, nowPoint;
 
-    /// <summary>Runs when the player has closed it.</summary>
+    /// <summary>Called when the player has closed the panel.</summary>
     public Action? OnFinish { get; set; }
 
     /// <param name="spot">

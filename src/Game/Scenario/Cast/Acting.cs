@@ -15,5 +15,5 @@ public sealed record Acting(string Pose = "", string Eye = "", string Mouth = ""
         new(row.Pose, row.Face, row.Param(2), Utility.ConvertFrameToSec(Utility.ParseAnimFrame(row.Anim)));
 }
 
-/// <summary>Where and how a character first stands on the stage.</summary>
+/// <summary>Position and pose with which a character enters the stage.</summary>
 public sealed record Entrance(Transform Parent, Vector3 Position, Quaternion Rotation, Acting Acting, bool IsShown = true);

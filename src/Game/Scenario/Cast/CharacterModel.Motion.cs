@@ -134,7 +134,7 @@ public sealed partial class CharacterModel
     IEnumerator<Wait> LoadMotion(CharaModelInfo info, string motion)
     {
         if (ClipOf(info, motion) is null)
-            yield return Wait.For(Hold<AnimationClip>(motionRes, GetMotionCID(info.Name, motion), GetMotionPath(info, motion)));
+            yield return Wait.For(LoadInto<AnimationClip>(motionRes, GetMotionCID(info.Name, motion), GetMotionPath(info, motion)));
     }
 
     IEnumerator<Wait> LoadNextMotion(CharaModelInfo info, string motion)

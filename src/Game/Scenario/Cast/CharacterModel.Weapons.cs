@@ -54,7 +54,7 @@ public sealed partial class CharacterModel
     IEnumerator<Wait> LoadWeapon(WeaponPiece[] pieces)
     {
         foreach (var piece in pieces)
-            yield return Wait.For(Hold<Scenode>(ModelRes, piece.Key, AssetPath.ToWeaponModelPath($"{piece.Name}_{piece.Hand}")));
+            yield return Wait.For(LoadInto<Scenode>(ModelRes, piece.Key, AssetPath.ToWeaponModelPath($"{piece.Name}_{piece.Hand}")));
     }
 
     void Disarm(CharaModelInfo info)

@@ -139,10 +139,10 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
     }
 
     IEnumerator<Wait> LoadModel(string cid, string path) =>
-        Hold<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
+        LoadInto<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
 
     /// <summary>Loads an asset into a cache, unless it is there. The loader reports failures to the player.</summary>
-    IEnumerator<Wait> Hold<T>(ModelResource cache, string name, string address) where T : class
+    IEnumerator<Wait> LoadInto<T>(ModelResource cache, string name, string address) where T : class
     {
         if (name != "" && !cache.Exist(name))
             yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<T>(address).TakeUntil(cleared).WhereNotNull()

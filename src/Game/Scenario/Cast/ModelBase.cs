@@ -65,7 +65,7 @@ public class ModelBase<T> where T : ModelInfoBase
 
     public Quaternion GetQuaternion(string name) => PlaceOf(name)?.LocalRotation ?? Quaternion.Identity;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Rotation of a model in degrees around the three axes.</summary>
     public Vector3 GetRotation(string name) => PlaceOf(name)?.LocalAngles ?? Vector3.Zero;
 
     public void SetPosition(string name, Vector3 position) => PlaceOf(name)?.LocalPosition = position;

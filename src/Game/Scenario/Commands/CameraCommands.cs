@@ -29,17 +29,17 @@ static class CameraCommands
     static void Shake(ADVCmds host, ScenarioRow row) =>
         host.CameraSettings.CameraShake(IsTrue(row.Param(0)), row.Float(1, 1), row.Float(2, 1));
 
-    /// <summary>Sets the distance from which the camera sees.</summary>
+    /// <summary>Sets the camera's near clipping distance.</summary>
     [Command("CAMERA_NEAR", "metres:number frames:int=0 curve:easing")]
     static void Near(ADVCmds host, ScenarioRow row) =>
         host.CameraSettings.SetNear(row.Float(0, 0.3f), Smooth(row.Param(2)), ConvertFrameToSec(row.Int(1)));
 
-    /// <summary>Sets the distance up to which the camera sees.</summary>
+    /// <summary>Sets the camera's far clipping distance.</summary>
     [Command("CAMERA_FAR", "metres:number frames:int=0 curve:easing")]
     static void Far(ADVCmds host, ScenarioRow row) =>
         host.CameraSettings.SetFar(row.Float(0, 1000), Smooth(row.Param(2)), ConvertFrameToSec(row.Int(1)));
 
-    /// <summary>Changes the colour that shows where there is neither a stage nor a background.</summary>
+    /// <summary>Changes the colour that is visible where there is neither a stage nor a background.</summary>
     [Command("BASE_COLOR", "color:color frames:int=0 curve:easing")]
     static void BaseColor(ADVCmds host, ScenarioRow row) =>
         host.ActCameraBackgroundColor(ParseNomalizeColor(row.Param(0), Color.Black), row.Int(1), Smooth(row.Param(2)));

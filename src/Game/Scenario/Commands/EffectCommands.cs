@@ -2,7 +2,7 @@ using Nerith.OvraEx;
 
 namespace Nerith.ADV;
 
-/// <summary>Commands for particle effects. An effect goes by its own name unless it is given another.</summary>
+/// <summary>Commands for particle effects. Without a name, an effect can be addressed by its own.</summary>
 static class EffectCommands
 {
     /// <summary>Plays an effect at a place. It replaces an effect with the same name.</summary>

@@ -157,7 +157,7 @@ static class FlowCommands
         host.ShowSystemUI(false);
     }
 
-    /// <summary>Sets a variable, whose name stands between two dollar signs.</summary>
+    /// <summary>Sets a variable. Its name is between two dollar signs.</summary>
     [Command("SET_PARAM", "scope:FLASH|SERVER variable value")]
     static void SetParam(ADVCmds host, ScenarioRow row)
     {

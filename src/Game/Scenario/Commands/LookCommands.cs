@@ -84,7 +84,7 @@ static class LookCommands
     [Command("ADD_TESSEL_COLLIDER_SPHERE", "name:who position:place kind=ALL part angles:vector radius:number target")]
     static void AddSphere(ADVCmds host, ScenarioRow row) => AddCollider(host, row, row.Float(3, 1));
 
-    /// <summary>Is accepted and does nothing.</summary>
+    /// <summary>Has no effect. Old scripts may contain it.</summary>
     [Command("CONSTRAINT", "name:who")]
     static void Constraint(ADVCmds host, ScenarioRow row) { }
 

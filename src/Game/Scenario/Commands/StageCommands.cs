@@ -50,13 +50,13 @@ static class StageCommands
     [Command("STAGEOUT", "name:stage")]
     static void Out(ADVCmds host, ScenarioRow row) => host.MapModel.Delete(KeyOf(row), host.CameraSettings);
 
-    /// <summary>Is accepted and changes nothing: a stage's light follows its time of day.</summary>
+    /// <summary>Has no effect, because a stage's light only depends on its time of day.</summary>
     [Command("SET_DL", "name:stage color:color strength:number curve:easing seconds:number=0", Twin = true)]
     static void Light(ADVCmds host, ScenarioRow row) =>
         host.MapModel.ChangeLight(KeyOf(row), ParseNomalizeColor(row.Param(0)),
         Parse(row.Param(1), (float?)null), Even(row.Param(2)), row.Float(3), host.Hold(WaitKind.ByAnimation, row.Waits));
 
-    /// <summary>Is accepted and changes nothing: snow and petals are effects.</summary>
+    /// <summary>Has no effect. Snow and petals are played with SET_EFF.</summary>
     [Command("WEATHER", "words...")]
     [Command("WEATHER_ACTIVE", "words...")]
     static void Weather(ADVCmds host, ScenarioRow row) { }

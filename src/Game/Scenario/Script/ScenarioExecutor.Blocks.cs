@@ -62,7 +62,7 @@ public sealed partial class ScenarioExecutor
         return true;
     }
 
-    bool Collects(ScenarioRow row)
+    bool CollectForScene(ScenarioRow row)
     {
         if (CurrentTag != BlockTag.SCENE || row.Command == "END" && row.Param(0) == nameof(BlockTag.SCENE))
             return false;

@@ -72,7 +72,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     void StepRows()
     {
-        while (CanGoOn())
+        while (CanRunNextRow())
         {
             // A script that runs or jumps beyond its rows ends normally.
             var result = CurrentRow >= 0 && CurrentRow < rows.Count ? Run(rows[CurrentRow]) : Result.EndOfScenario;
@@ -92,7 +92,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
         }
     }
 
-    bool CanGoOn()
+    bool CanRunNextRow()
     {
         var row = CurrentRow;
         EventMacroDebugWindow.DebugCurrentRow(ref row);
@@ -102,7 +102,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     Result Run(ScenarioRow row)
     {
-        if (Collects(row) || row.Param(0) == Disabled)
+        if (CollectForScene(row) || row.Param(0) == Disabled)
             return Result.NextLine;
         DebugLog.Log(LogMode.EventMacro, row);
         if (!CommandTable.CommandFuncs.TryGetValue(row.Command, out var command))

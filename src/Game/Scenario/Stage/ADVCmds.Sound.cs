@@ -5,7 +5,7 @@ namespace Nerith.ADV;
 // Music, sounds and voices that scripts start.
 public sealed partial class ADVCmds
 {
-    const int FarewellFrames = 15;
+    const int EndFadeFrames = 15;
 
     /// <summary>The playing sounds, by the names that the script has given them.</summary>
     readonly Dictionary<string, iSound> sounds = [];
@@ -65,7 +65,7 @@ public sealed partial class ADVCmds
     public void DeleteSounds()
     {
         foreach (var sound in sounds.Values.ToList())
-            sound.Stop(Utility.ConvertFrameToSec(FarewellFrames));
+            sound.Stop(Utility.ConvertFrameToSec(EndFadeFrames));
         sounds.Clear();
         if (SoundManager.IsExist)
             SoundManager.Instance.VoicePlayer.Stop();

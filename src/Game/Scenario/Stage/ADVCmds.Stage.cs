@@ -13,9 +13,9 @@ public sealed partial class ADVCmds
     /// How strongly the tint for a time of day is applied. The stage's own light already does most; the full tint would
     /// spoil the faces.
     /// </summary>
-    const float HourShare = 0.12f;
+    const float TintShare = 0.12f;
 
-    bool isToneOfHour;
+    bool isTintedForTime;
 
     public MapModel MapModel { get; set; } = new();
 
@@ -34,7 +34,7 @@ public sealed partial class ADVCmds
         {
             var done = Hold(WaitKind.ByAnimation);
             // Remove the tint that belongs to the last stage's time of day.
-            if (isToneOfHour)
+            if (isTintedForTime)
                 ActStageTimePostProcess(StageTime.None);
             Run(MapModel.Load(key, stageId, position, rotation, time, CameraSettings, RootPosition, Tone + done, this));
             return;
@@ -69,11 +69,11 @@ public sealed partial class ADVCmds
         };
         Tone(PostProcessVolumeType.Stage, stage, saturation: 0, contrast: 50);
         Tone(PostProcessVolumeType.Chara, cast, saturation: 10, contrast: 0);
-        isToneOfHour = true;
+        isTintedForTime = true;
 
         void Tone(PostProcessVolumeType volume, string filter, float saturation, float contrast) =>
-            ActColorGradingTone(volume, Color.Lerp(Color.White, Color.Parse(filter), HourShare),
-                hueShift: 0, saturation * HourShare, contrast * HourShare, frames: 0);
+            ActColorGradingTone(volume, Color.Lerp(Color.White, Color.Parse(filter), TintShare),
+                hueShift: 0, saturation * TintShare, contrast * TintShare, frames: 0);
     }
 
     public void ActColorGradingTone(PostProcessVolumeType volume, Color filter,
@@ -81,7 +81,7 @@ public sealed partial class ADVCmds
     {
         var seconds = Utility.ConvertFrameToSec(frames);
         PostProcess.ChangeColorGrading(volume, filter, hueShift, saturation, contrast, EasingPattern.SineInOut, seconds);
-        isToneOfHour = false;
+        isTintedForTime = false;
     }
 
     public void ActSetWeatherActive(bool isOn) => Node.Below<ADVWeather>(inactive: true)?.Node.ActiveSelf = isOn;

@@ -10,7 +10,7 @@ public sealed partial class Presenter
     public enum Mode { Manual, Auto, Portrait }
 
     /// <summary>Seconds at the start of the scene during which taps do not skip forward.</summary>
-    const double Unhurried = 2;
+    const double NoSkipSeconds = 2;
 
     Mode mode, modeSaved;
 
@@ -29,7 +29,7 @@ public sealed partial class Presenter
     public bool IsFast { get; set; }
 
     /// <summary>Whether the scene is running and not paused.</summary>
-    bool IsInHand => CurrentState is not (State.None or State.End) && !IsScenarioPaused;
+    bool IsOperable => CurrentState is not (State.None or State.End) && !IsScenarioPaused;
 
     public void OnClickFullScreen()
     {
@@ -39,8 +39,8 @@ public sealed partial class Presenter
             ScenarioPause(false);
             return;
         }
-        var isHurried = CurrentState == State.Play && Director.Time >= Unhurried && !TextMode.IsModeAuto;
-        if (!IsInHand || IsHeld || CurrentState != State.Pause && !isHurried)
+        var canSkipForward = CurrentState == State.Play && Director.Time >= NoSkipSeconds && !TextMode.IsModeAuto;
+        if (!IsOperable || IsHeld || CurrentState != State.Pause && !canSkipForward)
             return;
         if (TextEscapementer.Text != "" || LineEscapementer.Text != "")
             ScenarioUI.ClickFullScreenSE();
@@ -48,7 +48,7 @@ public sealed partial class Presenter
             TextEscapementer.MakeDone();
         else if (LineEscapementer.IsWorking)
             LineEscapementer.MakeDone();
-        else if (isHurried)
+        else if (canSkipForward)
             GotoNextSeparation();
         else
         {
@@ -69,15 +69,15 @@ public sealed partial class Presenter
     /// <summary>Toggles auto and returns whether it is now on. Auto and fast switch each other off.</summary>
     public bool OnClickAuto()
     {
-        Choose(isAuto: !IsAuto || IsFast, isFast: false);
+        SetPace(isAuto: !IsAuto || IsFast, isFast: false);
         return IsAuto;
     }
 
-    public void OnClickFast() => Choose(isAuto: !IsFast, isFast: !IsFast);
+    public void OnClickFast() => SetPace(isAuto: !IsFast, isFast: !IsFast);
 
     public void OnClickHide()
     {
-        if (!IsInHand)
+        if (!IsOperable)
             return;
         ScenarioPause(true);
         modeSaved = mode;
@@ -86,7 +86,7 @@ public sealed partial class Presenter
 
     public void OnClickLog()
     {
-        if (!IsInHand)
+        if (!IsOperable)
             return;
         ScenarioPause(true);
         LogManager.Show(() => ScenarioPause(false));
@@ -94,7 +94,7 @@ public sealed partial class Presenter
 
     public void OnClickSkip()
     {
-        if (!IsInHand)
+        if (!IsOperable)
             return;
         ScenarioPause(true);
         ADV.ADVScenarioSkipDialog.PopUp(ScenarioUtility.ReplaceToUserSettingWords(Title),
@@ -108,9 +108,9 @@ public sealed partial class Presenter
         }).AddTo(this);
     }
 
-    void Choose(bool isAuto, bool isFast)
+    void SetPace(bool isAuto, bool isFast)
     {
-        if (!IsInHand)
+        if (!IsOperable)
             return;
         SetMode(isAuto ? Mode.Auto : Mode.Manual, isFast);
         ModeChanged?.Invoke();

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>The card of an event's episode: its chapter and its title.</summary>
+/// <summary>The title card of an event's episode, with its chapter and title.</summary>
 public class LoadingScenarioViewEvent : LoadingScenarioViewBase
 {
     [Authored] readonly Text chapterText = null!, episodeNoText = null!, episodeText = null!;
@@ -16,7 +16,7 @@ public class LoadingScenarioViewEvent : LoadingScenarioViewBase
     }
 }
 
-/// <summary>The card of the main story adds the chapter's number and picture.</summary>
+/// <summary>The title card of an episode of the main story, with the chapter's number and picture.</summary>
 public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
 {
     const string Numbered = "CASE", Pictures = "Assets/AssetBundle/UI/WorldMapAndQuest/";
@@ -57,7 +57,7 @@ public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
     }
 }
 
-/// <summary>The card of a character's episode shows the heroine.</summary>
+/// <summary>The title card of a character's episode, with the heroine.</summary>
 public sealed class LoadingScenarioViewChara : LoadingScenarioViewBase
 {
     [Authored] readonly HeroineIcon chara = null!, charaName = null!;
@@ -75,7 +75,9 @@ public sealed class LoadingScenarioViewChara : LoadingScenarioViewBase
     }
 }
 
-/// <summary>The card of an outing: the heroine, the spot, and which of its episodes this is.</summary>
+/// <summary>
+/// The title card of an outing's episode, with the heroine, the place, and the level to which the episode belongs.
+/// </summary>
 public sealed class LoadingScenarioViewDating : LoadingScenarioViewBase
 {
     [Authored] readonly HeroineIcon charaIcon = null!;
@@ -102,7 +104,7 @@ public sealed class LoadingScenarioViewDating : LoadingScenarioViewBase
     }
 }
 
-/// <summary>The card of a support card's episode.</summary>
+/// <summary>The title card of a support card's episode.</summary>
 public sealed class LoadingScenarioViewGacha : LoadingScenarioViewBase
 {
     [Authored] readonly Text? cardNoText = null;

@@ -22,7 +22,7 @@ public sealed class CharaGaze(CharaModelInfo info)
     /// <summary>Degrees of a turn from which she blinks; degrees and seconds of a wandering glance.</summary>
     const float WideTurn = 24, Glance = 13, GlanceSeconds = 0.7f;
 
-    // The game's own random numbers must not depend on who is in the picture.
+    // A generator of its own, so that the game's random numbers do not depend on the visible characters.
     readonly Chance chance = new(Random.Shared.Next());
     Transform? point;
     float time = Random.Shared.NextSingle() * 100, untilGlance = 4, side = 1, speech, turn;

@@ -9,7 +9,7 @@ public sealed class StringFixedPoint : JsonSerializable
 
     public Vector3 Position { get; set; }
 
-    /// <summary>Degrees.</summary>
+    /// <summary>Rotation of the character in degrees around the three axes.</summary>
     public Vector3 Rotation { get; set; }
 
     public string Name { get => CameraFixedPoint.Name; set => CameraFixedPoint.Name = value; }

@@ -15,7 +15,7 @@ public sealed class IDPhoto : Component
     /// <summary>
     /// Height in metres at which characters are kept who are only shown in pictures, and the distance between them.
     /// </summary>
-    const float Loft = 1000, Storey = 10;
+    const float HiddenHeight = 1000, HiddenDistance = 10;
 
     readonly List<IDPhotoData> datas = [];
 
@@ -77,7 +77,7 @@ public sealed class IDPhoto : Component
     {
         if (!cast.IsAttached(cid) && heroineId >= 0)
             yield return Wait.For(cast.Load(cid, heroineId,
-                new(parent, new(0, Loft + Storey * (datas.Count + 1), 0), Quaternion.Identity, new Acting())));
+                new(parent, new(0, HiddenHeight + HiddenDistance * (datas.Count + 1), 0), Quaternion.Identity, new Acting())));
         // Her pose determines the position of her face, so it has to be applied first.
         yield return Wait.Frame;
     }

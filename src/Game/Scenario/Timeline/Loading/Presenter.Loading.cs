@@ -64,7 +64,7 @@ public sealed partial class Presenter
         {
             additiveSceneManager.Hold(sceneName, stage);
             MainCamera.Clear = ClearMode.Sky;
-            TakeLook(stage);
+            ApplyPostProcessing(stage);
             PcPrefabLoadingCounter--;
         }
     }
@@ -80,7 +80,7 @@ public sealed partial class Presenter
     /// Applies the player's quality settings to a stage's post-processing. Depth of field is switched off: it is set up
     /// for battles and would blur close-ups.
     /// </summary>
-    void TakeLook(Scene stage)
+    void ApplyPostProcessing(Scene stage)
     {
         if (stage.FindComponent<PostProcessManage>() is not { } look
             || MainCamera.Node.Get<StageResolutionCamera>() is not { } camera)

@@ -20,19 +20,19 @@ public sealed class ScenarioUIObject : Component, IUpdate
     Vector2? posIn;
 
     /// <summary>Current, target and saved state, from 0 (out) to 1 (in).</summary>
-    float shown, aim, saved;
+    float shown, goal, saved;
     float delay;
 
-    public bool IsTransitting => shown != aim;
+    public bool IsTransitting => shown != goal;
 
-    public void In(bool immediately = false) => Head(1, delayIn, immediately);
+    public void In(bool immediately = false) => StartMove(1, delayIn, immediately);
 
-    public void Out(bool immediately = false) => Head(0, delayOut, immediately);
+    public void Out(bool immediately = false) => StartMove(0, delayOut, immediately);
 
-    public void SaveCurrentState() => saved = aim;
+    public void SaveCurrentState() => saved = goal;
 
     /// <summary>Returns to the saved state.</summary>
-    public void Reverse(bool immediately = false) => Head(saved, 0, immediately);
+    public void Reverse(bool immediately = false) => StartMove(saved, 0, immediately);
 
     public void Hide()
     {
@@ -48,7 +48,7 @@ public sealed class ScenarioUIObject : Component, IUpdate
         if (delay > 0)
             delay -= Time.UnscaledDelta;
         else if (IsTransitting)
-            Show(MathF.Abs(aim - shown) < almostNear ? aim : (shown + aim) / 2);
+            Show(MathF.Abs(goal - shown) < almostNear ? goal : (shown + goal) / 2);
     }
 
     protected override void OnStart()
@@ -58,9 +58,9 @@ public sealed class ScenarioUIObject : Component, IUpdate
             In();
     }
 
-    void Head(float to, float after, bool immediately)
+    void StartMove(float to, float after, bool immediately)
     {
-        aim = to;
+        goal = to;
         delay = after;
         // A region that moves out no longer takes touches.
         Node.GetOrAdd<CanvasGroup>().BlocksTouches = to > 0;
