@@ -20,9 +20,6 @@ public static partial class DateDataUtility
     /// <summary>The level at which a place is complete.</summary>
     public static int MAX_SPOT_LEVEL => LocalUser.Instance.MaxSpotLevel;
 
-    /// <summary>The record of the place to which an outing is under way; null if there is none.</summary>
-    public static DateSpot? PlayingSpot => User.GetDatingListData().FirstOrDefault(static spot => spot.IsPlaying > 0);
-
     static LocalUser User => LocalUser.Instance;
 
     /// <summary>The heroine's satisfaction with the presents and quantities that these icons show.</summary>
@@ -137,7 +134,7 @@ public static partial class DateDataUtility
     /// </summary>
     public static bool IsExistPlayingDate(Action<DateSpot>? found = null)
     {
-        if (PlayingSpot is not { } playing)
+        if (User.GetDatingListData().FirstOrDefault(static spot => spot.IsPlaying > 0) is not { } playing)
             return false;
         found?.Invoke(playing);
         return true;

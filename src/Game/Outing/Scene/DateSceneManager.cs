@@ -129,9 +129,7 @@ public sealed class DateSceneManager : SceneManagerBase
         if (share.DateSpot is { IsPlaying: > 0 })
             Dialogs.AddConfirmDialog(Word.DATING_RESUME_DIALOG_TITLE, Word.DATING_RESUME_DIALOG, "OK")
                 .Subscribe(_ => StartScene()).AddTo(this);
-        else if (DateDataUtility.PlayingSpot is { } other)
-            OtherDatePlaying(other);
-        else
+        else if (!DateDataUtility.IsExistPlayingDate(OtherDatePlaying))
             APIDatingStart();
     }
 
