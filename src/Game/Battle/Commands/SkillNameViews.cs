@@ -32,7 +32,12 @@ sealed class ShowSkillCutInView : CommandView<ShowSkillCutIn>
         var context = state.Context;
         Texture? picture = null;
         yield return context.Load<Texture>(context.Path.ToCutinCardTexture(Command.CardId), loaded => picture = loaded);
-        yield return Wait.For(context.Effects.CutIn(picture, Command.SkillData));
+        var actor = context.Characters.FirstOrDefault(HasSkill)?.Status.Data;
+        yield return Wait.For(context.Effects.CutIn(picture, Command.SkillData, actor, MasterData.GetMCard(Command.CardId)));
         context.BattleCamera.WhiteOut();
     }
+
+    /// <summary>Each unit has skill data of its own, also where two have the same skill.</summary>
+    bool HasSkill(BattleCharacter character) =>
+        Array.Exists(character.Status.Skills, skill => ReferenceEquals(skill.Data, Command.SkillData));
 }

@@ -66,9 +66,11 @@ public sealed class BattleEffects : Component
     }
 
     /// <summary>A cut-in names its skill itself, so it takes the place of the title.</summary>
-    public IEnumerator<Wait> CutIn(Texture? picture, ISkillData skill)
+    /// <param name="actor">Who acts, where the picture is that of a card; null where the picture shows her.</param>
+    public IEnumerator<Wait> CutIn(Texture? picture, ISkillData skill, ICharacterData? actor = null, MCard? card = null)
     {
         ClearTitles();
+        SkillCutIn.ShowSupport(actor, card);
         return SkillCutIn.Play(picture, skill.Effects.FirstOrDefault()?.Element ?? default, skill.Name);
     }
 

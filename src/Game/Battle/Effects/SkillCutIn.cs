@@ -1,3 +1,4 @@
+using Nerith.Battle.UI;
 using Nerith.UI;
 
 namespace Nerith.Battle;
@@ -19,6 +20,22 @@ public sealed class SkillCutIn : Component
     [Authored] readonly SkillPlate plate = null!;
     [Authored] readonly List<Shape> stripes = [];
     [Authored] readonly List<Shape> glows = [];
+    [Authored] readonly Scenode support = null!;
+    [Authored] readonly ItemIcon actorFace = null!;
+    [Authored] readonly Text actorName = null!, supporter = null!;
+
+    /// <summary>
+    /// Shows beside the picture who acts, and whose card helps. Null, or the card of the heroine herself, leaves the picture alone.
+    /// </summary>
+    public void ShowSupport(ICharacterData? actor, MCard? card)
+    {
+        support.ActiveSelf = actor is not null && card is not null && card.HeroineId != actor.HeroineID;
+        if (!support.ActiveSelf)
+            return;
+        actorFace.Show(ItemIconType.CharacterBattle, actor!.CharacterID);
+        actorName.Value = HeroineUtility.GetPersonalName(actor.HeroineID);
+        supporter.Value = $"サポート　{HeroineUtility.GetPersonalName(card!.HeroineId)}";
+    }
 
     /// <summary>Ends when it has played once; without a picture, at once. The picture stays its giver's.</summary>
     public IEnumerator<Wait> Play(Texture? texture, eElementType element, string title)

@@ -19,6 +19,8 @@ public sealed class DungeonQuestSelectView : UIView
     /// <summary>Tries have been spent on a skip or recovered while it was open.</summary>
     public bool IsUpdated { get; private set; }
 
+    public override Control? FirstControl => strip.NextButton;
+
     static ResumeSettings Resume => ResumeSettings.Instance;
 
     /// <summary>The name of the dungeon that the player is in; empty outside.</summary>

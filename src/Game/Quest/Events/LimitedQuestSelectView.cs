@@ -23,6 +23,8 @@ public sealed partial class LimitedQuestSelectView : UIView
     bool isEventHolding;
     Routine? arrival;
 
+    public override Control? FirstControl => strip.NextButton;
+
     static ResumeSettings Resume => ResumeSettings.Instance;
 
     static bool IsExtra => Resume.EventMapDifficulty.Value != 0;

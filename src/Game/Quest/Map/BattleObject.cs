@@ -20,6 +20,8 @@ public sealed class BattleObject : QuestNode
 
     public override bool IsLocked => SwitchMode is Locked or Locked + HardShift;
 
+    public override bool IsToDo => base.IsToDo || SwitchMode is Open + HardShift or New + HardShift;
+
     public static bool IsHard() =>
         ResumeSettings.Instance is { questType.Value: ResumeSettings.QuestType.MainQuest, WorldMapDifficulty.Value: 1 };
 

@@ -23,6 +23,9 @@ public abstract class QuestNode : Component
     /// <summary>Whether the path that leads to it is still closed.</summary>
     public virtual bool IsLocked => SwitchMode == Locked;
 
+    /// <summary>Whether the quest is open and has not been cleared.</summary>
+    public virtual bool IsToDo => SwitchMode is Open or New;
+
     public void SetMode(SwitchMode mode) => uiSwitch.SetMode(mode);
 
     /// <summary>One of the four states, as the node's difficulty shows it.</summary>

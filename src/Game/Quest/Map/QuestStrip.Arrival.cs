@@ -23,6 +23,9 @@ public sealed partial class QuestStrip
         yield return Wait.For(RewardGetPresenter.ShowQuestRewards());
         if (IsNewQuestOpen)
             yield return Wait.For(OpenNewQuests([.. createdList.Where(static place => place.IsNew)]));
+        // Whoever uses keys goes on from here, and not from what was in reach while the map was still opening.
+        if (Selection.IsShown && NextButton is { } next)
+            Selection.Select(next);
     }
 
     protected override void OnDestroy() => StopAnnouncing();

@@ -47,6 +47,9 @@ public sealed partial class QuestStrip : Component, ILateUpdate
 
     public bool IsNewQuestOpen => createdList.Any(static place => place.IsNew);
 
+    /// <summary>The button of the first quest that is open and not cleared; null where there is none.</summary>
+    public Control? NextButton => createdList.Find(static place => place.QuestId != 0 && place.Node.IsToDo)?.Node.Button;
+
     Quadnode Content => scrollRect.Content;
 
     float ViewWidth => ((Quadnode)Transform).Width;

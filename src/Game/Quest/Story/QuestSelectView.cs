@@ -27,6 +27,8 @@ public sealed partial class QuestSelectView : UIView
     /// <summary>Where the normal map stood when the player went over to the hard one.</summary>
     float? normalScrollPos;
 
+    public override Control? FirstControl => strip.NextButton;
+
     static ResumeSettings Resume => ResumeSettings.Instance;
 
     StoryMap Map => Resume.WorldMapDifficulty.Value == 0 ? normal : hard;

@@ -158,8 +158,10 @@ public sealed class StageSheets
         stage.Play(new ShowSkillTitle(Party[0], skill.Name, eElementType.Water));
         await Shoot(player, sheet, "Title", 2, 5, 20, 43);
         await player.Wait(0.5);
-        var walk = stage.Play(new ShowSkillCutIn(169, skill));
+        const int cardOfAnother = 171;
+        var walk = stage.Play(new ShowSkillCutIn(cardOfAnother, skill));
         await player.WaitFor(static () => Context.Effects.SkillCutIn.IsActive, "the cut-in");
+        Assert.Equal(HeroineUtility.GetPersonalName(Party[0].Data.HeroineID), Context.Effects.SkillCutIn.TextOf("actorName"));
         await Shoot(player, sheet, "CutIn", 1, 4, 7, 11, 24, 38, 43, 50);
         Assert.True(walk.IsDone);
         sheet.Save("battle/stage/titles");

@@ -24,13 +24,31 @@ public sealed class SelectorPlate : Component
     public SelectorPlate EmphasisClone()
     {
         var copy = tutorialEmphasisButton.Emphasize<SelectorPlate>();
+        StandIn(copy);
+        Selection.Select(copy.Btn);
+        return copy;
+    }
+
+    /// <summary>
+    /// Lifts a copy of this plate above the tutorial's guard too, for a command that hits both targets. It goes with the copy at
+    /// which the guide points.
+    /// </summary>
+    public void ShineBeside(SelectorPlate emphasized)
+    {
+        var copy = tutorialEmphasisButton.CreateTutorialClone()!.Get<SelectorPlate>()!;
+        copy.Node.SetParent(emphasized.Node.Parent);
+        copy.Node.SiblingIndex = emphasized.Node.SiblingIndex;
+        StandIn(copy);
+        Disposable.Create(copy.Node.Destroy).AddTo(emphasized);
+    }
+
+    void StandIn(SelectorPlate copy)
+    {
         copy.Follower.Follow(Follower);
         copy.Btn.Clicked.Subscribe(_ =>
         {
             HudLooks.EndEmphasis();
             Btn.Clicked.Invoke();
         }).AddTo(copy);
-        Selection.Select(copy.Btn);
-        return copy;
     }
 }

@@ -6,7 +6,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     readonly Subject<IBattleCharacter> chosen = new();
     readonly Signal<IBattleCharacter> onActionSelected;
     IReadOnlyList<ICharacterLocator> offered = [];
-    bool isCreateTutorialEmphasisPlate;
+    bool isCreateTutorialEmphasisPlate, hitsAll;
 
     public SelectorView(BattleContext context, ISelectorPlateViewBinding binding) : base(context, binding)
     {
@@ -33,6 +33,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         if (isPlay)
             Hide();
         onActionSelected.Reset();
+        hitsAll = !isSelectable;
         offered = [.. Binding.Locator];
         foreach (var (slot, plate) in Binding.SelectorPlates.Index())
         {
@@ -85,6 +86,10 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         if (!isCreateTutorialEmphasisPlate || !IsTutorialPlateActive)
             return;
         isCreateTutorialEmphasisPlate = false;
-        FirstPlate!.EmphasisClone();
+        var emphasized = FirstPlate!.EmphasisClone();
+        if (!hitsAll)
+            return;
+        foreach (var other in offered.Skip(1))
+            Binding.SelectorPlates[other.Index].ShineBeside(emphasized);
     }
 }

@@ -11,6 +11,9 @@ public sealed class NextMoveCharaForecast : Component
     static readonly Vector2[] charaForecastPos =
         [new(0, 6), new(-84, 0), new(-162, 0), new(-240, 0), new(-318, 0), new(-396, 0), new(-474, 0), new(-552, 0)];
 
+    /// <summary>From the middle of the strip's outermost icons to its edge.</summary>
+    const float Edge = 46;
+
     [Authored] readonly Reveal reveal = null!;
     [Authored] readonly CharaForecast[] charaForecastQueue = [];
 
@@ -65,11 +68,13 @@ public sealed class NextMoveCharaForecast : Component
 
     public void Clear() => SetActive(false);
 
-    /// <summary>Fills the tutorial's copy of the strip.</summary>
+    /// <summary>Fills the tutorial's copy of the strip, and makes it as wide as its icons: the guide's frame goes around it.</summary>
     public void ShowLike(NextMoveCharaForecast original)
     {
         context = original.context;
         Confirm(original.Order, animate: false);
+        var lastIcon = charaForecastPos[Math.Max(Order.Count - 1, 0)];
+        ((Quadnode)Transform).Width = 2 * Edge - lastIcon.X;
     }
 
     CharaForecast? SlotOf(ICharacterStatus unit) => Array.Find(charaForecastQueue, slot => slot.Match(unit));
