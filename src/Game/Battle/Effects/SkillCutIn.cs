@@ -6,13 +6,13 @@ namespace Nerith.Battle;
 /// <summary>A picture that cuts across the screen before a skill, with the skill's name.</summary>
 public sealed class SkillCutIn : Component
 {
-    /// <summary>The share of its pixels that the stage keeps behind the veil, where nobody could tell.</summary>
+    /// <summary>The share of its pixels with which the stage is drawn while the veil covers it.</summary>
     const float VeiledResolution = 0.5f;
 
-    /// <summary>A picture that was cut for the band is wider than this through its height; others are whole illustrations.</summary>
+    /// <summary>Pictures with a larger ratio of width to height were made for the band. All others are whole illustrations.</summary>
     const float BandRatio = 2.5f;
 
-    /// <summary>How high an illustration has its heroine's chin, which goes to the middle of the band.</summary>
+    /// <summary>The height of the heroine's chin in an illustration. It is placed in the middle of the band.</summary>
     const float ChinHeight = 0.64f;
 
     [Authored] readonly CanvasGroup veil = null!;
@@ -37,12 +37,13 @@ public sealed class SkillCutIn : Component
         supporter.Value = $"サポート　{HeroineUtility.GetPersonalName(card!.HeroineId)}";
     }
 
-    /// <summary>Ends when it has played once; without a picture, at once. The picture stays its giver's.</summary>
+    /// <summary>Plays the cut-in once. Without a picture it ends at once. The caller keeps and releases the picture.</summary>
     public IEnumerator<Wait> Play(Texture? texture, eElementType element, string title)
     {
         if (texture is null)
             yield break;
-        var (animator, stage) = (Node.Get<Animator>()!, Camera.Main);
+        var animator = Node.Get<Animator>()!;
+        var stage = Camera.Main;
         try
         {
             Node.ActiveSelf = true;
