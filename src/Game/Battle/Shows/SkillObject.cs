@@ -17,10 +17,6 @@ public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEvent
 
     public bool IsPreparing => utility is { IsReady: false };
 
-    /// <summary>How many times its timeline raises the event of the skill's first effect.</summary>
-    public int EventTrackNum =>
-        (Director?.Asset?.Find(RaiseEventTrack.DefaultName) as RaiseEventTrack)?.Clips.Count(static clip => clip.EventID == 0) ?? 0;
-
     public IEnumerator<Wait> PrepareResources()
     {
         if (Director is { } director)
@@ -75,7 +71,6 @@ public interface ISkillObject
 {
     ReferenceBinder? ReferenceBinder { get; }
     Director? Director { get; }
-    int EventTrackNum { get; }
     bool IsPreparing { get; }
 
     IEnumerator<Wait> PrepareResources();

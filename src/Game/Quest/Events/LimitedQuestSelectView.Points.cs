@@ -44,6 +44,6 @@ public sealed partial class LimitedQuestSelectView
     void OpenShop() => API.ShopGet(mEvent.Id).Subscribe(call => Visit(MainCanvas.AddEventPointShopView(
         new(mEvent.Id, new ShopData(call.Response.GoodsList, ShopCategoryType.EventPointShop))))).AddTo(this);
 
-    /// <summary>Both the missions and the shop change her points or medals.</summary>
+    /// <summary>Updates the player's points and medals when the screen closes.</summary>
     void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.SetUserEventData();
 }

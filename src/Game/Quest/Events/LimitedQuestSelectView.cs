@@ -67,7 +67,7 @@ public sealed partial class LimitedQuestSelectView : UIView
     }
 
     /// <summary>
-    /// Opens the information of the quest that was played last; the action follows, also where there is none.
+    /// Opens the information of the quest that was played last, and then calls the action. Without such a quest, only calls the action.
     /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {
@@ -130,7 +130,7 @@ public sealed partial class LimitedQuestSelectView : UIView
 
     IEnumerator<Wait> DelayUIOperate(MEventStoryQuest? next, float? leftAt)
     {
-        // By then the strip knows its width.
+        // The strip has its width only after the layout.
         yield return Wait.Frame;
         strip.Show(isEndReached: next is null);
         if (leftAt is { } left)
@@ -148,7 +148,7 @@ public sealed partial class LimitedQuestSelectView : UIView
     static void Explain(Action? closed = null) =>
         Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP, closed);
 
-    /// <summary>What lies over the map is left alone until the player tries to start from there.</summary>
+    /// <summary>Closes the map when the event ends, but waits while another screen lies over it.</summary>
     IEnumerator<Wait> WatchForEnd()
     {
         yield return Wait.Until(() => MainCanvas.Instance.CurrentView == this && !IsHoldingNow);

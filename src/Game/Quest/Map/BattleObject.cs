@@ -27,7 +27,7 @@ public sealed class BattleObject : QuestNode
 
     public override void SetModeForDifficulty(SwitchMode mode) => SetMode(IsHard() ? mode + HardShift : mode);
 
-    /// <summary>Tells how many stars it shows.</summary>
+    /// <returns>The number of stars that it shows.</returns>
     public int Set(MMainStoryQuest row, Progress? record, Action<MMainStoryQuest, Progress?>? tapped, bool isCampaign,
         bool isNewQuest)
     {

@@ -15,7 +15,7 @@ public sealed class ScenarioObject : QuestNode
 
     public int QuestID { get; private set; }
 
-    /// <summary>None while the quest is not open.</summary>
+    /// <summary>The record of the quest; null while that is closed.</summary>
     public Progress? Quest { get; private set; }
 
     public int JumpChapterID { get; private set; }

@@ -3,7 +3,7 @@ using Progress = Nerith.Api.Mainquest.Quest;
 namespace Nerith.UI;
 
 /// <summary>
-/// The main story in one difficulty, as far as the player has come. A quest is open when she has a record of it.
+/// The quests of the main story in one difficulty, with the player's records. A quest with a record is open.
 /// </summary>
 public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 {
@@ -31,7 +31,7 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
             .Where(row => row.IsHard == (isHard ? 1 : 0) && row.MainStoryChapterId.ToInt(0) == chapterId)];
 
     /// <summary>
-    /// The first quest that is open and not cleared; else the last battle that is. None where nothing is open.
+    /// The first open quest that is not cleared, else the last open battle. Null if nothing is open.
     /// </summary>
     public MMainStoryQuest? NextOf(int chapterId)
     {

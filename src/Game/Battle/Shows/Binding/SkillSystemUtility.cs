@@ -23,13 +23,6 @@ public static class SkillSystemUtility
     public static Scenode? Find(IDestroyable? thing, string path) => path == "" ? GetScenode(thing) : GetScenode(thing)?.Find(path);
 }
 
-public static class HierarchyUtil
-{
-    /// <summary>The first node with a name. Parents come before their children, and nodes below inactive ones are searched too.</summary>
-    public static Transform? FindByNameInChildren(Transform root, string name, bool includeInactive) =>
-        root.Node.Tree().FirstOrDefault(node => node.Name == name && (includeInactive || node.ActiveSelf))?.Transform;
-}
-
 public static class ParentConstraintExtensions
 {
     /// <summary>Replaces the first source of a constraint, with full weight.</summary>

@@ -9,7 +9,7 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
-    /// <summary>The cards of one who has a record of these quests. A chapter is reached with the first of its own.</summary>
+    /// <summary>The chapters that are open with a record of these quests, and the next one. One quest of a chapter opens it.</summary>
     public static List<(int ChapterId, SwitchMode Mode)> CasesOf(IEnumerable<int> questIds)
     {
         var known = questIds.ToHashSet();
