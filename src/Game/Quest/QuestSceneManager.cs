@@ -168,7 +168,9 @@ public sealed class QuestSceneManager : SceneManagerBase
             LoadingHide();
     }
 
-    /// <summary>Calls the action when the screen has opened. If it is not the expected one, only hides the loading screen.</summary>
+    /// <summary>
+    /// Calls the action when the screen has opened. If it is not the expected one, only hides the loading screen.
+    /// </summary>
     static void Enter<T>(UIView? view, Action<T> opened) where T : UIView
     {
         if (view is T expected)

@@ -18,7 +18,9 @@ public static partial class QuestUtility
             return QuestStartResult.Scenario;
         });
 
-    /// <summary>All components that draw the current scenes. They must be off, since the story's stage is at the same place.</summary>
+    /// <summary>
+    /// All components that draw the current scenes. They must be off, since the story's stage is at the same place.
+    /// </summary>
     static List<Component> Scenery() =>
     [
         .. Scenes.List.SelectMany(static scene => scene.Everything()).SelectMany(static node => node.Components).Where(static part =>

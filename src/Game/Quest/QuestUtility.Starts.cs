@@ -173,7 +173,10 @@ public static partial class QuestUtility
         return GotoBattle(CreateScenarioData(null, scene, arguments), MatchBattleId);
     }
 
-    /// <summary>Deletes the data of the last battle, which remain if the game was closed during the results. A resumed battle needs them.</summary>
+    /// <summary>
+    /// Deletes the data of the last battle, which remain if the game was closed during the results. A resumed battle needs
+    /// them.
+    /// </summary>
     static void ForgetFormerBattle()
     {
         if (Resume.IsRetry.Value == 0)
@@ -193,9 +196,7 @@ public static partial class QuestUtility
         NoteOffers();
     }
 
-    /// <summary>
-    /// Saves the open limited shops and offers, so that the results can show new ones.
-    /// </summary>
+    /// <summary>Saves the open limited shops and offers, so that the results can show new ones.</summary>
     public static void NoteOffers()
     {
         Resume.OpenLimitedShopCount.Value = LocalUser.Instance.OpenLimitedShopCount.CurrentValue;

@@ -36,7 +36,9 @@ public sealed class BlackOuter : Component
         return true;
     }
 
-    /// <summary>Remembers the present colours as those of the undarkened stage. Call it again when the time of day has changed.</summary>
+    /// <summary>
+    /// Remembers the present colours as those of the undarkened stage. Call it again when the time of day has changed.
+    /// </summary>
     public void SetCurrentColors()
     {
         if (qelLightManager.Alive() is { } lights)

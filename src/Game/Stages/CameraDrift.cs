@@ -1,6 +1,8 @@
 namespace Nerith.Stages;
 
-/// <summary>Moves a camera slowly around its place while it looks at one point, which makes the depth of the picture visible.</summary>
+/// <summary>
+/// Moves a camera slowly around its place while it looks at one point, which makes the depth of the picture visible.
+/// </summary>
 public sealed class CameraDrift : Component, IUpdate
 {
     Vector3 place, target;

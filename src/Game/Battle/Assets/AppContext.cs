@@ -16,7 +16,10 @@ public sealed class AppContext : IAppContext
     public IAssetManager Assets { get; } = new AssetManager();
     public IAssetPathProvider Path { get; } = AssetPathProvider.GetInstance();
 
-    /// <summary>Makes the next battle begin with empty storages. Nothing is unloaded, and objects that still hold this context can go on using it.</summary>
+    /// <summary>
+    /// Makes the next battle begin with empty storages. Nothing is unloaded, and objects that still hold this context can go
+    /// on using it.
+    /// </summary>
     public static void Dispose()
     {
         if (instance.Exists)

@@ -18,7 +18,9 @@ public readonly record struct AssetPath(AssetStorageID StorageID, string Path)
     public static string ToBattleAnimationController(int heroine) =>
         ToAssetBundlePath(string.Format(CultureInfo.InvariantCulture, BTL_ANIMATION_CONTROLLER, heroine));
 
-    /// <summary>Whether the asset can be downloaded. Check this first: loading an unknown address leads back to the title.</summary>
+    /// <summary>
+    /// Whether the asset can be downloaded. Check this first: loading an unknown address leads back to the title.
+    /// </summary>
     public bool Exists<T>() => RemoteAssets.Catalog?.Find(Path, typeof(T)) is { Count: > 0 };
 
     public override string ToString() => Path;

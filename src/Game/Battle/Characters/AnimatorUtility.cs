@@ -20,7 +20,8 @@ public static class AnimatorUtility
     public static IEnumerator<Wait> WaitEnterThenExit(Animator? animator, string state) =>
         WaitEnterThenExit([animator], [state]);
 
-    /// <param name="haveEntered">Whether the animators are already in one of the states, so that the wait is only for them to leave it.</param>
+    /// <param name="haveEntered">Whether the animators are already in one of the states, so that the wait is only for them
+    /// to leave it.</param>
     public static IEnumerator<Wait> WaitEnterThenExit(IReadOnlyList<Animator?> animators, string[] states, bool haveEntered = false) =>
         InTurn([
             .. While(haveEntered ? [] : animators, one => !IsSame(one, states)),

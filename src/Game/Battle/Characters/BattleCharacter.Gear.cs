@@ -7,7 +7,9 @@ public sealed partial class BattleCharacter
     internal const string WingEffect = "PC_WEPSC_Wing";
     const string Wings = "PC/PC_WEPSC/" + WingEffect;
 
-    /// <summary>Selects the unit's first skill and loads its weapons. The callback is always called, also if a weapon has no model.</summary>
+    /// <summary>
+    /// Selects the unit's first skill and loads its weapons. The callback is always called, also if a weapon has no model.
+    /// </summary>
     public IEnumerator<Wait> LoadWeapon(BattleContext context, Action? callback = null)
     {
         try

@@ -40,7 +40,9 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public StateMarks Marks { get; private set; } = null!;
 
-    /// <summary>The body's size as a multiple of a heroine's, never below 1: monsters that are lower than a heroine are longer.</summary>
+    /// <summary>
+    /// The body's size as a multiple of a heroine's, never below 1: monsters that are lower than a heroine are longer.
+    /// </summary>
     public float Size { get; private set; } = 1;
 
     /// <summary>The point at which blows land.</summary>
@@ -163,7 +165,10 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     protected override void OnDestroy() => ClearEffects();
 
-    /// <summary>Stops the idle motion of a frozen unit. The animator's speed is only changed when the unit freezes or thaws, because skills set it too.</summary>
+    /// <summary>
+    /// Stops the idle motion of a frozen unit. The animator's speed is only changed when the unit freezes or thaws, because
+    /// skills set it too.
+    /// </summary>
     void HoldInIce(Animator body)
     {
         var wasStill = isStill;
@@ -179,7 +184,9 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
             renderer.Values.Set(flashName, color);
     }
 
-    /// <summary>Removes the components that stories need on the same model. They would turn the heroine's head in battle.</summary>
+    /// <summary>
+    /// Removes the components that stories need on the same model. They would turn the heroine's head in battle.
+    /// </summary>
     void LeaveScenes()
     {
         if (Node.Below<ScenarioPcProperties>() is { } properties)

@@ -102,7 +102,9 @@ public interface ICharacterAnimator
     Animator? WeaponLAnimator { get; }
     Animator? WeaponRAnimator { get; }
 
-    /// <summary>Plays a motion; the routine ends when the battle may go on. Null if this kind of body has no such motion.</summary>
+    /// <summary>
+    /// Plays a motion; the routine ends when the battle may go on. Null if this kind of body has no such motion.
+    /// </summary>
     IEnumerator<Wait>? Play(CharacterAnimation motion);
 
     /// <summary>The animators that have a controller.</summary>

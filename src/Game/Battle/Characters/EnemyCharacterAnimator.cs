@@ -7,13 +7,18 @@ public sealed class EnemyCharacterAnimator : CharacterAnimator
 {
     const float DissolveSeconds = 1, EnterSeconds = 0.55f;
 
-    /// <summary>Seconds for which a dying monster falls, and for which it then disappears. The effect of its death has the same length.</summary>
+    /// <summary>
+    /// Seconds for which a dying monster falls, and for which it then disappears. The effect of its death has the same
+    /// length.
+    /// </summary>
     const float FallSeconds = 0.4f, VanishSeconds = 0.4f;
 
     /// <summary>The speed of the game after the last blow on a boss, and for how many unscaled seconds.</summary>
     const float LastBlowSpeed = 0.3f, LastBlowSeconds = 0.8f;
 
-    /// <summary>Seconds until a boss is thrown back the furthest, and until it falls apart. The effect "Shatter" has the same times.</summary>
+    /// <summary>
+    /// Seconds until a boss is thrown back the furthest, and until it falls apart. The effect "Shatter" has the same times.
+    /// </summary>
     const float ThrownSeconds = 0.26f, ShatterSeconds = 0.95f;
 
     static readonly ShaderName dissolve = "_Disolve";

@@ -34,7 +34,10 @@ public sealed class SkillGraph : IChecked
                 throw new FormatException($"{count} States are called \"{name}\"; rename all but one");
     }
 
-    /// <summary>A state of the graph. At each turn of the unit, one of its skills is chosen at random; then the first open way leads to the next state.</summary>
+    /// <summary>
+    /// A state of the graph. At each turn of the unit, one of its skills is chosen at random; then the first open way leads
+    /// to the next state.
+    /// </summary>
     [AuthoredRecord]
     public sealed class State
     {

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>The root of a weapon's model. Its node is a sibling of the bearer's, and a constraint attaches it to the bearer.</summary>
+/// <summary>
+/// The root of a weapon's model. Its node is a sibling of the bearer's, and a constraint attaches it to the bearer.
+/// </summary>
 public sealed class Weapon : Component, IPrefabInstance
 {
     [Authored] public WeaponConstraintType ConstraintType { get; set; }

@@ -40,8 +40,8 @@ public abstract class CommandView
 }
 
 /// <summary>
-/// Shows one kind of command. <see cref="ViewCommandPlayer"/> finds the class by its command's type, so nothing has to be registered.
-/// Below an event group, one view is played for each raise of the event, and keeps its fields in between.
+/// Shows one kind of command. <see cref="ViewCommandPlayer"/> finds the class by its command's type, so nothing has to be
+/// registered. Below an event group, one view is played for each raise of the event, and keeps its fields in between.
 /// </summary>
 public abstract class CommandView<T> : CommandView where T : class, IViewCommand
 {

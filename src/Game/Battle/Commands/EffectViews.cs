@@ -9,7 +9,10 @@ sealed class PlayVFXView : CommandView<PlayVFX>
     readonly List<IVFXPlayHandle> handles = [];
     int stops;
 
-    /// <summary>The effect to play. Some states that share an effect id in the rules have one of their own here, and so has a boss's end.</summary>
+    /// <summary>
+    /// The effect to play. Some states that share an effect id in the rules have one of their own here, and so has a boss's
+    /// end.
+    /// </summary>
     VFXID Look => Command.Subject.State switch
     {
         _ when Command.VfxID == VFXID.Disappear && Command.Target.IsBoss() => Shatter,
@@ -18,7 +21,10 @@ sealed class PlayVFXView : CommandView<PlayVFX>
         _ => Command.VfxID
     };
 
-    /// <summary>The icon that tells which buff or debuff it is, since all buffs share one effect and all debuffs another. Null for the rest.</summary>
+    /// <summary>
+    /// The icon that tells which buff or debuff it is, since all buffs share one effect and all debuffs another. Null for
+    /// the rest.
+    /// </summary>
     BuffIconKey? Sign =>
         Command.VfxID == VFXID.Buff ? SignOf(Command.Subject, isGood: true)
         : Command.VfxID == VFXID.Debuff ? SignOf(Command.Subject, isGood: false)

@@ -28,7 +28,9 @@ public interface IEventContext
     /// <summary>The share of the damage whose number is shown now, in thousandths; 0 stands for all of it.</summary>
     float Value { get; }
 
-    /// <summary>The path of the spark below the folder of effects. If it is empty, the damage's element decides on the spark.</summary>
+    /// <summary>
+    /// The path of the spark below the folder of effects. If it is empty, the damage's element decides on the spark.
+    /// </summary>
     string EffectPath { get; }
 
     /// <summary>The path of the target's node at which the spark appears. Empty for its root.</summary>
@@ -40,7 +42,9 @@ public interface IEventContext
     Vector3 offsetRotation { get; }
     float speed { get; }
 
-    /// <summary>Whether this is the last event with its id: beaten units fall now, and the number shows the rest of the damage.</summary>
+    /// <summary>
+    /// Whether this is the last event with its id: beaten units fall now, and the number shows the rest of the damage.
+    /// </summary>
     bool isLastEvent { get; }
 }
 

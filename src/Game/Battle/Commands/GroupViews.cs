@@ -31,8 +31,8 @@ sealed class ParallelView : CommandView<ParallelViewCommand>
 }
 
 /// <summary>
-/// Plays a group of commands whenever the event with its id is raised. A group whose event never came is played when the show ends,
-/// because the rules have applied it already: a beaten enemy must not stay on its feet.
+/// Plays a group of commands whenever the event with its id is raised. A group whose event never came is played when the
+/// show ends, because the rules have applied it already: a beaten enemy must not stay on its feet.
 /// </summary>
 sealed class EventBasedView : CommandView<EventBasedViewCommand>
 {

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>Shows a number, divided among the hits of a skill, and reports each of these hits to <see cref="BattleImpact"/>.</summary>
+/// <summary>
+/// Shows a number, divided among the hits of a skill, and reports each of these hits to <see cref="BattleImpact"/>.
+/// </summary>
 sealed class ShowNumberTextView : CommandView<ShowNumberText>
 {
     int shown;

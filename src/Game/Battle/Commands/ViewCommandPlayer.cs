@@ -51,6 +51,9 @@ public enum ViewCommandPlayFilter { All, RequiredOnly }
 /// <summary>What a view is given to play its command.</summary>
 public readonly record struct ViewCommandPlayState(BattleContext Context, ViewCommandPlayFilter Filter = ViewCommandPlayFilter.All)
 {
-    /// <summary>The views of an event group that still have something to show if their event does not come again. Null outside such groups.</summary>
+    /// <summary>
+    /// The views of an event group that still have something to show if their event does not come again. Null outside such
+    /// groups.
+    /// </summary>
     internal List<CommandView>? Unfinished { get; init; }
 }

@@ -6,8 +6,8 @@ static class Directing
     public static bool IsTapped => Input.Primary.WentUp;
 
     /// <summary>
-    /// Fits the shots below the node "Field" to this wave's enemies: many enemies move them back, and one that is much larger than a
-    /// heroine also moves them up.
+    /// Fits the shots below the node "Field" to this wave's enemies: many enemies move them back, and one that is much
+    /// larger than a heroine also moves them up.
     /// </summary>
     public static void FitField(this Director director, BattleContext context)
     {

@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// A timeline that films heroines outside their skills: while the battle waits, and when it is won. It is bound to one heroine or to
-/// the whole party. After its end the last picture stays.
+/// A timeline that films heroines outside their skills: while the battle waits, and when it is won. It is bound to one
+/// heroine or to the whole party. After its end the last picture stays.
 /// </summary>
 public sealed class ResultObject : Component, IUpdate, IPrefabInstance
 {
@@ -43,8 +43,8 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
     }
 
     /// <summary>
-    /// Binds the timeline to the party and shows its first moment. Each control track puts one heroine in its place and plays her own
-    /// timeline; the first track takes the heroine who acted last.
+    /// Binds the timeline to the party and shows its first moment. Each control track puts one heroine in its place and
+    /// plays her own timeline; the first track takes the heroine who acted last.
     /// </summary>
     public void Play(BattleContext context, IBattleCharacter? lastCharacter)
     {

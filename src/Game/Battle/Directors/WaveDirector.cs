@@ -1,9 +1,15 @@
 namespace Nerith.Battle;
 
-/// <summary>Plays the opening of a wave, in which the party runs in and the enemies come through their gates. A boss has its own timeline.</summary>
+/// <summary>
+/// Plays the opening of a wave, in which the party runs in and the enemies come through their gates. A boss has its own
+/// timeline.
+/// </summary>
 public sealed class WaveDirector : Component
 {
-    /// <summary>Seconds from the start to the second step of the routines, and also from the point where the battle goes on to the end.</summary>
+    /// <summary>
+    /// Seconds from the start to the second step of the routines, and also from the point where the battle goes on to the
+    /// end.
+    /// </summary>
     const double Lead = 0.5;
 
     [Authored] readonly Director plain = null!, boss = null!;

@@ -3,12 +3,14 @@ using Nerith.Effect;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Loads and plays the effects of a battle. The effects of blows are loaded while the battle opens, because one that had to be loaded
-/// first would appear too late.
+/// Loads and plays the effects of a battle. The effects of blows are loaded while the battle opens, because one that had to
+/// be loaded first would appear too late.
 /// </summary>
 public sealed class BattleEffects : Component
 {
-    /// <summary>The frame of a spark's effect at which it has burst. Sparks begin there, because the stage stands still at a blow.</summary>
+    /// <summary>
+    /// The frame of a spark's effect at which it has burst. Sparks begin there, because the stage stands still at a blow.
+    /// </summary>
     public const int SparkFrame = 3;
 
     static readonly VFXID[] common =
@@ -134,6 +136,8 @@ public interface IVFXContext
     Camera Camera { get; }
     PopUpLayer PopUps { get; }
 
-    /// <summary>The height of what the HUD shows at the upper edge: the order of turns, and the bar of a boss or a match.</summary>
+    /// <summary>
+    /// The height of what the HUD shows at the upper edge: the order of turns, and the bar of a boss or a match.
+    /// </summary>
     float HeaderHeight { get; }
 }

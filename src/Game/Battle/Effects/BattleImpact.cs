@@ -3,8 +3,9 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Gives weight to blows: the stage stands still, the targets flash, the camera is shaken in the direction of the blow, and a sound is
-/// played. Commands report their blows with <see cref="Strike"/>; at the end of the frame, the heaviest decides how strong all of it is.
+/// Gives weight to blows: the stage stands still, the targets flash, the camera is shaken in the direction of the blow, and
+/// a sound is played. Commands report their blows with <see cref="Strike"/>; at the end of the frame, the heaviest decides
+/// how strong all of it is.
 /// </summary>
 public sealed class BattleImpact : Component, ILateUpdate
 {
@@ -13,7 +14,9 @@ public sealed class BattleImpact : Component, ILateUpdate
     /// <summary>Metres by which a kick of 1 moves the camera.</summary>
     const float Throw = 0.1f;
 
-    /// <summary>How long the stage stands still and how hard the camera is kicked at earlier hits, as a share of the last hit.</summary>
+    /// <summary>
+    /// How long the stage stands still and how hard the camera is kicked at earlier hits, as a share of the last hit.
+    /// </summary>
     const float EarlyShare = 0.5f;
 
     /// <summary>For each element, the sounds of a resisted, a plain and a heavy blow.</summary>

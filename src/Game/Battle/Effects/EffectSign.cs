@@ -2,7 +2,9 @@ using Nerith.Battle.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>A pop-up icon that tells which buff, debuff or state a unit has just got. The unit's plate shows the same icon.</summary>
+/// <summary>
+/// A pop-up icon that tells which buff, debuff or state a unit has just got. The unit's plate shows the same icon.
+/// </summary>
 public sealed class EffectSign : PopUp
 {
     public static readonly VFXID Id = "EffectSign";

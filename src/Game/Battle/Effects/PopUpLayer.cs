@@ -1,15 +1,17 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Finds a place for each pop-up: at its unit, clear of the HUD, and never over another pop-up. Later ones stand above earlier ones, or
-/// beside them where there is no room above.
+/// Finds a place for each pop-up: at its unit, clear of the HUD, and never over another pop-up. Later ones stand above
+/// earlier ones, or beside them where there is no room above.
 /// </summary>
 public sealed class PopUpLayer : Component, ILateUpdate
 {
     /// <summary>The part of the picture in which the middles of pop-ups may stand.</summary>
     static readonly Rect free = new(0.14f, 0.27f, 0.72f, 0.45f);
 
-    /// <summary>The height up to which they may stand over a unit that is taller than that part, so as not to cover its face.</summary>
+    /// <summary>
+    /// The height up to which they may stand over a unit that is taller than that part, so as not to cover its face.
+    /// </summary>
     const float Highest = 0.85f;
 
     /// <summary>The distance between two places that are tried, in units of the interface.</summary>

@@ -9,7 +9,9 @@ public sealed class SkillCutIn : Component
     /// <summary>The share of its pixels with which the stage is drawn while the veil covers it.</summary>
     const float VeiledResolution = 0.5f;
 
-    /// <summary>Pictures with a larger ratio of width to height were made for the band. All others are whole illustrations.</summary>
+    /// <summary>
+    /// Pictures with a larger ratio of width to height were made for the band. All others are whole illustrations.
+    /// </summary>
     const float BandRatio = 2.5f;
 
     /// <summary>The height of the heroine's chin in an illustration. It is placed in the middle of the band.</summary>
@@ -25,7 +27,8 @@ public sealed class SkillCutIn : Component
     [Authored] readonly Text actorName = null!, supporter = null!;
 
     /// <summary>
-    /// Shows beside the picture who acts, and whose card helps. Null, or the card of the heroine herself, leaves the picture alone.
+    /// Shows beside the picture who acts, and whose card helps. Null, or the card of the heroine herself, leaves the picture
+    /// alone.
     /// </summary>
     public void ShowSupport(ICharacterData? actor, MCard? card)
     {

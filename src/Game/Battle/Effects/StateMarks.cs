@@ -3,12 +3,15 @@ using Nerith.Battle.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The marks on a body, one for each state of its unit. Most states begin and end without a command, so the marks are updated from the
-/// unit's present states.
+/// The marks on a body, one for each state of its unit. Most states begin and end without a command, so the marks are
+/// updated from the unit's present states.
 /// </summary>
 public sealed class StateMarks(BattleContext context, BattleCharacter body)
 {
-    /// <summary>The index of the emitter that draws the sign over the head. It is hidden for monsters, whose plates show the same signs.</summary>
+    /// <summary>
+    /// The index of the emitter that draws the sign over the head. It is hidden for monsters, whose plates show the same
+    /// signs.
+    /// </summary>
     const int Sign = 1;
 
     /// <summary>The effect for each present state. Null while it loads, and for a state without an effect.</summary>

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>An effect on a character. A play initializes for one frame, may be delayed, runs, and then destroys the effect's node.</summary>
+/// <summary>
+/// An effect on a character. A play initializes for one frame, may be delayed, runs, and then destroys the effect's node.
+/// </summary>
 public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
 {
     readonly List<IVFXFunction> functions = [];

@@ -11,12 +11,15 @@ public sealed partial class BattleContext
     public IReadOnlyCollection<object> LoadedResourceList => loaded.Held;
 
     /// <summary>
-    /// Loads an asset and keeps it until the battle ends. An asset that has been loaded before is there at once. If the address doesn't
-    /// exist, the action is not called.
+    /// Loads an asset and keeps it until the battle ends. An asset that has been loaded before is there at once. If the
+    /// address doesn't exist, the action is not called.
     /// </summary>
     public Wait Load<T>(AssetPath path, Action<T>? then = null) where T : class => Wait.For(Loading(path, then).Take(1));
 
-    /// <summary>The same as a stream, for loading several assets at the same time. The load begins with the call, not with the subscription.</summary>
+    /// <summary>
+    /// The same as a stream, for loading several assets at the same time. The load begins with the call, not with the
+    /// subscription.
+    /// </summary>
     public Observable<T> Loading<T>(AssetPath path, Action<T>? then = null) where T : class
     {
         var asset = path.Exists<T>() ? loaded.Load<T>(path.Path) : Observable.Empty<T>();

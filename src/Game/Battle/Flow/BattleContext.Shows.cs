@@ -7,7 +7,9 @@ public sealed partial class BattleContext
     /// <summary>The number of an enemy's skills, from the first on, that are everyday actions.</summary>
     const int EverydaySkills = 3;
 
-    /// <summary>Whether normal attacks have their own camera shots in automatic play, as they always have in manual play.</summary>
+    /// <summary>
+    /// Whether normal attacks have their own camera shots in automatic play, as they always have in manual play.
+    /// </summary>
     public bool FilmsAttacks { get; set; }
 
     /// <summary>The objects that play the parts of the present timeline.</summary>
@@ -22,11 +24,14 @@ public sealed partial class BattleContext
     });
 
     /// <summary>
-    /// The shows of skills that have not been destroyed yet. A show stays until the next one begins, because its last particles outlive it.
+    /// The shows of skills that have not been destroyed yet. A show stays until the next one begins, because its last
+    /// particles outlive it.
     /// </summary>
     public List<Scenode> SkillObject { get; } = [];
 
-    /// <summary>Whether an action is an everyday one: it has no camera shots of its own, and the shot of both sides goes on.</summary>
+    /// <summary>
+    /// Whether an action is an everyday one: it has no camera shots of its own, and the shot of both sides goes on.
+    /// </summary>
     public bool IsEveryday(ICharacterStatus user, ICharacterSkill skill) => user.Team == Team.Enemy
         ? Array.IndexOf(user.Skills, skill) < EverydaySkills
         : IsAuto && !FilmsAttacks && skill.Data.Type == SkillType.Normal;

@@ -35,7 +35,10 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
             hud.HeaderMenuView.SetDefault();
     }
 
-    /// <summary>Gives the lesson that is due, if any. Call it before each of the player's choices. Some lessons go on during the choice.</summary>
+    /// <summary>
+    /// Gives the lesson that is due, if any. Call it before each of the player's choices. Some lessons go on during the
+    /// choice.
+    /// </summary>
     public IEnumerator<Wait> BattleTutorial(ICharacterStatus heroine)
     {
         IsGuarding = false;
@@ -143,7 +146,10 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
         Header.Instance.EmphasisGuardActive(true, isDimmed);
     }
 
-    /// <summary>Removes the copy of the button that has just been pressed. All touches are blocked until the next control is pointed at.</summary>
+    /// <summary>
+    /// Removes the copy of the button that has just been pressed. All touches are blocked until the next control is pointed
+    /// at.
+    /// </summary>
     void Lower(bool isDimmed)
     {
         Header.Instance.EmphasisButton(null);

@@ -8,7 +8,9 @@ public sealed partial class BattleManager
     /// <summary>In automatic play, one of this many normal attacks has its own camera shots.</summary>
     const int AttacksToCloseUp = 3;
 
-    /// <summary>The highest speed at which normal attacks have their own shots. Above it, they would be too short to be seen.</summary>
+    /// <summary>
+    /// The highest speed at which normal attacks have their own shots. Above it, they would be too short to be seen.
+    /// </summary>
     const float FastestCloseUp = 2;
 
     bool isMenuOpen;
@@ -52,7 +54,10 @@ public sealed partial class BattleManager
         hud.HeaderMenuView.UpdateMenuView(pick.Actor);
     }
 
-    /// <summary>Prepares the stage for a command. Everyday actions are filmed with both sides; for all others, only the characters involved stay visible.</summary>
+    /// <summary>
+    /// Prepares the stage for a command. Everyday actions are filmed with both sides; for all others, only the characters
+    /// involved stay visible.
+    /// </summary>
     internal void Focus(CommandChosen chosen)
     {
         friendTeamLocator.SetActiveCursorAll(false);

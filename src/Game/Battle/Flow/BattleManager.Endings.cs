@@ -7,7 +7,8 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-// Victory and defeat. The result screen reports victories and lost ranked matches to the server; other defeats are reported here.
+// Victory and defeat. The result screen reports victories and lost ranked matches to the server; other defeats are reported
+// here.
 public sealed partial class BattleManager
 {
     const string WinMusic = "1028";
@@ -52,7 +53,10 @@ public sealed partial class BattleManager
             ShowResult(BattleEndType.Win);
     }
 
-    /// <summary>Whether the victory shows one heroine alone: by chance in half of all battles, and always if the same heroine is in the party twice.</summary>
+    /// <summary>
+    /// Whether the victory shows one heroine alone: by chance in half of all battles, and always if the same heroine is in
+    /// the party twice.
+    /// </summary>
     bool IsWonAlone() =>
         Chance.Game.Range(0, 2) == 1 && TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2)
         || Data.friends.CountBy(static friend => friend.Data.HeroineID).Any(static heroine => heroine.Value > 1);
@@ -126,7 +130,9 @@ public sealed partial class BattleManager
         friendTeamLocator.SetActiveCursorAll(false);
     }
 
-    /// <summary>Shows a banner until a tap or for some seconds. Then, for a battle with an aim, it tells whether the aim was reached.</summary>
+    /// <summary>
+    /// Shows a banner until a tap or for some seconds. Then, for a battle with an aim, it tells whether the aim was reached.
+    /// </summary>
     static IEnumerator<Wait> HoldBanner(WaveView banner, MissionData? aim, bool isAchieved)
     {
         yield return Wait.For(UntilTapped(banner, BannerSeconds));
@@ -146,7 +152,10 @@ public sealed partial class BattleManager
         yield return Wait.Until(() => tap.IsSignaled || Time.UnscaledNow >= end);
     }
 
-    /// <summary>Reports a defeat, and emits a value when the server has closed the battle. For quests that the server doesn't know, it emits one at once.</summary>
+    /// <summary>
+    /// Reports a defeat, and emits a value when the server has closed the battle. For quests that the server doesn't know,
+    /// it emits one at once.
+    /// </summary>
     Observable<Unit> ReportDefeat()
     {
         const int Lost = (int)BattleEndType.Lose;

@@ -31,7 +31,10 @@ public sealed partial class BattleManager
             SkillMenu.StatusShow();
     }
 
-    /// <summary>Waits until the player has chosen a skill and a target. Without a target, the player has switched to automatic play or given up.</summary>
+    /// <summary>
+    /// Waits until the player has chosen a skill and a target. Without a target, the player has switched to automatic play
+    /// or given up.
+    /// </summary>
     IEnumerator<Wait> SelectSkillFriendAction(CommandWanted wanted, Out<ICharacterSkill> skill, Out<IBattleCharacter> target)
     {
         var heroine = Context.GetCharacter(wanted.Actor)!;
@@ -118,7 +121,10 @@ public sealed partial class BattleManager
         Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay);
     }
 
-    /// <summary>The back key during the whole battle: it asks whether to give up while the player is choosing, and does nothing otherwise.</summary>
+    /// <summary>
+    /// The back key during the whole battle: it asks whether to give up while the player is choosing, and does nothing
+    /// otherwise.
+    /// </summary>
     void SkillSelectBackButton()
     {
         if (!IsUserInput || lessons.IsGuarding)

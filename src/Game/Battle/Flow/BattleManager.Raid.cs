@@ -38,7 +38,10 @@ public sealed partial class BattleManager
         ResumeSettings.Instance.Store(Data);
     }
 
-    /// <summary>Whether an entry of the server's list is the raid that is being fought. A raid that the player has just found has no id yet.</summary>
+    /// <summary>
+    /// Whether an entry of the server's list is the raid that is being fought. A raid that the player has just found has no
+    /// id yet.
+    /// </summary>
     bool IsThisRaid(RaidData raid) => Context.BattleId == 0
         ? raid.FollowCode == LocalUser.Instance.FollowCode.CurrentValue
         : raid.UserRaidBattleId == Context.BattleId;

@@ -143,8 +143,8 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// Shows the HUD before the first command of a wave. In the first wave of a manual battle, plates beside each heroine tell the effects of
-    /// her passive skills before that; a tap ends them.
+    /// Shows the HUD before the first command of a wave. In the first wave of a manual battle, plates beside each heroine
+    /// tell the effects of her passive skills before that; a tap ends them.
     /// </summary>
     IEnumerator<Wait> PlayFirstMove(WaveFirstMove first)
     {

@@ -6,8 +6,8 @@ using Nerith.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Runs a battle from the opening of its scene to its end. The <see cref="BattleLoop"/> of the rules decides what happens, step by step;
-/// for each step the manager has a routine that shows it or asks the player.
+/// Runs a battle from the opening of its scene to its end. The <see cref="BattleLoop"/> of the rules decides what happens,
+/// step by step; for each step the manager has a routine that shows it or asks the player.
 /// </summary>
 public sealed partial class BattleManager : Component, ISceneInitializedHandler
 {
@@ -35,7 +35,9 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     WaitingPoses waiting = null!;
     BattleLessons lessons = null!;
 
-    /// <summary>Whether the battle has ended without victory or defeat. Whoever sets this also leads the player out of the scene.</summary>
+    /// <summary>
+    /// Whether the battle has ended without victory or defeat. Whoever sets this also leads the player out of the scene.
+    /// </summary>
     bool isBrokenOff;
 
     /// <summary>1 if the battle is resumed that the server has kept from an earlier start.</summary>
@@ -225,7 +227,10 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         yield return Wait.For(BreakOff("読み込みエラーが発生しました"));
     }
 
-    /// <summary>Tells the player of a failure and returns to the title. The server keeps the battle, and the home screen offers to resume it.</summary>
+    /// <summary>
+    /// Tells the player of a failure and returns to the title. The server keeps the battle, and the home screen offers to
+    /// resume it.
+    /// </summary>
     IEnumerator<Wait> BreakOff(string reason)
     {
         isBrokenOff = true;

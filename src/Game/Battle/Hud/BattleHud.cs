@@ -1,6 +1,9 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The HUD of a battle, with all its views. The battle tells them what to show, and reads the player's choices from their signals.</summary>
+/// <summary>
+/// The HUD of a battle, with all its views. The battle tells them what to show, and reads the player's choices from their
+/// signals.
+/// </summary>
 public sealed class BattleHud : Component
 {
     [Authored] public Canvas Canvas { get; } = null!;

@@ -1,6 +1,8 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>Gives the views that are made for each wave access to the plates of the scene and to the units that they show.</summary>
+/// <summary>
+/// Gives the views that are made for each wave access to the plates of the scene and to the units that they show.
+/// </summary>
 public sealed class BattleUIBinding : Component,
     IPassiveAnimationViewBinding, IEnemyStatusBarViewBinding, IRaidStatusBarViewBinding, ISelectorPlateViewBinding
 {

@@ -18,7 +18,10 @@ public static partial class BattleResultUtility
         _ => DropRarity.Silver
     };
 
-    /// <summary>The player's data before and after a won quest. Create it before the answer is merged, because the former come from <see cref="LocalUser"/>.</summary>
+    /// <summary>
+    /// The player's data before and after a won quest. Create it before the answer is merged, because the former come from
+    /// <see cref="LocalUser"/>.
+    /// </summary>
     public sealed class Context
     {
         public Context(BattleData battleData, IVictoryAnswer response)

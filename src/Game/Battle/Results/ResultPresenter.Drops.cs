@@ -5,8 +5,8 @@ using static Nerith.Battle.DropView;
 
 namespace Nerith.Battle;
 
-// Makes the list of drops from a server's answer. Methods that take the player's record compare it with LocalUser, so they must be called
-// before the answer is merged.
+// Makes the list of drops from a server's answer. Methods that take the player's record compare it with LocalUser, so they
+// must be called before the answer is merged.
 public sealed partial class ResultPresenter
 {
     public static List<DropItem>? GetDropItemList(Api.DataResult.Result? result) => result is null ? null :

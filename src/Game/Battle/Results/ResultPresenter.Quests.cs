@@ -10,7 +10,9 @@ namespace Nerith.Battle;
 // The panels after a quest: experience and drops for stories, events and dungeons, only experience for the tower.
 public sealed partial class ResultPresenter
 {
-    /// <summary>The experience that is shown for the heroines lent for the first battle, as a share of their first level.</summary>
+    /// <summary>
+    /// The experience that is shown for the heroines lent for the first battle, as a share of their first level.
+    /// </summary>
     const float FirstBattleShare = 132f / 182;
 
     static readonly int[] firstParty = [50, 46, 47, 44];
@@ -22,7 +24,10 @@ public sealed partial class ResultPresenter
     /// <summary>Whether a limited shop has opened since the quest began.</summary>
     public static bool IsOpenLimitedShop(int resumeOpenedCount) => resumeOpenedCount < User.OpenLimitedShopCount.CurrentValue;
 
-    /// <summary>Remembers the special offers that have appeared since the quest began, so that the map can announce them. If the quest repeats, this happens after the last run.</summary>
+    /// <summary>
+    /// Remembers the special offers that have appeared since the quest began, so that the map can announce them. If the
+    /// quest repeats, this happens after the last run.
+    /// </summary>
     public static void RegisterOfferAttention()
     {
         if (Resume.remainAutoQuestTimes.Value > 1)
@@ -127,7 +132,10 @@ public sealed partial class ResultPresenter
         dropView.Open(IsOpenLimitedShop(Resume.OpenLimitedShopCount.Value));
     }
 
-    /// <summary>Shows the experience and leaves. The player's data are loaded anew, because the answer doesn't contain all rewards of a floor.</summary>
+    /// <summary>
+    /// Shows the experience and leaves. The player's data are loaded anew, because the answer doesn't contain all rewards of
+    /// a floor.
+    /// </summary>
     IEnumerator<Wait> ShowTower()
     {
         yield return Wait.For(ShowExperience());

@@ -57,7 +57,10 @@ public sealed partial class ResultPresenter : Component
         return open().ToYieldInstruction();
     }
 
-    /// <summary>Sends a request and runs the routine that is made from its answer. If the request fails, it tells the player itself and leaves the scene.</summary>
+    /// <summary>
+    /// Sends a request and runs the routine that is made from its answer. If the request fails, it tells the player itself
+    /// and leaves the scene.
+    /// </summary>
     static IEnumerator<Wait> Report<T>(RequestObject<T> request, Func<T, IEnumerator<Wait>> show) where T : IMessage<T>
     {
         IEnumerator<Wait>? panels = null;

@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Plays the show of a skill, which is its timeline with all that belongs to it, and publishes the events that the timeline raises. At the
-/// end the stream completes and the stage is as before, also if the show was stopped or does not exist.
+/// Plays the show of a skill, which is its timeline with all that belongs to it, and publishes the events that the timeline
+/// raises. At the end the stream completes and the stage is as before, also if the show was stopped or does not exist.
 /// </summary>
 sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 {
@@ -30,7 +30,8 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 
         DebugLog.Log(LogMode.TimelineEvent, $"Show {path}");
         var show = template.Instantiate(context.BattleCamera.Node.Parent).Get<SkillObject>()!;
-        // Loaded before the last show is destroyed, because both may use the same effects, which would otherwise be unloaded.
+        // Loaded before the last show is destroyed, because both may use the same effects, which would otherwise be
+        // unloaded.
         var preparing = Routine.Start(show.PrepareResources());
         context.SweepSkillObjects();
         context.SkillObject.Add(show.Node);

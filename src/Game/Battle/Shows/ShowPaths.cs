@@ -14,8 +14,8 @@ public static class ShowPaths
     public static bool IsNormalAttack(this PlaySkill use) => use.Skill.Data is { SkillID: SkillData.BasicAttackID };
 
     /// <summary>
-    /// The show for a use of a skill. There may be one that is timed to the user's own motions and coloured in the skill's element;
-    /// otherwise it is the common one.
+    /// The show for a use of a skill. There may be one that is timed to the user's own motions and coloured in the skill's
+    /// element; otherwise it is the common one.
     /// </summary>
     public static AssetPath Of(PlaySkill use, BattleContext context)
     {

@@ -25,7 +25,10 @@ public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEvent
             yield return Wait.Frame;
     }
 
-    /// <summary>Plays the timeline. The routine ends with the timeline, also if that is stopped; all that the timeline has changed is restored then.</summary>
+    /// <summary>
+    /// Plays the timeline. The routine ends with the timeline, also if that is stopped; all that the timeline has changed is
+    /// restored then.
+    /// </summary>
     public virtual IEnumerator<Wait> Play(Action<IEventContext> observer)
     {
         if (Director is not { } director)

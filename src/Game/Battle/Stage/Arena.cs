@@ -2,7 +2,9 @@ using static Nerith.General.GameDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>Loads the scene of the place in which a wave is fought, beside the battle's own scene, and lights it for its time of day.</summary>
+/// <summary>
+/// Loads the scene of the place in which a wave is fought, beside the battle's own scene, and lights it for its time of day.
+/// </summary>
 sealed class Arena(BattleContext context) : IDisposable
 {
     IScene? background;

@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// The battle's camera rig. For each shot the <see cref="ShotComposer"/> places the rig, and an animator state moves the camera from
-/// there. While a timeline with cameras of its own plays, those are seen instead.
+/// The battle's camera rig. For each shot the <see cref="ShotComposer"/> places the rig, and an animator state moves the
+/// camera from there. While a timeline with cameras of its own plays, those are seen instead.
 /// </summary>
 public sealed class BattleCamera : Component, IBattleCamera, IUpdate, ILateUpdate
 {

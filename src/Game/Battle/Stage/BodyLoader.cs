@@ -2,7 +2,9 @@ using Nerith.Auralis;
 
 namespace Nerith.Battle;
 
-/// <summary>Loads the body of each unit with its motions and weapons, places it in the unit's slot, and loads the heroines' voices.</summary>
+/// <summary>
+/// Loads the body of each unit with its motions and weapons, places it in the unit's slot, and loads the heroines' voices.
+/// </summary>
 /// <param name="owner">The component whose routines load several things at the same time.</param>
 sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
 {

@@ -17,7 +17,9 @@ static class BodyShape
            select new Vector3(x, y, z)
     ];
 
-    /// <summary>The outermost points of a body in the space of its slot. Call it before weapons or effects are attached to the body.</summary>
+    /// <summary>
+    /// The outermost points of a body in the space of its slot. Call it before weapons or effects are attached to the body.
+    /// </summary>
     public static Vector3[] Of(CharacterCommon body)
     {
         var points = body.Node.AllBelow<MeshRenderer>(inactive: true).SelectMany(Points).Append(body.Transform.Position).ToList();

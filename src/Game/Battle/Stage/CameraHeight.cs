@@ -16,8 +16,8 @@ static class CameraHeight
         body is { IsHeroine: true, Locator.THead: { } head } ? head.Position.Y - HeadAboveWaist : AboveGrass;
 
     /// <summary>
-    /// Lifts a camera to a height, and above the grass around the field, if it stands lower. The point that is passed stays in the middle
-    /// of its picture.
+    /// Lifts a camera to a height, and above the grass around the field, if it stands lower. The point that is passed stays
+    /// in the middle of its picture.
     /// </summary>
     public static void RaiseTo(this VirtualCamera camera, float height, Vector3 seen)
     {
@@ -28,7 +28,9 @@ static class CameraHeight
         camera.Transform.LookAt(seen);
     }
 
-    /// <summary>The least height at a place. It rises slowly outside the field, so that a drifting camera doesn't jump at the edge.</summary>
+    /// <summary>
+    /// The least height at a place. It rises slowly outside the field, so that a drifting camera doesn't jump at the edge.
+    /// </summary>
     static float AboveGround(Vector3 place)
     {
         const float aboveKnee = CameraRoom.KneeHeight + 0.15f;

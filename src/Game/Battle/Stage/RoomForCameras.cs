@@ -2,7 +2,9 @@ using Nerith.Timeline;
 
 namespace Nerith.Battle;
 
-/// <summary>Fits shots into the room that stages keep free for cameras. Where a camera cannot step back, its lens is opened.</summary>
+/// <summary>
+/// Fits shots into the room that stages keep free for cameras. Where a camera cannot step back, its lens is opened.
+/// </summary>
 static class RoomForCameras
 {
     const float WidestLens = 80;

@@ -5,7 +5,8 @@ namespace Nerith.Battle;
 /// <summary>Places the camera rig so that the HUD covers none of the characters of a shot.</summary>
 public sealed class ShotComposer : Component
 {
-    // The parts of the picture that the HUD leaves free: for the enemies beside a heroine, for both sides, and for the party alone.
+    // The parts of the picture that the HUD leaves free: for the enemies beside a heroine, for both sides, and for the party
+    // alone.
     static readonly Rect FoesWindow = new(0.41f, 0.35f, 0.53f, 0.41f);
     static readonly Rect StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
     static readonly Rect PartyWindow = new(0.06f, 0.14f, 0.88f, 0.78f);
@@ -32,7 +33,10 @@ public sealed class ShotComposer : Component
         Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()],
             yaw: 38, pitch: 10, fieldOfView: 44, StageWindow);
 
-    /// <summary>The least and the greatest distance of the visible bodies from the camera, in metres. Null if no body is in the picture.</summary>
+    /// <summary>
+    /// The least and the greatest distance of the visible bodies from the camera, in metres. Null if no body is in the
+    /// picture.
+    /// </summary>
     public (float Nearest, float Farthest)? Depths()
     {
         var nearest = float.MaxValue;
@@ -52,7 +56,8 @@ public sealed class ShotComposer : Component
     }
 
     /// <summary>
-    /// Tries many shots that hold all enemies, and returns the one in which the heroine comes closest to standing large on the left.
+    /// Tries many shots that hold all enemies, and returns the one in which the heroine comes closest to standing large on
+    /// the left.
     /// </summary>
     /// <param name="marks">The points at which the enemies are tapped.</param>
     static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect)

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>Draws things once behind the loading screen, so that their first drawing causes no delay in the middle of a skill.</summary>
+/// <summary>
+/// Draws things once behind the loading screen, so that their first drawing causes no delay in the middle of a skill.
+/// </summary>
 static class StageWarmup
 {
     /// <summary>Draws the arena with the screen effects of skills. Meanwhile the bodies are still loading.</summary>

@@ -10,7 +10,9 @@ public sealed class TeamLocator : Component
 
     const int MiddlePosition = 4;
 
-    /// <summary>Metres by which each position of a party stands behind the one before, so that nobody hides another from the side.</summary>
+    /// <summary>
+    /// Metres by which each position of a party stands behind the one before, so that nobody hides another from the side.
+    /// </summary>
     const float Slant = 1 / 3f;
 
     const float CursorHeight = 1.8f, CursorSize = 0.4f;
@@ -47,7 +49,9 @@ public sealed class TeamLocator : Component
 
     public IEnumerable<CharacterCommon> Standing => CharacterCommons.Where(static member => member.Character.Status.IsAlive());
 
-    /// <summary>Whether this side is another player's party. It is laid out like the player's own, and its members have auras.</summary>
+    /// <summary>
+    /// Whether this side is another player's party. It is laid out like the player's own, and its members have auras.
+    /// </summary>
     public bool IsPvP { get; set; }
 
     public void Init(EffectManager effectManager) => this.effectManager = effectManager;

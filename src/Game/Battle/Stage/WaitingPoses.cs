@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The timelines that film the battle while it waits: a round of shots of both sides, and two shots of each heroine. Where they are
-/// missing, the camera rig films both sides.
+/// The timelines that film the battle while it waits: a round of shots of both sides, and two shots of each heroine. Where
+/// they are missing, the camera rig films both sides.
 /// </summary>
 sealed class WaitingPoses(BattleContext context, Scenode parent)
 {

@@ -63,7 +63,10 @@ public interface IAsset<T> : IAsset where T : class
 {
     Reference<T> HoldReference();
 
-    /// <summary>Loads the asset and calls back when it is there; at once, if it is loaded already. Releasing the result before that cancels the callback.</summary>
+    /// <summary>
+    /// Loads the asset and calls back when it is there; at once, if it is loaded already. Releasing the result before that
+    /// cancels the callback.
+    /// </summary>
     Reference<T> HoldReferenceAsync(Action<Reference<T>>? loaded);
 }
 

@@ -4,7 +4,8 @@ using static Nerith.Battle.VirtualScenode;
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// Finds the objects that play the parts of a timeline by their names, in a scene without a battle. So a timeline can be tried there.
+/// Finds the objects that play the parts of a timeline by their names, in a scene without a battle. So a timeline can be
+/// tried there.
 /// </summary>
 public sealed class SceneTagBinder : Component
 {

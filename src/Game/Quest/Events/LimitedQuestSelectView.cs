@@ -67,7 +67,8 @@ public sealed partial class LimitedQuestSelectView : UIView
     }
 
     /// <summary>
-    /// Opens the information of the quest that was played last, and then calls the action. Without such a quest, only calls the action.
+    /// Opens the information of the quest that was played last, and then calls the action. Without such a quest, only calls
+    /// the action.
     /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {
@@ -99,7 +100,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         extraLock.ActiveSelf = !IsExtraOpen;
         strip.Clear();
         var quests = MasterData.GetMEventStoryQuestAll()
-            .Where(row => isEventHolding && row.EventId == mEvent.Id && (row.IsExtra == OnBothTabs || row.IsExtra == (IsExtra ? 1 : 0))).ToList();
+            .Where(row => isEventHolding && row.EventId == mEvent.Id && IsOnTab(row)).ToList();
         if (isEventHolding)
             CreateList(quests, saved?.QuestList.Select(static record => record.QuestId).ToHashSet());
         var next = quests.Find(row => RecordOf(row) is not { IsCleared: > 0 });
@@ -107,6 +108,8 @@ public sealed partial class LimitedQuestSelectView : UIView
         arrival?.Stop();
         arrival = Run(DelayUIOperate(next, saved?.ScrollPos));
     }
+
+    static bool IsOnTab(MEventStoryQuest row) => row.IsExtra == OnBothTabs || row.IsExtra == (IsExtra ? 1 : 0);
 
     /// <param name="lastListed">The quests that were open on the last visit.</param>
     void CreateList(List<MEventStoryQuest> quests, IReadOnlySet<int>? lastListed)

@@ -5,7 +5,9 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 
-/// <summary>The last screen before a battle, with the deck and the assist. The quest can be started, repeated or skipped.</summary>
+/// <summary>
+/// The last screen before a battle, with the deck and the assist. The quest can be started, repeated or skipped.
+/// </summary>
 public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresenter.Context>
 {
     [Authored] readonly QuestEnemyView view = null!;

@@ -38,7 +38,9 @@ public static partial class QuestUtility
             });
     }
 
-    /// <summary>Called after a skip, so that the screens below update themselves. They subscribe with += and leave with -=.</summary>
+    /// <summary>
+    /// Called after a skip, so that the screens below update themselves. They subscribe with += and leave with -=.
+    /// </summary>
     public sealed class QuestContextActions
     {
         public Action<List<Dungeon>>? UpdateDungeonParam { get; set; }

@@ -7,9 +7,7 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>
-/// The first screen of the quests, with an entry for each kind of quest.
-/// </summary>
+/// <summary>The first screen of the quests, with an entry for each kind of quest.</summary>
 public sealed partial class QuestPortalView : UIView
 {
     [Authored] readonly ButtonEx mainQuestButton = null!, dailyQuestButton = null!;

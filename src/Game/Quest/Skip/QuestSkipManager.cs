@@ -13,7 +13,8 @@ namespace Nerith.UI;
 public static class QuestSkipManager
 {
     /// <summary>
-    /// The results of a skip. It compares the answer with <see cref="LocalUser"/>, so it must be created before the answer is merged.
+    /// The results of a skip. It compares the answer with <see cref="LocalUser"/>, so it must be created before the answer
+    /// is merged.
     /// </summary>
     public sealed class QuestSkipPerfomanceArgument
     {

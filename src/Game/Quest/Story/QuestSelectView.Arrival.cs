@@ -24,7 +24,8 @@ public sealed partial class QuestSelectView
 
     Routine? arrival;
 
-    /// <param name="leftAt">The position at the last visit. It is kept if new quests have opened, so that the map can scroll to them.</param>
+    /// <param name="leftAt">The position at the last visit. It is kept if new quests have opened, so that the map can scroll
+    /// to them.</param>
     /// <param name="keptAt">A position that is used in any case, in place of the next quest.</param>
     IEnumerator<Wait> DelayUIOperate(bool isComplete, float? leftAt, float? keptAt)
     {

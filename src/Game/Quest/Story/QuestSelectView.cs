@@ -62,7 +62,8 @@ public sealed partial class QuestSelectView : UIView
     }
 
     /// <summary>
-    /// Opens the information of the quest that was played last, and then calls the action. Without such a quest, only calls the action.
+    /// Opens the information of the quest that was played last, and then calls the action. Without such a quest, only calls
+    /// the action.
     /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {

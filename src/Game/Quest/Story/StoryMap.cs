@@ -2,9 +2,7 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
-/// <summary>
-/// The quests of the main story in one difficulty, with the player's records. A quest with a record is open.
-/// </summary>
+/// <summary>The quests of the main story in one difficulty, with the player's records. A quest with a record is open.</summary>
 public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 {
     public IReadOnlyList<Progress> Records => records;
@@ -30,9 +28,7 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
         [.. MasterData.Tables.Story().Quests
             .Where(row => row.IsHard == (isHard ? 1 : 0) && row.MainStoryChapterId.ToInt(0) == chapterId)];
 
-    /// <summary>
-    /// The first open quest that is not cleared, else the last open battle. Null if nothing is open.
-    /// </summary>
+    /// <summary>The first open quest that is not cleared, else the last open battle. Null if nothing is open.</summary>
     public MMainStoryQuest? NextOf(int chapterId)
     {
         var open = QuestsOf(chapterId).FindAll(row => RecordOf(row.Id) is not null);

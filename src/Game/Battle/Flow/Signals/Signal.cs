@@ -30,7 +30,10 @@ public interface ISignal<out TResult>
     TResult Result { get; }
 }
 
-/// <summary>A signal that converts the values of its stream, such as a button's number into a skill. Values are ignored until <see cref="Reset"/> sets the conversion.</summary>
+/// <summary>
+/// A signal that converts the values of its stream, such as a button's number into a skill. Values are ignored until <see
+/// cref="Reset"/> sets the conversion.
+/// </summary>
 public sealed class Signal<TSource, TResult> : ISignal<TResult>, IDisposable
 {
     readonly Signal<TResult> signal;

@@ -9,8 +9,8 @@ using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Asks the server to start a battle, and builds the units from the answer. If the server refuses, the player is told and led to another
-/// scene, and the stream fails with a <see cref="ResStatusException"/>.
+/// Asks the server to start a battle, and builds the units from the answer. If the server refuses, the player is told and
+/// led to another scene, and the stream fails with a <see cref="ResStatusException"/>.
 /// </summary>
 public sealed class BattleDataProvider : IBattleDataProvider
 {
@@ -40,7 +40,10 @@ public sealed class BattleDataProvider : IBattleDataProvider
         : Resume.questType.Value == QuestType.Dungeon ? DungeonBattleStart(battleId, deckNo, retryFlag)
         : MainQuestBattleStart(battleId, deckNo, retryFlag);
 
-    /// <summary>Starts a battle of the story or of an event. A new player's first battle is always the preset one, whatever the server sends.</summary>
+    /// <summary>
+    /// Starts a battle of the story or of an event. A new player's first battle is always the preset one, whatever the
+    /// server sends.
+    /// </summary>
     public Observable<BattleData> MainQuestBattleStart(int battleId, int deckNo, int retryFlag) => Start(
         () => API.MainQuestBattleStart(Resume.WorldMapEpisodeID.Value, battleId, deckNo, FollowCode, retryFlag, StoryType),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
@@ -97,7 +100,10 @@ public sealed class BattleDataProvider : IBattleDataProvider
             };
         });
 
-    /// <summary>Starts a raid. The id 0 looks for a new one. In a raid that is joined, the boss has already lost the HP that others have taken.</summary>
+    /// <summary>
+    /// Starts a raid. The id 0 looks for a new one. In a raid that is joined, the boss has already lost the HP that others
+    /// have taken.
+    /// </summary>
     public Observable<BattleData> GetRaidData(int userRaidBattleID, int deckNo, int retry, string discovererFollowCode)
     {
         var power = CharaMenuUtility.DeckPower(deckNo);

@@ -7,8 +7,9 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Asks the player about a battle that the server has kept, and resumes it or gives it up. A raid is resumed in the turn that was stored;
-/// every other battle begins anew. After the battle the player is on the map, as if the game had not been closed.
+/// Asks the player about a battle that the server has kept, and resumes it or gives it up. A raid is resumed in the turn
+/// that was stored; every other battle begins anew. After the battle the player is on the map, as if the game had not been
+/// closed.
 /// </summary>
 public sealed class Retry
 {
@@ -86,7 +87,10 @@ public sealed class Retry
             yield return Wait.For(BattleEnd(Word.RETRY_TITLE, Word.RETRY_CANCEL));
     }
 
-    /// <summary>Looks up the id and difficulty of the raid, which are not stored if the player has just found it or joined it on another device.</summary>
+    /// <summary>
+    /// Looks up the id and difficulty of the raid, which are not stored if the player has just found it or joined it on
+    /// another device.
+    /// </summary>
     void FindRaid(Api.Raid.ResponseGet raids)
     {
         if (raids.RaidDataList.FirstOrDefault(raid => raid.FollowCode == raidFollowCode) is not { } joined)

@@ -29,7 +29,9 @@ static class StoredBattle
         resume.SaveToPlayerPrefs();
     }
 
-    /// <summary>Resets the stored battle, because the server has closed it. While a quest repeats by itself, the record is kept.</summary>
+    /// <summary>
+    /// Resets the stored battle, because the server has closed it. While a quest repeats by itself, the record is kept.
+    /// </summary>
     public static void ForgetBattle(this ResumeSettings resume)
     {
         resume.IsRetry.Value = 0;

@@ -1,6 +1,9 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>A banner that covers the picture for a while. Its animator has the states "Show" and "Hide", and calls <see cref="Finish"/> at the end.</summary>
+/// <summary>
+/// A banner that covers the picture for a while. Its animator has the states "Show" and "Hide", and calls <see
+/// cref="Finish"/> at the end.
+/// </summary>
 public abstract class Banner : Component
 {
     [Authored] readonly Animator animator = null!;

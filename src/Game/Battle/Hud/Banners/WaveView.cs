@@ -1,8 +1,8 @@
 namespace Nerith.Battle.UI;
 
 /// <summary>
-/// The banner of a wave, a victory or a defeat. It can have a first phase, in which one of its panels shows a text for some seconds or until
-/// a tap.
+/// The banner of a wave, a victory or a defeat. It can have a first phase, in which one of its panels shows a text for some
+/// seconds or until a tap.
 /// </summary>
 public sealed class WaveView : Banner, IUpdate
 {

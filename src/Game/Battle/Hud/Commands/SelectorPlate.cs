@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The mark on a possible target. It tells whether the command's element is strong or weak there, and whether the command hits all targets.</summary>
+/// <summary>
+/// The mark on a possible target. It tells whether the command's element is strong or weak there, and whether the command
+/// hits all targets.
+/// </summary>
 public sealed class SelectorPlate : Component
 {
     [Authored] readonly Scenode iconTarget = null!, iconTargetAll = null!, iconTargetResist = null!, iconTargetWeak = null!;
@@ -20,7 +23,9 @@ public sealed class SelectorPlate : Component
         iconTargetAll.ActiveSelf = !isSelectable;
     }
 
-    /// <summary>Makes a copy of this plate at which the tutorial points. A tap on the copy ends the emphasis and chooses this target.</summary>
+    /// <summary>
+    /// Makes a copy of this plate at which the tutorial points. A tap on the copy ends the emphasis and chooses this target.
+    /// </summary>
     public SelectorPlate EmphasisClone()
     {
         var copy = tutorialEmphasisButton.Emphasize<SelectorPlate>();
@@ -30,8 +35,8 @@ public sealed class SelectorPlate : Component
     }
 
     /// <summary>
-    /// Makes a further copy above the tutorial's guard, for a command that hits this target as well. It disappears together with the copy at
-    /// which the tutorial points.
+    /// Makes a further copy above the tutorial's guard, for a command that hits this target as well. It disappears together
+    /// with the copy at which the tutorial points.
     /// </summary>
     public void ShineBeside(SelectorPlate emphasized)
     {

@@ -62,7 +62,9 @@ public sealed class SkillIcon : Component
     /// <summary>Shows the SP that a normal attack brings, in place of a charge.</summary>
     public void RenderGain(int sp) => txtSp?.Value = $"SP+{sp}";
 
-    /// <summary>Shows the icon of a skill. The skills of the first battle have no row, and get the icon of a similar one.</summary>
+    /// <summary>
+    /// Shows the icon of a skill. The skills of the first battle have no row, and get the icon of a similar one.
+    /// </summary>
     public void RenderIcon(ISkillData skill)
     {
         var row = MasterData.GetMSkill(skill.SkillID) ?? Likeness(skill.Effects[0]);
@@ -71,7 +73,10 @@ public sealed class SkillIcon : Component
         uiSwitch?.SetElement((eElementType)row.Attribute);
     }
 
-    /// <summary>Makes a copy at which the tutorial points. A tap on it runs the action; without an action, it makes everything touchable again.</summary>
+    /// <summary>
+    /// Makes a copy at which the tutorial points. A tap on it runs the action; without an action, it makes everything
+    /// touchable again.
+    /// </summary>
     public SkillIcon EmphasisClone(Action? action)
     {
         var copy = Node.Get<TutorialEmphasisButton>()!.Emphasize<SkillIcon>();

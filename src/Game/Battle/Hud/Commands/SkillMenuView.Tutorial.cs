@@ -1,7 +1,7 @@
 namespace Nerith.Battle.UI;
 
-// In the first battles, the guide points at copies of the menu's parts. For parts that can't be pressed, the methods return the action that
-// ends the emphasis.
+// In the first battles, the guide points at copies of the menu's parts. For parts that can't be pressed, the methods return
+// the action that ends the emphasis.
 public sealed partial class SkillMenuView
 {
     SkillIcon? tutorialButton;

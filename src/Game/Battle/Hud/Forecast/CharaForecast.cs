@@ -47,7 +47,10 @@ public sealed class CharaForecast : Component
         enemyID.Value = HudLooks.Numeral(unit.Order - 1);
     }
 
-    /// <summary>Moves the icon to a place. That of a unit which has just acted fades out at the first place, and fades in at its new one.</summary>
+    /// <summary>
+    /// Moves the icon to a place. That of a unit which has just acted fades out at the first place, and fades in at its new
+    /// one.
+    /// </summary>
     public void MoveTo(int next, Vector2 position, bool animate)
     {
         if (animate && next == place)

@@ -3,8 +3,8 @@ using Nerith.Battle.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The order of turns, from the unit that acts now. Each unit keeps its icon, which moves to its new place. <see cref="Order"/> changes at
-/// once, so a new order may come before the movements have ended.
+/// The order of turns, from the unit that acts now. Each unit keeps its icon, which moves to its new place. <see
+/// cref="Order"/> changes at once, so a new order may come before the movements have ended.
 /// </summary>
 public sealed class NextMoveCharaForecast : Component
 {

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The menu of a battle, with the quest's missions, both teams, two options, the help and the button to give up.</summary>
+/// <summary>
+/// The menu of a battle, with the quest's missions, both teams, two options, the help and the button to give up.
+/// </summary>
 public sealed class MenuView : Component
 {
     /// <summary>The id of the mission that is shown as the aim in battles other than quests.</summary>

@@ -26,7 +26,10 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     public void DisableCharge() => chargeIcons.Node.ActiveSelf = false;
 }
 
-/// <summary>The counter for a boss's special action. It has one pip for each action before that, and is full when the special action is next.</summary>
+/// <summary>
+/// The counter for a boss's special action. It has one pip for each action before that, and is full when the special action
+/// is next.
+/// </summary>
 public sealed class ChargeIcons : Component
 {
     [Authored] readonly ChargeIcon[] icons = [];

@@ -12,7 +12,10 @@ public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
 
     RaidStatusBarPlate Plate => Binding.RaidStatusBarPlate;
 
-    /// <summary>Shows the present state of the boss. The plate of a defeated boss is not shown again, and disappears when its bar is empty.</summary>
+    /// <summary>
+    /// Shows the present state of the boss. The plate of a defeated boss is not shown again, and disappears when its bar is
+    /// empty.
+    /// </summary>
     public void Show(int level)
     {
         if (Binding.RaidLocator?.Character.Status is not { } boss)

@@ -58,7 +58,10 @@ public class StatusBarPlate : Component
             leaving = Tween.Value(0, 0, LastSeconds, static _ => { }).For(this).OnComplete(() => SetActive(false));
     }
 
-    /// <summary>Shows the break gauge; it is hidden if its maximum is 0. The word "BREAK" appears or disappears when the gauge has reached its new value.</summary>
+    /// <summary>
+    /// Shows the break gauge; it is hidden if its maximum is 0. The word "BREAK" appears or disappears when the gauge has
+    /// reached its new value.
+    /// </summary>
     public void RenderBreakGauge(int points, int maximum, bool animate)
     {
         var isBroken = maximum > 0 && points <= 0;

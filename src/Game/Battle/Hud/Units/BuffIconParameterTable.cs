@@ -31,7 +31,9 @@ public sealed class BuffIconEntry
     public BuffIconKey Key => new(characterStatusParam, stateType, elementResistType, stateResistType, good);
 }
 
-/// <summary>The key of an icon. One of the first four values is set; <see cref="Good"/> tells whether the effect helps the unit.</summary>
+/// <summary>
+/// The key of an icon. One of the first four values is set; <see cref="Good"/> tells whether the effect helps the unit.
+/// </summary>
 public readonly record struct BuffIconKey(eStatusType CharacterStatusParam = default, StateType StateType = default,
     eElementType ElementResistType = default, StateType StateResistType = default, bool Good = false)
 {

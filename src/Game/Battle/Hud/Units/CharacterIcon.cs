@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The card of a unit, with face, element, hit points, the charge of its skills, and icons for its buffs and states.</summary>
+/// <summary>
+/// The card of a unit, with face, element, hit points, the charge of its skills, and icons for its buffs and states.
+/// </summary>
 public sealed class CharacterIcon : Component
 {
     [Authored] readonly UISwitch card = null!, elementUiSwitch = null!;

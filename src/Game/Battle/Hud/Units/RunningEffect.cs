@@ -16,7 +16,10 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
 
     string ParameterName => MasterData.GetStatusTypeName(Key.CharacterStatusParam, japanese: true);
 
-    /// <summary>All effects on a unit: for each parameter its buffs and debuffs, then the states, then the resistances to elements and states.</summary>
+    /// <summary>
+    /// All effects on a unit: for each parameter its buffs and debuffs, then the states, then the resistances to elements
+    /// and states.
+    /// </summary>
     public static IEnumerable<RunningEffect> On(ICharacterStatus unit) =>
         All(unit).Where(static effect => !effect.Duration.HasExpired)
             .Select(static effect => new RunningEffect(effect.Key, effect.Duration.RemainingTurn, effect.Value));

@@ -3,7 +3,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The cards of the party at the lower edge. A tap on one opens the popup that describes the heroine's buffs and states.</summary>
+/// <summary>
+/// The cards of the party at the lower edge. A tap on one opens the popup that describes the heroine's buffs and states.
+/// </summary>
 public sealed class StatusView : Component
 {
     [Authored] readonly CharacterIcon[] characterIcons = [];

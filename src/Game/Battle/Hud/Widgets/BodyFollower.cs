@@ -4,7 +4,10 @@ namespace Nerith.Battle.UI;
 [OnQuad]
 public sealed class BodyFollower : Component, ILateUpdate
 {
-    /// <summary>In units of the canvas: the longest way aside before the element moves up instead, the gap between two elements, and the speed of these movements.</summary>
+    /// <summary>
+    /// In units of the canvas: the longest way aside before the element moves up instead, the gap between two elements, and
+    /// the speed of these movements.
+    /// </summary>
     const float LongestSidestep = 48, Gap = 6, EvasionSpeed = 400;
 
     /// <summary>The node that is hidden while the body is outside the picture.</summary>
@@ -99,7 +102,10 @@ public sealed class BodyFollower : Component, ILateUpdate
         return way;
     }
 
-    /// <summary>The rectangle of an element in the space of this element's parent. For the tutorial's copy, that is on another canvas.</summary>
+    /// <summary>
+    /// The rectangle of an element in the space of this element's parent. For the tutorial's copy, that is on another
+    /// canvas.
+    /// </summary>
     Rect RectOf(Quadnode element)
     {
         var corner = ((Quadnode)Quad.Parent!).FromScreen(element.ToScreen(element.Rect.At(Vector2.Zero))) ?? default;

@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>A button that also has a key. The key only works while the button could be touched, so not behind a dialog or the tutorial's guard.</summary>
+/// <summary>
+/// A button that also has a key. The key only works while the button could be touched, so not behind a dialog or the
+/// tutorial's guard.
+/// </summary>
 public sealed class HudButton : ButtonEx, IUpdate
 {
     /// <summary>The letter or digit that presses it.</summary>
@@ -16,10 +19,15 @@ public sealed class HudButton : ButtonEx, IUpdate
     /// <summary>Emits when the key is pressed, also while the button is disabled.</summary>
     public Observable<Unit> PressedByKey => pressedByKey;
 
-    /// <summary>Called for arrow keys while the button is selected. If it returns true, the selection doesn't move by itself.</summary>
+    /// <summary>
+    /// Called for arrow keys while the button is selected. If it returns true, the selection doesn't move by itself.
+    /// </summary>
     public Func<Vector2, bool>? Steer { get; set; }
 
-    /// <summary>Whether keys reach the button. It may be covered by other marks on the same canvas, but not by another canvas such as the menu.</summary>
+    /// <summary>
+    /// Whether keys reach the button. It may be covered by other marks on the same canvas, but not by another canvas such as
+    /// the menu.
+    /// </summary>
     protected override bool IsInReach => Targets.InInterface(Quad.ToScreen(Quad.Rect.Center))?.Above<Canvas>() == Node.Above<Canvas>();
 
     public void Update()

@@ -23,8 +23,8 @@ static class HudLooks
     }
 
     /// <summary>
-    /// The id of a unit's face. Each kind of monster has one face for each element, with successive ids. The element is taken from the unit,
-    /// because the wolves of the first battle have ids of other elements.
+    /// The id of a unit's face. Each kind of monster has one face for each element, with successive ids. The element is
+    /// taken from the unit, because the wolves of the first battle have ids of other elements.
     /// </summary>
     public static int FaceOf(ICharacterData unit, bool isMonster) =>
         isMonster && unit.Element != eElementType.Normal && MasterData.GetMBattleEnemy(unit.CharacterID) is { } row

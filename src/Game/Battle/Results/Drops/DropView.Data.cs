@@ -35,7 +35,10 @@ public sealed partial class DropView
         public float BeforeXpGuageValue => (float)(XpOfTier - BeforeNextXp) / XpOfTier;
         public float AfterXpGuageValue => (float)(XpOfTier - AfterNextXp) / XpOfTier;
 
-        /// <summary>Fills the data from the server's record. Call this before the record is merged into <see cref="LocalUser"/>, which has the old values.</summary>
+        /// <summary>
+        /// Fills the data from the server's record. Call this before the record is merged into <see cref="LocalUser"/>,
+        /// which has the old values.
+        /// </summary>
         public TierData Set(UserData after)
         {
             var user = LocalUser.Instance;

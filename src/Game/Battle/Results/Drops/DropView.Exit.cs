@@ -8,7 +8,8 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.Battle;
 
-// What follows the panel: rewards of the season pass, the offer to follow the helper, the limited shop, and the change of scene.
+// What follows the panel: rewards of the season pass, the offer to follow the helper, the limited shop, and the change of
+// scene.
 public sealed partial class DropView
 {
     IReadOnlyList<TierReward> battlePassReward = [];
@@ -24,13 +25,16 @@ public sealed partial class DropView
     bool IsQuestSkip => onQuestSkipped is not null;
 
     /// <summary>
-    /// Opens the limited shop after the change of scene. The scene gets its usual arguments only when the shop closes. Otherwise it would
-    /// open a map that shows rewards and new quests, and the shop would cover it at once.
+    /// Opens the limited shop after the change of scene. The scene gets its usual arguments only when the shop closes.
+    /// Otherwise it would open a map that shows rewards and new quests, and the shop would cover it at once.
     /// </summary>
     static void ExitToLimitedShop() => QuestUtility.ExitBattle(
         isDispose: false, static () => Routine.Start(ChangeToLimitedShopView()), new() { [SendParameter.SKIP_PLAY_BGM_KEY] = null });
 
-    /// <summary>Opens the limited shop in the scene after the battle. The screens of that scene stay until the goods have been loaded.</summary>
+    /// <summary>
+    /// Opens the limited shop in the scene after the battle. The screens of that scene stay until the goods have been
+    /// loaded.
+    /// </summary>
     static IEnumerator<Wait> ChangeToLimitedShopView()
     {
         Api.Shop.ResponseGet? shop = null;
@@ -48,7 +52,9 @@ public sealed partial class DropView
         Loading.Instance.Hide(LoadingType.Tips);
     }
 
-    /// <summary>Starts the quest's music, which some maps expect to be playing, and opens the scene with its usual arguments.</summary>
+    /// <summary>
+    /// Starts the quest's music, which some maps expect to be playing, and opens the scene with its usual arguments.
+    /// </summary>
     static void ReturnFromLimitedShop()
     {
         Loading.Instance.Show(LoadingType.Tips);
@@ -76,7 +82,10 @@ public sealed partial class DropView
         while (wantsProfile && helper.IsFollow == 0);
     }
 
-    /// <summary>Shows the helper's profile, from which the player can follow her too. Of the header, only the back button is shown, so that nothing else leads away from the result.</summary>
+    /// <summary>
+    /// Shows the helper's profile, from which the player can follow her too. Of the header, only the back button is shown,
+    /// so that nothing else leads away from the result.
+    /// </summary>
     static IEnumerator<Wait> ShowProfile(Friend helper)
     {
         ResponseInfo? info = null;

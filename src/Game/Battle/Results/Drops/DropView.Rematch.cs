@@ -9,7 +9,9 @@ public sealed partial class DropView
 {
     const float RepeatingPause = 1;
 
-    /// <summary>The stamina for another run of the quest. Null if its row is missing, or if this kind of quest needs no stamina.</summary>
+    /// <summary>
+    /// The stamina for another run of the quest. Null if its row is missing, or if this kind of quest needs no stamina.
+    /// </summary>
     public static int? GetNeedStamina() => Resume.questType.Value switch
     {
         QuestType.MainQuest => MasterData.GetMMainStoryQuest(Resume.WorldMapEpisodeID.Value)?.NeedStamina,
@@ -72,7 +74,8 @@ public sealed partial class DropView
             QuestUtility.RetryBattle();
     }
 
-    /// <param name="runs">The number of runs that were left when the panel opened, including this one. The player may stop the repetition meanwhile.</param>
+    /// <param name="runs">The number of runs that were left when the panel opened, including this one. The player may stop
+    /// the repetition meanwhile.</param>
     IEnumerator<Wait> AutoPlay(int runs)
     {
         yield return Wait.UnscaledSeconds(RepeatingPause);

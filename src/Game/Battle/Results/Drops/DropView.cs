@@ -14,7 +14,9 @@ public sealed partial class DropView : ResultPanel, IUpdate
     /// <summary>The number of columns in the grid of drops.</summary>
     const int Columns = 4;
 
-    /// <summary>Heights in units of the interface: of a row, of the card's edges together, and of the gap below the card.</summary>
+    /// <summary>
+    /// Heights in units of the interface: of a row, of the card's edges together, and of the gap below the card.
+    /// </summary>
     const float RowHeight = 132, Edges = 20, Gap = 12;
 
     [Authored] readonly ScrollView scrollRect = null!;
@@ -48,9 +50,11 @@ public sealed partial class DropView : ResultPanel, IUpdate
     /// <summary>The last rare drop, or null.</summary>
     public DropItem? GetRareDrop() => rareDrop;
 
-    /// <param name="tierReward">The rewards of the tiers that were reached. They are shown when the player leaves the panel.</param>
+    /// <param name="tierReward">The rewards of the tiers that were reached. They are shown when the player leaves the
+    /// panel.</param>
     /// <param name="friend">The player who has helped. The panel offers to follow her when the player leaves it.</param>
-    /// <param name="onNext">For a skipped quest, called in place of the way out. It is told whether the player wants to visit the limited shop.</param>
+    /// <param name="onNext">For a skipped quest, called in place of the way out. It is told whether the player wants to
+    /// visit the limited shop.</param>
     public void Initialize(
         IEnumerable<DropItem> drops, TierData tier, IReadOnlyList<TierReward>? tierReward, Friend? friend, Action<bool>? onNext = null)
     {
@@ -124,7 +128,10 @@ public sealed partial class DropView : ResultPanel, IUpdate
         FitCard();
     }
 
-    /// <summary>Sets the card's height for its rows, and moves the season pass below it. Without drops, the note needs the full height.</summary>
+    /// <summary>
+    /// Sets the card's height for its rows, and moves the season pass below it. Without drops, the note needs the full
+    /// height.
+    /// </summary>
     void FitCard()
     {
         var mostRows = places.Children.Count / Columns;

@@ -3,7 +3,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>Shows a gain of experience: the level, a bar that runs through every level gained, and numbers that count up with it.</summary>
+/// <summary>
+/// Shows a gain of experience: the level, a bar that runs through every level gained, and numbers that count up with it.
+/// </summary>
 public sealed class ExperienceLine : Component, IUpdate
 {
     /// <summary>Seconds for the bar's way through all levels.</summary>

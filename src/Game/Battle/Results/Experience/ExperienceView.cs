@@ -20,7 +20,10 @@ public sealed partial class ExperienceView : ResultPanel
 
     Action? onClose;
 
-    /// <summary>The heroines whose level has risen. They are shown on a screen of their own before the bars run. Null if there are none.</summary>
+    /// <summary>
+    /// The heroines whose level has risen. They are shown on a screen of their own before the bars run. Null if there are
+    /// none.
+    /// </summary>
     public HeroineLvUpArgument? HeroineLvUpArgument { get; set; }
 
     public Action? OnClickMissionButton { get; private set; }
@@ -29,7 +32,9 @@ public sealed partial class ExperienceView : ResultPanel
 
     IEnumerable<ExperienceLine> Lines => listCharacterNode.Select(static node => node.Line).OfType<ExperienceLine>().Prepend(playerLine);
 
-    /// <summary>Replaces the action of the mission button, which otherwise opens the list. Call this before <see cref="Initialize"/>.</summary>
+    /// <summary>
+    /// Replaces the action of the mission button, which otherwise opens the list. Call this before <see cref="Initialize"/>.
+    /// </summary>
     public void SetOnClickMissionButton(Action action) => OnClickMissionButton = action;
 
     /// <param name="rows">The gains of the characters in the order of the party. A null is shown as an empty place.</param>

@@ -1,6 +1,9 @@
 namespace Nerith.Battle;
 
-/// <summary>A tier that only this device counts: it gains experience each time the panel is shown. The season pass is on <see cref="DropView"/>.</summary>
+/// <summary>
+/// A tier that only this device counts: it gains experience each time the panel is shown. The season pass is on <see
+/// cref="DropView"/>.
+/// </summary>
 public sealed class TierView : ResultPanel
 {
     public const string TierLevelPrefsKey = "TIER_LEVEL", TierExpPrefsKey = "TIER_EXP";

@@ -2,7 +2,10 @@ using Nerith.Api.Pvp;
 
 namespace Nerith.Battle;
 
-/// <summary>The changes that a ranked match has brought. They follow from the server's answer and the values that <see cref="LocalUser.SaveBeforePvP"/> has kept.</summary>
+/// <summary>
+/// The changes that a ranked match has brought. They follow from the server's answer and the values that <see
+/// cref="LocalUser.SaveBeforePvP"/> has kept.
+/// </summary>
 public sealed class MatchOutcome
 {
     public MatchOutcome(BattleEndType endType, ResponseEnd end)
@@ -44,7 +47,9 @@ public sealed class MatchOutcome
     public int StreakBonus { get; }
     public int Money { get; }
 
-    /// <summary>A number of wins before and after the match, and the numbers that the old rank and the next one require (0 for none).</summary>
+    /// <summary>
+    /// A number of wins before and after the match, and the numbers that the old rank and the next one require (0 for none).
+    /// </summary>
     public readonly record struct Wins(int Old, int Now, int Held, int Next)
     {
         /// <summary>The progress towards the next rank with this number of wins, from 0 to 1.</summary>

@@ -2,7 +2,10 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>A panel that shows whether a match was won, with numbers that count up. A tap shows the final numbers, the next one closes the panel.</summary>
+/// <summary>
+/// A panel that shows whether a match was won, with numbers that count up. A tap shows the final numbers, the next one
+/// closes the panel.
+/// </summary>
 public abstract class MatchResultPanel : ResultPanel
 {
     protected const float CountSeconds = 3;

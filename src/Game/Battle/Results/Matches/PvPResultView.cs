@@ -3,7 +3,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>The panel after a ranked match, with the rank, the progress towards the next one, and the rewards of the match.</summary>
+/// <summary>
+/// The panel after a ranked match, with the rank, the progress towards the next one, and the rewards of the match.
+/// </summary>
 public sealed class PvPResultView : MatchResultPanel
 {
     [Authored] readonly HeroineIcon heroineIcon = null!;

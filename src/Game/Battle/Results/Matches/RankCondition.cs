@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>One condition of the next rank, with the progress towards it. It is hidden if the next rank has no such condition.</summary>
+/// <summary>
+/// One condition of the next rank, with the progress towards it. It is hidden if the next rank has no such condition.
+/// </summary>
 public sealed class RankCondition : Component
 {
     [Authored] readonly AnimationSliderEx slider = null!;

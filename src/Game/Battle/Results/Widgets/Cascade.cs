@@ -2,7 +2,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>Lets the children of its node appear one after another whenever the node is activated, each with a higher note.</summary>
+/// <summary>
+/// Lets the children of its node appear one after another whenever the node is activated, each with a higher note.
+/// </summary>
 public sealed class Cascade : Component, IUpdate
 {
     const float Interval = 0.11f, Flight = 0.3f;

@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>A panel of a battle's result. It is inactive until it is shown, fades in and out, and handles the back key while it is visible.</summary>
+/// <summary>
+/// A panel of a battle's result. It is inactive until it is shown, fades in and out, and handles the back key while it is
+/// visible.
+/// </summary>
 public abstract class ResultPanel : Component
 {
     const float FadeSeconds = 0.2f;

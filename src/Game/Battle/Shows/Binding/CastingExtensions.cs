@@ -23,7 +23,9 @@ public static class CastingExtensions
         parts.Set(ProponentCharacterOldRoot, root?.FindBelow("Top_Null"));
     }
 
-    /// <summary>Assigns the opponent. Its left weapon plays the right one and the other way round, as the proponent sees them.</summary>
+    /// <summary>
+    /// Assigns the opponent. Its left weapon plays the right one and the other way round, as the proponent sees them.
+    /// </summary>
     public static void SetOpponent(this IVirtualScenodeContainer parts, BattleCharacter character)
     {
         var body = character.Common;

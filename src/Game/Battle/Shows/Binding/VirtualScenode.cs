@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// The parts of a timeline, to which real objects are assigned before it plays. The proponent acts, and the opponent is the target.
+/// The parts of a timeline, to which real objects are assigned before it plays. The proponent acts, and the opponent is the
+/// target.
 /// </summary>
 public enum VirtualScenode
 {

@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>The objects that play the parts of a timeline.</summary>
-/// <param name="initializeHandler">Sets the parts that are the same for all timelines. It runs whenever the container is initialized.</param>
+/// <param name="initializeHandler">Sets the parts that are the same for all timelines. It runs whenever the container is
+/// initialized.</param>
 public sealed class VirtualScenodeContainer(Action<IVirtualScenodeContainer>? initializeHandler = null)
     : IVirtualScenodeContainer, IDisposable
 {

@@ -59,7 +59,9 @@ public sealed class GlitchNoiseClip : ScreenClip
 
 public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRenderComponent>
 {
-    /// <summary>The resolution of the blurred stage along each side, as a share of the full one, on machines without a graphics card.</summary>
+    /// <summary>
+    /// The resolution of the blurred stage along each side, as a share of the full one, on machines without a graphics card.
+    /// </summary>
     const float StreakedResolution = 0.7f;
 
     Camera? stage;

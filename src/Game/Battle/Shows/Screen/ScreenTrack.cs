@@ -1,8 +1,8 @@
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// A track whose clips change the look of the screen. Clips are not blended: of several at once, the first with a strength above 0 counts.
-/// Between clips and after the timeline, the values named by <see cref="Keep"/> are restored.
+/// A track whose clips change the look of the screen. Clips are not blended: of several at once, the first with a strength
+/// above 0 counts. Between clips and after the timeline, the values named by <see cref="Keep"/> are restored.
 /// </summary>
 public abstract class ScreenTrack<TClip, TTarget> : Track<TClip, TTarget> where TClip : ScreenClip where TTarget : class
 {
@@ -41,7 +41,9 @@ public abstract class ScreenTrack<TClip, TTarget> : Track<TClip, TTarget> where 
 
 public abstract class ScreenClip : TrackClip
 {
-    /// <summary>The clip's strength from 0 to 1. It follows from the clip's own easing; overlapping clips don't change it.</summary>
+    /// <summary>
+    /// The clip's strength from 0 to 1. It follows from the clip's own easing; overlapping clips don't change it.
+    /// </summary>
     public virtual float Strength
     {
         get

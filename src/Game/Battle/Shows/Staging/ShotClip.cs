@@ -98,5 +98,7 @@ public sealed class ShotClip : CameraClip
     }
 }
 
-/// <summary>The subject of a shot. The first three show more and more of the user; "Both" shows the user with the targets.</summary>
+/// <summary>
+/// The subject of a shot. The first three show more and more of the user; "Both" shows the user with the targets.
+/// </summary>
 public enum ShotSubject { Face, Bust, User, Party, Target, Both }

@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Places the anchors of a show for the present user and targets, so that one show fits all slots and all sizes of enemies. All anchors
-/// face in the direction from the user to the targets.
+/// Places the anchors of a show for the present user and targets, so that one show fits all slots and all sizes of enemies.
+/// All anchors face in the direction from the user to the targets.
 /// </summary>
 public sealed class Staging : Component
 {
@@ -27,7 +27,9 @@ public sealed class Staging : Component
     /// <summary>The point at which shots and arrows hit the targets.</summary>
     [Authored] readonly Transform chest = null!;
 
-    /// <summary>One anchor for each target, at its feet and with its size as the scale. Anchors that are not needed are inactive.</summary>
+    /// <summary>
+    /// One anchor for each target, at its feet and with its size as the scale. Anchors that are not needed are inactive.
+    /// </summary>
     [Authored] readonly List<Transform> each = [];
 
     public Cast Cast { get; private set; } = null!;
@@ -38,7 +40,9 @@ public sealed class Staging : Component
     /// <summary>Whether the plate of a boss is visible at the upper edge of the picture.</summary>
     public bool HasBossPlate { get; set; }
 
-    /// <summary>The layer of numbers and signs. It is hidden in shots that show only the user, unless the user is a target.</summary>
+    /// <summary>
+    /// The layer of numbers and signs. It is hidden in shots that show only the user, unless the user is a target.
+    /// </summary>
     public CanvasGroup? PopUps { private get; set; }
 
     /// <summary>The direction from the user to the targets.</summary>

@@ -1,12 +1,14 @@
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// Records the way of a blade while a clip is active, and gives it to an effect that draws the trail. The track is bound to the bone that
-/// holds the weapon.
+/// Records the way of a blade while a clip is active, and gives it to an effect that draws the trail. The track is bound to
+/// the bone that holds the weapon.
 /// </summary>
 public sealed class TrailTrack : Track<TrailClip, Transform>
 {
-    /// <summary>Edges of the trail between two frames. A strike takes only two or three frames, and its trail must still be an arc.</summary>
+    /// <summary>
+    /// Edges of the trail between two frames. A strike takes only two or three frames, and its trail must still be an arc.
+    /// </summary>
     const int EdgesInFrame = 8;
 
     /// <summary>Seconds of the way that are remembered. No effect shows more.</summary>

@@ -1,8 +1,8 @@
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// A track that moves, turns or scales a node. After a clip the node stays as it is, of two clips at once the later one counts, and when
-/// the timeline ends the node is put back.
+/// A track that moves, turns or scales a node. After a clip the node stays as it is, of two clips at once the later one
+/// counts, and when the timeline ends the node is put back.
 /// </summary>
 public abstract class TransformTrack<TClip> : Track<TClip, Transform> where TClip : TrackClip;
 

@@ -9,7 +9,9 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
-    /// <summary>The chapters that are open with a record of these quests, and the next one. One quest of a chapter opens it.</summary>
+    /// <summary>
+    /// The chapters that are open with a record of these quests, and the next one. One quest of a chapter opens it.
+    /// </summary>
     public static List<(int ChapterId, SwitchMode Mode)> CasesOf(IEnumerable<int> questIds)
     {
         var known = questIds.ToHashSet();
