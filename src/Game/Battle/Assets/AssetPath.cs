@@ -9,8 +9,6 @@ public readonly record struct AssetPath(AssetStorageID StorageID, string Path)
     public const string BTL_ANIMATION_CONTROLLER =
         "Graphics/Animations/PCs/PC_{0:00}/BTL_PC_{0:00}_AnimatorController.overrideController";
 
-    public string Identifier => Path.ToLowerInvariant();
-
     public static AssetPath From(AssetStorageID storage, string path) => new(storage, path);
 
     public static string ToAssetBundlePath(string path) => ASSET_BUNDLE + path;

@@ -13,7 +13,7 @@ public sealed class DungeonQuestSelectView : UIView
     /// <summary>Shared with the information and party screens, which update it when a try is recovered or skipped.</summary>
     readonly QuestUtility.DungeonParam dungeonParam = new(Parameter.MAX_DUNGEON_CHELLENGE_TIMES, remainRecoveryTimes: 0);
 
-    readonly DungeonType type = Resume.dungeonType.Value;
+    DungeonType type;
     List<DungeonQuest> quests = [];
 
     /// <summary>Whether tries have been spent or recovered while the screen was open.</summary>
@@ -40,6 +40,7 @@ public sealed class DungeonQuestSelectView : UIView
 
     public void Init(DungeonQuestSelectPresenter.Context context)
     {
+        type = Resume.dungeonType.Value;
         quests = [.. context.DungeonList.SelectMany(static dungeon => dungeon.DungeonQuestList)];
         SetDungeonInfo(context.DungeonList);
         CreateList();
