@@ -13,7 +13,7 @@ public static partial class QuestUtility
     /// <summary>Ends the repetition with the login. Otherwise its touch guard would cover the title screen.</summary>
     static readonly PerLogin<IDisposable> autoQuest = new(static () => Disposable.Empty);
 
-    /// <summary>Lets the quest repeat by itself; a tap anywhere asks whether to stop.</summary>
+    /// <summary>Repeats the quest automatically. A tap anywhere asks whether to stop.</summary>
     public static void StartAutoQuest(int times)
     {
         if (times <= 0)

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>What the views of all kinds of commands have in common.</summary>
+/// <summary>The base of the views of all kinds of commands.</summary>
 public abstract class CommandView
 {
     protected bool HasHadLastHit { get; private set; }

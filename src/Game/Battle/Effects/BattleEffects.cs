@@ -68,7 +68,8 @@ public sealed class BattleEffects : Component
     }
 
     /// <summary>Plays a cut-in, which also shows the skill's name and therefore replaces the title.</summary>
-    /// <param name="actor">Who acts, where the picture is that of a card; null where the picture shows her.</param>
+    /// <param name="actor">The acting heroine if the picture is that of a card; null if the picture shows the heroine
+    /// herself.</param>
     public IEnumerator<Wait> CutIn(Texture? picture, ISkillData skill, ICharacterData? actor = null, MCard? card = null)
     {
         ClearTitles();

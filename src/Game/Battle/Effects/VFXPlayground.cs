@@ -51,7 +51,7 @@ public interface IVFXPlayground
     /// <summary>Plays the effect that the initializer makes from a template. The returned handle is already held once.</summary>
     IVFXPlayHandle PlayIsolated(IVFXContext context, Scenode template, Func<Scenode, IVFXObject> initializer);
 
-    /// <summary>The same, but if this template is already playing on the character, that play is shared.</summary>
+    /// <summary>Plays an effect on a character. If the same template is already playing there, that play is shared.</summary>
     IVFXPlayHandle PlayShared(IVFXContext context, Scenode template, Func<Scenode, IVFXObjectSharable> initializer);
 
     void SetVisibility(bool isVisible);

@@ -3,7 +3,7 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-// What stands around an event's map: its picture, the player's points and medals, and the ways to spend and to gain them.
+// The parts around an event's map: the picture, the player's points and medals, the missions and the shop.
 public sealed partial class LimitedQuestSelectView
 {
     [Authored] readonly Text eventTitleText = null!, eventMissionText = null!;

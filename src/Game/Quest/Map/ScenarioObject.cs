@@ -22,7 +22,7 @@ public sealed class ScenarioObject : QuestNode
 
     public Observable<ScenarioObject> Click => Button.Clicked.Select(_ => this).TakeUntilDestroy(this);
 
-    /// <param name="episodeNo">Its place among the scenes of its chapter, from 1.</param>
+    /// <param name="episodeNo">The number of the scene within its chapter, from 1.</param>
     public void Set(MMainStoryQuest row, Progress? record, bool isNewQuest, int episodeNo)
     {
         Set(row.Id, row.Name, row.ScenarioId, record, isNewQuest);

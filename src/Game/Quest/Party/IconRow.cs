@@ -9,7 +9,7 @@ public sealed class IconRow : Component
     [Authored] readonly ScrollView? scroll = null;
     [Authored] readonly Scenode? arrowLeft = null, arrowRight = null;
 
-    /// <summary>How many are seen at once, and how many it shows at all.</summary>
+    /// <summary>The number of icons that fit without scrolling, and the largest number of icons.</summary>
     [Authored] readonly int room = 5, most = 7;
 
     readonly List<ItemIcon> icons = [];

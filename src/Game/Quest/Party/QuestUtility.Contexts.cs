@@ -3,10 +3,10 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-// What the screens between a map and the battle share about one quest.
+// Data of one quest that the screens between a map and the battle share.
 public static partial class QuestUtility
 {
-    /// <summary>What is left today in the dungeon that the player is in.</summary>
+    /// <summary>The tries and recoveries that are left today in the current dungeon.</summary>
     public sealed class DungeonParam(int remainChallengeNum, int remainRecoveryTimes)
     {
         public int RemainChallengeNum { get; private set; } = remainChallengeNum;

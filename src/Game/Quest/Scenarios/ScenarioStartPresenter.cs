@@ -50,7 +50,7 @@ public sealed class ScenarioStartPresenter : UIPresenter<ScenarioStartArgument>
     };
 }
 
-/// <summary>What the popup before a scenario shows and allows.</summary>
+/// <summary>The contents and options of the popup before a scenario.</summary>
 public sealed record ScenarioStartArgument
 {
     /// <summary>The rewards for the first time; the popup shows the first of them.</summary>

@@ -7,7 +7,7 @@ namespace Nerith.General;
 public sealed partial class Dialog
 {
     public const string PATH_DIALOG_RECOVER_STAMINA = "ViewNew/UI_sub_ItemUse";
-    // The same name in ViewNew belongs to the screen that says the same.
+    // There is a screen with the same content and file name in ViewNew.
     public const string PATH_DIALOG_CRYSTAL_INSUFFICIENCY = "Prefabs/Dialogs/UI_sub_ShopInsufficiency";
 
     /// <summary>Opens the dialog that recovers stamina, or tries of the current dungeon.</summary>

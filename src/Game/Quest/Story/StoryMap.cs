@@ -12,7 +12,7 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
     /// <summary>The prologue is the first chapter, and case 00.</summary>
     public static string CaseNumber(int chapterId) => $"{chapterId - 1:D2}";
 
-    /// <summary>Its name without the numbering before the full stop.</summary>
+    /// <summary>The name of a chapter without the number before the full stop.</summary>
     public static string TitleOf(MMainStoryChapter chapter) =>
         chapter.Name.Split('.') is [_, var title, ..] ? title : chapter.Name;
 

@@ -7,10 +7,10 @@ public sealed partial class SkillMenuView
     SkillIcon? tutorialButton;
     bool isButtonEmphasized;
 
-    /// <summary>Points at the attack button, which is then the only one that can be pressed. The action runs when it is.</summary>
+    /// <summary>Points at the attack button, so that only this one can be pressed. The action runs after the press.</summary>
     public void EmphasisAttack(Action? action) => RenderAttack(EmphasisButton(btnAttack, action));
 
-    /// <summary>The same for the first skill.</summary>
+    /// <summary>Points at the first skill, like <see cref="EmphasisAttack"/>.</summary>
     public void EmphasisSkill(Action? action) => RenderSkill(EmphasisButton(btnSkills[0], action), 0);
 
     public Action EmphasisStatus()

@@ -20,7 +20,7 @@ public abstract class ResultPanel : Component
     /// <summary>Fades the panel out and deactivates it. It takes no touches from now on.</summary>
     public void Close(Action? closed) => FadeOut().OnComplete(() => closed?.Invoke());
 
-    /// <summary>The same, as a tween for which a routine can wait.</summary>
+    /// <summary>Fades the panel out and deactivates it. A routine can wait for the tween.</summary>
     public Tween FadeOut()
     {
         CanvasGroup.BlocksTouches = false;

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Who takes part in a show.</summary>
+/// <summary>The characters that take part in a show.</summary>
 /// <param name="Party">The members of the user's side who are on the stage, including the user.</param>
 /// <param name="Targets">The targets of the skill: at least one. The user may be among them.</param>
 /// <param name="Everybody">All who are on the stage, including the user and the targets.</param>

@@ -2,7 +2,7 @@ using static Nerith.UI.QuestCaseSelectView;
 
 namespace Nerith.UI;
 
-/// <summary>Lets the player choose the chapter that the story's map shows; the map reads it from the resume record.</summary>
+/// <summary>The list of chapters. The choice is written into the resume record, from which the story's map reads it.</summary>
 public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.Context>
 {
     [Authored] readonly QuestCaseSelectView view = null!;

@@ -88,7 +88,7 @@ public sealed partial class QuestInfoPresenter
         public int RemainRecoveryTimes => DungeonParam?.RemainRecoveryTimes ?? -1;
     }
 
-    /// <summary>What opens again, once, when the screen comes back from a side trip.</summary>
+    /// <summary>The dialogs that open again, once, after a side trip.</summary>
     public sealed class Restore
     {
         public bool IsOpenQuestEnemyView { get; set; }

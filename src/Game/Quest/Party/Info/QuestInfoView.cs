@@ -2,7 +2,7 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.UI;
 
-/// <summary>What a battle quest asks and what it brings.</summary>
+/// <summary>The enemies, missions, rewards and costs of a battle quest.</summary>
 public sealed class QuestInfoView : UIView
 {
     [Authored] readonly QuestBanner banner = null!;
