@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Spaces its children evenly from left to right, so that a template need not count.</summary>
+/// <summary>Places the children of its node at equal distances from left to right.</summary>
 public sealed class PositionAdjuster : Component
 {
     [Authored] public float Space { get; set; }

@@ -4,7 +4,8 @@ using static Nerith.Battle.VirtualScenode;
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// Finds by their names who plays each part in a scene that has no battle, so that a timeline can be tried there.
+/// Finds the objects that play the parts of a timeline by their names, in a scene without a battle. So a timeline can be
+/// tried there.
 /// </summary>
 public sealed class SceneTagBinder : Component
 {
@@ -41,10 +42,10 @@ public sealed class SceneTagBinder : Component
         (OpponentCharacterWepAnimator, node => Animates(node, isWeapon: true)),
     ];
 
-    /// <summary>A tag has one row for each slot of its side.</summary>
+    /// <summary>The objects that were found. A tag has one row for each slot of its side.</summary>
     public List<(VirtualScenode Tag, Scenode? Node)> Tags { get; } = [];
 
-    /// <summary>How many rows are kept free for whatever an author wants.</summary>
+    /// <summary>The number of rows with the tag <see cref="Universal"/>, which an author may fill.</summary>
     [Authored] public int UniversalNum { get; set; } = 16;
 
     public static void DisableAimConstraint(Scenode? node) => node?.Get<AimConstraint>()?.Enabled = false;
@@ -55,7 +56,7 @@ public sealed class SceneTagBinder : Component
             weapon?.Tree().FirstOrDefault(Named("SK_ALL"))?.Get<ParentConstraint>().SetSource(bound.Transform);
     }
 
-    /// <summary>Scans the scene anew.</summary>
+    /// <summary>Searches the scene anew.</summary>
     public void ResetTag()
     {
         var kept = UniversalNum < 1 ? [] : Tags.FindAll(row => row is (Universal, not null));
@@ -90,13 +91,18 @@ public sealed class SceneTagBinder : Component
         return rows.ElementAtOrDefault(index).Node;
     }
 
-    /// <summary>The part that a thing plays; what lies within the authored object is found there.</summary>
-    public VirtualScenode Get(IDestroyable? thing, Scenode? root) => SkillSystemUtility.GetScenode(thing) is not { } node ? None
-        : Tags.Find(row => row.Node == node).Tag is not None and var tag ? tag
-        : root is not null && root.Tree().Contains(node) ? Prefab
-        : None;
+    /// <summary>The part that a thing plays. A thing below the root plays <see cref="Prefab"/>.</summary>
+    public VirtualScenode Get(IDestroyable? thing, Scenode? root)
+    {
+        if (SkillSystemUtility.GetScenode(thing) is not { } node)
+            return None;
+        var tag = Tags.Find(row => row.Node == node).Tag;
+        if (tag != None)
+            return tag;
+        return root is not null && root.Tree().Contains(node) ? Prefab : None;
+    }
 
-    /// <summary>The parts as they are when the characters of two slots meet. Those that nobody plays stay empty.</summary>
+    /// <summary>Fills a container with the parts for the characters of two slots. Parts that nobody plays stay empty.</summary>
     public VirtualScenodeContainer AsVirtualScenodeContainer(int proponentIndex, int opponentIndex)
     {
         var container = new VirtualScenodeContainer(parts =>

@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
-/// <summary>A handle's one asset and its load. An asset that does not exist counts as loaded, with no value.</summary>
-/// <param name="name">The path by which the program's own files know it.</param>
+/// <summary>The base of handles that load one asset. An asset that does not exist counts as loaded, and is null.</summary>
+/// <param name="name">The path of the asset among the program's own files.</param>
 public abstract class Loadable<T>(string name) : ILoadable where T : class
 {
     Operation<T>? request;
@@ -31,10 +31,10 @@ public abstract class Loadable<T>(string name) : ILoadable where T : class
 
     public abstract void Unload(bool force);
 
-    /// <summary>The name under which a downloadable asset would have come with the program.</summary>
+    /// <summary>The name that a downloadable asset would have among the program's own files.</summary>
     protected static string BuiltInName(AssetPath path) => Path.ChangeExtension(path.Path.Replace("Assets/", ""), null);
 
-    /// <summary>A load has ended.</summary>
+    /// <summary>Called when a load has ended.</summary>
     protected abstract void NotifyAsyncObservers();
 
     /// <summary>Forgets the asset, and a load that is under way.</summary>

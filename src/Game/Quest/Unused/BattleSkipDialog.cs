@@ -4,7 +4,7 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_BATTLE_SKIP = "Prefabs/Dialogs/BattleSkipDialog";
 
-    /// <summary>Asks once more before battles are skipped, and tells what that takes and leaves.</summary>
+    /// <summary>Asks whether to skip battles, with the costs in stamina and tickets and what is left.</summary>
     public Observable<bool> AddBattleSkipDialog(int afterStamina, int useStamina, int afterTicket, int useTicket) =>
         Ask<BattleSkipDialogView>(PATH_DIALOG_BATTLE_SKIP,
             view => view.SetParam(afterStamina, useStamina, afterTicket, useTicket)).IsYes();

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>One asset, and the count of those who hold it.</summary>
+/// <summary>One asset, with the count of its holders.</summary>
 public abstract class AssetHandle<T>(string name) : Loadable<T>(name), IAsset<T>, IAssetSource<T> where T : class
 {
     public const int SynchronousReferenceID = -1;
@@ -63,7 +63,10 @@ public interface IAsset<T> : IAsset where T : class
 {
     Reference<T> HoldReference();
 
-    /// <summary>Calls back when the asset is there: at once, if it is. Releasing the result earlier withdraws the wish.</summary>
+    /// <summary>
+    /// Loads the asset and calls back when it is there; at once, if it is loaded already. Releasing the result before that
+    /// cancels the callback.
+    /// </summary>
     Reference<T> HoldReferenceAsync(Action<Reference<T>>? loaded);
 }
 

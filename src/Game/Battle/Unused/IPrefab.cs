@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Nerith.Battle;
 
-/// <summary>A template and the copies made of it; a copy that is given back is handed out again.</summary>
+/// <summary>A template with a pool of copies. A copy that is released is used again.</summary>
 public interface IPrefab : ILoadable, IAssetSource<Scenode>
 {
     /// <summary>Makes copies in advance.</summary>
@@ -11,7 +11,7 @@ public interface IPrefab : ILoadable, IAssetSource<Scenode>
     PrefabReference GetClone(Transform? parent);
     PrefabReference<T> GetCloneComponent<T>(Transform? parent) where T : class, IPrefabInstance;
 
-    /// <summary>The reference has no value until the template is there.</summary>
+    /// <summary>Makes a copy once the template is loaded. Until then, the returned reference has no value.</summary>
     PrefabReference GetCloneAsync(Action<PrefabReference> made, Transform? parent);
 
     void Release(Scenode? clone);

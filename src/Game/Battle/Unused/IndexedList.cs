@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Nerith.Battle;
 
-/// <summary>Gives each item an id that stays until it is removed. Free ids are used again, the lowest first.</summary>
+/// <summary>A list in which each item keeps its id until it is removed. The lowest free id is used first.</summary>
 public sealed class IndexedList<T> : IEnumerable<T>
 {
     (T Value, bool HasValue)[] slots = [];
@@ -41,7 +41,7 @@ public sealed class IndexedList<T> : IEnumerable<T>
         lowestFree = Math.Min(lowestFree, id);
     }
 
-    /// <summary>Makes room for so many more.</summary>
+    /// <summary>Makes room for a number of further items.</summary>
     public void EnsureCapacity(int count) => Array.Resize(ref slots, Math.Max(slots.Length, Count + count));
 
     public void Clear()
@@ -50,7 +50,7 @@ public sealed class IndexedList<T> : IEnumerable<T>
         Count = lowestFree = 0;
     }
 
-    /// <summary>In the order of ids; the list may change meanwhile.</summary>
+    /// <summary>Enumerates the items in the order of their ids. The list may change meanwhile.</summary>
     public Enumerator GetEnumerator() => new(this);
 
     IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
