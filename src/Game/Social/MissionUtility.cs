@@ -7,7 +7,9 @@ using HeroineView = Nerith.UI.CommunicateUIManager.SubView;
 
 namespace Nerith.UI;
 
-/// <summary>The ways from a mission or a banner to the place that it speaks of. One that is still locked says what opens it.</summary>
+/// <summary>
+/// Leads from a mission or a banner to the screen that it is about. If that is still locked, the player is told what unlocks it.
+/// </summary>
 public static partial class MissionUtility
 {
     public static bool IsAvailableHeartScope() => eTutorialIds.IVREL_15.IsDoneElseTell();
@@ -32,7 +34,7 @@ public static partial class MissionUtility
         GoTo(Section.Shop);
     }
 
-    /// <summary>The shop takes the place of the window in which the link stands.</summary>
+    /// <summary>Opens an event's shop. The window with the link closes first.</summary>
     public static void GoToEventShop(int eventId)
     {
         API.ShopGet(eventId).Subscribe(request =>

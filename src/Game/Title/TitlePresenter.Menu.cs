@@ -6,10 +6,10 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Title;
 
-// The title's menu: what a player needs when something is wrong, or before she plays.
+// The title's menu: settings, support, downloads, and deleting the account's data.
 public sealed partial class TitlePresenter
 {
-    /// <summary>The notices about a maintenance; one signal when the player closes them.</summary>
+    /// <summary>Opens the notices about a maintenance. It has a value when the player closes them.</summary>
     public static Observable<Unit> MaintenanceDialog() => Observable.Defer(static () =>
         MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: false, CheckEnable: false)).AsObservable());
 
@@ -60,7 +60,7 @@ public sealed partial class TitlePresenter
         }).Subscribe().AddTo(this);
     });
 
-    /// <summary>Offers to fetch the whole game ahead of time.</summary>
+    /// <summary>Offers to download the whole game at once.</summary>
     public void DownloadAction()
     {
         Loading.Instance.Show(LoadingType.Tips);
@@ -82,7 +82,7 @@ public sealed partial class TitlePresenter
 
     public void UserDeleteAction() => TutorialSkipConfirm().Subscribe(TutorialSkipConfirmResponse).AddTo(this);
 
-    /// <summary>The device forgets its player and every setting. What has been downloaded stays.</summary>
+    /// <summary>Deletes the account's identity and all settings on this device. Downloaded files stay.</summary>
     public static void DeletePlayerSettings()
     {
         ResumeSettings.Reset();
@@ -104,7 +104,7 @@ public sealed partial class TitlePresenter
     static Observable<bool> Ask(string title, string question) =>
         Dialog.Instance.AddYesNoDialog(title, question);
 
-    /// <summary>A smaller run that is still going would be taken for this one.</summary>
+    /// <summary>Downloads the whole game. A smaller download that is running must stop first, as only one can run at a time.</summary>
     static void DownloadAll()
     {
         AssetBundleDownloadManager.Instance.Stop();
@@ -130,7 +130,10 @@ public sealed partial class TitlePresenter
             });
     }
 
-    /// <summary>It is made as a new device, and nothing is touched until it exists: a failure leaves the old account whole.</summary>
+    /// <summary>
+    /// Creates a new account that skips the first lessons, under a new device id. Nothing stored changes until the server has answered, so
+    /// after a failure the old account still works.
+    /// </summary>
     void CreateTaughtAccount()
     {
         var (kept, device) = (AccountCache.Store(), UID.New());
@@ -143,7 +146,7 @@ public sealed partial class TitlePresenter
         }).Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
     }
 
-    /// <summary>What a player takes with her into a new account on the same device.</summary>
+    /// <summary>The settings that a new account on the same device takes over from the old one.</summary>
     sealed record AccountCache(string UserName, string TutorialFinish, int? Quality, int? TermOfServiceVersion)
     {
         public static AccountCache Store() => new(

@@ -7,7 +7,7 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_GACHA_EXCHAGE = "ViewNew/UI_sub_GachaExchangeCheck";
 
-    /// <summary>Whether to exchange a gacha's points for a character or a card.</summary>
+    /// <summary>Asks whether to exchange a gacha's points for a character, a card or an item.</summary>
     public Observable<bool> AddGachaExchangeDialog(GachaExchangeDialogPresenter.Argument argument) =>
         Ask<GachaExchangeDialogPresenter>(PATH_DIALOG_GACHA_EXCHAGE, dialog => dialog.OnAwake(argument), DialogLayer.Emergency).IsYes();
 }
@@ -19,8 +19,12 @@ public sealed class GachaExchangeDialogPresenter : DialogPresenter
         public Argument(GachaExchangeListView.ExchangeItemInfo entry, int points, string message)
             : this(TypeOf(entry.itemIconType), entry.itemID, points, entry.exchangePoint, message) { }
 
-        static eRewardTypes TypeOf(ItemIconType icon) =>
-            ItemIcon.IsCharaIcon(icon) ? eRewardTypes.Character : ItemIcon.IsCardIcon(icon) ? eRewardTypes.Card : eRewardTypes.Item;
+        static eRewardTypes TypeOf(ItemIconType icon)
+        {
+            if (ItemIcon.IsCharaIcon(icon))
+                return eRewardTypes.Character;
+            return ItemIcon.IsCardIcon(icon) ? eRewardTypes.Card : eRewardTypes.Item;
+        }
     }
 
     [Authored] readonly ItemIcon prize = null!;

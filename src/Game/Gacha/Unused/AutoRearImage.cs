@@ -1,6 +1,6 @@
 namespace Nerith.UI.Gacha;
 
-/// <summary>A picture that can be turned over: from behind it shows another, the right way round.</summary>
+/// <summary>A picture with two sides. Seen from behind it shows the other one, not mirrored.</summary>
 public sealed class AutoRearImage : Component, IUpdate
 {
     [Authored] readonly RawImage? rawImage = null;

@@ -1,6 +1,6 @@
 namespace Nerith.Gacha;
 
-/// <summary>Unfolds a detail while a finger rests on its element.</summary>
+/// <summary>Unfolds a panel with details while its element is held.</summary>
 public sealed class CharacterDetailPresenters : Component, IPress
 {
     const float LONG_PRESS_TIME_SECOND = 0.3f, ANIMATION_SPEED = 0.25f;

@@ -5,7 +5,7 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>The picture behind a figure's debut, and the wipe that its timeline drives.</summary>
+/// <summary>The background of a figure's debut, and the wipe that its timeline controls.</summary>
 public sealed class GachaDebutView : Component
 {
     readonly AssetSlot<Texture> picture = new();
@@ -39,7 +39,7 @@ public sealed class GachaDebutView : Component
     protected override void OnDestroy() => picture.Dispose();
 }
 
-/// <summary>Fills in a debut's timeline with the figure who is on the stage.</summary>
+/// <summary>Binds a debut's timeline to the figure on the stage.</summary>
 public sealed class ResolveReferenceDebut : ResolvReferenceBase
 {
     public IEnumerator<Wait> ResolveReferences(GachaDebutView view)
@@ -52,18 +52,4 @@ public sealed class ResolveReferenceDebut : ResolvReferenceBase
         ResolveReferenceTrack("Rule Transition Track", view.Rule.Node);
         return PrepareResources();
     }
-}
-
-/// <summary>Leaves the head of a debut's figure to her clips.</summary>
-public sealed class DebutSceneManager : Component
-{
-    [Authored] readonly Scenode? charaModel = null;
-
-    internal static void StopAiming(Scenode? model)
-    {
-        if (model?.Get<ScenarioPcProperties>() is { } points)
-            points.SK_Neck.Enabled = points.SK_Head.Enabled = false;
-    }
-
-    protected override void OnStart() => StopAiming(charaModel);
 }

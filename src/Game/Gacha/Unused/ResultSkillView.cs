@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>Announces skills that the player has obtained, a row for each.</summary>
+/// <summary>Lists the skills that the player has obtained.</summary>
 public sealed class ResultSkillView : UIView
 {
     [Authored] readonly Text? textWords = null;

@@ -9,8 +9,8 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_TARSK_HELP = "ViewNew/UI_sub_TarskHelpSetting";
     public const string PATH_DIALOG_TARSK_FRIEND = "ViewNew/UI_sub_TarskFriend";
 
-    /// <summary>The ties to another player of a raid.</summary>
-    /// <param name="onComplete">Hears the player's lists when the dialog is closed, if they have changed.</param>
+    /// <summary>Lets the player follow another participant of a raid, end that, or remove a follower.</summary>
+    /// <param name="onComplete">Gets the player's new lists of follows and followers when the dialog closes, if they have changed.</param>
     public Observable<Unit> AddTarskFriendDialog(string name, string followCode, bool isFollowing, bool isFollower,
         Action<FriendData>? onComplete = null) => Ask<TarskFriendDialogPresenter>(PATH_DIALOG_TARSK_FRIEND,
         dialog => dialog.OnAwake(name, followCode, isFollowing, isFollower, onComplete)).AsUnitObservable();
@@ -81,7 +81,7 @@ public sealed class TarskFriendDialogPresenter : DialogPresenter
     }
 }
 
-/// <summary>OK and the back key both send what is chosen; with nothing chosen they only close.</summary>
+/// <summary>OK and the back key both send the chosen call for help. If none is chosen, they only close the dialog.</summary>
 public sealed class TarskHelpDialogPresenter : DialogPresenter
 {
     [Authored] readonly Toggle friendOnlyToggle = null!, allUserToggle = null!;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The ways to the support form and to the terms.</summary>
+/// <summary>Leads to the support form and to the terms, and shows the user code for the form.</summary>
 public sealed class UserSupportPresenter : UIPresenter
 {
     [Authored] readonly Text userCode = null!;

@@ -4,7 +4,7 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-/// <summary>Shows what a purchase or an exchange of pieces has brought.</summary>
+/// <summary>Celebrates a purchase or an exchange of pieces, and shows what the player has got.</summary>
 public sealed class ShopBuyAnimPresenter : AnimationPresenterBase<ShopBuyAnimPresenter.Context>
 {
     [Authored] readonly ShopBuyAnimView view = null!;

@@ -5,12 +5,12 @@ using Failed = System.Action<Nerith.Networking.ResponseHeader>;
 
 namespace Nerith.General;
 
-// The calls that move a payment on. Each has a value only when it has succeeded; otherwise its failure action has run.
+// The calls for the steps of a payment. Each has a value only if it has succeeded; otherwise its failure action has run.
 public static partial class PaxoraPurchase
 {
     const int UnknownProduct = -1;
 
-    /// <param name="paid">What the store has sold already, if the payment is begun for that.</param>
+    /// <param name="paid">A purchase that the store has completed already, if the payment is begun for its receipt.</param>
     public static Observable<BeginPaxoraResponse> BeginPaxora(Failed onFailed, string productId, StorePurchase? paid, string methodName)
     {
         var product = Engine.ProductDatas?.Find(productId)?.ID ?? UnknownProduct;
@@ -34,8 +34,8 @@ public static partial class PaxoraPurchase
     public static Observable<Unit> DeletePaxora(Failed onFailed, string message) =>
         API.DeletePayment(message).Failed(onFailed).Answered(static _ => Info.Deleted());
 
-    /// <summary>Books a receipt from an earlier run: on the open payment if it belongs to that, else on a new one.</summary>
-    /// <param name="paid">None where the platform's points have paid.</param>
+    /// <summary>Books a receipt that was left over: on the open payment if it belongs to that one, or else on a new one.</summary>
+    /// <param name="paid">Null on the platform that pays with points.</param>
     public static Observable<UserData?> RestorePaxora(Failed onFailed, StorePurchase? paid)
     {
         if (IsOrvex || paid is null)
@@ -48,5 +48,5 @@ public static partial class PaxoraPurchase
     }
 }
 
-/// <param name="UserData">There where the platform's points have paid at once, so that no store is needed.</param>
+/// <param name="UserData">The new balance on the platform that pays with points, where no store is needed; otherwise null.</param>
 public sealed record BeginPaxoraResponse(string PaymentIdForPaxora, UserData? UserData);

@@ -2,7 +2,7 @@ using Nerith.Migrate;
 
 namespace Nerith.General;
 
-/// <summary>The game's copy of the open payment, and which receipt of the store was sent for it.</summary>
+/// <summary>The game's copy of the open payment, with a note of the store's receipt that was sent for it.</summary>
 public sealed class PaxoraSettleInfo
 {
     const string PPK_Signature = "_s", PPK_TransactionID = "_ti";
@@ -18,7 +18,7 @@ public sealed class PaxoraSettleInfo
 
     static Preferences Prefs => Preferences.Game;
 
-    /// <summary>Remembers the purchase over a restart, before it is committed.</summary>
+    /// <summary>Stores which purchase belongs to the payment, so that this is known after a restart. Called before the commit.</summary>
     public void Link(StorePurchase purchase)
     {
         if (!HasPaxoraPaymentID)
@@ -46,7 +46,8 @@ public sealed class PaxoraSettleInfo
 
     public void Completed() => Set(PaxoraType.credit, PaxoraStatus.complete, PaxoraPaymentID);
 
-    /// <summary>Whether the server has booked the payment that is open here, which is complete from then on.</summary>
+    /// <summary>Marks the open payment as complete if the server has booked it.</summary>
+    /// <returns>Whether the server has booked it.</returns>
     public bool Completes(Api.Paxora.ResponseCheckTransaction check)
     {
         if (!HasPaxoraPaymentID || check.PaymentIdForPaxora != PaxoraPaymentID || Read<PaxoraStatus>(check.PaxoraStatus) != PaxoraStatus.complete)

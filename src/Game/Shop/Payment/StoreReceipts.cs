@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Nerith.Migrate;
 
-/// <summary>The two pieces of a store's receipt that the server wants. One that cannot be read is sent whole.</summary>
+/// <summary>Extracts the two parts of a store's receipt that the server needs. A receipt that cannot be read is sent whole.</summary>
 public static class StoreReceipts
 {
     public static string GetReceipt(this StorePurchase purchase) => Extract(purchase.Receipt, "json");

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.Purchase;
 
-/// <summary>The sheet of the store that stands in for a platform's. It says that no money is taken.</summary>
+/// <summary>The payment dialog of the built-in store, which replaces a platform's. It says that no money is charged.</summary>
 public sealed class StoreSheetView : Component
 {
     const string Template = "Prefabs/Dialogs/StoreSheet";

@@ -7,7 +7,7 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_PIECE_AMOUNT = "Prefabs/UIparts/UI_NumSelectPiece";
 
-    /// <summary>How many pieces of a character to take from the piece shop.</summary>
+    /// <summary>Asks how many pieces of a character to get in the piece shop.</summary>
     public Observable<DialogResponse> AddPieceAmountDialog(string? titleText, ExchangePiece exchangePiece, string? itemName, string detail,
         int startValue, int limitValue, Action<DialogResponse, int>? decide, Action? shortageAction = null) =>
         AskCount<PieceAmountDialogView>(PATH_DIALOG_PIECE_AMOUNT,
@@ -37,7 +37,7 @@ public sealed class PieceAmountDialogView : CountDialogView
         Count(startValue, limitValue);
     }
 
-    /// <summary>It may begin at none, but the buttons don't lead back there.</summary>
+    /// <summary>The amount can start at 0, but once it is raised, the buttons don't lower it below 1.</summary>
     protected override int Bounded(int value) => Math.Clamp(value, Math.Min(Amount, Least), Limit);
 
     protected override void ShowOutcome() => possessions.Show(owned, owned + Amount);

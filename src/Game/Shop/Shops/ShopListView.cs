@@ -4,13 +4,13 @@ using Nerith.Networking;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>Four tabs of goods and one of pieces, with the ways to the store and to the limited shop.</summary>
+/// <summary>The main shop: four tabs of goods and one of pieces, with buttons for the store and the limited-time shop.</summary>
 public sealed class ShopListView : UIView
 {
-    /// <summary>The first four have the numbers of their categories.</summary>
+    /// <summary>The tabs. The first four have the numbers of their <see cref="ShopCategoryType"/>.</summary>
     public enum ShopTabType { NoneShopTabType, LimitedCrystal, ConstancyCrystal, DailyEther, FriendPoint, PieceShop }
 
-    /// <summary>Goods that stand beside each other.</summary>
+    /// <summary>The number of goods in a row.</summary>
     const int Columns = 5;
 
     static readonly PerGame<bool> isToggleTransition = new(static () => false);
@@ -26,7 +26,7 @@ public sealed class ShopListView : UIView
     TransitionType transitionType;
     IEnumerable<ExchangePiece> exchangePieceList = [];
 
-    /// <summary>The player has come here by the main menu at least once; only then the guide speaks.</summary>
+    /// <summary>Whether the player has opened the shop from the main menu at least once. Only then does the guide speak.</summary>
     public static bool IsToggleTransition
     {
         get => isToggleTransition.Value;
@@ -35,7 +35,7 @@ public sealed class ShopListView : UIView
 
     public ShopTabType CurrentTabType { get; private set; }
 
-    /// <summary>Tells that what the player has come for is sold out.</summary>
+    /// <summary>Says that the goods for which the shop was opened are sold out.</summary>
     public static Observable<Unit> LackDialog() =>
         Dialog.Instance.AddConfirmDialog(Word.SHOP_LACK_DIALOG_TITLE, Word.SHOP_LACK_DIALOG);
 
@@ -58,7 +58,7 @@ public sealed class ShopListView : UIView
             AddOpenComplateCallback = () => Offer(context.PurchaseID);
     }
 
-    /// <summary>Shows the tab anew where it stands.</summary>
+    /// <summary>Updates the present tab without scrolling.</summary>
     public void Refresh() => Preparation(CurrentTabType, keepPlace: true);
 
     void Offer(int purchaseID)
@@ -133,7 +133,10 @@ public sealed class ShopListView : UIView
         ShowKeeper(rows.Count);
     }
 
-    /// <summary>She stands where a second row of goods would be. Offers are as high as two.</summary>
+    /// <summary>
+    /// Shows the shopkeeper in the place of a second row of goods, if there is only one row. The cells of the first tab are too high
+    /// for that.
+    /// </summary>
     void ShowKeeper(int goods)
     {
         keeper.ActiveSelf = CurrentTabType != ShopTabType.LimitedCrystal && goods is > 0 and <= Columns;

@@ -2,7 +2,7 @@ using Nerith.UI.PRODUCT;
 
 namespace Nerith.UI;
 
-/// <summary>A product in the store. Its button goes off when none is left or its sale ends.</summary>
+/// <summary>A row of the store: one product. Its button is disabled when the product is sold out or its sale has ended.</summary>
 public sealed class PurchaseModel : Component, IUpdate
 {
     [Authored] readonly Text product_name = null!, price = null!, quantity = null!, limit = null!, bonusText = null!;

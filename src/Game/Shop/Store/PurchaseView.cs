@@ -5,7 +5,7 @@ using static Nerith.UI.PurchasePresenter;
 
 namespace Nerith.UI;
 
-/// <summary>The store's products, and the way from a tap on one to its outcome.</summary>
+/// <summary>Lists the store's products, and leads the player through a purchase.</summary>
 public sealed class PurchaseView : UIView
 {
     public enum AgeTypeResult { NotSetAgeType, NotAgeTypeData, OverLimt, EnablePurchase }
@@ -75,7 +75,7 @@ public sealed class PurchaseView : UIView
             _ => Tell(Word.DIALOG_NO_AGE_TYPE_TITLE, Word.DIALOG_NO_AGE_TYPE)
         };
 
-    /// <summary>Nothing leads away from the store meanwhile.</summary>
+    /// <summary>Buys a product. Until that has ended, the player cannot leave the store.</summary>
     Observable<PurchaseResponse> Pay(ProductData product)
     {
         Guard(true);

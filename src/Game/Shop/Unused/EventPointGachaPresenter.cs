@@ -3,14 +3,14 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>Draws an event's gachas for its currency, without the gacha's scene.</summary>
+/// <summary>Sells the draws of an event's gacha for the event's currency, outside the gacha's scene.</summary>
 public sealed class EventPointGachaPresenter : UIPresenter<EventPointGachaPresenter.Context>
 {
     [Authored] readonly EventPointGachaView view = null!;
 
     protected override void OnAwake(Context context) => view.Initialize(context);
 
-    /// <param name="GachaList">One for each button.</param>
+    /// <param name="GachaList">The entry of each draw button.</param>
     public sealed record Context(int EventId, IReadOnlyList<Api.Gacha.Gacha> GachaList);
 }
 

@@ -6,11 +6,11 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_BUY_ITEM = "Prefabs/SubView/Shop/UI_TCB_BuyItem";
 
-    /// <summary>What a purchase or an exchange has brought.</summary>
+    /// <summary>Shows what the player has got by a purchase or an exchange.</summary>
     public Observable<Unit> AddItemBuyDialog(IReadOnlyList<BuyItem> buyItemList, Action? closed = null) =>
         Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList), closed: closed).AsUnitObservable();
 
-    /// <summary>The same with the name of what was got.</summary>
+    /// <summary>Shows what the player has got by an exchange, with its name.</summary>
     public Observable<Unit> AddItemExchangeDialog(IReadOnlyList<BuyItem> buyItemList, string itemName, Action? closed = null) =>
         Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList, itemName), closed: closed).AsUnitObservable();
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Migrate;
 
-/// <summary>What a build may make go wrong in a purchase. This one disturbs nothing; tests cut the wire instead.</summary>
+/// <summary>Switches with which a test build could make purchases fail. Here they are all off.</summary>
 public static class PurchaseDebug
 {
     public static bool ForceStopGameServer => false;

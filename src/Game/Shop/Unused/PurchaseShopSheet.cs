@@ -1,6 +1,6 @@
 namespace Nerith.UI.PRODUCT;
 
-/// <summary>A product as one narrow line, for lists outside the store.</summary>
+/// <summary>A product of the store as a narrow row, for lists on other screens.</summary>
 public sealed class PurchaseShopSheet : Component
 {
     public const string Template = "Prefabs/UI/Shop/ProductLine";

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A page of text about the store; who opens it writes it.</summary>
+/// <summary>A page for a text about the store. Its caller sets the text.</summary>
 public sealed class PurchaseTextView : UIView
 {
     public const string Template = "Prefabs/UI/Shop/PurchaseText";

@@ -1,4 +1,4 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>Marks a weapon's sheet in a shop's template; it has no behaviour.</summary>
+/// <summary>Marks the panel of a weapon in a shop's template. It has no behaviour.</summary>
 public sealed class ShopWeaponSheet : Component;

@@ -2,7 +2,7 @@ using Nerith.Api.DataUserFriend;
 
 namespace Nerith.UI;
 
-/// <summary>Another player at a glance; holding her character shows it in full.</summary>
+/// <summary>The most important data of another player. A long press on the lent character shows it in full.</summary>
 public sealed class FriendTopModel : Component
 {
     [Authored] readonly ItemIcon icon = null!;

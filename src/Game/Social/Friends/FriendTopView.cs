@@ -47,5 +47,5 @@ public sealed class FriendTopView : UIView
     }
 }
 
-/// <summary>In the order of the tabs.</summary>
+/// <summary>The tabs of the friends' screen, in their order.</summary>
 public enum FriendTab { Follows, Followers, Search }

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>What the player holds: common items, weapon materials, gifts, items for lessons and tickets, each by id.</summary>
+/// <summary>The player's items: common ones, weapon materials, gifts, items for lessons, and tickets, each group by id.</summary>
 public sealed class ItemListModel
 {
     public sealed record ItemInfo(eRewardTypes type, int itemId, int quantity);

@@ -3,13 +3,13 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>The presents that wait on the server and those that were taken, a page at a time.</summary>
+/// <summary>The present box: presents that can be received, and the history of received ones, a page at a time.</summary>
 public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
 {
     [Authored] readonly PresentboxView view = null!;
     [Authored] readonly Scenode touchGuard = null!;
 
-    /// <summary>The page that is on its way; asking for another forgets it.</summary>
+    /// <summary>The running request for a page. A new request cancels it.</summary>
     readonly SerialDisposable fetching = new();
 
     protected override void OnAwake(ResponseGet data)
@@ -62,7 +62,7 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
             isAll ? 1 : view.PageIndex);
     }
 
-    /// <summary>None when all that came has a screen of its own.</summary>
+    /// <summary>Shows the received presents; null if each of them is shown on a screen of its own.</summary>
     static UIView? OpenGains(ResponseReceive answer, bool isAll)
     {
         var gains = new PresentboxAnimationArgument(answer);

@@ -2,7 +2,7 @@ using Nerith.Api.Title;
 
 namespace Nerith.UI;
 
-/// <summary>All titles: those that the player has can be worn, the others tell how they are earned.</summary>
+/// <summary>Lists all titles. The player can choose the owned ones; for the others the list tells how to earn them.</summary>
 public sealed class UserProfileSelectTitlePresenter : UIPresenter<ResponseGet>
 {
     const int NoTitle = 0;

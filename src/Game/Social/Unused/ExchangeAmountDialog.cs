@@ -7,7 +7,7 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_EXCHANGE_AMOUNT = "Prefabs/UIparts/UI_NumSelectExchange";
 
-    /// <summary>Counts an exchange in steps of one and ten, below the offer as its list shows it.</summary>
+    /// <summary>Asks how often to take an exchange. The dialog shows the offer as the exchange list does.</summary>
     public Observable<DialogResponse> AddExchangeStepDialog(Exchange data, Action<DialogResponse, int>? decide) =>
         AskCount<ExchangeAmountDialogView>(PATH_DIALOG_EXCHANGE_AMOUNT, view => view.Set(data), decide, startValue: 1);
 }
@@ -25,7 +25,7 @@ public sealed class ExchangeAmountDialogView : CountDialogView
         BtnOk.Interactable = Limit >= Least;
     }
 
-    /// <summary>With nothing affordable it still shows what one would cost.</summary>
+    /// <summary>If the player can take none, the amount is still 1, so that the cost is shown.</summary>
     protected override int Bounded(int value) => Math.Max(Math.Min(value, Limit), Least);
 
     protected override void ShowOutcome() => itemSheet.SetAmount(itemSheet.Data!, Amount);

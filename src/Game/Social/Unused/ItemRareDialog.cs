@@ -21,7 +21,7 @@ public sealed class ItemRareDialogView : DialogView
 
     [Authored] readonly float titleLetterSpacing = 100, titleTimeLag = 0.05f;
 
-    /// <summary>The hidden model of every letter.</summary>
+    /// <summary>The hidden template of a letter.</summary>
     [Authored] readonly Text titleChar = null!;
 
     [Authored] readonly Text messageText = null!;
@@ -31,7 +31,8 @@ public sealed class ItemRareDialogView : DialogView
     public void Set(string title, string message, IReadOnlyList<Reward> rewards, string confirm)
     {
         SetTitle(title);
-        (messageText.Value, btnOk.Node.Below<Text>()!.Value) = (message, confirm);
+        messageText.Value = message;
+        btnOk.Node.Below<Text>()!.Value = confirm;
         foreach (var (index, drop) in drops.Index())
         {
             drop.Node.ActiveSelf = index < rewards.Count;

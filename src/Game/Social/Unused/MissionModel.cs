@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A sample of a row: a player's name beside a fixed piece of armour.</summary>
+/// <summary>A sample row: a player's name beside a fixed piece of armour.</summary>
 public sealed class MissionModel : Component
 {
     public const string Template = "ViewNew/UI_parts_MissionSample";

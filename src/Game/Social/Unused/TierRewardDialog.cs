@@ -7,7 +7,7 @@ public sealed partial class Dialog
 {
     const string PATH_DIALOG_TIER_REWARD = "Prefabs/Dialogs/TierRewardDialog";
 
-    /// <summary>Pages through the rewards of the season pass's tiers that were just reached; there must be one.</summary>
+    /// <summary>Shows the rewards of the tiers of the season pass that were just reached, one tier a page. There must be at least one.</summary>
     public Observable<DialogResponse> AddTierRewardDialog(IReadOnlyList<TierReward> rewards) =>
         Ask<TierRewardDialogPresenter>(PATH_DIALOG_TIER_REWARD, dialog => dialog.OnAwake(rewards));
 }
@@ -27,7 +27,9 @@ public sealed class TierRewardDialogPresenter : DialogPresenter
 
     public void OnAwake(IReadOnlyList<TierReward> reached)
     {
-        (rewards, minTier, maxTier) = (reached, reached.Min(static reward => reward.Tier), reached.Max(static reward => reward.Tier));
+        rewards = reached;
+        minTier = reached.Min(static reward => reward.Tier);
+        maxTier = reached.Max(static reward => reward.Tier);
         nowTier = maxTier;
         Turn(0);
         lockPanel.ActiveSelf = !LocalUser.Instance.IsBattlePass();

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Nerith.Download;
 
-/// <summary>What a developer may do to catalog and cache by hand.</summary>
+/// <summary>Commands with which a developer loads the catalog, downloads files or clears the cache.</summary>
 [Category("Addressables Test")]
 public sealed class AddressableDevopt
 {

@@ -1,6 +1,6 @@
 namespace Nerith.Title;
 
-/// <summary>The two buttons of a question about the cache that stands in a scene rather than in a dialog.</summary>
+/// <summary>A question whether to clear the cache, as part of a scene instead of a dialog.</summary>
 public sealed class CasheDelete : Component
 {
     [Authored] readonly Button okButton = null!, cancelButton = null!;

@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Download;
 
-/// <summary>The plain way to the first download: it asks, fetches file after file without the manager, and tells through events.</summary>
+/// <summary>
+/// A simple first download without <see cref="AssetBundleDownloadManager"/>: it asks the player, downloads one file after another, and
+/// reports by events.
+/// </summary>
 public sealed class DownloadFirst
 {
     public const string Tag = "initial";
@@ -11,10 +14,10 @@ public sealed class DownloadFirst
     public event Action<float>? OnChangeProgress;
     public event Action? OnFinish, OnError;
 
-    /// <summary>Once a file has failed, or the player has declined, no further record is fetched.</summary>
+    /// <summary>Whether a file has failed or the player has declined. The download ends then.</summary>
     public bool failed { get; private set; }
 
-    /// <param name="asks">Whether the player is told the size first.</param>
+    /// <param name="asks">Whether the player is asked first, with the size.</param>
     public IEnumerator<Wait> Download(IEnumerable<DownloadData> records, bool asks = true)
     {
         Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS60;
@@ -55,5 +58,5 @@ public sealed class DownloadFirst
     }
 }
 
-/// <summary>A revision that is stored under its key once its files have arrived.</summary>
+/// <summary>A revision that is stored under its key once its files are downloaded.</summary>
 public sealed record DownloadData(string key, int revision);

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Download;
 
-/// <summary>A gauge and two texts for <see cref="DownloadFirst"/>. A failure ends at the title.</summary>
+/// <summary>Shows the progress of a <see cref="DownloadFirst"/>. After an error it leads to the title.</summary>
 public sealed class DownloadView : Component
 {
     [Authored] readonly RawImage bg = null!;
@@ -20,7 +20,11 @@ public sealed class DownloadView : Component
             if (isDownloading && ResourceLoader.IsLoadCatalog && bg.Texture is null)
                 ShowBackground();
         };
-        download.OnChangeProgress += rate => (gauge.Value, count.Value) = (rate, $" {rate * 100:0.00} % ");
+        download.OnChangeProgress += rate =>
+        {
+            gauge.Value = rate;
+            count.Value = $" {rate * 100:0.00} % ";
+        };
         download.OnFinish += () =>
         {
             if (download.failed)
@@ -32,7 +36,7 @@ public sealed class DownloadView : Component
         Run(download.Download(records, asks: false));
     }
 
-    /// <summary>The picture is downloaded itself; the drawn valley stays until it has come.</summary>
+    /// <summary>Shows the background picture once it is downloaded. Until then the template's own drawing is visible.</summary>
     void ShowBackground() =>
         ResourceLoader.LoadFor<Texture>(this, AssetPath.ToTipBgTexturePath(1)).Subscribe(picture =>
         {

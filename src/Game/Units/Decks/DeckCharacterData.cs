@@ -2,7 +2,7 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.UI;
 
-/// <summary>A row of one of the player's own parties, summed up. It is made anew whenever it is needed.</summary>
+/// <summary>The statuses and the power of one row of the player's own party. Nothing updates it: make a new one after a change.</summary>
 public sealed class DeckCharacterData(Deck row) : DeckUnit(LocalUser.Instance.Units, row)
 {
     public DeckCharacterData() : this(new Deck()) { }

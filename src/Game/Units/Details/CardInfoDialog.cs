@@ -12,7 +12,7 @@ public sealed partial class Dialog
 
 public sealed class CardInfoDialogPresenter : InfoDialogPresenter<CardInfoDialogView>;
 
-/// <summary>A support card as it is when it is new: its statuses and its ability.</summary>
+/// <summary>The statuses and the ability of a support card at level 1.</summary>
 public sealed class CardInfoDialogView : DialogView
 {
     [Authored] readonly ItemIcon cardIcon = null!, skillIcon = null!;

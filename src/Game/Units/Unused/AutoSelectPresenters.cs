@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The ground of a popup that selects units by a setting instead of keeping it. What is selected is what it has sorted last.
+/// The base of a popup that selects units by a setting instead of storing it. It selects the units that <see cref="Sort"/> has
+/// listed last.
 /// </summary>
 public abstract class MultiAutoSelectPresenter : UnitElementSortPresenter
 {
@@ -17,7 +18,7 @@ public abstract class MultiAutoSelectPresenter : UnitElementSortPresenter
 
     protected void Sort() => ListSorted = UnitSort.Arrange(context.origList, Edited);
 
-    /// <summary>Lets a decision hand over <see cref="ListSorted"/> as it stands, without sorting again.</summary>
+    /// <summary>Makes a decision hand over <see cref="ListSorted"/> as it is, without sorting again.</summary>
     protected void InitBaseButtonEvent() => PublishOnly(() =>
     {
         context.resList.Clear();
@@ -25,7 +26,7 @@ public abstract class MultiAutoSelectPresenter : UnitElementSortPresenter
     });
 }
 
-/// <summary>The popup for cards or their abilities that selects them by a setting instead of keeping it.</summary>
+/// <summary>A popup that selects cards or abilities by a setting instead of storing it.</summary>
 public sealed class FormationAutoSelectPresenter : FormationSortPresenter
 {
     protected override void OnAwake(Context context)

@@ -4,7 +4,8 @@ using SortCategory = Nerith.UI.SortUtility.SortCategory;
 namespace Nerith.UI;
 
 /// <summary>
-/// Refines and sorts cards by one key, without the book's order behind it. With a skill setting, a card stands for its ability.
+/// Filters and sorts cards by one key; equal cards keep their order. With a <see cref="FormationSkillSortParam"/> it sorts by the
+/// cards' abilities.
 /// </summary>
 public static class FormationSortModel
 {

@@ -3,7 +3,7 @@ using static Nerith.UI.FormationSortModel;
 namespace Nerith.UI;
 
 /// <summary>
-/// The smaller setting for lists of cards or of their abilities. All of its entries count from 0, elements too.
+/// A simpler sort setting for lists of cards or of their abilities. The values in its filters count from 0, also elements.
 /// </summary>
 public abstract class FormationSortParam : SortSetting
 {

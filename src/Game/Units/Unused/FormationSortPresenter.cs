@@ -2,10 +2,10 @@ using static Nerith.UI.FormationSortModel;
 
 namespace Nerith.UI;
 
-/// <summary>The popup for cards or their abilities, as the kind of its setting says. Its back key cancels.</summary>
+/// <summary>The sort popup for cards or, with a <see cref="FormationSkillSortParam"/>, for abilities. The back key cancels it.</summary>
 public class FormationSortPresenter : SortPresenter<FormationSortPresenter.Context, FormationSortParam>
 {
-    /// <param name="resList">The cards that pass are added to what it holds.</param>
+    /// <param name="resList">Gets the cards that pass the filter, after those that it holds already.</param>
     public sealed record Context(List<CardData> resList, IEnumerable<CardData> origList, FormationSortParam sortParam,
         bool isFromSortButton);
 

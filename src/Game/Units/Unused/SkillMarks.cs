@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>A skill's category and range on a ground in the colour of its element.</summary>
+/// <summary>Icons for a skill's category and range, on a background in the colour of its element.</summary>
 public sealed class UnitSkillIcon : Component
 {
     [Authored] readonly UISwitch uiSwitch = null!;
@@ -22,7 +22,7 @@ public sealed class UnitSkillIcon : Component
         uiSwitch.SetMode(CharaMenuUtility.GetSwitchModeFromElemnt((eElementType)(row?.Attribute ?? 0)));
 }
 
-/// <summary>The place of a skill: a frame for its category, and frame and letter of its rank.</summary>
+/// <summary>A slot for a skill: a frame for its category, and the frame and the letter of its rank.</summary>
 public sealed class SkillSlot : Component
 {
     [Authored] readonly ImageEx? baseImage = null, frameImage = null, rankImage = null;

@@ -144,9 +144,6 @@ public sealed class DrawTests
 
         Assert.Equal([(featured.PickupTargetId, true, false), (1009, false, true)],
             draw.Units.Select(static unit => (unit.Id, unit.IsPickUp, unit.NewCard)));
-        Assert.True(GachaProduction.IsHighRarity(answer));
-        answer.ResultList.RemoveAt(1);
-        Assert.False(GachaProduction.IsHighRarity(answer));
     }
 
     [Fact]

@@ -4,10 +4,10 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Gacha;
 
-// What the lottery changes in the teasers and the shards.
+// Puts the effects into the teasers and the shards that were chosen by chance.
 public sealed partial class ResolveReferenceGacha
 {
-    /// <summary>Width by height, below which ten shards need a camera that stands further back.</summary>
+    /// <summary>The aspect ratio below which the camera must stand further back to show ten shards.</summary>
     const double NarrowScreen = 1.6;
 
     static readonly SoundDefine.eSoundIDs[] shardSounds =
@@ -27,7 +27,7 @@ public sealed partial class ResolveReferenceGacha
 
     public void ChangeCommonPrayerEffect(int color) => ResolveFyrexClipReference(Spare(Spares.Flash[color]), Tracks.Flash, Spares.Flash[0]);
 
-    /// <summary>Gives each prize its shard, one in a frame.</summary>
+    /// <summary>Prepares the shard of each prize, one per frame.</summary>
     public IEnumerator<Wait> ChangeFragment(CardDatas cardDatas)
     {
         if (cardDatas.IsTen && MainCamera?.Get<Camera>() is { } camera)

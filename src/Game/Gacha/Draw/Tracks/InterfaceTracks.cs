@@ -3,7 +3,7 @@ using Nerith.Transition;
 
 namespace Nerith.Gacha;
 
-// Tracks that move the interface. Between their clips, things stay as the last one has left them.
+// Tracks that animate the interface. Between two clips an element keeps the values of the last one.
 
 /// <summary>Moves, turns and scales an element.</summary>
 public sealed class TransformAngleTrack : Track<TransformAngleClip, Quadnode>;
@@ -17,7 +17,7 @@ public sealed class TransformAngleClip : Transform2Clip
     }
 }
 
-/// <summary>Moves the anchors of an element, which stays right on them.</summary>
+/// <summary>Moves the anchors of an element, and the element with them.</summary>
 public sealed class TransformAnchorTrack : Track<TransformAnchorClip, Quadnode>;
 
 public sealed class TransformAnchorClip : TrackClip
@@ -34,7 +34,7 @@ public sealed class TransformAnchorClip : TrackClip
     }
 }
 
-/// <summary>Leads the colour of a picture or a text from a start to an end.</summary>
+/// <summary>Animates the colour of a picture or a text.</summary>
 public sealed class UIGraphicTrack : Track<UIGraphicClip, Graphic>;
 
 public sealed class UIGraphicClip : TrackClip
@@ -84,7 +84,7 @@ public sealed class TypesettingClip : TrackClip
     }
 }
 
-/// <summary>A point on its way from a start to an end.</summary>
+/// <summary>An eased movement from one point to another.</summary>
 [AuthoredRecord]
 public sealed class EasedPoint
 {

@@ -2,7 +2,7 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>The plainer draw button: where the player cannot draw, it says why and cannot be pressed.</summary>
+/// <summary>A simpler draw button. If the player cannot draw, it is disabled and says why.</summary>
 public sealed class DrawButton : Component
 {
     [Authored] readonly Button button = null!;
@@ -27,10 +27,19 @@ public sealed class DrawButton : Component
                 + $"所持{name}：<color=yellow>{held}</color>{unit}\n使用後{name}：<color=red>{held - entry.Cost}</color>{unit}");
     }
 
+    static string AlertOf(ApiGacha? entry, bool isUsedUp)
+    {
+        if (entry is null)
+            return "";
+        if (isUsedUp)
+            return "もう引けません";
+        return entry.IsShort() ? $"{entry.CostName()}が足りません" : "";
+    }
+
     void Set(string text, ApiGacha? entry, Action<ApiGacha> draw, bool isUsedUp)
     {
         label.Value = text;
-        alertText.Value = entry is null ? "" : isUsedUp ? "もう引けません" : entry.IsShort() ? $"{entry.CostName()}が足りません" : "";
+        alertText.Value = AlertOf(entry, isUsedUp);
         alertText.Node.Parent!.ActiveSelf = alertText.Value.Length > 0;
         button.Interactable = entry is not null && alertText.Value.Length == 0;
         if (entry is null)

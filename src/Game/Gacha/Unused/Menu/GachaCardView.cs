@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>A tile with a featured card, character or item. It takes taps only once its owner says so.</summary>
+/// <summary>A tile with a featured card, character or item. Taps are off until <see cref="SetOnClickInteractable"/>.</summary>
 public sealed class GachaCardView : Component
 {
     [Authored] readonly ImageIcon image = null!;

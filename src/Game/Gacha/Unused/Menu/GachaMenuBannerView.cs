@@ -3,7 +3,7 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>The banners as a list, and a button for each way to draw from the chosen one.</summary>
+/// <summary>The banners as a list, and the draw buttons of the chosen one.</summary>
 public sealed class GachaMenuBannerView : Component
 {
     const float ChosenShift = 30;

@@ -3,7 +3,7 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>Tells of the featured card that the pager shows, and calls a heroine onto the stage beside it.</summary>
+/// <summary>Describes the featured card that the pager shows, and puts a heroine on the stage beside it.</summary>
 public sealed class GachaMenuContentView : Component
 {
     public sealed record PickupData(GachaItemType Type, int Id);
@@ -28,7 +28,11 @@ public sealed class GachaMenuContentView : Component
     GachaMenuContentScrollView scrollView = null!;
     PickupData? shown;
 
-    public void Create(GachaMenuContentScrollView pager) => (scrollView = pager).Create(SetCardExplanation);
+    public void Create(GachaMenuContentScrollView pager)
+    {
+        scrollView = pager;
+        scrollView.Create(SetCardExplanation);
+    }
 
     public void Selected(Banner banner)
     {
@@ -58,7 +62,7 @@ public sealed class GachaMenuContentView : Component
             .Subscribe().AddTo(this);
 }
 
-/// <summary>The endless pager of a banner's featured things.</summary>
+/// <summary>An endless pager through the featured cards, characters or items of a banner.</summary>
 public sealed class GachaMenuContentScrollView : Component
 {
     [Authored] readonly SnapScroll snapScroll = null!;
@@ -90,6 +94,7 @@ public sealed class GachaMenuContentScrollView : Component
         infiniteScroll.InstantateItemCount = pickups.Count;
         infiniteScroll.StartScroll();
         infiniteScroll.Reposition();
-        snapScroll.Move(snapScroll.Page = 0, isPlayAnimation: false);
+        snapScroll.Page = 0;
+        snapScroll.Move(0, isPlayAnimation: false);
     }
 }

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>A plainer top screen: the banners as a list, before a pager of featured cards.</summary>
+/// <summary>A simpler top screen: the banners as a list, in front of a pager of featured cards.</summary>
 public sealed class GachaTopPresenter : UIPresenter<GachaTopPresenter.Context>
 {
     public sealed record Context(GachaTopViewBg ViewBg);
@@ -38,7 +38,7 @@ public sealed class GachaTopViewBg : UIView
     [Authored] public GachaMenuContentScrollView GachaMenuContentScrollView { get; } = null!;
 }
 
-/// <summary>Ties the list of banners to the viewer of their cards.</summary>
+/// <summary>Connects the list of banners with the pager of their cards.</summary>
 public sealed class GachaMenuView : Component
 {
     const float FadeSeconds = 0.1f;

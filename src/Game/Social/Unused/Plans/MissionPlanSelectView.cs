@@ -3,7 +3,7 @@ using UserMission = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.UI;
 
-/// <summary>The missions of events as three plans, one for each rank.</summary>
+/// <summary>Groups the missions of events into three plans, one for each rank.</summary>
 public sealed class MissionPlanSelectView : UIView
 {
     public enum PlanRank { low = eMissionType.low, middle, high }
@@ -23,7 +23,7 @@ public sealed class MissionPlanSelectView : UIView
         }
     }
 
-    /// <summary>The messages of the three ranks follow each other.</summary>
+    /// <summary>A text of a plan. The messages of the three ranks have consecutive ids, beginning with the low rank.</summary>
     static string TextOf(PlanRank rank, MessageDefine.eMessageIds ofLow) =>
         MessageUtility.DescriptionReplace(MessageUtility.GetMessage(ofLow + (rank - PlanRank.low)));
 
@@ -48,7 +48,7 @@ public sealed class MissionPlanSelectPresenter : UIPresenter<Api.Mission.Respons
     protected override void OnAwake(Api.Mission.ResponseGet data) => view.CreateList(data.MissionList);
 }
 
-/// <param name="Mission">None while the player has no record of it.</param>
+/// <param name="Mission">The player's record; null if there is none yet.</param>
 public sealed record MissionDataWithMasterData(UserMission? Mission, MMission MissionMaster);
 
 public sealed record MissionPlanData(

@@ -5,7 +5,7 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.UI;
 
-/// <summary>The missions of one plan, numbered.</summary>
+/// <summary>Lists the missions of one plan with numbers.</summary>
 public sealed class MissionPlanView : UIView
 {
     [Authored] readonly Text title = null!, rewardPath = null!;
@@ -37,7 +37,7 @@ public sealed class MissionPlanPresenter : UIPresenter<MissionPlanData>
     protected override void OnAwake(MissionPlanData data) => view.SetData(data);
 }
 
-/// <summary>A mission of a plan: open in PatternA, cleared in PatternB, received in PatternC.</summary>
+/// <summary>A mission of a plan. PatternA: open; PatternB: cleared; PatternC: received.</summary>
 public sealed class MissionPlanRow : Component
 {
     [Authored] readonly MissionFace face = null!;
@@ -55,7 +55,8 @@ public sealed class MissionPlanRow : Component
         var (record, mission) = (shown.Mission ?? new(), shown.MissionMaster);
         number.Value = $"{position}";
         face.Set(mission, mission.Task == ArrivalRankPvP ? LocalUser.Instance.HighestRank.CurrentValue : record.Value);
-        uiSwitch.SetMode(record.IsClear == 0 ? SwitchMode.PatternA : record.IsReceivable ? SwitchMode.PatternB : SwitchMode.PatternC);
+        var clearedMode = record.IsReceivable ? SwitchMode.PatternB : SwitchMode.PatternC;
+        uiSwitch.SetMode(record.IsClear == 0 ? SwitchMode.PatternA : clearedMode);
         challenge.Interactable = MasterData.IsMissionTransition(mission.Task) && TutorialFlag.Instance.IsFlag(StepBefore(mission.Task));
         get.Interactable = record.IsReceivable;
     }

@@ -6,7 +6,8 @@ namespace Nerith.UI;
 public static partial class SortUtility
 {
     /// <summary>
-    /// What the popup offers for a kind of list. Its owner may hide more, but cannot show what does not fit the kind.
+    /// The sort keys and filters that the popup offers for a kind of list. A caller can hide some of them, but not add any that do not
+    /// fit the kind.
     /// </summary>
     public sealed class DisplayCategory(ListManager.DisplayType type)
     {

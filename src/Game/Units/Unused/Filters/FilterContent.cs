@@ -2,10 +2,10 @@ using static Nerith.UI.FilterContent;
 
 namespace Nerith.UI;
 
-/// <summary>The controls of a filter, one for each kind of seed that is asked for.</summary>
+/// <summary>The controls of a filter, one for each criterion (seed) that its caller asks for.</summary>
 public sealed class FilterContent : Component
 {
-    /// <summary>Ranks have a control but no seed, as no record carries one.</summary>
+    /// <summary>The criteria. Rank has a control but no seed, since no record has a rank.</summary>
     [Flags]
     public enum FilterSeedType
     {
@@ -52,7 +52,7 @@ public sealed class FilterContent : Component
     void Refresh() => views.ForEach(static view => view.Refresh());
 }
 
-/// <summary>A filter without a screen: a record matches when every active seed that can judge it says so.</summary>
+/// <summary>The filter itself, without controls. A record matches if it passes every active seed that can judge such records.</summary>
 public sealed class FilterContentBase
 {
     readonly OrderedDictionary<FilterSeedType, FilterSeed> seeds = [];

@@ -5,8 +5,8 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
-    /// <summary>Lets the player change the filter that is kept under a key. Only a decision stores it.</summary>
-    /// <param name="onClear">Does the clearing; without one, the button resets all controls.</param>
+    /// <summary>Lets the player change the filter that is stored under a key. It is stored only if the player confirms.</summary>
+    /// <param name="onClear">What the clear button does; by default it resets all controls.</param>
     public Observable<DialogResponse> AddFilterDialog(string key, FilterContent.FilterSeedType seeds,
         FilterAction? onDecide = null, FilterAction? onClear = null, FilterAction? onCancel = null) =>
         Ask<FilterDialogPresenter>(FilterContentBase.SeedPath("FilterDialog"), dialog =>

@@ -1,20 +1,20 @@
 namespace Nerith.UI;
 
 /// <summary>One criterion of a filter, with what the player has chosen for it.</summary>
-/// <param name="uniq">Stands before the owner's key in the preferences, so that one key serves all seeds.</param>
+/// <param name="uniq">The prefix of its key in the preferences, so that all seeds of a filter can share one key.</param>
 public abstract class FilterSeed(string uniq)
 {
-    /// <summary>The player has changed the choice. Loading and resetting tell nobody.</summary>
+    /// <summary>Runs when the player has changed the choice, not after loading or resetting it.</summary>
     public Action? OnValueChange { get; set; }
 
-    /// <summary>Whether anything is chosen; otherwise it excludes nothing.</summary>
+    /// <summary>Whether anything is chosen. An inactive seed excludes nothing.</summary>
     public abstract bool IsActive { get; }
 
     public abstract void ResetFilter();
 
     public void Save(string key) => Write(uniq + key);
 
-    /// <summary>Where nothing is stored, the choice stays.</summary>
+    /// <summary>Reads the stored choice. If nothing is stored, the choice stays.</summary>
     public void Load(string key)
     {
         if (Preferences.Game.Has(uniq + key))
@@ -26,7 +26,7 @@ public abstract class FilterSeed(string uniq)
     protected abstract void Read(string name);
 }
 
-/// <summary>A seed that can judge records of some kind.</summary>
+/// <summary>A seed that can judge records of type <typeparamref name="T"/>.</summary>
 public interface FilterMatch<in T>
 {
     bool IsMatch(T data);
@@ -48,7 +48,7 @@ public abstract class ChoiceFilterSeedBase(string uniq) : FilterSeed(uniq)
     protected abstract void Choose(int value);
 }
 
-/// <summary>Any number of its values may be chosen.</summary>
+/// <summary>A seed of which the player can choose any number of values.</summary>
 public abstract class ListFilterSeedBase(string uniq) : ChoiceFilterSeedBase(uniq)
 {
     readonly List<int> selectList = [];

@@ -5,7 +5,7 @@ public abstract class FilterSeedView : Component
 {
     public abstract void Show(FilterSeed? seed);
 
-    /// <summary>The seed was loaded or reset.</summary>
+    /// <summary>Shows the seed's choice again after it was loaded or reset.</summary>
     public abstract void Refresh();
 }
 
@@ -13,7 +13,7 @@ public sealed class ChoiceFilterSeed : FilterSeedView
 {
     [Authored] readonly ChoiceGroup buttons = null!;
 
-    /// <summary>The ranks have no seed to keep their choice.</summary>
+    /// <summary>The chosen ranks, which have no seed to hold them.</summary>
     readonly RefineList ranks = new("");
 
     public override void Show(FilterSeed? seed)
@@ -62,7 +62,7 @@ public sealed class StatusFilterSeed : FilterSeedView
     }
 }
 
-/// <summary>The field for the least points, or thousandths, of one status.</summary>
+/// <summary>The field for the lowest value of one status, in points or in thousandths.</summary>
 public sealed class StatusFilterInput : Component
 {
     [Authored] readonly TextField inputField = null!;

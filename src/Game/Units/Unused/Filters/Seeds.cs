@@ -36,7 +36,7 @@ public sealed class SkillCategoryFilterSeedBase() : ListFilterSeedBase("FS_Skill
     public bool IsMatch(TUserCardInventory card) => IsChosen(new CardData(card).Ability.SkillCategory);
 }
 
-/// <summary>A character's limit breaks show in her stars, so for her these count.</summary>
+/// <summary>Compares a card's limit breaks, and a character's stars, which she gets by limit breaks.</summary>
 public sealed class LimitBreakFilterSeedBase()
     : ListFilterSeedBase("FS_LimitBreak"), FilterMatch<TUserCardInventory>, FilterMatch<TUserCharacterInventory>
 {
@@ -57,13 +57,13 @@ public sealed class EvolveFilterSeedBase() : ListFilterSeedBase("FS_Evolve"), Fi
     public bool IsMatch(TUserCardInventory card) => IsChosen(Math.Min(card.LimitBreakTimes, 1));
 }
 
-/// <summary>Once one of its two values is chosen, only a reset leads back to none.</summary>
+/// <summary>Whether a unit is at its highest level. Once the player has chosen one of the two values, only a reset clears it.</summary>
 public sealed class LevelMaxFilterSeedBase()
     : ChoiceFilterSeedBase("FS_LevelMax"), FilterMatch<TUserCardInventory>, FilterMatch<TUserWeaponInventory>
 {
     public enum LevelLimit { None, NotMax, Max }
 
-    /// <summary>The same for every rarity.</summary>
+    /// <summary>The highest level of weapons, which is the same for every rarity.</summary>
     const int WeaponLevelMax = 70;
 
     LevelLimit levelLimit;
@@ -90,7 +90,7 @@ public sealed class LevelMaxFilterSeedBase()
     bool Fits(bool isMax) => levelLimit == (isMax ? LevelLimit.Max : LevelLimit.NotMax);
 }
 
-/// <summary>The least that a weapon's main statuses must bring: points as x, thousandths as y.</summary>
+/// <summary>The lowest values that a weapon's main statuses must have: points as X, thousandths as Y.</summary>
 public sealed class StatusFilterSeedBase() : FilterSeed("FS_Status"), FilterMatch<TUserWeaponInventory>
 {
     const char Separator = 'l';
@@ -117,8 +117,9 @@ public sealed class StatusFilterSeedBase() : FilterSeed("FS_Status"), FilterMatc
     public bool IsMatch(TUserWeaponInventory weapon)
     {
         var totals = new WeaponData(weapon).GetParamValues();
-        return paramValues.All(least => totals.GetValueOrDefault(least.Key) is var total && total.X >= least.Value.X
-            && total.Y >= least.Value.Y);
+        return paramValues.All(least => Reaches(totals.GetValueOrDefault(least.Key), least.Value));
+
+        static bool Reaches(Vector2 total, Vector2 least) => total.X >= least.X && total.Y >= least.Y;
     }
 
     protected override void Write(string name) => Preferences.Game.Set(name, string.Join(',',

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.Promotion;
 
-/// <summary>A movie with a button to skip it; then the player goes where the title would have sent her.</summary>
+/// <summary>Plays a movie, which the player can skip. The scene that the title would open follows.</summary>
 public sealed class PromotionSceneManager : SceneManagerBase
 {
     public const string KEY_ARGUMENT = "PromotionArgument";
@@ -30,7 +30,7 @@ public sealed class PromotionSceneManager : SceneManagerBase
 
     public override void ChangeToComplete() => isEntered = true;
 
-    /// <summary>The movie has ended, was skipped, or cannot be played.</summary>
+    /// <summary>Leaves the scene after the movie has ended, was skipped, or could not be played.</summary>
     public void OnSeekCompleted()
     {
         if (isOver)
@@ -47,7 +47,7 @@ public sealed class PromotionSceneManager : SceneManagerBase
         Loading.Instance.Hide();
     }
 
-    /// <summary>No other scene can be entered until the change to this one has ended.</summary>
+    /// <summary>Changes to the next scene. That is possible only after the change to this one has ended.</summary>
     IEnumerator<Wait> Leave()
     {
         yield return Wait.Until(() => isEntered);
@@ -57,5 +57,5 @@ public sealed class PromotionSceneManager : SceneManagerBase
 }
 
 /// <param name="filename">The movie's name on the movie server.</param>
-/// <param name="Callback">Runs when it has ended or is skipped.</param>
+/// <param name="Callback">Runs when the movie has ended or was skipped.</param>
 public sealed record PromotionData(string filename = "", Action? Callback = null);
