@@ -13,10 +13,14 @@ public sealed partial class Dialog
     public Observable<DialogResponse> AddUnitDetailDialog(ItemIconType kind, int id) => AddGachaCardDetailView(
         new(ItemIcon.IsCharaIcon(kind) ? GachaItemType.Character : GachaItemType.Card, id, false, false));
 
-    /// <summary>Shows a character or a card in full. It opens at once, also over another dialog, since icons in dialogs open it too.</summary>
+    /// <summary>
+    /// Shows a character or a card in full. It opens at once, also over another dialog, since icons in dialogs open it
+    /// too.
+    /// </summary>
     public Observable<DialogResponse> AddGachaCardDetailView(PopupCardDetailView.GacahDetailData data) =>
         Ask<PopupCardDetailView>(VIEW_GACHA_CARD_DETAIL, view => view.SetSelectViewData(data), DialogLayer.ItemDetail);
 
     /// <summary>Explains how the rates of a gacha are calculated.</summary>
-    public Observable<Unit> AddGachaSkilllDialog() => Ask<OfferRatioView>(VIEW_FORMATION_GACHA_OFFER_RATIO).AsUnitObservable();
+    public Observable<Unit> AddGachaSkilllDialog() =>
+        Ask<OfferRatioView>(VIEW_FORMATION_GACHA_OFFER_RATIO).AsUnitObservable();
 }

@@ -11,7 +11,8 @@ public static class GachaApi
     public static IDisposable GachaGet(Action<ResponseGet> succeeded) =>
         API.GachaGet().Subscribe(request => succeeded(request.Response));
 
-    /// <param name="failed">Runs when the server has refused the draw. The reason is shown to the player by then.</param>
+    /// <param name="failed">Runs when the server has refused the draw. The reason is shown to the player by
+    /// then.</param>
     public static IDisposable GachaDraw(ApiGacha entry, Action<ResponseDraw> succeeded, Action? failed = null) =>
         PaxoraPurchase.CommonProccess(header => Refuse(header, entry, failed), nameof(GachaDraw))
             .SelectMany(_ => API.GachaDraw(entry.GachaSellId).Failed(header => Refuse(header, entry, failed)))

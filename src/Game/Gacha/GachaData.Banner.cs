@@ -18,7 +18,9 @@ public sealed partial class GachaData
         public bool IsNew => entries[0].IsNew;
         public string Name => Type.Name();
 
-        /// <summary>The master rows of the characters, cards or items that it features, in the server's order.</summary>
+        /// <summary>
+        /// The master rows of the characters, cards or items that it features, in the server's order.
+        /// </summary>
         public IEnumerable<MGachaFeatured> Featured => Pickups
             .Select(id => MasterData.GetMGachaFeaturedAll()
                 .LastOrDefault(row => row.GachaId == GachaId && row.PickupTargetId == id))

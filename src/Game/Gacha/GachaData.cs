@@ -4,7 +4,9 @@ using Offer = Nerith.Api.Gacha.Gacha;
 
 namespace Nerith.Gacha;
 
-/// <summary>The gachas that the server offers, and the draw that the player has chosen. It is destroyed with the gacha's scene.</summary>
+/// <summary>
+/// The gachas that the server offers, and the draw that the player has chosen. It is destroyed with the gacha's scene.
+/// </summary>
 public sealed partial class GachaData : Component
 {
     public const string DATA_KEY_GACHA_ID = nameof(GachaFirstViewData), DATA_KEY_NOT_FIND_PERMISSION = "NotFindPermission";
@@ -20,15 +22,17 @@ public sealed partial class GachaData : Component
 
     public ApiGacha? DrawApiGacha { get; set; }
 
-    /// <summary>The index of the banner that the top screen opens with. After a draw it is the one that was drawn from.</summary>
+    /// <summary>
+    /// The index of the banner that the top screen opens with. After a draw it is the one that was drawn from.
+    /// </summary>
     public int DrawIndex { get; set; }
 
     /// <summary>Whether the scene was asked for a gacha that is not offered.</summary>
     public bool GachaNotFound { get; private set; }
 
     /// <summary>
-    /// Stands in for the free draw of the day once that is used: the server leaves it out then, but its banner stays and says that it
-    /// is used.
+    /// Stands in for the free draw of the day once that is used: the server leaves it out then, but its banner stays
+    /// and says that it is used.
     /// </summary>
     static Offer UsedMaterialGacha => new()
     {
@@ -75,7 +79,9 @@ public sealed partial class GachaData : Component
 
     public int GetCurrentSoulPoint(int gachaId) => BannerOf(gachaId)?.SoulPoint ?? -1;
 
-    /// <summary>Whether the gacha's scene sells an entry. Draws for an event's medals are sold in that event's shop.</summary>
+    /// <summary>
+    /// Whether the gacha's scene sells an entry. Draws for an event's medals are sold in that event's shop.
+    /// </summary>
     static bool IsSoldHere(Offer offer)
     {
         if (MasterData.GetMGachaSell(offer.GachaSellId) is { } sell && MasterData.GetMGacha(offer.GachaId) is not null)

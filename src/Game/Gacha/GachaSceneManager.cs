@@ -10,8 +10,8 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// The scene of the gacha. It leads from the top screen through a draw and its presentation to the result, and from there back or
-/// into the next draw. The screens start draws through the <see cref="Functor"/>.
+/// The scene of the gacha. It leads from the top screen through a draw and its presentation to the result, and from
+/// there back or into the next draw. The screens start draws through the <see cref="Functor"/>.
 /// </summary>
 public sealed class GachaSceneManager : SceneManagerBase
 {
@@ -45,7 +45,9 @@ public sealed class GachaSceneManager : SceneManagerBase
     [Authored] readonly Transform root = null!, characterRoot = null!;
     [Authored] readonly Camera mainCamera = null!;
 
-    /// <summary>The node to which the background of a moving card picture is attached during its presentation.</summary>
+    /// <summary>
+    /// The node to which the background of a moving card picture is attached during its presentation.
+    /// </summary>
     [Authored] readonly Scenode resultBG = null!;
 
     /// <summary>The background of the result screen.</summary>
@@ -90,7 +92,8 @@ public sealed class GachaSceneManager : SceneManagerBase
         PlayMusic();
         GachaApi.GachaGet(list =>
         {
-            // Some banners are shown only to players with their ticket, so tickets must be up to date before the banners are made.
+            // Some banners are shown only to players with their ticket, so tickets must be up to date before the
+            // banners are made.
             LocalUser.Instance.UpdateTUserGachaTicketInventory(list.TUserGachaTicketInventoryList);
             Data.CreateBannerData(list, data);
             Loading.Instance.Hide(LoadingType.None);
@@ -137,7 +140,9 @@ public sealed class GachaSceneManager : SceneManagerBase
             Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
     }
 
-    /// <summary>Gives a screen the back key. While the store is open over the screen, the key closes the store.</summary>
+    /// <summary>
+    /// Gives a screen the back key. While the store is open over the screen, the key closes the store.
+    /// </summary>
     static void GiveBackKey(UIPresenterBase screen, Action? back) => BackButtonManager.RegisterBackAction(() =>
     {
         if (MainCanvas.Instance.GetTopContentView()?.Node == screen.Node)
@@ -153,7 +158,8 @@ public sealed class GachaSceneManager : SceneManagerBase
     }
 
     static void ClearHeader() =>
-        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
+        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false,
+            hamburger: false);
 
     /// <param name="close">Closes the present screen, and then runs the action that it gets.</param>
     void Draw(ApiGacha entry, Action<Action> close)
@@ -178,7 +184,9 @@ public sealed class GachaSceneManager : SceneManagerBase
         });
     }
 
-    /// <summary>Shows a draw that the player has not seen because the game was closed, as if it had just been made.</summary>
+    /// <summary>
+    /// Shows a draw that the player has not seen because the game was closed, as if it had just been made.
+    /// </summary>
     void OpenUnseen(ResponseDraw draw, ResponseGet list)
     {
         var entry = new ApiGacha(draw.GachaList[0], isDisable: false);
@@ -224,10 +232,15 @@ public sealed class GachaSceneManager : SceneManagerBase
         downloads?.UnPause();
     }
 
-    /// <summary>Loads the cover that hides the items of an item gacha. If that fails, there is no value, and the result opens without it.</summary>
+    /// <summary>
+    /// Loads the cover that hides the items of an item gacha. If that fails, there is no value, and the result opens
+    /// without it.
+    /// </summary>
     Observable<Scenode> MaterialGachaPerformer() => assets.Load<Scenode>(AssetPath.MATERIAL_GACHA_PERFORMER);
 
-    /// <summary>Updates the header and the screen after the store has closed, where the player may have bought crystals.</summary>
+    /// <summary>
+    /// Updates the header and the screen after the store has closed, where the player may have bought crystals.
+    /// </summary>
     void Refresh()
     {
         Header.Instance.SetCrystal(LocalUser.Instance.TotalCrystal);

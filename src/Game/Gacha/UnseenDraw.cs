@@ -4,7 +4,8 @@ using Nerith.Api.Gacha;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Stores a draw on the device until its result screen opens. If the game is closed before that, the next start shows the draw.
+/// Stores a draw on the device until its result screen opens. If the game is closed before that, the next start shows
+/// the draw.
 /// </summary>
 static class UnseenDraw
 {
@@ -12,7 +13,10 @@ static class UnseenDraw
 
     public static bool Exists => GamePlayerPrefs.Instance.HasKey(Key);
 
-    /// <summary>Stores the prizes and the entry from which they were drawn, without the inventories, which the server sends again.</summary>
+    /// <summary>
+    /// Stores the prizes and the entry from which they were drawn, without the inventories, which the server sends
+    /// again.
+    /// </summary>
     public static void Keep(ResponseDraw draw, GachaData.ApiGacha entry)
     {
         var kept = new ResponseDraw { ResultList = { draw.ResultList }, GachaList = { entry.Offer } };
@@ -25,7 +29,9 @@ static class UnseenDraw
         GamePlayerPrefs.Instance.Save();
     }
 
-    /// <summary>Returns the stored draw and deletes it, so that one that cannot be shown does not block every start.</summary>
+    /// <summary>
+    /// Returns the stored draw and deletes it, so that one that cannot be shown does not block every start.
+    /// </summary>
     public static ResponseDraw? Take()
     {
         if (!Exists)

@@ -20,7 +20,9 @@ public static class ShopCommon
         return type;
     }
 
-    /// <summary>Whether the goods that the shop was opened for are missing or sold out. A negative id asks for none.</summary>
+    /// <summary>
+    /// Whether the goods that the shop was opened for are missing or sold out. A negative id asks for none.
+    /// </summary>
     public static bool IsLackPurchaseID(IEnumerable<Goods>? list, int purchaseID) =>
         list is null || purchaseID >= 0 && list.FirstOrDefault(goods => goods.Id == purchaseID) is null or { LimitCount: 0 };
 
@@ -28,7 +30,8 @@ public static class ShopCommon
         list?.FirstOrDefault(goods => goods.CategoryId == (int)category && goods.RewardId1 == itemId);
 
     /// <summary>The price of a single purchase after the discount, rounded down.</summary>
-    public static int GetCounsumeQuantityIncludeSale(Goods goods) => ShopRules.Discounted(goods.ConsumeQuantity, goods.ConsumeDiscount);
+    public static int GetCounsumeQuantityIncludeSale(Goods goods) =>
+        ShopRules.Discounted(goods.ConsumeQuantity, goods.ConsumeDiscount);
 
     /// <summary>The player's balance in the currency of the goods.</summary>
     public static int GetNowCurrencyValue(Goods goods)
@@ -62,14 +65,20 @@ public static class ShopCommon
             : Math.Min(affordable, GameDefine.MAX_SHOP_LIMIT_NUM);
     }
 
-    /// <summary>How many of the goods the player can buy before one of their items reaches the limit of the inventory.</summary>
+    /// <summary>
+    /// How many of the goods the player can buy before one of their items reaches the limit of the inventory.
+    /// </summary>
     public static int GetRoom(Goods goods) => GetValidRewardDataList(goods)
         .Where(static item => item.type is eRewardTypes.Item or eRewardTypes.GachaTicket)
         .Select(static item =>
-            (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id)) / Math.Max(item.quantity, 1))
+            (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id))
+                / Math.Max(item.quantity, 1))
         .Append(int.MaxValue).Min();
 
-    /// <summary>The rewards that goods contain. Of their six slots, empty ones are left out; gold and the growth pass have no id.</summary>
+    /// <summary>
+    /// The rewards that goods contain. Of their six slots, empty ones are left out; gold and the growth pass have no
+    /// id.
+    /// </summary>
     public static List<BuyItem> GetValidRewardDataList(Goods? goods) => goods is null ? [] :
     [
         .. goods.Slots().Select(static slot => new BuyItem((eRewardTypes)slot.RewardType, slot.RewardId, slot.Quantity))
@@ -82,5 +91,6 @@ public static class ShopCommon
         Dialog.Instance.AddConfirmDialog(Word.DIALOG_LIMIT_OVER_CRYSTAL_TITLE, Word.DIALOG_LIMIT_OVER_CRYSTAL);
 
     /// <summary>A price for a dark background, in red if the player cannot pay it.</summary>
-    public static string PriceText(int price, bool isShortage) => isShortage ? $"<color=#FFABA2>{price:#,0}</color>" : $"{price:#,0}";
+    public static string PriceText(int price, bool isShortage) =>
+        isShortage ? $"<color=#FFABA2>{price:#,0}</color>" : $"{price:#,0}";
 }

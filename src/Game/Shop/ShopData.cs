@@ -17,7 +17,8 @@ public sealed class ShopData(IEnumerable<Goods> list, ShopCategoryType shopCateg
 
     public void SetShopData(IEnumerable<Goods> goods) => ShopList = Ordered(goods);
 
-    public IEnumerable<Goods> Of(ShopCategoryType category) => ShopList.Where(goods => goods.CategoryId == (int)category);
+    public IEnumerable<Goods> Of(ShopCategoryType category) =>
+        ShopList.Where(goods => goods.CategoryId == (int)category);
 
     static List<Goods> Ordered(IEnumerable<Goods> goods) =>
         [.. goods.OrderBy(static entry => entry.LimitCount == 0 ? int.MaxValue : entry.Id)];
@@ -37,4 +38,5 @@ public enum TransitionType { None, FromNormalShop, FromLimitedShop, FromAfterBat
 
 /// <summary>The category that the shop shows first, and the goods whose amount it asks for at once.</summary>
 /// <param name="PurchaseID">The id of those goods; negative for none.</param>
-public sealed record ShopOpenCondition(ShopCategoryType EShopCategoryType, Predicate<Goods>? Match = null, int PurchaseID = -1);
+public sealed record ShopOpenCondition(ShopCategoryType EShopCategoryType, Predicate<Goods>? Match = null,
+    int PurchaseID = -1);

@@ -8,10 +8,13 @@ namespace Nerith.General;
 public sealed partial class Header
 {
     /// <summary>Sets what the shop shows when it is opened the next time.</summary>
-    public void SetShopOpenCondition(ShopOpenCondition? condition) => Sections.Entrance<ShopSection>().ShopOpenCondition = condition;
+    public void SetShopOpenCondition(ShopOpenCondition? condition) =>
+        Sections.Entrance<ShopSection>().ShopOpenCondition = condition;
 }
 
-/// <summary>The shops in the main menu, which open over the present scene. A mark shows that the limited-time shop is open.</summary>
+/// <summary>
+/// The shops in the main menu, which open over the present scene. A mark shows that the limited-time shop is open.
+/// </summary>
 public sealed class ShopSection : SectionEntrance<ShopListView>
 {
     public ShopOpenCondition? ShopOpenCondition { get; set; }

@@ -8,7 +8,8 @@ using HeroineView = Nerith.UI.CommunicateUIManager.SubView;
 namespace Nerith.UI;
 
 /// <summary>
-/// Leads from a mission or a banner to the screen that it is about. If that is still locked, the player is told what unlocks it.
+/// Leads from a mission or a banner to the screen that it is about. If that is still locked, the player is told what
+/// unlocks it.
 /// </summary>
 public static partial class MissionUtility
 {
@@ -52,7 +53,8 @@ public static partial class MissionUtility
 
     public static void GoToFormation() => GoTo(Section.Formation);
 
-    public static void GoToGrowUpView(StrengthenState state, StrengthenListCategory category = StrengthenListCategory.Character)
+    public static void GoToGrowUpView(StrengthenState state,
+        StrengthenListCategory category = StrengthenListCategory.Character)
     {
         Arguments arguments = [];
         arguments.AddStrengthenState(state);
@@ -62,7 +64,8 @@ public static partial class MissionUtility
         GoTo(Section.GrowUp, state == StrengthenState.None ? null : arguments);
     }
 
-    public static StrengthenListCategory GetStrengthenListCategory(StrengthenState state, StrengthenListCategory category) => state switch
+    public static StrengthenListCategory GetStrengthenListCategory(StrengthenState state,
+        StrengthenListCategory category) => state switch
     {
         StrengthenState.Character => StrengthenListCategory.Character,
         StrengthenState.Card => StrengthenListCategory.Card,
@@ -74,7 +77,8 @@ public static partial class MissionUtility
 
     public static void GoToWeaponStrengthenView() => GoToWeapons(StrengthenState.Weapon);
 
-    public static void GoToEquipListView(StrengthenListCategory category) => GoToGrowUpView(StrengthenState.List, category);
+    public static void GoToEquipListView(StrengthenListCategory category) =>
+        GoToGrowUpView(StrengthenState.List, category);
 
     public static void GoToCommunicate(HeroineView view, int heroineId, Contents tab = Contents.Profile)
     {

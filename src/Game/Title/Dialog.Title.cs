@@ -7,8 +7,11 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_QUALITY_SETTINGS = "ViewNew/UI_sub_TitleSetting";
     public const string PATH_DIALOG_GAME_SETTING = "ViewNew/UI_sub_gamesettingForTitle";
 
-    /// <summary>Asks for the quality of the picture. The answer is the level that is selected when the dialog closes.</summary>
-    public Observable<QualityLevels> AddQualitySettingDialog(QualityLevels quality) => Ask<QualitySettingDialogPresenter, QualityLevels>(
+    /// <summary>
+    /// Asks for the quality of the picture. The answer is the level that is selected when the dialog closes.
+    /// </summary>
+    public Observable<QualityLevels> AddQualitySettingDialog(QualityLevels quality) =>
+        Ask<QualitySettingDialogPresenter, QualityLevels>(
         PATH_DIALOG_QUALITY_SETTINGS, dialog => dialog.OnAwake(quality), static (dialog, _) => dialog.View.GetLevel());
 
     /// <summary>Explains the system's question about tracking, which the caller asks after the answer Yes.</summary>

@@ -7,8 +7,11 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_TOS = "ViewNew/UI_sub_TitleFirstTerms";
     public const string PATH_DIALOG_TOS_SUB = "ViewNew/UI_Sub_TitleTerms";
 
-    /// <summary>Asks the player to accept the terms. That is possible only after scrolling through the whole text.</summary>
-    public Observable<DialogResponse> AddTermsOfServicesConfirmDialog() => Ask<TermsOfServicesDialogPresenter>(PATH_DIALOG_TOS);
+    /// <summary>
+    /// Asks the player to accept the terms. That is possible only after scrolling through the whole text.
+    /// </summary>
+    public Observable<DialogResponse> AddTermsOfServicesConfirmDialog() =>
+        Ask<TermsOfServicesDialogPresenter>(PATH_DIALOG_TOS);
 
     /// <summary>Shows the text of the terms without a question.</summary>
     public Observable<DialogResponse> AddTermsOfServicesDialog() => Observable.Defer(() =>
@@ -19,7 +22,8 @@ public sealed partial class Dialog
 }
 
 /// <summary>
-/// Buttons to agree, to decline, and to read the terms. Until the player has read them, the first looks disabled, and a tap says why.
+/// Buttons to agree, to decline, and to read the terms. Until the player has read them, the first looks disabled, and a
+/// tap says why.
 /// </summary>
 public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
 {
@@ -78,7 +82,9 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
 [AuthoredRecord]
 public sealed class TermOfServicesParagraph
 {
-    /// <summary>The platform for which the paragraph holds; <see cref="Environment.AppStoreType.None"/> stands for all.</summary>
+    /// <summary>
+    /// The platform for which the paragraph holds; <see cref="Environment.AppStoreType.None"/> stands for all.
+    /// </summary>
     [Authored] public Environment.AppStoreType Platform { get; }
 
     [Authored] public string Content { get; } = "";

@@ -7,13 +7,15 @@ using static Nerith.General.LevelManager;
 
 namespace Nerith.Title;
 
-// The steps of a new player: download, first story, name, second story, account, first quest. After a restart they go on with the step
-// that was reached.
+// The steps of a new player: download, first story, name, second story, account, first quest. After a restart they go
+// on with the step that was reached.
 public sealed partial class TitlePresenter
 {
     public const int FIRST_SCENARIO_ID = 10000, SECOND_SCENARIO_ID = 10001;
 
-    /// <summary>The scene type for stories that must not change the scene at their end, because their callback does.</summary>
+    /// <summary>
+    /// The scene type for stories that must not change the scene at their end, because their callback does.
+    /// </summary>
     const SceneType WaitScene = SceneType.Date;
 
     public static ScenarioData FirstScenarioSceneData =>
@@ -22,7 +24,9 @@ public sealed partial class TitlePresenter
     public static ScenarioData SecondScenarioSceneData =>
         new() { id = SECOND_SCENARIO_ID, Callback = HomeSecondScenarioFinish, sceneType = WaitScene };
 
-    /// <summary>Leads home if the player has finished the first lessons, and otherwise to the download for the next lesson.</summary>
+    /// <summary>
+    /// Leads home if the player has finished the first lessons, and otherwise to the download for the next lesson.
+    /// </summary>
     public static void ChangeScene()
     {
         if (!Utility.IsFinishForceTutorial())
@@ -40,7 +44,8 @@ public sealed partial class TitlePresenter
         {
             DownloadTags = [eDownloadType.InApp],
             Mode = DownloadTipsPresenter.CurrentDownloadUIMode,
-            OnEnd = DownloadConfirm().Do(static _ => SoundManager.Instance.IsFeatureLoad = InAppResourcesSetting.IsUsing).AsUnitObservable()
+            OnEnd = DownloadConfirm().Do(static _ =>
+                SoundManager.Instance.IsFeatureLoad = InAppResourcesSetting.IsUsing).AsUnitObservable()
         };
         if (Prefs.HasKey(ePlayerPrefsType.UserCode))
         {
@@ -82,7 +87,8 @@ public sealed partial class TitlePresenter
     }
 
     /// <summary>After the first story, asks for the player's name until there is one.</summary>
-    public static void HomeFirstScenarioFinish(ADV.ADVCmds story) => Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
+    public static void HomeFirstScenarioFinish(ADV.ADVCmds story) =>
+        Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
     {
         Prefs.SetString(ePlayerPrefsType.UserName, view.GetText());
         var data = new Dictionary<string, object?>();

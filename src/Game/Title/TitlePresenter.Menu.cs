@@ -11,7 +11,8 @@ public sealed partial class TitlePresenter
 {
     /// <summary>Opens the notices about a maintenance. It has a value when the player closes them.</summary>
     public static Observable<Unit> MaintenanceDialog() => Observable.Defer(static () =>
-        MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: false, CheckEnable: false)).AsObservable());
+        MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: false, CheckEnable: false))
+            .AsObservable());
 
     public void ClickUserID()
     {
@@ -40,9 +41,11 @@ public sealed partial class TitlePresenter
 
     public void InquiryAction() => OutsidePage.Open(Environment.WebInqueryURL.AbsoluteUri);
 
-    public void GameSettingAction() => Dialog.Instance.AddGameSettingDialog(isOverDialog: false).Subscribe().AddTo(this);
+    public void GameSettingAction() =>
+        Dialog.Instance.AddGameSettingDialog(isOverDialog: false).Subscribe().AddTo(this);
 
-    public void CreditAction() => MainCanvas.AddNoticeView(new(Environment.WebCreditURL, UseDate: false, CheckEnable: false));
+    public void CreditAction() =>
+        MainCanvas.AddNoticeView(new(Environment.WebCreditURL, UseDate: false, CheckEnable: false));
 
     public void SocialAction() => OutsidePage.Open(Environment.SocialPageURL);
 
@@ -96,7 +99,8 @@ public sealed partial class TitlePresenter
 
     static Observable<bool> AskToDelete()
     {
-        var question = Dialog.YesNoArgument(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL,
+        var question = Dialog.YesNoArgument(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG, Word.DIALOG_OK,
+            Word.DIALOG_CANCEL,
             yes: null, no: null);
         return Dialog.Instance.YesNoCommonDialog(Dialog.PATH_DIALOG_COMMON, question with { IsDangerous = true });
     }
@@ -104,7 +108,9 @@ public sealed partial class TitlePresenter
     static Observable<bool> Ask(string title, string question) =>
         Dialog.Instance.AddYesNoDialog(title, question);
 
-    /// <summary>Downloads the whole game. A smaller download that is running must stop first, as only one can run at a time.</summary>
+    /// <summary>
+    /// Downloads the whole game. A smaller download that is running must stop first, as only one can run at a time.
+    /// </summary>
     static void DownloadAll()
     {
         AssetBundleDownloadManager.Instance.Stop();
@@ -116,7 +122,8 @@ public sealed partial class TitlePresenter
         ? Ask(Word.TUTORIAL_SKIP_DIALOG_TITLE, Word.TUTORIAL_SKIP_DIALOG)
         : Observable.Return(false);
 
-    void OnYes(Observable<bool> question, Action action) => question.Where(static isYes => isYes).Subscribe(_ => action()).AddTo(this);
+    void OnYes(Observable<bool> question, Action action) =>
+        question.Where(static isYes => isYes).Subscribe(_ => action()).AddTo(this);
 
     void TutorialSkipConfirmResponse(bool isSkipping)
     {
@@ -131,8 +138,8 @@ public sealed partial class TitlePresenter
     }
 
     /// <summary>
-    /// Creates a new account that skips the first lessons, under a new device id. Nothing stored changes until the server has answered, so
-    /// after a failure the old account still works.
+    /// Creates a new account that skips the first lessons, under a new device id. Nothing stored changes until the
+    /// server has answered, so after a failure the old account still works.
     /// </summary>
     void CreateTaughtAccount()
     {
@@ -151,7 +158,8 @@ public sealed partial class TitlePresenter
     {
         public static AccountCache Store() => new(
             LocalUser.Instance.Loaded ? LocalUser.Instance.UserName.CurrentValue : Prefs.GetString(ePlayerPrefsType.UserName),
-            Prefs.GetString(ePlayerPrefsType.FinishTutorial), Stored(ePlayerPrefsType.Quality), Stored(ePlayerPrefsType.TermsOfService));
+            Prefs.GetString(ePlayerPrefsType.FinishTutorial), Stored(ePlayerPrefsType.Quality),
+            Stored(ePlayerPrefsType.TermsOfService));
 
         public void NewAccount(string userCode, string device)
         {

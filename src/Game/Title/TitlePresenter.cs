@@ -9,14 +9,17 @@ using static Nerith.General.GamePlayerPrefs;
 namespace Nerith.Title;
 
 /// <summary>
-/// The title screen. A tap leads through everything that is needed before the game can begin: versions, terms, quality, login and
-/// download. If a step fails, it tells the player and leads back to the title.
+/// The title screen. A tap leads through everything that is needed before the game can begin: versions, terms, quality,
+/// login and download. If a step fails, it tells the player and leads back to the title.
 /// </summary>
 public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
 {
     const string LogoEffect = "UI_01_Title00_Logo";
 
-    /// <summary>The highest number of seconds since the title has opened that is sent with the store platform's login: two hours.</summary>
+    /// <summary>
+    /// The highest number of seconds since the title has opened that is sent with the store platform's login: two
+    /// hours.
+    /// </summary>
     const int MostSeconds = 7200;
 
     [Authored] readonly Button btnTapStart = null!;
@@ -102,12 +105,15 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         : Dialog.Instance.AddQualitySettingDialog(GameQualitySettings.Instance.GetRecommendedLevels())
             .Do(GameQualitySettings.Instance.SetQuality);
 
-    /// <summary>Logs in. A new player has no account before the first stories, and needs only the master data.</summary>
-    static Observable<Unit> InitializeData() => OrToTitle(Prefs.HasKey(ePlayerPrefsType.UserCode) ? Login() : MasterData.Instance.Load());
+    /// <summary>
+    /// Logs in. A new player has no account before the first stories, and needs only the master data.
+    /// </summary>
+    static Observable<Unit> InitializeData() =>
+        OrToTitle(Prefs.HasKey(ePlayerPrefsType.UserCode) ? Login() : MasterData.Instance.Load());
 
     /// <summary>
-    /// The bytes that the home still needs. If it is 0, the home's files can be loaded in advance. An error counts as 0 here, since the
-    /// download scene reports it.
+    /// The bytes that the home still needs. If it is 0, the home's files can be loaded in advance. An error counts as 0
+    /// here, since the download scene reports it.
     /// </summary>
     static Observable<long> MeasureHome() =>
         AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.Initialized).Catch(Observable.Return(0L));
@@ -150,7 +156,8 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
                 HomePrefetch.Instance.Begin();
             while (IsPlayingTitleCall)
                 yield return Wait.Frame;
-            if (TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7) && !Prefs.HasKey(ePlayerPrefsType.FinishTutorial))
+            if (TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7)
+                && !Prefs.HasKey(ePlayerPrefsType.FinishTutorial))
                 Prefs.SetString(ePlayerPrefsType.FinishTutorial, "finish_turorial");
             Next();
         }

@@ -27,7 +27,9 @@ public sealed class TitleSceneManager : SceneManagerBase
     /// <summary>Shows no loading screen, unlike other scenes: the title fades in by itself.</summary>
     public override void OnInitialize() => SoundManager.Instance.IsFeatureLoad = true;
 
-    /// <summary>Reads the player's identity from the arguments of the store's launcher. Without it the game quits.</summary>
+    /// <summary>
+    /// Reads the player's identity from the arguments of the store's launcher. Without it the game quits.
+    /// </summary>
     internal static void Arguments(CommandLineArguments launcher)
     {
         PyrelleUtilities.ViewerId = launcher.ViewerId;

@@ -2,28 +2,33 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.UI;
 
-/// <summary>Questions about the rows of a party and their members, and the ways to the screens that change them.</summary>
+/// <summary>
+/// Questions about the rows of a party and their members, and the ways to the screens that change them.
+/// </summary>
 public static partial class CharaMenuUtility
 {
     /// <summary>The combat power of a party.</summary>
     public static int DeckPower(int deckNo) => LocalUser.Instance.GetDeckTotalPower(deckNo);
 
     /// <summary>The bonus in percent that the members of a row bring to an event.</summary>
-    public static int GetDeckUnitSpecialRate(Deck? row, int eventId) => row is null ? 0 : MasterData.Tables.BonusOf(row, eventId);
+    public static int GetDeckUnitSpecialRate(Deck? row, int eventId) =>
+        row is null ? 0 : MasterData.Tables.BonusOf(row, eventId);
 
     public static int GetCharacterSpecialRate(int characterId, int eventId) =>
         GetCharacterSpecialRate(MasterData.GetMCharacter(characterId), eventId);
 
     public static int GetCharacterSpecialRate(MCharacter? row, int eventId) => EventBonus.Of(row, eventId);
 
-    public static int GetCardSpecialRate(int cardId, int eventId) => GetCardSpecialRate(MasterData.GetMCard(cardId), eventId);
+    public static int GetCardSpecialRate(int cardId, int eventId) =>
+        GetCardSpecialRate(MasterData.GetMCard(cardId), eventId);
 
     public static int GetCardSpecialRate(MCard? row, int eventId) => EventBonus.Of(row, eventId);
 
     public static (int Level, int Exp, int Width) CalcCharaExp(CharacterData unit, int addExp) =>
         unit.CalcExp(addExp).Split(unit.Exp + addExp);
 
-    public static (int Level, int Exp, int Width) CalcCardExp(CardData unit, int addExp) => unit.CalcExp(addExp).Split(unit.Exp + addExp);
+    public static (int Level, int Exp, int Width) CalcCardExp(CardData unit, int addExp) =>
+        unit.CalcExp(addExp).Split(unit.Exp + addExp);
 
     public static (int Level, int Exp, int Width) CalcWeaponExp(WeaponData unit, int addExp) =>
         unit.CalcExp(addExp).Split(unit.Exp + addExp);
@@ -31,7 +36,8 @@ public static partial class CharaMenuUtility
     public static int GetGrowUppedLevel<T>(UnitData<T> unit, int addExp) where T : class =>
         Math.Min(unit.CalcExp(addExp).Level, unit.Max_Level);
 
-    public static int GetGrowUppedLevel(WeaponData unit, int addExp) => Math.Min(unit.CalcExp(addExp).Level, unit.Max_Level);
+    public static int GetGrowUppedLevel(WeaponData unit, int addExp) =>
+        Math.Min(unit.CalcExp(addExp).Level, unit.Max_Level);
 
     public static CharacterData? GetSubCharacterDataByIndex(Deck row, int index) =>
         CharacterOf(row.SubCharacterIds().ElementAtOrDefault(index));
@@ -53,14 +59,16 @@ public static partial class CharaMenuUtility
     // Each opens the change screen of one slot. The action runs when that screen begins to close, with or without a change.
 
     public static void TapMainChara(Deck row, int eventId, Action<EditType> closing) =>
-        MainCanvas.AddFormationCharacterChangeView(new(row, IsMain: true, 0, eventId))?.AddCloseBeforCallback = () => closing(EditType.All);
+        MainCanvas.AddFormationCharacterChangeView(new(row, IsMain: true, 0, eventId))?.AddCloseBeforCallback = () =>
+            closing(EditType.All);
 
     public static void TapSubChara(Deck row, int index, int eventId, Action<EditType> closing) =>
         MainCanvas.AddFormationCharacterChangeView(new(row, IsMain: false, index, eventId))
             ?.AddCloseBeforCallback = () => closing(EditType.SubChara);
 
     public static void TapSupportCard(Deck row, int index, int eventId, Action<EditType> closing) =>
-        MainCanvas.AddFormationSupportChangeView(new(row, index, eventId))?.AddCloseBeforCallback = () => closing(EditType.Support);
+        MainCanvas.AddFormationSupportChangeView(new(row, index, eventId))?.AddCloseBeforCallback = () =>
+            closing(EditType.Support);
 
     public static void TapWeapon(Deck row, int eventId, Action<EditType> closing) =>
         MainCanvas.AddFormationWeaponChangeView(new(row, eventId))?.AddCloseBeforCallback = () => closing(EditType.Weapon);

@@ -5,8 +5,8 @@ using static Nerith.Gacha.GachaData;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// A draw button with its price. A tap asks the player to confirm the cost. If the player cannot pay, the button looks disabled and
-/// a tap says what is missing.
+/// A draw button with its price. A tap asks the player to confirm the cost. If the player cannot pay, the button looks
+/// disabled and a tap says what is missing.
 /// </summary>
 public sealed class GachaButton : Component, IUpdate
 {
@@ -34,7 +34,8 @@ public sealed class GachaButton : Component, IUpdate
         price.Node.ActiveSelf = entry.Cost > 0;
         price.SetItemData(entry.TexturePath(), entry.IsPaid ? $"有償 {entry.Cost:N0}" : $"{entry.Cost:N0}");
 
-        var limited = MasterData.GetMGacha(entry.GachaId) is { ConditionType: (int)eGachaConditionType.Limited } row ? row : null;
+        var limited = MasterData.GetMGacha(entry.GachaId) is { ConditionType: (int)eGachaConditionType.Limited } row
+            ? row : null;
         isDispTimeLimited = limited is { ConditionValue: > 0 } && entry.IsValidCloseAt;
         SetPickText(PickText(limited));
         Interactable = !entry.IsDisable;

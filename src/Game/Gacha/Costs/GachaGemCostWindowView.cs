@@ -3,7 +3,9 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>Asks the player to confirm a draw for crystals, and shows how many free and paid crystals would be left.</summary>
+/// <summary>
+/// Asks the player to confirm a draw for crystals, and shows how many free and paid crystals would be left.
+/// </summary>
 public sealed class GachaGemCostWindowView : UIView
 {
     [Authored] readonly Text gachaConfirmText = null!;
@@ -28,7 +30,9 @@ public sealed class GachaGemCostWindowView : UIView
         gachaConfirmText.Value = $"Varciteを{cost}個使用してガチャを引きます。\nよろしいですか？";
     }
 
-    /// <summary>Sets what OK does. The action runs after the window has closed, so that it can close the screen below.</summary>
+    /// <summary>
+    /// Sets what OK does. The action runs after the window has closed, so that it can close the screen below.
+    /// </summary>
     public void SetOkButtonEvent(ApiGacha entry, Action<ApiGacha>? draw) =>
         okButton.Clicked.Subscribe(_ => CloseThen(() => draw?.Invoke(entry))).AddTo(this);
 }

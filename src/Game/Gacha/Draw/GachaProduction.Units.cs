@@ -22,7 +22,8 @@ public sealed partial class GachaProduction
         own.Node.SetParent(reveal.Node);
 
         var isCard = unit.Type == GachaItemType.Card;
-        var message = MasterData.GetMGachaVoiceMessageAll().FirstOrDefault(row => (isCard ? row.CardId : row.CharacterId) == unit.Id);
+        var message = MasterData.GetMGachaVoiceMessageAll()
+            .FirstOrDefault(row => (isCard ? row.CardId : row.CharacterId) == unit.Id);
         // Only a bank that was not loaded before is unloaded afterwards.
         var bank = MasterData.GetMGachaVoice(message?.VoiceId ?? 0)?.CueSheet;
         if (bank is not null && !SoundManager.Instance.IsNeedLoadBank(bank))

@@ -7,8 +7,8 @@ using static Nerith.Rules.DrawNames;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Presents one draw: the teasers, a shard for each prize, and then one prize after another. The server has booked the prizes by
-/// then, so a piece that cannot be loaded is skipped, and the result screen follows in any case.
+/// Presents one draw: the teasers, a shard for each prize, and then one prize after another. The server has booked the
+/// prizes by then, so a piece that cannot be loaded is skipped, and the result screen follows in any case.
 /// </summary>
 public sealed partial class GachaProduction : Component
 {
@@ -70,7 +70,8 @@ public sealed partial class GachaProduction : Component
         yield return Wait.For(GachaStage.Load(ScenePath, loaded => stage = loaded));
         if (stage is not null)
         {
-            // In a routine of its own, so that an error in a piece ends only the presentation and the stage is still unloaded.
+            // In a routine of its own, so that an error in a piece ends only the presentation and the stage is still
+            // unloaded.
             yield return Wait.For(Run(Present(cardDatas)));
             copies.ForEach(static copy => copy.Alive()?.Destroy());
             Gacha3DManager.Instance.DestroyCharacter();
@@ -109,7 +110,9 @@ public sealed partial class GachaProduction : Component
             child.Destroy();
     }
 
-    /// <summary>Whether the catalog has an address. Loading one that it lacks would send the player back to the title.</summary>
+    /// <summary>
+    /// Whether the catalog has an address. Loading one that it lacks would send the player back to the title.
+    /// </summary>
     internal static bool Exists(string path)
     {
         var exists = ResourceLoader.IsExistAddress<object>(path);
@@ -124,7 +127,8 @@ public sealed partial class GachaProduction : Component
     {
         GachaProductionObject? main = null, fragment = null;
         yield return Wait.For(LoadPiece(PathOf(Pieces.Main)).Do(piece => main = piece));
-        yield return Wait.For(LoadPiece(GetFragmentPath(cardDatas.IsTen, cardDatas.ReviveDirect)).Do(piece => fragment = piece));
+        yield return Wait.For(LoadPiece(GetFragmentPath(cardDatas.IsTen, cardDatas.ReviveDirect))
+            .Do(piece => fragment = piece));
         if (main is null || fragment is null)
             yield break;
         yield return Wait.For(Prepare(main, fragment, cardDatas));
@@ -198,7 +202,8 @@ public sealed partial class GachaProduction : Component
     }
 
     /// <summary>
-    /// Keeps the last picture on the screen while the next piece is prepared. A loading sign appears only if that takes long.
+    /// Keeps the last picture on the screen while the next piece is prepared. A loading sign appears only if that takes
+    /// long.
     /// </summary>
     IEnumerator<Wait> CoverStage()
     {

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>The interface over the stage of a draw. The presentation and its timelines show, hide and fill its parts.</summary>
+/// <summary>
+/// The interface over the stage of a draw. The presentation and its timelines show, hide and fill its parts.
+/// </summary>
 public sealed class GachaProductionView : Component
 {
     [Authored] readonly List<Scenode> stars = [];
@@ -51,7 +53,9 @@ public sealed class GachaProductionView : Component
 
     public void Init(Action? touched) => FullScreen.Clicked.Subscribe(_ => touched?.Invoke()).AddTo(this);
 
-    /// <summary>Covers the stage with a picture, which the view disposes of later, or with the night sky for null.</summary>
+    /// <summary>
+    /// Covers the stage with a picture, which the view disposes of later, or with the night sky for null.
+    /// </summary>
     public void Cover(Texture? picture)
     {
         lastPicture.Texture = picture;

@@ -9,7 +9,8 @@ public sealed partial class Dialog
 
     /// <summary>Asks whether to exchange a gacha's points for a character, a card or an item.</summary>
     public Observable<bool> AddGachaExchangeDialog(GachaExchangeDialogPresenter.Argument argument) =>
-        Ask<GachaExchangeDialogPresenter>(PATH_DIALOG_GACHA_EXCHAGE, dialog => dialog.OnAwake(argument), DialogLayer.Emergency).IsYes();
+        Ask<GachaExchangeDialogPresenter>(PATH_DIALOG_GACHA_EXCHAGE, dialog => dialog.OnAwake(argument),
+            DialogLayer.Emergency).IsYes();
 }
 
 public sealed class GachaExchangeDialogPresenter : DialogPresenter
@@ -33,7 +34,8 @@ public sealed class GachaExchangeDialogPresenter : DialogPresenter
 
     public void OnAwake(Argument argument)
     {
-        prize.SetItemType(argument.Type == eRewardTypes.Character ? ItemIconType.Character : ItemIcon.ConvertItemIconType(argument.Type));
+        prize.SetItemType(argument.Type == eRewardTypes.Character ? ItemIconType.Character
+            : ItemIcon.ConvertItemIconType(argument.Type));
         prize.SetItem(argument.Id);
         prize.LongClick = null;
         message.Value = argument.Message;

@@ -4,7 +4,8 @@ using static Nerith.UI.Word;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Describes what an exchange has brought. It compares the answer with the player's inventory, so call it before merging the answer.
+/// Describes what an exchange has brought. It compares the answer with the player's inventory, so call it before
+/// merging the answer.
 /// </summary>
 static class TradeMessages
 {

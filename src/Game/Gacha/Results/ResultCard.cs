@@ -4,7 +4,9 @@ using static Nerith.Gacha.ResultView;
 
 namespace Nerith.Gacha;
 
-/// <summary>One prize of a draw, in the frame of its rarity. A long press on a character or a card opens its details.</summary>
+/// <summary>
+/// One prize of a draw, in the frame of its rarity. A long press on a character or a card opens its details.
+/// </summary>
 public sealed class ResultCard : Component
 {
     const float DealSeconds = 0.3f, DealScale = 0.6f;
@@ -106,8 +108,8 @@ public sealed class ResultCard : Component
     }
 
     /// <summary>
-    /// Shows pieces or items that came with the prize. The other extras are shown already: a limit break by its ribbon, a story by its
-    /// sign.
+    /// Shows pieces or items that came with the prize. The other extras are shown already: a limit break by its ribbon,
+    /// a story by its sign.
     /// </summary>
     void DispExchangeWindow(Reward extra)
     {

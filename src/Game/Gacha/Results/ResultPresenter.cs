@@ -10,7 +10,8 @@ namespace Nerith.Gacha;
 public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
 {
     /// <param name="GachaDataBanner">The gacha as it was before the draw.</param>
-    /// <param name="OnClose">Leads back to the top screen; null after the first draw, when the tutorial leads on.</param>
+    /// <param name="OnClose">Leads back to the top screen; null after the first draw, when the tutorial leads
+    /// on.</param>
     public sealed record Context(Banner GachaDataBanner, Action? OnClose, int SoulPointBeforeDraw)
     {
         /// <summary>The template of the cover that hides the items of an item gacha until the player taps it.</summary>
@@ -29,7 +30,9 @@ public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
 
     static GachaData Data => GachaData.Instance;
 
-    /// <summary>Shows the prizes. Notices of completed missions would cover the cards, so they come afterwards.</summary>
+    /// <summary>
+    /// Shows the prizes. Notices of completed missions would cover the cards, so they come afterwards.
+    /// </summary>
     public void Open(ResponseDraw draw) =>
         view.DrawSuccess(draw, context.GachaDataBanner.GachaId, () => Achievement.Instance.AddMission(draw.MissionList));
 

@@ -4,8 +4,8 @@ using static Nerith.Gacha.GachaData;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// The background of the chosen banner: its movie, or a slide show of the units that it features until the movie plays or if there
-/// is none. Each new layer fades in over the former one, which is then removed.
+/// The background of the chosen banner: its movie, or a slide show of the units that it features until the movie plays
+/// or if there is none. Each new layer fades in over the former one, which is then removed.
 /// </summary>
 public sealed class BannerBackground : Component
 {

@@ -3,8 +3,8 @@ using Nerith.Promotion;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Plays one downloaded movie in a loop. The movie fades in over what is behind it, which stays visible if there is no movie or it
-/// fails.
+/// Plays one downloaded movie in a loop. The movie fades in over what is behind it, which stays visible if there is no
+/// movie or it fails.
 /// </summary>
 public sealed class LoopingMovie : Component
 {

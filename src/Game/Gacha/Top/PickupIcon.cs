@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// A character, a card or an item that a banner features. Characters and cards are shown at their highest level, and have buttons
-/// for their details and their skill.
+/// A character, a card or an item that a banner features. Characters and cards are shown at their highest level, and
+/// have buttons for their details and their skill.
 /// </summary>
 public sealed class PickupIcon : Component
 {

@@ -3,7 +3,9 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>The gacha's top screen. It is created again after every draw, from the banners in <see cref="GachaData"/>.</summary>
+/// <summary>
+/// The gacha's top screen. It is created again after every draw, from the banners in <see cref="GachaData"/>.
+/// </summary>
 public sealed class TopPresenter : UIPresenter
 {
     [Authored] readonly TopView view = null!;

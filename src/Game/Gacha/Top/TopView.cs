@@ -4,7 +4,8 @@ using Nerith.UI;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Shows the chosen banner in full. The player changes to another one by the arrows, the strip, or a swipe across the screen.
+/// Shows the chosen banner in full. The player changes to another one by the arrows, the strip, or a swipe across the
+/// screen.
 /// </summary>
 public sealed class TopView : UIView, IUpdate
 {
@@ -21,7 +22,9 @@ public sealed class TopView : UIView, IUpdate
         Header.Instance.IsEmphasisButton || Header.Instance.IsMenuOpen || Dialog.Instance.DialogCount > 0
         || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0 || MainCanvas.Instance.ContentViewCount > 1;
 
-    /// <summary>The direction of a movement. It counts as a swipe only if it is longer than a third of the canvas.</summary>
+    /// <summary>
+    /// The direction of a movement. It counts as a swipe only if it is longer than a third of the canvas.
+    /// </summary>
     public static SwipedDirection GetSwipedWithDirection(float up, float down) =>
         MathF.Abs(up - down) > CanvasEx.width / 3 ? (SwipedDirection)MathF.Sign(up - down) : SwipedDirection.None;
 

@@ -14,7 +14,9 @@ public sealed class TopViewBanner : Component
     const int ImageTimeoutSeconds = 10;
     const float ChosenScale = 1.2f, GrowSeconds = 0.15f;
 
-    /// <summary>The draw buttons. The first offers the entries of group 1, the second those of group 2, and so on.</summary>
+    /// <summary>
+    /// The draw buttons. The first offers the entries of group 1, the second those of group 2, and so on.
+    /// </summary>
     [Authored] readonly List<GachaButton> gachaButtons = [];
 
     [Authored] readonly Button gachaBannerBase = null!;
@@ -32,7 +34,9 @@ public sealed class TopViewBanner : Component
 
     public int CurrentIndex { get; private set; } = -1;
 
-    /// <summary>The chosen banner with the server's latest data. If it has closed meanwhile, it is the one that was opened.</summary>
+    /// <summary>
+    /// The chosen banner with the server's latest data. If it has closed meanwhile, it is the one that was opened.
+    /// </summary>
     public Banner Current => Data.BannerOf(banners[CurrentIndex].GachaId) ?? banners[CurrentIndex];
 
     static GachaData Data => GachaData.Instance;
@@ -104,8 +108,8 @@ public sealed class TopViewBanner : Component
     {
         var isAlone = banners.Count == 1;
         var first = isAlone ? 0 : -Neighbours;
-        // Cells that leave the strip on one side come back on the other. Their number is a multiple of the banners', so that each
-        // shows the right banner there.
+        // Cells that leave the strip on one side come back on the other. Their number is a multiple of the banners', so
+        // that each shows the right banner there.
         while (cells.Count < 1 - 2 * first || cells.Count % banners.Count != 0)
             CreateCell(IndexAt(first + cells.Count));
         infiniteScroll.InstantateItemCount = cells.Count;

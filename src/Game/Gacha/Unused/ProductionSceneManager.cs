@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>For a scene that shows pieces outside a draw: passes each tap on to the pieces that were in the scene at its start.</summary>
+/// <summary>
+/// For a scene that shows pieces outside a draw: passes each tap on to the pieces that were in the scene at its start.
+/// </summary>
 public sealed class ProductionSceneManager : Component
 {
     [Authored] readonly ButtonEx fullScreen = null!;

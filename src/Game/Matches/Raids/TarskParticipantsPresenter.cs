@@ -73,5 +73,6 @@ public sealed class TarskPlayerObject : Component
     }
 
     void ClickFollow() =>
-        Dialog.Instance.AddTarskFriendDialog(playerName, followCode, isFollowing, isFollower, changed).Subscribe().AddTo(this);
+        Dialog.Instance.AddTarskFriendDialog(playerName, followCode, isFollowing, isFollower, changed).Subscribe()
+            .AddTo(this);
 }

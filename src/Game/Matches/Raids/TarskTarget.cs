@@ -11,11 +11,15 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
 
     public TarskTarget(RaidData raid) : this(MasterData.GetMRaidBattle(raid.RaidBattleId), raid) { }
 
-    public MRaidBattleEnemy? Boss => MasterData.GetMRaidBattleEnemy(Battle?.RaidBattleEnemyIdsArray.FirstOrDefault() ?? 0);
+    public MRaidBattleEnemy? Boss =>
+        MasterData.GetMRaidBattleEnemy(Battle?.RaidBattleEnemyIdsArray.FirstOrDefault() ?? 0);
 
     public string Difficulty => QuestUtility.GetTarskDifficultyString(Battle?.Difficulty ?? 0);
 
-    /// <summary>The stamina that a battle costs. For a boss that is still to be found, it is that of the search, which starts a battle.</summary>
+    /// <summary>
+    /// The stamina that a battle costs. For a boss that is still to be found, it is that of the search, which starts a
+    /// battle.
+    /// </summary>
     public int Stamina => Battle?.StaminaFor(hasTakenPart: Raid is not { IsParticipated: false }) ?? 0;
 
     public bool IsOver => Raid?.State == (int)eRaidState.Defeated;
@@ -24,12 +28,15 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
 
     public bool IsOwn => Raid is not null && LocalUser.Instance.IsMe(Raid.FollowCode);
 
-    public bool CanCallForHelp => IsOwn && (eRaidState)Raid!.State is eRaidState.NotHelpRequest or eRaidState.HelpRequestForFriends;
+    public bool CanCallForHelp =>
+        IsOwn && (eRaidState)Raid!.State is eRaidState.NotHelpRequest or eRaidState.HelpRequestForFriends;
 
     /// <summary>The share of its HP that the boss has left.</summary>
     public float LeftHp => Boss is { Hp: > 0 } boss ? (float)(boss.Hp - (Raid?.TotalDamage ?? 0)) / boss.Hp : 1;
 
-    /// <summary>Whether the boss is defeated or its time is up. A list that was fetched before may still show it.</summary>
+    /// <summary>
+    /// Whether the boss is defeated or its time is up. A list that was fetched before may still show it.
+    /// </summary>
     public bool HasEnded => IsOver || Raid is not null && SecondsLeft == 0;
 
     public long SecondsLeft => TimeEx.SecondsUntil((Raid?.DiscoveryTime ?? 0) + RaidRules.Seconds);

@@ -5,7 +5,9 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 
-/// <summary>Lists the bosses that the player can look for, or those that have been found, and shows the chosen one in detail.</summary>
+/// <summary>
+/// Lists the bosses that the player can look for, or those that have been found, and shows the chosen one in detail.
+/// </summary>
 public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Context>
 {
     public sealed class Context
@@ -119,8 +121,8 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     }
 
     /// <summary>
-    /// Handles a refused request for details. The player may see a raid only by its finder's call to friends, and loses it when they are
-    /// no longer friends; then the list is fetched again.
+    /// Handles a refused request for details. The player may see a raid only by its finder's call to friends, and loses
+    /// it when they are no longer friends; then the list is fetched again.
     /// </summary>
     void TellWithheld(ResponseHeader header)
     {

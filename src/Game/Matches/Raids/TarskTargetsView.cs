@@ -20,7 +20,8 @@ public sealed class TarskTargetsView : UIView
         noneText.ActiveSelf = targets.Count == 0;
         Detail.Node.ActiveSelf = targets.Count > 0;
         list.Show<TarskTargetObject>(targets.Count, (row, place) => row.Set(targets[place],
-            isChosen: place == this.chosen, isOpen: targets[place].Battle?.Difficulty <= maxDifficulty, () => Choose(place)));
+            isChosen: place == this.chosen, isOpen: targets[place].Battle?.Difficulty <= maxDifficulty,
+                () => Choose(place)));
         ShowChosen();
     }
 
@@ -38,7 +39,9 @@ public sealed class TarskTargetsView : UIView
     }
 }
 
-/// <summary>A boss in the list. If it has been found, the row shows how long it can be fought and how much HP it has left.</summary>
+/// <summary>
+/// A boss in the list. If it has been found, the row shows how long it can be fought and how much HP it has left.
+/// </summary>
 public sealed class TarskTargetObject : Component
 {
     [Authored] readonly Button button = null!;

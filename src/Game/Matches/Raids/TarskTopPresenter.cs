@@ -5,7 +5,9 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-/// <summary>The raid event's main screen. It leads to new bosses, to those that are being fought, and to the event's rewards.</summary>
+/// <summary>
+/// The raid event's main screen. It leads to new bosses, to those that are being fought, and to the event's rewards.
+/// </summary>
 public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
 {
     public sealed record Context(Api.Raid.ResponseGet Response);
@@ -45,7 +47,9 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
         view.SetRaids(raidDataList, new(Battles.LastOrDefault(row => row.Difficulty <= maxDifficulty)));
     }
 
-    /// <summary>Explains the event once for each event id. If the player leaves before the end, it is explained again.</summary>
+    /// <summary>
+    /// Explains the event once for each event id. If the player leaves before the end, it is explained again.
+    /// </summary>
     IEnumerator<Wait> ShowTutorial()
     {
         const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.TARSK_GRELL_FIRST;
@@ -83,7 +87,9 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
     void OpenShop() => API.ShopGet(mEvent.Id).Subscribe(request => Visit(MainCanvas.AddEventPointShopView(
         new(mEvent.Id, new ShopData(request.Response.GoodsList, ShopCategoryType.EventPointShop))))).AddTo(this);
 
-    /// <summary>Updates this screen when another one closes that may have changed the player's points or medals.</summary>
+    /// <summary>
+    /// Updates this screen when another one closes that may have changed the player's points or medals.
+    /// </summary>
     void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.UpdateView();
 
     void PlayScenario() => QuestUtility

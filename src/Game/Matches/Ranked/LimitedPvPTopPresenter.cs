@@ -15,7 +15,9 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
 
     [Authored] readonly LimitedPvPTopView view = null!;
 
-    /// <summary>The running ranked event; null if it has ended, even if the server's last list of events still has it.</summary>
+    /// <summary>
+    /// The running ranked event; null if it has ended, even if the server's last list of events still has it.
+    /// </summary>
     static MEvent? Event => MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.PvP)) is { } row
         && QuestUtility.IsValidEvent(row.Id, TimeEx.NowDateTime) ? row : null;
 

@@ -3,8 +3,8 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.UI;
 
 /// <summary>
-/// The base of the screens on which the player chooses a deck for matches. Changes of a deck are sent to the server before the player
-/// leaves that deck or the screen.
+/// The base of the screens on which the player chooses a deck for matches. Changes of a deck are sent to the server
+/// before the player leaves that deck or the screen.
 /// </summary>
 public abstract class PvPDeckBaseView : DeckPagesView
 {
@@ -37,7 +37,8 @@ public abstract class PvPDeckBaseView : DeckPagesView
     }
 
     /// <summary>
-    /// Shows the deck again, since a screen above this one may have changed it, and takes back the header's buttons and the back key.
+    /// Shows the deck again, since a screen above this one may have changed it, and takes back the header's buttons and
+    /// the back key.
     /// </summary>
     public override void ReturnUpdate()
     {

@@ -21,7 +21,8 @@ public sealed class PvPHistoryPresenter : UIPresenter<PvPHistoryPresenter.Contex
     protected override void OnAwake(Context data)
     {
         context = data;
-        var matches = data.RankHistoryList.OrderByDescending(static match => match.ResultAt).Take(MAX_DISP_HISTORY_NUM).ToList();
+        var matches = data.RankHistoryList.OrderByDescending(static match => match.ResultAt).Take(MAX_DISP_HISTORY_NUM)
+            .ToList();
         var received = data.YellDataList.Take(MAX_DISP_YELL_NUM).ToList();
         history.Show<PvPHistoryData>(matches.Count, (row, place) => row.Set(matches[place]));
         cheers.Show<YellObject>(received.Count, (row, place) => row.Set(received[place]));
@@ -53,7 +54,9 @@ public sealed class PvPHistoryData : Component
 
     string followCode = "";
 
-    /// <summary>How long ago a match was, in whole days, hours or minutes. A negative time counts as 0 minutes.</summary>
+    /// <summary>
+    /// How long ago a match was, in whole days, hours or minutes. A negative time counts as 0 minutes.
+    /// </summary>
     public static string ElapsedText(TimeSpan elapsed) => elapsed switch
     {
         { TotalDays: >= 1 } => $"{(int)elapsed.TotalDays}日前",

@@ -39,7 +39,8 @@ public sealed class RankReward : Component
         totalWinsConditionNumText.Value = $"{row.TotalWins}";
         continuityWinsCondition.ActiveSelf = row.ContinuityWins != 0;
         continuityWinsConditionNumText.Value = $"{row.ContinuityWins}";
-        rewards.Show(MasterData.GetMMatchRankRewardAll().Where(reward => reward.GroupNo == row.Rank), static (icon, reward) =>
+        rewards.Show(MasterData.GetMMatchRankRewardAll().Where(reward => reward.GroupNo == row.Rank),
+            static (icon, reward) =>
             icon.SetItem(new Reward { RewardType = reward.Type, RewardId = reward.RewardId, Quantity = reward.Quantity }));
     }
 }

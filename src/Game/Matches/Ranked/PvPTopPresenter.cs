@@ -7,7 +7,9 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The arena: the player's rank with the conditions of the next one, the defence deck, and the rivals.</summary>
+/// <summary>
+/// The arena: the player's rank with the conditions of the next one, the defence deck, and the rivals.
+/// </summary>
 public sealed class PvPTopPresenter : UIPresenter<PvPTopPresenter.Context>
 {
     /// <summary>The server's answers. If they are empty, the screen fetches the data itself.</summary>

@@ -4,12 +4,14 @@ namespace Nerith.UI;
 
 public sealed class PvPTopView : UIView
 {
-    [Authored] readonly Text rankText = null!, myBountyMoneyText = null!, rankMedalNumText = null!, defenseSucceedNumText = null!;
+    [Authored] readonly Text rankText = null!, myBountyMoneyText = null!, rankMedalNumText = null!,
+        defenseSucceedNumText = null!;
     [Authored] readonly PromotionCondition winNum = null!, continuousWinNum = null!;
     [Authored] readonly Scenode highestRankObject = null!;
     [Authored] readonly NewestCheer yellObject = null!;
     [Authored] readonly Scenode extraBountyChallenge = null!, regularChallenge = null!;
-    [Authored] readonly Text battleNumRemainText = null!, battleNumMaxText = null!, extraBountyChallengeRemainNumText = null!;
+    [Authored] readonly Text battleNumRemainText = null!, battleNumMaxText = null!,
+        extraBountyChallengeRemainNumText = null!;
 
     [Authored] public RivalList RivalList { get; } = null!;
 
@@ -28,7 +30,8 @@ public sealed class PvPTopView : UIView
     public void SetRankMedalNumText() => rankMedalNumText.Value = $"{User.Medal.CurrentValue:#,0}";
 
     /// <summary>
-    /// Updates the number of tickets, which grows while the screen is open. When a match for a high bounty is due, it costs no ticket.
+    /// Updates the number of tickets, which grows while the screen is open. When a match for a high bounty is due, it
+    /// costs no ticket.
     /// </summary>
     public void UpdateTicket()
     {
@@ -53,7 +56,8 @@ public sealed class PvPTopView : UIView
 }
 
 /// <summary>
-/// One condition of the next rank: how many wins are missing, or that it is met. It is hidden if the rank has no such condition.
+/// One condition of the next rank: how many wins are missing, or that it is met. It is hidden if the rank has no such
+/// condition.
 /// </summary>
 public sealed class PromotionCondition : Component
 {

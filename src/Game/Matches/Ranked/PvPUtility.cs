@@ -14,10 +14,14 @@ public static class PvPUtility
     /// <summary>The medals for a number of held defences. Each brings as many as the player's rank.</summary>
     public static int GetDefenseSuccessMedal(int defences) => defences * LocalUser.Instance.Rank.CurrentValue;
 
-    /// <summary>A place in the event as a text. Places below 1 or with more than four digits are shown as "--".</summary>
+    /// <summary>
+    /// A place in the event as a text. Places below 1 or with more than four digits are shown as "--".
+    /// </summary>
     public static string GetRankText(int place) => place is > 0 and <= MostPlaces ? $"{place}" : "--";
 
-    /// <summary>The player's points and place in the running ranked event; null if the player does not take part.</summary>
+    /// <summary>
+    /// The player's points and place in the running ranked event; null if the player does not take part.
+    /// </summary>
     public static Api.DataEventStatus.EventStatus? EventStatus => LocalUser.Instance.EventStatusList
         .FirstOrDefault(static status => status.EventId == LocalUser.Instance.LimitedRankEventId.CurrentValue);
 
@@ -30,7 +34,9 @@ public static class PvPUtility
         LocalUser.Instance.UpdatePvPData(top);
     }
 
-    /// <summary>Shows the medals that the player has got since the last visit: first for cheers, then for held defences.</summary>
+    /// <summary>
+    /// Shows the medals that the player has got since the last visit: first for cheers, then for held defences.
+    /// </summary>
     /// <param name="yell">The text for the cheers, with a place for the medals.</param>
     /// <param name="defence">The text for the defences, with places for their number and the medals.</param>
     public static void TellBonuses(ResponseTop top, string yell, string defence, int defenceMedals)
@@ -46,5 +52,6 @@ public static class PvPUtility
 
     public static Observable<Unit> OpenHistory(IReadOnlyList<YellData> cheers) => API.PvPHistory(isLimited: false)
         .Failed(static header => QuestUtility.FailToHome(Word.ERROR_TITLE_API, header.ErrorMsg))
-        .Answered(history => MainCanvas.AddPvPHistoryView(new PvPHistoryPresenter.Context([.. history.RankHistoryList], cheers)));
+        .Answered(history => MainCanvas.AddPvPHistoryView(new PvPHistoryPresenter.Context([.. history.RankHistoryList],
+            cheers)));
 }

@@ -8,7 +8,8 @@ using Fighter = Nerith.Api.DataUserBattle.BattleCharacter;
 namespace Nerith.UI;
 
 /// <summary>
-/// Lists the rivals that the player can challenge. A tap on one opens the choice of a deck, and then the comparison of both decks.
+/// Lists the rivals that the player can challenge. A tap on one opens the choice of a deck, and then the comparison of
+/// both decks.
 /// </summary>
 public sealed class RivalList : Component
 {
@@ -39,7 +40,9 @@ public sealed class RivalList : Component
         }
     }
 
-    /// <summary>Shows the rivals. If there are none yet, it fetches them; the server must have answered <c>PvPTop</c> before.</summary>
+    /// <summary>
+    /// Shows the rivals. If there are none yet, it fetches them; the server must have answered <c>PvPTop</c> before.
+    /// </summary>
     public void Open(ResponseGetList rivals, PvPType kind)
     {
         type = kind;
@@ -99,7 +102,8 @@ public sealed class RivalList : Component
 public sealed class RivalPlayerInformation : Component
 {
     [Authored] readonly TextEx playerNameText = null!;
-    [Authored] readonly Text bountyEtherNumText = null!, rankNumText = null!, eventRankingText = null!, totalPowerText = null!;
+    [Authored] readonly Text bountyEtherNumText = null!, rankNumText = null!, eventRankingText = null!,
+        totalPowerText = null!;
     [Authored] readonly Scenode bounty = null!, rank = null!, eventRanking = null!;
     [Authored] readonly List<ItemIcon> cardInfoList = [];
     [Authored] readonly ButtonEx selfButton = null!;
@@ -134,7 +138,9 @@ public sealed class RivalPlayerInformation : Component
 
 static class Fighters
 {
-    /// <summary>Converts another player's heroine into a record like those of the player's own, so that icons can show her.</summary>
+    /// <summary>
+    /// Converts another player's heroine into a record like those of the player's own, so that icons can show her.
+    /// </summary>
     public static TUserCharacterInventory ToInventory(this Fighter fighter) =>
         new() { CharacterId = fighter.CharacterId, Level = fighter.Level, Rare = fighter.Rare };
 }

@@ -7,7 +7,8 @@ public sealed record YellData(int StampId, int TitleId, string FollowCode, strin
 {
     const int UnknownTime = -1, DaysOfUnknown = 7;
 
-    YellData(Yell cheer) : this(cheer.StampId, cheer.TitleId, cheer.FollowCode, cheer.SendUserName, TimeOf(cheer.ReceiveAt)) { }
+    YellData(Yell cheer) : this(cheer.StampId, cheer.TitleId, cheer.FollowCode, cheer.SendUserName,
+        TimeOf(cheer.ReceiveAt)) { }
 
     /// <summary>The cheers in the arena's last answer, the newest first.</summary>
     public static IReadOnlyList<YellData> Received =>

@@ -58,7 +58,10 @@ public sealed class RankingOneData(Ranking row)
     public void Set(RankingOneData newer) => Set(newer.row);
 }
 
-/// <summary>The ranking that the screen shows, and the part of it. The screen changes this object when the player chooses another.</summary>
+/// <summary>
+/// The ranking that the screen shows, and the part of it. The screen changes this object when the player chooses
+/// another.
+/// </summary>
 public sealed class RankingArgument
 {
     public RankingType RankingType { get; set; } = RankingType.Heroine;

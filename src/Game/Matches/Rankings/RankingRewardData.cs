@@ -6,14 +6,16 @@ namespace Nerith.General;
 /// <summary>The rewards of a ranking: for final places, and for reached points.</summary>
 public sealed class RankingRewardData
 {
-    /// <param name="response">The server's rewards for places. If it is null or empty, those in the master data are used.</param>
+    /// <param name="response">The server's rewards for places. If it is null or empty, those in the master data are
+    /// used.</param>
     public RankingRewardData(ResponseGetRewardList? response, int eventId)
     {
         var places = MasterData.GetMRankingRewardAll().Where(row => row.EventId == eventId);
         RankingRewardList = response is { RankingRewardList: { Count: > 0 } lines }
             ? [.. lines.Select(static line => new RankingRewardOneData(line))]
             : [.. places.Select(static row => new RankingRewardOneData(row))];
-        PointRewardList = [.. MasterData.Tables.RankPointRewardsOf(eventId).Select(static row => new RankingRewardOneData(row))];
+        PointRewardList = [.. MasterData.Tables.RankPointRewardsOf(eventId)
+            .Select(static row => new RankingRewardOneData(row))];
     }
 
     public IReadOnlyList<RankingRewardOneData> RankingRewardList { get; }

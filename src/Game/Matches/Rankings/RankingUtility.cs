@@ -6,7 +6,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>Fetches the ranking that the ranking screen shows. Fetched rows are kept until that screen closes.</summary>
+/// <summary>
+/// Fetches the ranking that the ranking screen shows. Fetched rows are kept until that screen closes.
+/// </summary>
 public static class RankingUtility
 {
     const int Page = 100;
@@ -26,7 +28,9 @@ public static class RankingUtility
 
     public static void Init(RankingArgument argument) => shelf.Value.Shown = argument;
 
-    /// <summary>Fetches the chosen part of the shown ranking. After an error, the player is told, and the screen closes.</summary>
+    /// <summary>
+    /// Fetches the chosen part of the shown ranking. After an error, the player is told, and the screen closes.
+    /// </summary>
     public static Observable<RankingData> ApiGet()
     {
         SetRange();
@@ -37,7 +41,8 @@ public static class RankingUtility
             // The player may have chosen another ranking before the answer comes.
             var key = KeyOf(argument);
             var (top, bottom) = argument.RankingInfoType == RankingInfoType.Top100 ? (1, Page) : (0, 0);
-            return API.RankignGet((int)argument.RankingType, argument.HeroineID, top, bottom).Failed(ShowError).Select(request =>
+            return API.RankignGet((int)argument.RankingType, argument.HeroineID, top, bottom).Failed(ShowError)
+                .Select(request =>
             {
                 var fetched = new RankingData(request.Response);
                 if (request.Response.LatestRankingId > 0)
@@ -69,16 +74,20 @@ public static class RankingUtility
     }
 
     /// <summary>Whether a row is among the ranks that the screen shows.</summary>
-    public static bool NarrowData(RankingOneData row) => shelf.Value.Top <= row.Ranking_ && row.Ranking_ <= shelf.Value.Bottom;
+    public static bool NarrowData(RankingOneData row) =>
+        shelf.Value.Top <= row.Ranking_ && row.Ranking_ <= shelf.Value.Bottom;
 
-    /// <summary>The rewards of the shown ranking. They are fetched only once. If that fails, those in the master data are used.</summary>
+    /// <summary>
+    /// The rewards of the shown ranking. They are fetched only once. If that fails, those in the master data are used.
+    /// </summary>
     public static Observable<RankingRewardData> ApiGetReward() => Observable.Defer(static () =>
     {
         var type = CurrentShowData?.RankingType ?? RankingType.Heroine;
         var known = shelf.Value.Rewards;
         return known.TryGetValue(type, out var rewards)
             ? Observable.Return(rewards)
-            : API.RankignGet((int)type).Failed(static _ => { }).Select(static request => (ResponseGetRewardList?)request.Response)
+            : API.RankignGet((int)type).Failed(static _ => { })
+                .Select(static request => (ResponseGetRewardList?)request.Response)
                 .DefaultIfEmpty().Select(response => known[type] = new(response, EventOf(type)));
     });
 
@@ -105,7 +114,9 @@ public static class RankingUtility
         ranking?.ScoreDataList.FirstOrDefault(data => data.HeroineId == heroineId)?
             .ScoreList.Sum(static score => score.Value) ?? 0;
 
-    /// <summary>Shows the player's final place in the last round of the ranked event, unless it was shown before.</summary>
+    /// <summary>
+    /// Shows the player's final place in the last round of the ranked event, unless it was shown before.
+    /// </summary>
     public static void ShowLatestResult()
     {
         var (id, order) = shelf.Value.Latest;
@@ -117,7 +128,9 @@ public static class RankingUtility
     public static bool IsNeedLatestRankingDisplay(int rankingId, int order) =>
         rankingId > 0 && !GamePlayerPrefs.Instance.HasKey(ePlayerPrefsType.LatestRanking, $"{rankingId}");
 
-    /// <summary>Shows the player's final place in a ranking when somebody subscribes. Once it is closed, it counts as shown.</summary>
+    /// <summary>
+    /// Shows the player's final place in a ranking when somebody subscribes. Once it is closed, it counts as shown.
+    /// </summary>
     public static Observable<Unit> LatestRankingView(int rankingId, int order) => Observable.Defer(() =>
         MainCanvas.AddRankingResultView(new(rankingId, order)).AsObservable().Do(_ => CloseRankingResult(rankingId, order)));
 
@@ -144,7 +157,9 @@ public static class RankingUtility
         public Dictionary<(RankingType, int), RankingData> Rankings { get; set; } = [];
         public Dictionary<RankingType, RankingRewardData> Rewards { get; } = [];
 
-        /// <summary>The id of the last ranking that has ended, and the player's place in it; 0 if there is none.</summary>
+        /// <summary>
+        /// The id of the last ranking that has ended, and the player's place in it; 0 if there is none.
+        /// </summary>
         public (int Id, int Order) Latest { get; set; }
 
         /// <summary>The first rank that the screen shows.</summary>

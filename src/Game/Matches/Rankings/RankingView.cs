@@ -26,7 +26,9 @@ public sealed class RankingView : UIView
 
     static RankingArgument Shown => RankingUtility.CurrentShowData ?? new();
 
-    /// <summary>Fills the screen for the first time. This selects the tab, which fetches the rows around the player.</summary>
+    /// <summary>
+    /// Fills the screen for the first time. This selects the tab, which fetches the rows around the player.
+    /// </summary>
     public override void OnAwake()
     {
         eventBanner.SetItem((int)eEventTypes.PvP);

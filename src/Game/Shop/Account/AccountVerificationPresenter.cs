@@ -4,7 +4,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>Moves an account to this device. Nothing stored here changes until the server's answer is known to be complete.</summary>
+/// <summary>
+/// Moves an account to this device. Nothing stored here changes until the server's answer is known to be complete.
+/// </summary>
 public sealed class AccountVerificationPresenter : UIPresenter
 {
     const int CodeLength = 16, GroupLength = 4;
@@ -22,13 +24,15 @@ public sealed class AccountVerificationPresenter : UIPresenter
     {
         setButton.Interactable = false;
         iDInputField.Changed.Merge(passwordInputField.Changed)
-            .Subscribe(_ => setButton.Interactable = GetID(iDInputField.Value) != "" && passwordInputField.Value != "").AddTo(this);
+            .Subscribe(_ => setButton.Interactable = GetID(iDInputField.Value) != "" && passwordInputField.Value != "")
+            .AddTo(this);
     }
 
     void Connect()
     {
         var userCode = GetID(iDInputField.Value);
-        API.ConnectUser(userCode, passwordInputField.Value).Failed(Refused).SelectMany(call => DeviceIdOf(call) is not { } device
+        API.ConnectUser(userCode, passwordInputField.Value).Failed(Refused)
+            .SelectMany(call => DeviceIdOf(call) is not { } device
             ? Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "データ連携に失敗しました。\nこの端末のデータは変更されていません")
             : Dialog.Instance.AddYesNoDialog(
                     Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_CONFIRM_DIALOG)

@@ -5,7 +5,8 @@ public sealed class UserSupportPresenter : UIPresenter
 {
     [Authored] readonly Text userCode = null!;
 
-    protected override void OnAwake() => userCode.Value = GamePlayerPrefs.Instance.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode);
+    protected override void OnAwake() =>
+        userCode.Value = GamePlayerPrefs.Instance.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode);
 
     void OpenInquiry() => OutsidePage.Open(Environment.WebInqueryURL.AbsoluteUri);
 

@@ -18,8 +18,12 @@ public sealed partial class AmountDialogView
         UpdateAction += () => currency.Show(nowCurrency, nowCurrency - (long)Amount * price, Limit < 1);
     }
 
-    /// <summary>Shows what a purchase leaves of the player's crystals. Free ones are spent first unless only paid ones are accepted.</summary>
-    public void OpenCostPanelForCrystal(int price, int nowPaidGem, int nowFreeGem, bool isPaidGemOnly) => UpdateAction += () =>
+    /// <summary>
+    /// Shows what a purchase leaves of the player's crystals. Free ones are spent first unless only paid ones are
+    /// accepted.
+    /// </summary>
+    public void OpenCostPanelForCrystal(int price, int nowPaidGem, int nowFreeGem, bool isPaidGemOnly) =>
+        UpdateAction += () =>
     {
         var cost = (long)Amount * price;
         var free = isPaidGemOnly ? 0 : Math.Min(cost, nowFreeGem);
@@ -41,7 +45,8 @@ public sealed partial class AmountDialogView
         if (isCrystal)
         {
             ShowSubject(CrystalName, $"回復回数を選択してください\n1回につき{stepConsume}個でスタミナを{effect}回復します");
-            OpenCostPanelForCrystal(stepConsume, user.PaidCrystal.CurrentValue, user.FreeCrystal.CurrentValue, isPaidGemOnly: false);
+            OpenCostPanelForCrystal(stepConsume, user.PaidCrystal.CurrentValue, user.FreeCrystal.CurrentValue,
+                isPaidGemOnly: false);
         }
         else
         {

@@ -5,8 +5,8 @@ using Nerith.UI.SHOP;
 namespace Nerith.General;
 
 /// <summary>
-/// Asks for an amount to use, buy or exchange. Its template has all panels, hidden at first. Each <c>Set…</c> method shows the ones that
-/// it needs, and adds to <see cref="UpdateAction"/> how they change with the amount.
+/// Asks for an amount to use, buy or exchange. Its template has all panels, hidden at first. Each <c>Set…</c> method
+/// shows the ones that it needs, and adds to <see cref="UpdateAction"/> how they change with the amount.
 /// </summary>
 public sealed partial class AmountDialogView : CountDialogView
 {
@@ -152,4 +152,5 @@ public sealed partial class AmountDialogView : CountDialogView
 }
 
 /// <summary>What the dialog counts. If it has no name, only its icon is shown.</summary>
-public sealed record AmountDialogArgument(int ItemID, string ItemName, string ItemDetail, ItemIconType IconType = ItemIconType.Item);
+public sealed record AmountDialogArgument(int ItemID, string ItemName, string ItemDetail,
+    ItemIconType IconType = ItemIconType.Item);

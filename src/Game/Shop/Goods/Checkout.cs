@@ -55,19 +55,24 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
         if (exchangeItemName is null && goods.ConsumeType == (int)eRewardTypes.Crystal)
             OpenCrystalInsufficiencyView(goods);
         else
-            ShowShortageDialog(exchangeItemName ?? MasterData.GetRewardName((eRewardTypes)goods.ConsumeType, goods.ConsumeId));
+            ShowShortageDialog(exchangeItemName
+                ?? MasterData.GetRewardName((eRewardTypes)goods.ConsumeType, goods.ConsumeId));
     }
 
     /// <summary>Offers the store. When the player comes back from it, the goods are offered again.</summary>
     void OpenCrystalInsufficiencyView(Goods goods)
     {
-        var kind = ShopCommon.IsPaidOnly(goods) ? DispCrystalInfoType.PaidCrystalOnly : DispCrystalInfoType.PaidAndNormalCrystal;
+        var kind = ShopCommon.IsPaidOnly(goods) ? DispCrystalInfoType.PaidCrystalOnly
+            : DispCrystalInfoType.PaidAndNormalCrystal;
         MainCanvas.AddCrystalInsufficiencyView(new(ShopCommon.GetCounsumeQuantityIncludeSale(goods), kind))?.OnOpenShopView =
             store => store.AddCloseComplateCallback = () => ClickSellItem(goods);
     }
 
-    /// <summary>Buys the goods. The purchase is completed even if the player leaves the shop before the answer.</summary>
-    void ShopBuyExe(Goods goods, int amount) => PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(ShopBuyExe))
+    /// <summary>
+    /// Buys the goods. The purchase is completed even if the player leaves the shop before the answer.
+    /// </summary>
+    void ShopBuyExe(Goods goods, int amount) =>
+        PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(ShopBuyExe))
         .Where(_ => shop.IsAlive).SelectMany(_ => API.ShopBuy(goods.Id, amount)).Subscribe(call =>
         {
             var answer = call.Response;

@@ -20,8 +20,8 @@ public static partial class PaxoraPurchase
     static PurchaseManager Engine => PurchaseManager.Instance;
 
     /// <summary>
-    /// Call this before everything that costs money. It completes or deletes a payment that is still open, and has a value only if the
-    /// player may go on.
+    /// Call this before everything that costs money. It completes or deletes a payment that is still open, and has a
+    /// value only if the player may go on.
     /// </summary>
     public static Observable<Unit> CommonProccess(Failed onFailed, string methodName) =>
         API.CheckTransaction(Message(methodName, nameof(CommonProccess))).Failed(onFailed).SelectMany(check =>
@@ -34,7 +34,8 @@ public static partial class PaxoraPurchase
                 : NormalizePaxoraStatusSmartphone(onFailed, methodName);
         });
 
-    public static bool IsDisplayedErrorDialog(StorePurchase purchase) => GamePlayerPrefs.Instance.HasKey(purchase.TransactionId);
+    public static bool IsDisplayedErrorDialog(StorePurchase purchase) =>
+        GamePlayerPrefs.Instance.HasKey(purchase.TransactionId);
 
     public static void DisplayedErrorDialog(StorePurchase? purchase)
     {
@@ -42,7 +43,8 @@ public static partial class PaxoraPurchase
             GamePlayerPrefs.Instance.SetInt(purchase.TransactionId, 1);
     }
 
-    static Observable<Unit> NormalizePaxoraStatusCommon(Failed onFailed, string caller) => Info.PaxoraStatus == PaxoraStatus.none
+    static Observable<Unit> NormalizePaxoraStatusCommon(Failed onFailed, string caller) =>
+        Info.PaxoraStatus == PaxoraStatus.none
         ? Observable.ReturnUnit()
         : DeletePaxora(onFailed, $"NormalizePaxoraStatusCommon Info.PaxoraStatus:{Info.PaxoraStatus} call by {caller}");
 
@@ -73,7 +75,8 @@ public static partial class PaxoraPurchase
         if (status != PaxoraStatus.error)
             return Delete().ThenRestoreHeld();
 
-        var untold = Engine.Held.Prepend(related).OfType<StorePurchase>().FirstOrDefault(static held => !IsDisplayedErrorDialog(held));
+        var untold = Engine.Held.Prepend(related).OfType<StorePurchase>()
+            .FirstOrDefault(static held => !IsDisplayedErrorDialog(held));
         state += $" hasNotDisplayReceipt:{untold is not null}";
         return untold is null ? Delete().ThenRestoreHeld() : ReportError(untold).SelectMany(_ => Delete());
 

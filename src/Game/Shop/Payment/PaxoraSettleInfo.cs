@@ -18,7 +18,9 @@ public sealed class PaxoraSettleInfo
 
     static Preferences Prefs => Preferences.Game;
 
-    /// <summary>Stores which purchase belongs to the payment, so that this is known after a restart. Called before the commit.</summary>
+    /// <summary>
+    /// Stores which purchase belongs to the payment, so that this is known after a restart. Called before the commit.
+    /// </summary>
     public void Link(StorePurchase purchase)
     {
         if (!HasPaxoraPaymentID)
@@ -40,7 +42,8 @@ public sealed class PaxoraSettleInfo
         && Prefs.GetString(PaxoraPaymentID + PPK_Signature) == purchase.GetSignature();
 
     public void Response(Api.Paxora.ResponseCheckTransaction check) =>
-        Set(Read<PaxoraType>(check.PaxoraType), Read<PaxoraStatus>(check.PaxoraStatus), check.PaymentIdForPaxora, check.ErrorCode);
+        Set(Read<PaxoraType>(check.PaxoraType), Read<PaxoraStatus>(check.PaxoraStatus), check.PaymentIdForPaxora,
+            check.ErrorCode);
 
     public void Began(string paymentId) => Set(PaxoraType.credit, PaxoraStatus.start, paymentId);
 
@@ -50,7 +53,9 @@ public sealed class PaxoraSettleInfo
     /// <returns>Whether the server has booked it.</returns>
     public bool Completes(Api.Paxora.ResponseCheckTransaction check)
     {
-        if (!HasPaxoraPaymentID || check.PaymentIdForPaxora != PaxoraPaymentID || Read<PaxoraStatus>(check.PaxoraStatus) != PaxoraStatus.complete)
+        if (!HasPaxoraPaymentID || check.PaymentIdForPaxora != PaxoraPaymentID)
+            return false;
+        if (Read<PaxoraStatus>(check.PaxoraStatus) != PaxoraStatus.complete)
             return false;
         Completed();
         return true;
@@ -65,7 +70,8 @@ public sealed class PaxoraSettleInfo
     public override string ToString() =>
         $"{{ PaxoraPaymentID:{PaxoraPaymentID}, PaxoraType:{PaxoraType}, PaxoraStatus:{PaxoraStatus}, PaxoraErrorCode:{PaxoraErrorCode} }}";
 
-    static T Read<T>(string name) where T : struct, Enum => Enum.GetValues<T>().FirstOrDefault(value => value.ToString() == name);
+    static T Read<T>(string name) where T : struct, Enum =>
+        Enum.GetValues<T>().FirstOrDefault(value => value.ToString() == name);
 
     void Set(PaxoraType type, PaxoraStatus status, string paymentId, int errorCode = 0)
     {

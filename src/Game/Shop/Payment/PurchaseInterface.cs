@@ -8,8 +8,8 @@ namespace Nerith.Purchase;
 public static class PurchaseInterface
 {
     /// <summary>
-    /// The store may deliver open purchases a little after it has reported that it has started, so the start waits for <c>grace</c>
-    /// more. It is given up after <c>patience</c>.
+    /// The store may deliver open purchases a little after it has reported that it has started, so the start waits for
+    /// <c>grace</c> more. It is given up after <c>patience</c>.
     /// </summary>
     static readonly TimeSpan grace = TimeSpan.FromSeconds(1), patience = TimeSpan.FromMinutes(3);
 
@@ -20,7 +20,9 @@ public static class PurchaseInterface
 
     static PurchaseManager Engine => PurchaseManager.Instance;
 
-    /// <summary>Starts the store. It has one value when the store has delivered its open purchases, or has failed to start.</summary>
+    /// <summary>
+    /// Starts the store. It has one value when the store has delivered its open purchases, or has failed to start.
+    /// </summary>
     public static Observable<Unit> InitSystem() => Observable.Defer(static () => Engine.IsInitialized
         ? Observable.ReturnUnit()
         : PurchasePresenter.APIProductGet().SelectMany(static store => InitIAP(store.ProductDatas)).DefaultIfEmpty());
@@ -50,7 +52,8 @@ public static class PurchaseInterface
     /// <summary>Tells how a restore has ended. After a failure it leads to the title and has no value.</summary>
     public static Observable<Unit> RestoreResultDialog(PurchaseResponse response) => response.Success
         ? Tell(Word.DIALOG_RESTORE_SUCCESED_TITLE, Word.DIALOG_RESTORE_SUCCESED)
-        : Tell(Word.DIALOG_RESTORE_FAILED_TITLE, (response.Advice == "" ? "" : response.Advice + "\n") + Word.DIALOG_RESTORE_FAILED).Do(_ =>
+        : Tell(Word.DIALOG_RESTORE_FAILED_TITLE,
+            (response.Advice == "" ? "" : response.Advice + "\n") + Word.DIALOG_RESTORE_FAILED).Do(_ =>
         {
             PaxoraPurchase.DisplayedErrorDialog(response.Product);
             LevelManager.Instance.ResetToFirstScene();

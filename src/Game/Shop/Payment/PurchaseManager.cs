@@ -7,8 +7,9 @@ using Status = Nerith.Migrate.PurchaseResponseStatus;
 namespace Nerith.Migrate;
 
 /// <summary>
-/// Runs one purchase at a time between the platform's store and the game server: begin at the server, pay at the store, commit at the
-/// server, confirm at the store. A receipt is kept until the server has booked it or has found it to be invalid.
+/// Runs one purchase at a time between the platform's store and the game server: begin at the server, pay at the store,
+/// commit at the server, confirm at the store. A receipt is kept until the server has booked it or has found it to be
+/// invalid.
 /// </summary>
 public sealed class PurchaseManager : IStoreListener
 {
@@ -25,7 +26,9 @@ public sealed class PurchaseManager : IStoreListener
 
     public static PurchaseManager Instance => instance.Value;
 
-    /// <summary>The last step that the latest purchase has reached. It is stored, so it is known after a restart.</summary>
+    /// <summary>
+    /// The last step that the latest purchase has reached. It is stored, so it is known after a restart.
+    /// </summary>
     public static SaveProcessState SaveProcess
     {
         get => (SaveProcessState)GamePlayerPrefs.Instance.GetInt(GameDefine.KEY_PURCHASE_PROCESS);
@@ -33,7 +36,8 @@ public sealed class PurchaseManager : IStoreListener
     }
 
     /// <summary>Whether the latest purchase was paid but not completed.</summary>
-    public static bool IsExistInterruptInfo => SaveProcess is >= SaveProcessState.StoreBought and <= SaveProcessState.GameServerResponsed;
+    public static bool IsExistInterruptInfo =>
+        SaveProcess is >= SaveProcessState.StoreBought and <= SaveProcessState.GameServerResponsed;
 
     public Observable<PurchaseResponse> PurchaseObservable => events;
 
@@ -98,7 +102,9 @@ public sealed class PurchaseManager : IStoreListener
         events.OnNext(new(Status.Initialized, Success: false, (int)reason));
     }
 
-    /// <summary>Commits the receipt if the running purchase waits for it, and otherwise keeps it for a restore.</summary>
+    /// <summary>
+    /// Commits the receipt if the running purchase waits for it, and otherwise keeps it for a restore.
+    /// </summary>
     public bool OnPurchased(StorePurchase purchase)
     {
         if (Held.Contains(purchase))
@@ -128,7 +134,8 @@ public sealed class PurchaseManager : IStoreListener
     Observable<PurchaseResponse> Run(Deal deal, Action<Deal> start)
     {
         if (current is not null)
-            return Observable.Return(new PurchaseResponse(Status.DuringPreviewPurchase, Success: false) { ProductID = deal.ProductID });
+            return Observable.Return(
+                new PurchaseResponse(Status.DuringPreviewPurchase, Success: false) { ProductID = deal.ProductID });
         current = deal;
         start(deal);
         return deal.Outcome;
@@ -137,7 +144,9 @@ public sealed class PurchaseManager : IStoreListener
     void Begin(Deal deal, ProductData product)
     {
         SaveProcess = SaveProcessState.BuyRequest;
-        Send(PaxoraPurchase.BeginPaxora(header => APIError(deal, header), deal.ProductID, paid: null, "PurchaseReserve"), begun =>
+        var begin = PaxoraPurchase.BeginPaxora(header => APIError(deal, header), deal.ProductID, paid: null,
+            "PurchaseReserve");
+        Send(begin, begun =>
         {
             if (begun.UserData is { } user)
                 Booked(deal, user);
@@ -171,11 +180,13 @@ public sealed class PurchaseManager : IStoreListener
     }
 
     /// <summary>
-    /// Ends a purchase that the server has refused. An invalid receipt is kept for one restore, and dropped if that is refused too.
+    /// Ends a purchase that the server has refused. An invalid receipt is kept for one restore, and dropped if that is
+    /// refused too.
     /// </summary>
     void APIError(Deal deal, ResponseHeader header)
     {
-        if (deal is { IsRestore: true, Paid: { } paid } && header.ErrorCode == (int)ErrorCode.PaxoraReceiptVerificationFailed)
+        if (deal is { IsRestore: true, Paid: { } paid }
+            && header.ErrorCode == (int)ErrorCode.PaxoraReceiptVerificationFailed)
             CompleteProduct(paid);
         var failure = new PurchaseResponse(Status.Purchase, Success: false, header.ErrorCode, header.ErrorMsg);
         if (deal.Paid is null)
@@ -183,8 +194,8 @@ public sealed class PurchaseManager : IStoreListener
             OnFinish(deal, failure);
             return;
         }
-        // Perhaps the server has booked the purchase and only its answer was lost. If the player were told that it has failed, the
-        // player might buy a second time, so the server is asked first.
+        // Perhaps the server has booked the purchase and only its answer was lost. If the player were told that it has
+        // failed, the player might buy a second time, so the server is asked first.
         ResponseCheckTransaction? payment = null;
         API.CheckTransaction(nameof(APIError), attempts: 1).Failed(static _ => { })
             .Do(call => payment = call.Response)
@@ -207,7 +218,9 @@ public sealed class PurchaseManager : IStoreListener
         deal.Outcome.OnCompleted();
     }
 
-    /// <summary>Sends a call that nobody can cancel. Errors are ignored here, since the call's failure action has handled them.</summary>
+    /// <summary>
+    /// Sends a call that nobody can cancel. Errors are ignored here, since the call's failure action has handled them.
+    /// </summary>
     static void Send<T>(Observable<T> call, Action<T> answered) => call.Catch(Observable.Empty<T>()).Subscribe(answered);
 
     /// <summary>One purchase or restore.</summary>

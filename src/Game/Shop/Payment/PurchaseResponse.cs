@@ -4,7 +4,8 @@ namespace Nerith.Migrate;
 
 /// <summary>An event of the <see cref="PurchaseManager"/>.</summary>
 /// <param name="ErrorValue">The server's error code, or the store's reason.</param>
-public sealed record PurchaseResponse(PurchaseResponseStatus Status, bool Success = true, int ErrorValue = 0, string ErrorReason = "")
+public sealed record PurchaseResponse(PurchaseResponseStatus Status, bool Success = true, int ErrorValue = 0,
+    string ErrorReason = "")
 {
     /// <summary>The store's receipt; null until the player has paid.</summary>
     public StorePurchase? Product { get; init; }
@@ -16,7 +17,8 @@ public sealed record PurchaseResponse(PurchaseResponseStatus Status, bool Succes
     public string Advice => (ErrorCode)ErrorValue switch
     {
         ErrorCode.PaxoraUserNotFound or ErrorCode.PaxoraAuthUserFailed => Word.DIALOG_PURCHASE_FAILURE_REASON_ACCOUNT_FAILED,
-        ErrorCode.PaxoraGetPaymentFailed or ErrorCode.PaxoraPostPaymentFailed => Word.DIALOG_PURCHASE_FAILURE_REASON_API_FAILED,
+        ErrorCode.PaxoraGetPaymentFailed or ErrorCode.PaxoraPostPaymentFailed =>
+            Word.DIALOG_PURCHASE_FAILURE_REASON_API_FAILED,
         ErrorCode.PaxoraReceiptVerificationFailed or ErrorCode.PaxoraSignatureVerificationFailed =>
             Word.DIALOG_PURCHASE_FAILURE_REASON_RECEIPT_VERIFICATION_FAILED,
         ErrorCode.PaxoraInputFailed => ErrorReason + "\n",

@@ -15,7 +15,8 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
     /// <summary>Opens the shop. When it closes, it leads nowhere: that is up to the caller.</summary>
     public static UIView? Open(IEnumerable<Goods> goods, TransitionType from)
     {
-        if (MainCanvas.AddLimitedTimeShopView(new ShopData(goods, ShopCategoryType.TimeLimited)) is not LimitedTimeShopView shop)
+        var opened = MainCanvas.AddLimitedTimeShopView(new ShopData(goods, ShopCategoryType.TimeLimited));
+        if (opened is not LimitedTimeShopView shop)
             return null;
         shop.transitionType = from;
         shop.SetHeaderMode(from == TransitionType.FromNormalShop ? HeaderMode.UI : HeaderMode.GlobalHumbugerOff);
@@ -40,7 +41,8 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
             Close();
         else
             API.ShopGet(eventId: 0).Subscribe(static call => MainCanvas.AddShopView(
-                new(new ShopData(call.Response.GoodsList, ShopCategoryType.PaidCrystal), TransitionType: TransitionType.FromLimitedShop)))
+                new(new ShopData(call.Response.GoodsList, ShopCategoryType.PaidCrystal),
+                    TransitionType: TransitionType.FromLimitedShop)))
                 .AddTo(this);
     }
 

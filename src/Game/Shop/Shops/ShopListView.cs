@@ -4,7 +4,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>The main shop: four tabs of goods and one of pieces, with buttons for the store and the limited-time shop.</summary>
+/// <summary>
+/// The main shop: four tabs of goods and one of pieces, with buttons for the store and the limited-time shop.
+/// </summary>
 public sealed class ShopListView : UIView
 {
     /// <summary>The tabs. The first four have the numbers of their <see cref="ShopCategoryType"/>.</summary>
@@ -17,7 +19,8 @@ public sealed class ShopListView : UIView
 
     [Authored] readonly ToggleGroupEx tabs = null!;
     [Authored] readonly CellList offerList = null!, goodsList = null!, pieceList = null!;
-    [Authored] readonly Scenode panelCrystalTop = null!, panelMoneyTop = null!, panelFriendPointTop = null!, panelGeneralPieceTop = null!;
+    [Authored] readonly Scenode panelCrystalTop = null!, panelMoneyTop = null!, panelFriendPointTop = null!,
+        panelGeneralPieceTop = null!;
     [Authored] readonly Scenode limitedShopBannerObject = null!, keeper = null!;
     [Authored] readonly Text keeperLine = null!;
 
@@ -26,7 +29,9 @@ public sealed class ShopListView : UIView
     TransitionType transitionType;
     IEnumerable<ExchangePiece> exchangePieceList = [];
 
-    /// <summary>Whether the player has opened the shop from the main menu at least once. Only then does the guide speak.</summary>
+    /// <summary>
+    /// Whether the player has opened the shop from the main menu at least once. Only then does the guide speak.
+    /// </summary>
     public static bool IsToggleTransition
     {
         get => isToggleTransition.Value;
@@ -81,7 +86,12 @@ public sealed class ShopListView : UIView
     void Preparation(ShopTabType tab, bool keepPlace)
     {
         CurrentTabType = tab;
-        var list = tab switch { ShopTabType.LimitedCrystal => offerList, ShopTabType.PieceShop => pieceList, _ => goodsList };
+        var list = tab switch
+        {
+            ShopTabType.LimitedCrystal => offerList,
+            ShopTabType.PieceShop => pieceList,
+            _ => goodsList
+        };
         foreach (var each in (CellList[])[offerList, goodsList, pieceList])
             each.Node.ActiveSelf = each == list;
         if (tab == ShopTabType.PieceShop)
@@ -134,8 +144,8 @@ public sealed class ShopListView : UIView
     }
 
     /// <summary>
-    /// Shows the shopkeeper in the place of a second row of goods, if there is only one row. The cells of the first tab are too high
-    /// for that.
+    /// Shows the shopkeeper in the place of a second row of goods, if there is only one row. The cells of the first tab
+    /// are too high for that.
     /// </summary>
     void ShowKeeper(int goods)
     {
@@ -160,7 +170,8 @@ public sealed class ShopListView : UIView
                 if (response == DialogResponse.Yes && amount != 0)
                     Exchange(row, amount);
             },
-            static () => Checkout.ShowShortageDialog(MasterData.GetRewardName(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID)))
+            static () => Checkout.ShowShortageDialog(MasterData.GetRewardName(eRewardTypes.Item,
+                GameDefine.GENERAL_PIECE_ITEM_ID)))
             .Subscribe().AddTo(this);
     }
 
@@ -168,10 +179,12 @@ public sealed class ShopListView : UIView
     {
         LocalUser.Instance.Merge(call.Response);
         if (IsAlive)
-            MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.AddCloseBeforCallback = () => ShowPieces(call.Response.ExchangePieceList);
+            MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.AddCloseBeforCallback =
+                () => ShowPieces(call.Response.ExchangePieceList);
     });
 
-    void OpenStore() => PurchasePresenter.APIProductGet().Subscribe(static products => MainCanvas.AddPurchaseView(products)).AddTo(this);
+    void OpenStore() => PurchasePresenter.APIProductGet()
+        .Subscribe(static products => MainCanvas.AddPurchaseView(products)).AddTo(this);
 
     void OpenLimitedShop()
     {
@@ -181,6 +194,7 @@ public sealed class ShopListView : UIView
             Close();
         else
             API.ShopGet(eventId: 0)
-                .Subscribe(static call => LimitedTimeShopView.Open(call.Response.GoodsList, TransitionType.FromNormalShop)).AddTo(this);
+                .Subscribe(static call => LimitedTimeShopView.Open(call.Response.GoodsList,
+                    TransitionType.FromNormalShop)).AddTo(this);
     }
 }

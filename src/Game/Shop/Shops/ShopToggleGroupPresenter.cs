@@ -37,5 +37,6 @@ public sealed class ShopToggleGroupPresenter : UIPresenter<ShopToggleGroupPresen
     }
 
     /// <param name="PurchaseID">The goods that are offered as soon as the shop opens; below 1 for none.</param>
-    public sealed record Context(ShopData ShopData, int PurchaseID = -1, TransitionType TransitionType = TransitionType.None);
+    public sealed record Context(ShopData ShopData, int PurchaseID = -1,
+        TransitionType TransitionType = TransitionType.None);
 }

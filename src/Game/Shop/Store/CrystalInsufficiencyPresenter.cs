@@ -21,7 +21,8 @@ public sealed class CrystalInsufficiencyPresenter : UIPresenter<CrystalInsuffici
     {
         if (!isOverlayCrystalShop)
             MainCanvas.Instance.DeleteAllOverlayView();
-        var store = isOverlayCrystalShop ? MainCanvas.AddOverlayPurchaseView(products) : MainCanvas.AddPurchaseView(products);
+        var store = isOverlayCrystalShop ? MainCanvas.AddOverlayPurchaseView(products)
+            : MainCanvas.AddPurchaseView(products);
         if (store is null)
             return;
         if (isOverlayCrystalShop)
@@ -29,7 +30,9 @@ public sealed class CrystalInsufficiencyPresenter : UIPresenter<CrystalInsuffici
         view.OnOpenShopView?.Invoke(store);
     }).AddTo(this);
 
-    /// <param name="IsOverlayCrystalShop">Whether the store opens over the present screen instead of replacing it.</param>
-    public sealed record Argument(int RequireCrystalNum, DispCrystalInfoType CrystalType = DispCrystalInfoType.PaidAndNormalCrystal,
+    /// <param name="IsOverlayCrystalShop">Whether the store opens over the present screen instead of replacing
+    /// it.</param>
+    public sealed record Argument(int RequireCrystalNum,
+        DispCrystalInfoType CrystalType = DispCrystalInfoType.PaidAndNormalCrystal,
         bool IsOverlayCrystalShop = false);
 }

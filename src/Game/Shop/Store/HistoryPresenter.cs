@@ -40,7 +40,8 @@ public sealed class HistoryPresenterArgument
     public static IDisposable Open() => new HistoryPresenterArgument().FetchData(HistoryType.Buy, PageInfo.MinPage)
         .Subscribe(static argument => MainCanvas.AddPurchaseHistoryView(argument));
 
-    public IReadOnlyList<PurchaseRow>? GetData(HistoryType type, int pageNo) => getDatas.GetValueOrDefault((type, pageNo));
+    public IReadOnlyList<PurchaseRow>? GetData(HistoryType type, int pageNo) =>
+        getDatas.GetValueOrDefault((type, pageNo));
 
     public int GetPage(HistoryType type) => getPages.GetValueOrDefault(type);
 

@@ -40,11 +40,13 @@ public sealed class ProductDatas(IEnumerable<Product> products)
     /// <summary>Whether the store opens over another screen instead of replacing it.</summary>
     public bool IsOverlayView { get; set; }
 
-    public IReadOnlyList<StoreProduct> ProductDefinitions => ProductList.ConvertAll(static product => product.ProductDefinition);
+    public IReadOnlyList<StoreProduct> ProductDefinitions =>
+        ProductList.ConvertAll(static product => product.ProductDefinition);
 
     public ProductData? Find(int id) => ProductList.Find(product => product.ID == id);
 
     public ProductData? Find(string productID) => ProductList.Find(product => product.ProductID == productID);
 
-    public override string ToString() => $"{{ ProductList:{{{string.Join(',', ProductList)}}}, IsOverlayView:{IsOverlayView} }}";
+    public override string ToString() =>
+        $"{{ ProductList:{{{string.Join(',', ProductList)}}}, IsOverlayView:{IsOverlayView} }}";
 }

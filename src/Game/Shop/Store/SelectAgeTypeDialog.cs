@@ -17,8 +17,10 @@ public sealed partial class Dialog
 
     /// <summary>Asks for the player's age bracket, which limits the purchases of a month.</summary>
     public Observable<SelectAgeTypeDialogResponse> AddSelectAgeTypeDialog(SelectAgeTypeDialogArgument argument) =>
-        Ask<SelectAgeTypeDialogView, SelectAgeTypeDialogResponse>(PATH_DIALOG_SELECT_AGE_TYPE, view => view.OnAwake(argument),
-            static (view, response) => new(response, response == DialogResponse.Yes ? view.CurrentToggle!.MProductAge.Id : -1));
+        Ask<SelectAgeTypeDialogView, SelectAgeTypeDialogResponse>(PATH_DIALOG_SELECT_AGE_TYPE, view =>
+            view.OnAwake(argument),
+            static (view, response) =>
+                new(response, response == DialogResponse.Yes ? view.CurrentToggle!.MProductAge.Id : -1));
 }
 
 /// <summary>A row for each age bracket. OK is disabled until one is selected.</summary>

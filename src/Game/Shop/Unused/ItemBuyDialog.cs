@@ -8,11 +8,14 @@ public sealed partial class Dialog
 
     /// <summary>Shows what the player has got by a purchase or an exchange.</summary>
     public Observable<Unit> AddItemBuyDialog(IReadOnlyList<BuyItem> buyItemList, Action? closed = null) =>
-        Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList), closed: closed).AsUnitObservable();
+        Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList), closed: closed)
+            .AsUnitObservable();
 
     /// <summary>Shows what the player has got by an exchange, with its name.</summary>
-    public Observable<Unit> AddItemExchangeDialog(IReadOnlyList<BuyItem> buyItemList, string itemName, Action? closed = null) =>
-        Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList, itemName), closed: closed).AsUnitObservable();
+    public Observable<Unit> AddItemExchangeDialog(IReadOnlyList<BuyItem> buyItemList, string itemName,
+        Action? closed = null) =>
+        Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList, itemName), closed: closed)
+            .AsUnitObservable();
 }
 
 public sealed class ItemBuyDialogView : DialogView

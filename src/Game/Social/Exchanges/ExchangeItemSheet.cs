@@ -2,7 +2,9 @@ using Nerith.Api.Exchange;
 
 namespace Nerith.UI;
 
-/// <summary>One offer of an exchange: its reward, its costs with what the player has of each, and how long it lasts.</summary>
+/// <summary>
+/// One offer of an exchange: its reward, its costs with what the player has of each, and how long it lasts.
+/// </summary>
 public sealed class ExchangeItemSheet : Component, IUpdate
 {
     const string REMAINING_TIME_TEXT_FORMAT_DAY = "あと {0}日と{1:D2}:{2:D2}:{3:D2}";
@@ -24,12 +26,14 @@ public sealed class ExchangeItemSheet : Component, IUpdate
     public static TimeSpan? TimeLeft(Exchange exchange) =>
         GameCalendar.Parse(exchange.LimitAt) - TimeEx.NowDateTime;
 
-    public static int GetItemPossessions(Consume cost) => MasterData.GetHeldQuantity((eRewardTypes)cost.ConsumeType, cost.ConsumeId);
+    public static int GetItemPossessions(Consume cost) =>
+        MasterData.GetHeldQuantity((eRewardTypes)cost.ConsumeType, cost.ConsumeId);
 
     public static bool IsShort(Consume cost) => GetItemPossessions(cost) < cost.ConsumeQuantity;
 
     /// <summary>How often the player can take an offer at once, by its costs and its limit.</summary>
-    public static int GetLimitAmount(Exchange exchange) => exchange.ConsumeList.Where(static cost => cost.ConsumeQuantity > 0)
+    public static int GetLimitAmount(Exchange exchange) =>
+        exchange.ConsumeList.Where(static cost => cost.ConsumeQuantity > 0)
         .Select(static cost => GetItemPossessions(cost) / cost.ConsumeQuantity)
         .Append(Exchanges.MostAtOnce).Append(exchange.LimitCount).Min();
 
@@ -63,7 +67,8 @@ public sealed class ExchangeItemSheet : Component, IUpdate
             return;
         shownSeconds = seconds;
         var left = TimeSpan.FromSeconds(seconds);
-        remainingDaysText.Value = string.Format(REMAINING_TIME_TEXT_FORMAT_DAY, left.Days, left.Hours, left.Minutes, left.Seconds);
+        remainingDaysText.Value = string.Format(REMAINING_TIME_TEXT_FORMAT_DAY, left.Days, left.Hours, left.Minutes,
+            left.Seconds);
     }
 
     void Choose() => ButtonAction?.Invoke(Data!);

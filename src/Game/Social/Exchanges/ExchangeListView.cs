@@ -4,7 +4,8 @@ using Nerith.Networking;
 namespace Nerith.UI;
 
 /// <summary>
-/// A list of offers that exchange items for others, for use on any screen. A tap on an offer asks for the amount, and exchanges.
+/// A list of offers that exchange items for others, for use on any screen. A tap on an offer asks for the amount, and
+/// exchanges.
 /// </summary>
 public sealed class ExchangeListView : Component
 {

@@ -9,8 +9,8 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_FRIEND_APPLY = "Prefabs/UIparts/UI_SubWin_FriendApply";
 
     /// <summary>
-    /// Offers to follow the player who has helped in a battle. The answer <see cref="FriendApplyDialogPresenter.Profile"/> asks for that
-    /// player's profile.
+    /// Offers to follow the player who has helped in a battle. The answer
+    /// <see cref="FriendApplyDialogPresenter.Profile"/> asks for that player's profile.
     /// </summary>
     /// <param name="close">Runs when the dialog closes, unless the profile was asked for.</param>
     public Observable<DialogResponse> AddFriendApply(Friend friend, Action? close = null) =>
@@ -20,8 +20,8 @@ public sealed partial class Dialog
 public sealed class FriendApplyDialogPresenter : DialogPresenter
 {
     /// <summary>
-    /// The player has tapped the panel to see the profile. The caller opens it after the dialog has closed, since screens open behind
-    /// dialogs.
+    /// The player has tapped the panel to see the profile. The caller opens it after the dialog has closed, since
+    /// screens open behind dialogs.
     /// </summary>
     public const DialogResponse Profile = DialogResponse.First;
 

@@ -16,7 +16,8 @@ public sealed class FriendTopModel : Component
         Friend = friend;
         userName.SetLiteral(friend.Name);
         icon.SetItem(friend.FriendCharacter);
-        icon.LongClick = _ => Dialog.Instance.AddFriendAssist(new(friend), isOverDialog: Dialog.Instance.DialogCount > 0).Subscribe();
+        icon.LongClick = _ => Dialog.Instance.AddFriendAssist(new(friend),
+            isOverDialog: Dialog.Instance.DialogCount > 0).Subscribe();
         titleName.Value = MasterData.GetMTitle(friend.TitleId)?.Name ?? "";
         level.Value = $"{friend.Level}";
         power.Value = $"{friend.DeckScore:N0}";

@@ -32,7 +32,8 @@ public sealed class FriendTopView : UIView
 
     public void Show(IReadOnlyList<Friend> shown, FriendData all, Action<Friend> onClick, bool keepPlace)
     {
-        list.Show<FriendAssistObject>(shown.Count, (row, place) => row.Set(shown[place], all.FollowerList, onClick), keepPlace);
+        list.Show<FriendAssistObject>(shown.Count, (row, place) =>
+            row.Set(shown[place], all.FollowerList, onClick), keepPlace);
         search.ActiveSelf = Tab == FriendTab.Search;
         counter.ActiveSelf = !search.ActiveSelf;
         listTitle.Value = Tab == FriendTab.Follows ? "フォロー" : "フォロワー";

@@ -6,8 +6,8 @@ using static Nerith.General.MessageDefine;
 namespace Nerith.UI;
 
 /// <summary>
-/// Follows a player, or ends that. Each method asks first, sends the request, and shows a notice; the action runs when the notice has
-/// closed. If the server refuses, the player is told why and stays on the screen.
+/// Follows a player, or ends that. Each method asks first, sends the request, and shows a notice; the action runs when
+/// the notice has closed. If the server refuses, the player is told why and stays on the screen.
 /// </summary>
 public static class FriendUtility
 {
@@ -25,7 +25,8 @@ public static class FriendUtility
 
     /// <summary>Tells why the server has refused. It ends when the player has closed the notice.</summary>
     public static Observable<Unit> TellRefusal(ResponseHeader header) =>
-        RefusalOf((ErrorCode)header.ErrorCode) is { } reason ? Notice(reason) : ResStatusHandler.SimpleFailedObservable(header);
+        RefusalOf((ErrorCode)header.ErrorCode) is { } reason
+            ? Notice(reason) : ResStatusHandler.SimpleFailedObservable(header);
 
     /// <summary>The message for a refusal; null for errors that are no refusal of this kind.</summary>
     static string? RefusalOf(ErrorCode code) => code switch
@@ -39,11 +40,14 @@ public static class FriendUtility
         _ => null
     };
 
-    /// <summary>Tells why the server has refused. What the player wanted to end may have ended since the screen was opened.</summary>
+    /// <summary>
+    /// Tells why the server has refused. What the player wanted to end may have ended since the screen was opened.
+    /// </summary>
     static Observable<Unit> Refused(ResponseHeader header) =>
         header.ErrorCode == (int)ErrorCode.FriendErrorNotFollow ? Notice("すでに解除されています") : TellRefusal(header);
 
-    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request, Action<T>? action) where T : IMessage<T> =>
+    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request,
+        Action<T>? action) where T : IMessage<T> =>
         Dialog.Instance.AddYesNoDialog(
                 deed, MessageUtility.GetMessage(question), isOverDialog: true)
             .Where(static isYes => isYes)

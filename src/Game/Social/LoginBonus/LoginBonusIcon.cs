@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A day of a login bonus. PatternA: still to come; PatternB: received; PatternC: the next day; PatternD: today.</summary>
+/// <summary>
+/// A day of a login bonus. PatternA: still to come; PatternB: received; PatternC: the next day; PatternD: today.
+/// </summary>
 public sealed class LoginBonusIcon : Component
 {
     [Authored] readonly Text days = null!;
@@ -21,7 +23,8 @@ public sealed class LoginBonusIcon : Component
             itemIcon.SetQuantity(bonus.ItemQuantity, immediate: true);
     }
 
-    public void SetNextActive(bool active) => additionalInfo.SetMode(active ? SwitchMode.PatternC : SwitchMode.PatternA);
+    public void SetNextActive(bool active) =>
+        additionalInfo.SetMode(active ? SwitchMode.PatternC : SwitchMode.PatternA);
 
     public void SetGetActive(bool active, bool isToday) =>
         additionalInfo.SetMode((active, isToday) switch

@@ -2,7 +2,9 @@ using Nerith.Api.Myhome;
 
 namespace Nerith.UI;
 
-/// <summary>Shows a login bonus with all its days. The server has given today's reward already, so the screen sends nothing.</summary>
+/// <summary>
+/// Shows a login bonus with all its days. The server has given today's reward already, so the screen sends nothing.
+/// </summary>
 public sealed class LoginBonusPresenter : UIPresenter<LoginBonusPresenter.AwakeData>
 {
     public const int EventType = 2;

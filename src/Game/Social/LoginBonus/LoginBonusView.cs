@@ -83,9 +83,12 @@ public class LoginBonusView : UIView
         steps?.ActiveSelf = hide_num > 0;
     }
 
-    void CurrentHorizontalPosition(int index) => scrollrect?.HorizontalPosition = hide_num > 0 ? Math.Clamp(index / hide_num, 0, 1) : 0;
+    void CurrentHorizontalPosition(int index) =>
+        scrollrect?.HorizontalPosition = hide_num > 0 ? Math.Clamp(index / hide_num, 0, 1) : 0;
 
-    /// <summary>Scrolls by a number of days from the present position, also if a drag has ended between two days.</summary>
+    /// <summary>
+    /// Scrolls by a number of days from the present position, also if a drag has ended between two days.
+    /// </summary>
     protected void Step(int days)
     {
         var position = scrollrect!.HorizontalPosition;

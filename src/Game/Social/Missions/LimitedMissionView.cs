@@ -2,10 +2,14 @@ using UserMission = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.UI;
 
-/// <summary>The missions for beginners or those of an event, in panels of nine. Completing all nine brings the panel's prize.</summary>
+/// <summary>
+/// The missions for beginners or those of an event, in panels of nine. Completing all nine brings the panel's prize.
+/// </summary>
 public sealed class LimitedMissionView : MissionListView, IUpdate
 {
-    /// <summary>The titles of the beginners' two panels. The second is unlocked by receiving the prize of the first.</summary>
+    /// <summary>
+    /// The titles of the beginners' two panels. The second is unlocked by receiving the prize of the first.
+    /// </summary>
     static readonly (string Name, string Meaning)[] beginnerPanels = [("BEGINNER", "入門編"), ("EXPERT", "上級編")];
 
     [Authored] readonly Text info = null!, recievedNum = null!, maxReceivedNum = null!, prizeName = null!;
@@ -44,7 +48,8 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
     {
         var isInFront = MainCanvas.Instance.CurrentView == this && !IsAnimation;
         foreach (var row in detailList)
-            row.Get<MissionPiece>()!.ClearEffect(isInFront && Contains((Quadnode)scrollRect.Transform, (Quadnode)row.Transform));
+            row.Get<MissionPiece>()!.ClearEffect(isInFront
+                && Contains((Quadnode)scrollRect.Transform, (Quadnode)row.Transform));
     }
 
     protected override IEnumerable<MMission> MastersOf(int tab) =>
@@ -81,7 +86,8 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
     {
         if (PrizeOf(CurrentTabType) is not { } prize || !IsMissionAllClear(prize, missions))
             return base.PopupsOf(handover, missions);
-        var completion = new GeneralViewRewards.AwakeData((eRewardTypes)prize.RewardType, prize.RewardId, prize.RewardQuantity);
+        var completion = new GeneralViewRewards.AwakeData((eRewardTypes)prize.RewardType, prize.RewardId,
+            prize.RewardQuantity);
         if (!handover.Gains.Subtract((eRewardTypes)prize.RewardType, prize.RewardId, prize.RewardQuantity))
             completion.InPresentBox = handover.Gains.InPresentBox;
         // If nothing but the prize was received, and it went to the present box, there is no other popup.
@@ -89,7 +95,8 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
         return [() => isAlone ? null : handover.OpenGains(), () => MainCanvas.AddMissionAllClear(completion)];
     }
 
-    MMission? PrizeOf(int tab) => MastersOf(tab).FirstOrDefault(static mission => mission.Task == eMissionCategory.PanelComplete);
+    MMission? PrizeOf(int tab) =>
+        MastersOf(tab).FirstOrDefault(static mission => mission.Task == eMissionCategory.PanelComplete);
 
     bool IsPrizeReceived(int tab) => PrizeOf(tab) is { } prize && RecordOf(prize)?.IsReceipt == 1;
 

@@ -3,7 +3,9 @@ using UserMission = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.UI;
 
-/// <summary>The base of the two screens of missions: three tabs with badges, the player's progress, and receiving rewards.</summary>
+/// <summary>
+/// The base of the two screens of missions: three tabs with badges, the player's progress, and receiving rewards.
+/// </summary>
 public abstract class MissionListView : ToggleGroupListView
 {
     [Authored] protected readonly List<MissionTab> tabs = [];
@@ -81,10 +83,12 @@ public abstract class MissionListView : ToggleGroupListView
         touchGuard, answer => Show(new(answer), answer.MissionList), delay));
 
     protected void ReceiveAll(eMissionType type, int panel) => Run(Handover.Receive(
-        API.MissionAllReceive((int)type, panel).Failed(Refused), touchGuard, answer => Show(new(answer), answer.MissionList)));
+        API.MissionAllReceive((int)type, panel).Failed(Refused), touchGuard, answer =>
+            Show(new(answer), answer.MissionList)));
 
     /// <summary>The popups for an answer. They are made before the screen's records are updated.</summary>
-    protected virtual Func<UIView?>[] PopupsOf(Handover handover, IReadOnlyList<UserMission> missions) => [handover.OpenGains];
+    protected virtual Func<UIView?>[] PopupsOf(Handover handover, IReadOnlyList<UserMission> missions) =>
+        [handover.OpenGains];
 
     IEnumerator<Wait> Show(Handover handover, IReadOnlyList<UserMission> missions)
     {

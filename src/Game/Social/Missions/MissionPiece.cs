@@ -3,7 +3,10 @@ using UserMission = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.UI;
 
-/// <summary>One of a panel's nine missions. PatternA: open; PatternC: open, for beginners; PatternD: cleared; PatternB: received.</summary>
+/// <summary>
+/// One of a panel's nine missions. PatternA: open; PatternC: open, for beginners; PatternD: cleared; PatternB:
+/// received.
+/// </summary>
 public sealed class MissionPiece : Component
 {
     const string Glitter = "UI_21_PanelClear";

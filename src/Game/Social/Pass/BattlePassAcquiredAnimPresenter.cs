@@ -2,7 +2,9 @@ using Nerith.Api.DataUserBattlepass;
 
 namespace Nerith.UI;
 
-/// <summary>Shows the gold rewards that the player gets after buying the gold pass, for all tiers reached before.</summary>
+/// <summary>
+/// Shows the gold rewards that the player gets after buying the gold pass, for all tiers reached before.
+/// </summary>
 public sealed class BattlePassAcquiredAnimPresenter : AnimationPresenterBase<BattlePassAcquiredAnimPresenter.Context>
 {
     [Authored] readonly BattlePassAcquiredAnimView view = null!;
@@ -62,6 +64,7 @@ public sealed class BattlePassTierRewardSheet : Component
         icon.Node.ActiveSelf = reward is not null;
         if (reward is not null)
             icon.SetItem(
-                new Api.DataReward.Reward { RewardType = reward.RewardType, RewardId = reward.RewardId, Quantity = reward.Quantity });
+                new Api.DataReward.Reward { RewardType = reward.RewardType, RewardId = reward.RewardId,
+                    Quantity = reward.Quantity });
     }
 }

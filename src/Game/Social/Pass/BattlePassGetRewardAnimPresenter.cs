@@ -21,12 +21,15 @@ public sealed class BattlePassGetRewardAnimPresenter : AnimationPresenterBase<Ba
         view.UpdateView();
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0330_sys_levelup01);
         if (ResumeSettings.Instance.remainAutoQuestTimes.Value > 0)
-            R3.Observable.Timer(TimeSpan.FromSeconds(UnattendedSeconds), GameClock.Unscaled).Subscribe(_ => Next()).AddTo(this);
+            R3.Observable.Timer(TimeSpan.FromSeconds(UnattendedSeconds), GameClock.Unscaled).Subscribe(_ => Next())
+                .AddTo(this);
     }
 
-    void BuyPass() => MainCanvas.AddBattlePassPurchaseView(new(context.battlePassView ?? view))?.AddCloseStartCallback = view.UpdateView;
+    void BuyPass() => MainCanvas.AddBattlePassPurchaseView(new(context.battlePassView ?? view))?.AddCloseStartCallback =
+        view.UpdateView;
 
-    /// <param name="reward_list">The tiers, each with the reward for everybody first, and then those of the gold pass.</param>
+    /// <param name="reward_list">The tiers, each with the reward for everybody first, and then those of the gold
+    /// pass.</param>
     /// <param name="battlePassView">The screen of the season pass, if this one was opened over it.</param>
     public sealed record Context(IReadOnlyList<TierReward> reward_list, UIView? battlePassView);
 }

@@ -26,7 +26,9 @@ public sealed class BattlePassModel : Component
     }
 }
 
-/// <summary>A reward of a tier. PatternA: locked without the gold pass; PatternB: received; PatternC: still ahead.</summary>
+/// <summary>
+/// A reward of a tier. PatternA: locked without the gold pass; PatternB: received; PatternC: still ahead.
+/// </summary>
 public sealed class BattlePassSlot : Component
 {
     [Authored] readonly ItemIcon icon = null!;

@@ -10,7 +10,8 @@ public static class SeasonUtility
     public static string Title => string.Format(Word.TIRE_SEASON, Season?.Value ?? 0);
 
     /// <summary>
-    /// Whether the season still runs. If it has ended, the player is told so and led home, which loads the tiers of the new season.
+    /// Whether the season still runs. If it has ended, the player is told so and led home, which loads the tiers of the
+    /// new season.
     /// </summary>
     public static bool IsCurrentElseGoHome()
     {

@@ -3,7 +3,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>The present box: presents that can be received, and the history of received ones, a page at a time.</summary>
+/// <summary>
+/// The present box: presents that can be received, and the history of received ones, a page at a time.
+/// </summary>
 public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
 {
     [Authored] readonly PresentboxView view = null!;
@@ -27,7 +29,8 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
 
     void Fetch(ePresentType tab, int page) => fetching.Disposable = (tab == ePresentType.History
         ? API.PresentHistory(page).Answered(history => view.Preparation(tab, history.PresentList, history.HistoryCnt, page))
-        : API.PresentBoxGet(page).Answered(box => SetPresentData(box.PresentList, box.PresentCnt + box.LimitedPresentCnt, page)))
+        : API.PresentBoxGet(page).Answered(box =>
+            SetPresentData(box.PresentList, box.PresentCnt + box.LimitedPresentCnt, page)))
         .Subscribe();
 
     void SetPresentData(IReadOnlyList<Present> presents, int total, int page)
@@ -58,7 +61,8 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
         if (outcome != eNotReceiveType.AllReceived)
             yield return Wait.For(Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM,
                 outcome == eNotReceiveType.PartNotReceived ? Word.PRESENT_PARTS_RECEIVED : Word.PRESENT_NOT_RECEIVED));
-        SetPresentData(isAll ? answer.PresentFirstPageList : answer.PresentList, answer.PresentCnt + answer.LimitedPresentCnt,
+        SetPresentData(isAll ? answer.PresentFirstPageList : answer.PresentList,
+            answer.PresentCnt + answer.LimitedPresentCnt,
             isAll ? 1 : view.PageIndex);
     }
 

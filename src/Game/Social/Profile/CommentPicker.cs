@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A list from which the player chooses the sentence or a word of the comment. It is opened with the present one's id.</summary>
+/// <summary>
+/// A list from which the player chooses the sentence or a word of the comment. It is opened with the present one's id.
+/// </summary>
 public abstract class CommentPicker : UIPresenter<int>
 {
     [Authored] readonly CellList list = null!;

@@ -9,7 +9,9 @@ namespace Nerith.UI;
 /// </summary>
 public static class ProfileEdit
 {
-    /// <summary>Sends a change. It has a value when the server has accepted it, or at once if nothing has changed.</summary>
+    /// <summary>
+    /// Sends a change. It has a value when the server has accepted it, or at once if nothing has changed.
+    /// </summary>
     public static Observable<Unit> Save(Action<UserData> change)
     {
         var user = LocalUser.Instance;

@@ -5,7 +5,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>The name, title, birthday and characters of a player. On their own profile, players can change them here.</summary>
+/// <summary>
+/// The name, title, birthday and characters of a player. On their own profile, players can change them here.
+/// </summary>
 public sealed class ProfileElement : Component
 {
     const int DefaultFavorite = 2;
@@ -67,7 +69,8 @@ public sealed class ProfileElement : Component
     }).Subscribe().AddTo(this);
 
     void EditTitle() => API.TitleGet()
-        .Answered(titles => MainCanvas.AddUserProfileSelectTitleView(titles)?.AddCloseBeforCallback = Refresh).Subscribe().AddTo(this);
+        .Answered(titles => MainCanvas.AddUserProfileSelectTitleView(titles)?.AddCloseBeforCallback = Refresh)
+        .Subscribe().AddTo(this);
 
     void EditBirthday() => MainCanvas.AddUserProfileBirthdaySettingView()?.AddCloseBeforCallback = Refresh;
 

@@ -35,11 +35,14 @@ public sealed class UserProfileCommentTopPresenter : UIPresenter<UserData>
             UpdateText(id, template.default_word_id_1, template.default_word_id_2);
     });
 
-    void ChooseWord1() => Await(MainCanvas.AddUserProfileCommentWordSelectView(wordId1), id => UpdateText(commentId, id, wordId2));
+    void ChooseWord1() => Await(MainCanvas.AddUserProfileCommentWordSelectView(wordId1), id =>
+        UpdateText(commentId, id, wordId2));
 
-    void ChooseWord2() => Await(MainCanvas.AddUserProfileCommentWordSelectView(wordId2), id => UpdateText(commentId, wordId1, id));
+    void ChooseWord2() => Await(MainCanvas.AddUserProfileCommentWordSelectView(wordId2), id =>
+        UpdateText(commentId, wordId1, id));
 
-    static void Await(UIView? picker, Action<int> chosen) => picker?.Node.Get<CommentPicker>()!.OnClickOkButtonAction = chosen;
+    static void Await(UIView? picker, Action<int> chosen) =>
+        picker?.Node.Get<CommentPicker>()!.OnClickOkButtonAction = chosen;
 
     void OkButtonAction() => ProfileEdit.Submit(baseView, okButton, profile =>
     {

@@ -7,12 +7,14 @@ using static Nerith.General.eRewardTypes;
 namespace Nerith.UI;
 
 /// <summary>
-/// Works out what the player has gained by an answer. The server sends new totals, so call this before they are merged into
-/// <see cref="LocalUser"/>.
+/// Works out what the player has gained by an answer. The server sends new totals, so call this before they are merged
+/// into <see cref="LocalUser"/>.
 /// </summary>
 public static class Gains
 {
-    /// <summary>Compares the totals in the answer with those in <see cref="LocalUser"/>, and lists all that has grown.</summary>
+    /// <summary>
+    /// Compares the totals in the answer with those in <see cref="LocalUser"/>, and lists all that has grown.
+    /// </summary>
     public static GeneralViewRewards.AwakeData ReceiveCalc(IMessage answer)
     {
         var user = LocalUser.Instance;
@@ -29,7 +31,8 @@ public static class Gains
             Add(Fragment, character.CharacterId, character.Fragment, held?.Fragment);
         }
         foreach (var ticket in answer.Records<TUserGachaTicketInventory>())
-            Add(GachaTicket, ticket.GachaTicketId, ticket.Quantity, user.GetTUserGachaTicketInventory(ticket.GachaTicketId)?.Quantity);
+            Add(GachaTicket, ticket.GachaTicketId, ticket.Quantity,
+                user.GetTUserGachaTicketInventory(ticket.GachaTicketId)?.Quantity);
         foreach (var item in answer.Records<TUserItemInventory>())
             Add(Item, item.ItemId, item.Quantity, user.GetTUserItemMaterialQuantity(item.ItemId));
         foreach (var material in answer.Records<TUserWeaponMaterialInventory>())
@@ -65,7 +68,9 @@ public static class Gains
         return gains;
     }
 
-    /// <summary>How often the player has got a card. Every copy after the first was turned into a limit break.</summary>
+    /// <summary>
+    /// How often the player has got a card. Every copy after the first was turned into a limit break.
+    /// </summary>
     static int Copies(TUserCardInventory? card) => card is null ? 0 : 1 + card.LimitBreakTimes;
 
     /// <summary>1 if the player owns the character, 0 if the record exists only for her pieces.</summary>

@@ -21,7 +21,8 @@ public static class GeneralViewRewards
         /// <summary>Whether some rewards exceeded the limit of the inventory and went to the present box.</summary>
         public bool InPresentBox { get; set; }
 
-        public void Add(eRewardTypes type, int id, int quantity) => AwakeElements.Add(new AwakeElement(type, id, quantity));
+        public void Add(eRewardTypes type, int id, int quantity) =>
+            AwakeElements.Add(new AwakeElement(type, id, quantity));
 
         /// <summary>Removes an amount of a reward that is shown elsewhere.</summary>
         /// <returns>Whether the list had that reward.</returns>

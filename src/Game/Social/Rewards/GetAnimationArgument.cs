@@ -31,14 +31,18 @@ public static class GetAnimationArgumentFormat
 {
     const int RareCard = 4, RareCharacter = 3;
 
-    /// <summary>Adds the new rare units of an answer to the list, cards first. Call it before merging the answer.</summary>
+    /// <summary>
+    /// Adds the new rare units of an answer to the list, cards first. Call it before merging the answer.
+    /// </summary>
     public static void Calc(
-        IEnumerable<TUserCardInventory> cards, IEnumerable<TUserCharacterInventory> characters, List<GetAnimationArgument> list)
+        IEnumerable<TUserCardInventory> cards, IEnumerable<TUserCharacterInventory> characters,
+        List<GetAnimationArgument> list)
     {
         var user = LocalUser.Instance;
         list.AddRange(
             from card in cards
-            where MasterData.GetMCard(card.CardId)?.Rare >= RareCard && user.GetTUserCardInventoryByCardId(card.CardId) is null
+            where MasterData.GetMCard(card.CardId)?.Rare >= RareCard
+                && user.GetTUserCardInventoryByCardId(card.CardId) is null
             select new GetAnimationArgument(eRewardTypes.Card, card.CardId));
         list.AddRange(
             from character in characters

@@ -2,12 +2,16 @@ using Nerith.Effect;
 
 namespace Nerith.UI;
 
-/// <summary>The banner for a completed panel of missions. It appears with confetti and fades away before the prize is shown.</summary>
+/// <summary>
+/// The banner for a completed panel of missions. It appears with confetti and fades away before the prize is shown.
+/// </summary>
 public sealed class MissionAllClear : Component
 {
     const string Confetti = "UI_00_CMN04_Confetti";
 
-    /// <summary>The shortest duration of its entrance, how long it stays then, and how long it fades, in seconds.</summary>
+    /// <summary>
+    /// The shortest duration of its entrance, how long it stays then, and how long it fades, in seconds.
+    /// </summary>
     [Authored] readonly float tweenAnimTime = 0, additionalTime = 0.5f, fadeTime = 0.5f;
 
     [Authored] readonly CanvasGroup canvasGroup = null!;

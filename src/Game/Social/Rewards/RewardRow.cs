@@ -2,7 +2,9 @@ using static Nerith.UI.GeneralViewRewards;
 
 namespace Nerith.UI;
 
-/// <summary>Shows rewards one after another, each with a higher note. Many rewards are shown smaller and in several lines.</summary>
+/// <summary>
+/// Shows rewards one after another, each with a higher note. Many rewards are shown smaller and in several lines.
+/// </summary>
 [OnQuad]
 public sealed class RewardRow : Component, IArriving
 {
@@ -34,7 +36,8 @@ public sealed class RewardRow : Component, IArriving
         hasNames = lines == 1;
         foreach (var (line, inLine) in all.Chunk(Math.Max(columns, 1)).Index())
             foreach (var (column, reward) in inLine.Index())
-                coming.Enqueue((reward, scale * pitch * new Vector2(column - (inLine.Length - 1) / 2f, (lines - 1) / 2f - line), scale));
+                coming.Enqueue((reward,
+                    scale * pitch * new Vector2(column - (inLine.Length - 1) / 2f, (lines - 1) / 2f - line), scale));
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0293_sys_reward);
         Run(Arrive());
     }
@@ -53,7 +56,8 @@ public sealed class RewardRow : Component, IArriving
         for (var index = 0; coming.Count > 0; index++)
         {
             ShowNext();
-            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0286_sys_value_change)?.Transpose(notes[Math.Min(index, notes.Length - 1)]);
+            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0286_sys_value_change)
+                ?.Transpose(notes[Math.Min(index, notes.Length - 1)]);
             yield return Wait.Seconds(Beat);
         }
     }

@@ -10,7 +10,8 @@ public sealed partial class Dialog
     /// <summary>Celebrates a rare find; the first three rewards are shown.</summary>
     public Observable<Unit> OpenDialogRareItem(string title, string message, IReadOnlyList<Reward> rewards, string confirm,
         Action? closed = null) =>
-        Ask<ItemRareDialogView>(PATH_DIALOG_ITEM_RARE_REWARD, view => view.Set(title, message, rewards, confirm), closed: closed)
+        Ask<ItemRareDialogView>(PATH_DIALOG_ITEM_RARE_REWARD, view => view.Set(title, message, rewards, confirm),
+            closed: closed)
             .AsUnitObservable();
 }
 

@@ -7,7 +7,10 @@ public sealed partial class Dialog
 {
     const string PATH_DIALOG_TIER_REWARD = "Prefabs/Dialogs/TierRewardDialog";
 
-    /// <summary>Shows the rewards of the tiers of the season pass that were just reached, one tier a page. There must be at least one.</summary>
+    /// <summary>
+    /// Shows the rewards of the tiers of the season pass that were just reached, one tier a page. There must be at
+    /// least one.
+    /// </summary>
     public Observable<DialogResponse> AddTierRewardDialog(IReadOnlyList<TierReward> rewards) =>
         Ask<TierRewardDialogPresenter>(PATH_DIALOG_TIER_REWARD, dialog => dialog.OnAwake(rewards));
 }

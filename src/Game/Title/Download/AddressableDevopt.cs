@@ -13,7 +13,8 @@ public sealed class AddressableDevopt
     public void LoadCatalog()
     {
         var watch = Stopwatch.StartNew();
-        Environment.GetURL().Take(1).Subscribe(environment => ResourceLoader.LoadCatalog(environment.AssetbundleEndpoint, () =>
+        Environment.GetURL().Take(1)
+            .Subscribe(environment => ResourceLoader.LoadCatalog(environment.AssetbundleEndpoint, () =>
             Log.Info($@"AddressableDevopt.LoadCatalog() elapsedTime:{watch.Elapsed:m\m\ s\s\ fff\m\s}")));
     }
 

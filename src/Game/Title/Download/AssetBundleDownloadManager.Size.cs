@@ -18,7 +18,9 @@ public sealed partial class AssetBundleDownloadManager
             : string.Create(CultureInfo.InvariantCulture, $"{(bytes >> 10 * (power - 1)) / 1024f:0.0} {name}");
     }
 
-    /// <summary>Asks whether to download the whole game. If nothing is missing or the disk is full, it says so instead.</summary>
+    /// <summary>
+    /// Asks whether to download the whole game. If nothing is missing or the disk is full, it says so instead.
+    /// </summary>
     public static Observable<bool> OfferAll(long size)
     {
         if (size < 1)
@@ -27,6 +29,7 @@ public sealed partial class AssetBundleDownloadManager
         if (!DiskSpace.HasDownloadSize(size))
             return Dialog.Instance.NoDiskSpaceDialog().Select(static _ => false);
         return Dialog.Instance.AddYesNoDownloadDialog(Word.ALL_DOWNLOAD_DIALOG_TITLE,
-            "ゲームのすべてのデータを、\nまとめてダウンロードします。\n" + string.Format(Word.ALL_DOWNLOAD_DIALOG, ByteSize(size)), Word.DIALOG_OK, Word.DIALOG_CANCEL);
+            "ゲームのすべてのデータを、\nまとめてダウンロードします。\n" + string.Format(Word.ALL_DOWNLOAD_DIALOG, ByteSize(size)),
+            Word.DIALOG_OK, Word.DIALOG_CANCEL);
     }
 }

@@ -4,8 +4,8 @@ namespace Nerith.Download;
 public sealed partial class AssetBundleDownloadManager
 {
     /// <summary>
-    /// The size of the label "SizeCheck" in a catalog with correct sizes. Some servers list all sizes multiplied by a factor; this label
-    /// shows by which.
+    /// The size of the label "SizeCheck" in a catalog with correct sizes. Some servers list all sizes multiplied by a
+    /// factor; this label shows by which.
     /// </summary>
     const long ReferenceSize = 102_400;
 
@@ -19,12 +19,15 @@ public sealed partial class AssetBundleDownloadManager
 
     readonly Dictionary<eDownloadType, TagGroupInfo> infos = [];
 
-    public AssetBundleData? Find(eDownloadType type) => Array.Find(assetBundleDataList, data => data.eDownloadType == type);
+    public AssetBundleData? Find(eDownloadType type) =>
+        Array.Find(assetBundleDataList, data => data.eDownloadType == type);
 
     public TagGroupInfo GetTagInfo(eDownloadType type) =>
         infos.TryGetValue(type, out var info) ? info : infos[type] = new(type, Find(type));
 
-    /// <summary>Whether a tag is known to be complete on this device, by a download or a size check since the game has started.</summary>
+    /// <summary>
+    /// Whether a tag is known to be complete on this device, by a download or a size check since the game has started.
+    /// </summary>
     public bool IsDownloaded(eDownloadType type) => GetTagInfo(type).downloaded;
 
     public eDownloadType[] NeedsUpdateTypes()
@@ -45,15 +48,18 @@ public sealed partial class AssetBundleDownloadManager
         }
     }
 
-    /// <summary>Measures the bytes that tags still need. It can be called while a download is running; neither disturbs the other.</summary>
+    /// <summary>
+    /// Measures the bytes that tags still need. It can be called while a download is running; neither disturbs the
+    /// other.
+    /// </summary>
     public Observable<long> DownloadSizeCheck(params eDownloadType[] types) => Catalog()
         .SelectMany(_ => RemoteAssets.SizeOf(Find(eDownloadType.SizeChack)!.tag).AsObservable().Catch(Observable.Return(0L)))
         .SelectMany(reference => types.Select(type => GetTagInfo(type).GetSize(SizeRate(reference))).Merge()
             .Scan(0L, static (total, size) => total + size).Prepend(0L).TakeLast(1));
 
     /// <summary>
-    /// Measures tags and asks whether to download them. The answer is No if nothing is missing or the disk is full. After Yes, the caller
-    /// starts the download.
+    /// Measures tags and asks whether to download them. The answer is No if nothing is missing or the disk is full.
+    /// After Yes, the caller starts the download.
     /// </summary>
     public Observable<DialogResponse> DownloadConfirmation(DownloadDialogArgument argument, params eDownloadType[] types) =>
         DownloadSizeCheck(types).SelectMany(total =>

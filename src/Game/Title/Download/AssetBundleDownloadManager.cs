@@ -1,8 +1,8 @@
 namespace Nerith.Download;
 
 /// <summary>
-/// Downloads whole groups of files (tags), one download at a time. After an error it reports that and goes on; a listener can stop it.
-/// At the end of a download, all events lose their listeners.
+/// Downloads whole groups of files (tags), one download at a time. After an error it reports that and goes on; a
+/// listener can stop it. At the end of a download, all events lose their listeners.
 /// </summary>
 public sealed partial class AssetBundleDownloadManager : Component
 {
@@ -54,13 +54,18 @@ public sealed partial class AssetBundleDownloadManager : Component
 
     public float CurrentProgress { get; private set; }
 
-    /// <summary>The size of the download in bytes. If nobody has set it, the download measures it at its beginning.</summary>
+    /// <summary>
+    /// The size of the download in bytes. If nobody has set it, the download measures it at its beginning.
+    /// </summary>
     public long DownloadingSize { get; set; }
 
-    /// <summary>The first error of the latest download, for listeners that were added after it; null if there was none.</summary>
+    /// <summary>
+    /// The first error of the latest download, for listeners that were added after it; null if there was none.
+    /// </summary>
     public Exception? Failure { get; private set; }
 
-    public static string DownloadingMessage(eDownloadType type) => type == eDownloadType.Catalog ? "Initializing..." : "Downloading...";
+    public static string DownloadingMessage(eDownloadType type) =>
+        type == eDownloadType.Catalog ? "Initializing..." : "Downloading...";
 
     /// <summary>Starts a download. It does nothing if one is running.</summary>
     public void Download(params eDownloadType[] types)
@@ -143,13 +148,15 @@ public sealed partial class AssetBundleDownloadManager : Component
             ? Observable.Return(catalog)
             : Environment.GetURL().DefaultIfEmpty().SelectMany(static environment => environment is null
                 ? Observable.Throw<AssetCatalog>(new IOException("The server does not say where its content lies."))
-                : ResourceLoader.FetchCatalog(environment.AssetbundleEndpoint).AsObservable().Select(static fetched => fetched!)));
+                : ResourceLoader.FetchCatalog(environment.AssetbundleEndpoint).AsObservable()
+                    .Select(static fetched => fetched!)));
 
     IEnumerator<Wait> DownloadAll(eDownloadType[] types)
     {
         yield return Wait.For(InitializeAddressable());
         if (Failure is null && DownloadingSize <= 0)
-            yield return Wait.For(DownloadSizeCheck(types).Do(size => DownloadingSize = size).Catch<long, Exception>(Report<long>));
+            yield return Wait.For(DownloadSizeCheck(types).Do(size => DownloadingSize = size)
+                .Catch<long, Exception>(Report<long>));
         if (Failure is null)
             foreach (var type in types)
                 yield return Wait.For(DownloadInternal(Find(type) ?? throw new ArgumentException($"{type} is not a tag.", nameof(types))));

@@ -2,7 +2,9 @@ using static System.FormattableString;
 
 namespace Nerith.Download;
 
-/// <summary>The progress of a download as a percentage, in megabytes, and as a bar. A template may leave out any of them.</summary>
+/// <summary>
+/// The progress of a download as a percentage, in megabytes, and as a bar. A template may leave out any of them.
+/// </summary>
 public sealed class DownloadProgressUI : Component
 {
     // The same units as in AssetBundleDownloadManager.ByteSize, which the question before the download uses.

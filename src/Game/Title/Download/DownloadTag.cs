@@ -1,6 +1,8 @@
 namespace Nerith.Download;
 
-/// <summary>Downloads the files of one tag, several at a time. If one fails, the error is reported, and the others go on.</summary>
+/// <summary>
+/// Downloads the files of one tag, several at a time. If one fails, the error is reported, and the others go on.
+/// </summary>
 public sealed class DownloadTag(AssetBundleData data)
 {
     readonly List<AssetDownload> inFlight = [];

@@ -3,11 +3,15 @@ using Nerith.Download;
 
 namespace Nerith.UI;
 
-/// <summary>Downloads all missing files of the game. The download scene is loaded over the present one, which goes on afterwards.</summary>
+/// <summary>
+/// Downloads all missing files of the game. The download scene is loaded over the present one, which goes on
+/// afterwards.
+/// </summary>
 sealed class FullDownload
 {
     readonly List<Camera> activeMainCameras = [.. Scenes.FindAll<Camera>()
-        .Where(static camera => camera.IsActive && camera.Node.Tag == Camera.MainTag && camera != UIManager.Instance.UICamera)];
+        .Where(static camera => camera.IsActive && camera.Node.Tag == Camera.MainTag
+            && camera != UIManager.Instance.UICamera)];
 
     readonly MSoundData? currentSound = SoundManager.Instance.AudioPlayer.Sounds is [.., var last] ? last.SoundData : null;
 

@@ -1,9 +1,13 @@
 namespace Nerith.Promotion;
 
-/// <summary>Plays a movie in a picture, or behind everything that a camera shows. It pauses while the window is minimized.</summary>
+/// <summary>
+/// Plays a movie in a picture, or behind everything that a camera shows. It pauses while the window is minimized.
+/// </summary>
 public sealed class UrlMoviePlayer : Component
 {
-    /// <summary>The distance of the movie from the camera, as a share of the farthest distance that the camera shows.</summary>
+    /// <summary>
+    /// The distance of the movie from the camera, as a share of the farthest distance that the camera shows.
+    /// </summary>
     const float FarPlane = 0.99f;
 
     VideoPlayer? videoPlayer;
@@ -30,7 +34,8 @@ public sealed class UrlMoviePlayer : Component
     public void Initialize(string filePath, Camera? camera, RawImage? image) =>
         InitializeForStreamingAssets($"{Environment.MovieServerURLRoot}/{Uri.EscapeDataString(filePath)}", camera, image);
 
-    public void Initialize(MovieClip clip, Camera? camera, RawImage? image) => InitializeRenderer(camera, image).Open(clip).Play();
+    public void Initialize(MovieClip clip, Camera? camera, RawImage? image) =>
+        InitializeRenderer(camera, image).Open(clip).Play();
 
     /// <summary>Plays a movie from a full address or a file.</summary>
     public void InitializeForStreamingAssets(string address, Camera? camera, RawImage? image) =>

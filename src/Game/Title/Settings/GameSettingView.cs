@@ -5,7 +5,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>The player's settings. Volumes change at once, and Cancel restores them. All other settings change with OK.</summary>
+/// <summary>
+/// The player's settings. Volumes change at once, and Cancel restores them. All other settings change with OK.
+/// </summary>
 public sealed class GameSettingView : UIView
 {
     const int DEFAULT_VOLUME = SoundSettings.Steps;
@@ -40,7 +42,8 @@ public sealed class GameSettingView : UIView
         if (staminaToggles is [var off, var on])
             (GamePlayerPrefs.Instance.GetInt(ePlayerPrefsType.Notification) == 1 ? on : off).IsOn = true;
 
-        initializeButton.Clicked.Subscribe(_ => BGMSlider.Value = SESlider.Value = VoiceSlider.Value = DEFAULT_VOLUME).AddTo(this);
+        initializeButton.Clicked.Subscribe(_ => BGMSlider.Value = SESlider.Value = VoiceSlider.Value = DEFAULT_VOLUME)
+            .AddTo(this);
         OKButton.Clicked.Subscribe(_ => Confirm()).AddTo(this);
         CancelButton.Clicked.Subscribe(_ => Cancel()).AddTo(this);
     }
@@ -60,7 +63,9 @@ public sealed class GameSettingView : UIView
             base.OnCreate();
     }
 
-    /// <summary>Connects a slider with a volume setting, and shows its value beside it. Playing sounds follow the setting.</summary>
+    /// <summary>
+    /// Connects a slider with a volume setting, and shows its value beside it. Playing sounds follow the setting.
+    /// </summary>
     void Bind(Slider slider, float volume, Action<float> set)
     {
         slider.Value = volume * SoundSettings.Steps;
@@ -79,7 +84,8 @@ public sealed class GameSettingView : UIView
         if (staminaToggles is [_, { IsOn: var selectedNotification }])
         {
             GamePlayerPrefs.Instance.SetInt(ePlayerPrefsType.Notification, selectedNotification ? 1 : 0);
-            LocalNotification.RemindOfFullStamina(selectedNotification ? LocalUser.Instance.StaminaRecoveryMaxTime.CurrentValue : 0);
+            LocalNotification.RemindOfFullStamina(selectedNotification
+                ? LocalUser.Instance.StaminaRecoveryMaxTime.CurrentValue : 0);
         }
         Volumes.SaveVolume();
         onOK.Invoke(this);

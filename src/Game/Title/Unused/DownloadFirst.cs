@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.Download;
 
 /// <summary>
-/// A simple first download without <see cref="AssetBundleDownloadManager"/>: it asks the player, downloads one file after another, and
-/// reports by events.
+/// A simple first download without <see cref="AssetBundleDownloadManager"/>: it asks the player, downloads one file
+/// after another, and reports by events.
 /// </summary>
 public sealed class DownloadFirst
 {

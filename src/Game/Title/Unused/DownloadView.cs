@@ -36,7 +36,9 @@ public sealed class DownloadView : Component
         Run(download.Download(records, asks: false));
     }
 
-    /// <summary>Shows the background picture once it is downloaded. Until then the template's own drawing is visible.</summary>
+    /// <summary>
+    /// Shows the background picture once it is downloaded. Until then the template's own drawing is visible.
+    /// </summary>
     void ShowBackground() =>
         ResourceLoader.LoadFor<Texture>(this, AssetPath.ToTipBgTexturePath(1)).Subscribe(picture =>
         {

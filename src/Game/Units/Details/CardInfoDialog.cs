@@ -6,7 +6,8 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_CARD_INFO = "Prefabs/UIparts/UI_SubWin_ItemInfoC";
 
-    public Observable<DialogResponse> AddCardInfoDialog(int cardId, Action<DialogResponse, CardInfoDialogView>? decide = null) =>
+    public Observable<DialogResponse> AddCardInfoDialog(int cardId,
+        Action<DialogResponse, CardInfoDialogView>? decide = null) =>
         Tell(PATH_DIALOG_CARD_INFO, view => view.Set(cardId), decide);
 }
 
@@ -17,7 +18,8 @@ public sealed class CardInfoDialogView : DialogView
 {
     [Authored] readonly ItemIcon cardIcon = null!, skillIcon = null!;
     [Authored] readonly TextEx cardName = null!, abilityName = null!, skillTypeName = null!, description = null!;
-    [Authored] readonly TextEx hpText = null!, agiText = null!, atkText = null!, defText = null!, intText = null!, mgrText = null!;
+    [Authored] readonly TextEx hpText = null!, agiText = null!, atkText = null!, defText = null!, intText = null!,
+        mgrText = null!;
     [Authored] readonly TextEx criText = null!, cdText = null!;
 
     public void Set(int cardId)

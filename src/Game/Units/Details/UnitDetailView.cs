@@ -9,7 +9,9 @@ public abstract class UnitDetailView : UIView
 
     [Authored] protected FormationCommonItemInfo ItemInfo { get; } = null!;
 
-    /// <summary>Shows or hides the button for enhancement, which closes this window and opens the enhancement of the unit.</summary>
+    /// <summary>
+    /// Shows or hides the button for enhancement, which closes this window and opens the enhancement of the unit.
+    /// </summary>
     public void OfferStrengthening(bool isShown, Func<UIView?> open)
     {
         strengthenButton.Node.ActiveSelf = isShown;

@@ -17,8 +17,8 @@ public sealed class DeckSaver
     public void MarkSaved(int deckNum) => changed.Remove(deckNum);
 
     /// <summary>
-    /// Sends the edited decks one after another, and then runs the action; at once if there are none. A deck that is edited again
-    /// before the answer has come is sent the next time. The calls go on when the screen closes.
+    /// Sends the edited decks one after another, and then runs the action; at once if there are none. A deck that is
+    /// edited again before the answer has come is sent the next time. The calls go on when the screen closes.
     /// </summary>
     public void SendAPI(Action? responseAction = null, Action? failed = null)
     {

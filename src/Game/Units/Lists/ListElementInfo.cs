@@ -32,7 +32,9 @@ public sealed class ListElementInfo : Component
 
     public void ChangeInfo(SortCategory category) => Icon.ShowSortValue(Data, category);
 
-    /// <summary>Marks a weapon that is equipped. The mark replaces the sign of the weapon's type, which has the same corner.</summary>
+    /// <summary>
+    /// Marks a weapon that is equipped. The mark replaces the sign of the weapon's type, which has the same corner.
+    /// </summary>
     public void SetEquipMark()
     {
         if (Data is WeaponData { Is_Equip: true })

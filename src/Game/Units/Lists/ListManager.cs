@@ -6,7 +6,10 @@ namespace Nerith.UI;
 /// <summary>Lists the player's units of one kind, a page at a time, with a sort bar.</summary>
 public sealed class ListManager : Component
 {
-    /// <summary><see cref="SelectedWeapon"/> lists only the weapons that <see cref="Open(IReadOnlyCollection{TUserWeaponInventory}, string)"/> gets, on one page.</summary>
+    /// <summary>
+    /// <see cref="SelectedWeapon"/> lists only the weapons that
+    /// <see cref="Open(IReadOnlyCollection{TUserWeaponInventory}, string)"/> gets, on one page.
+    /// </summary>
     public enum DisplayType { None = -1, Character, Card, Weapon, SelectedWeapon }
 
     [Authored] readonly ListElementInfo cloneTarget = null!;
@@ -37,7 +40,9 @@ public sealed class ListManager : Component
 
     public Action<ListElementInfo>? OnLongClickElement { get; set; }
 
-    /// <summary>Runs whenever the cells have been filled, without marks. Mark the chosen and the disabled ones here.</summary>
+    /// <summary>
+    /// Runs whenever the cells have been filled, without marks. Mark the chosen and the disabled ones here.
+    /// </summary>
     public Action? Drawn { get; set; }
 
     SavedUnitSort Sort =>
@@ -56,7 +61,9 @@ public sealed class ListManager : Component
             preset: null);
     }
 
-    /// <summary>Reads the inventory again. The list stays on its page, or goes to the last one if there are fewer now.</summary>
+    /// <summary>
+    /// Reads the inventory again. The list stays on its page, or goes to the last one if there are fewer now.
+    /// </summary>
     public void RefleshList()
     {
         if (ElementType != DisplayType.SelectedWeapon)

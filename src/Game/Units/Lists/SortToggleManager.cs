@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The sort bar above a list: three controls for the sort key, the order and the filter. Only taps run their actions, not the
-/// setters.
+/// The sort bar above a list: three controls for the sort key, the order and the filter. Only taps run their actions,
+/// not the setters.
 /// </summary>
 public sealed class SortToggleManager : Component
 {

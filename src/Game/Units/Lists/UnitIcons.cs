@@ -17,7 +17,9 @@ public static class UnitIcons
             icon.SetItem(unit as WeaponData);
     }
 
-    /// <summary>Shows the value by which the list is sorted. For keys that the icon shows anyway, it is the level.</summary>
+    /// <summary>
+    /// Shows the value by which the list is sorted. For keys that the icon shows anyway, it is the level.
+    /// </summary>
     public static void ShowSortValue(this ItemIcon icon, InventoryData? unit, SortCategory key)
     {
         var character = unit as CharacterData;

@@ -4,8 +4,8 @@ using static System.FormattableString;
 namespace Nerith.UI;
 
 /// <summary>
-/// Icon, names, element, level and experience of a unit. It also previews the level that more experience would bring. Its template
-/// names the kind of unit that it shows; it stays empty for any other.
+/// Icon, names, element, level and experience of a unit. It also previews the level that more experience would bring.
+/// Its template names the kind of unit that it shows; it stays empty for any other.
 /// </summary>
 public sealed class FormationCommonItemInfo : Component
 {

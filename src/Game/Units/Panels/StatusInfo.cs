@@ -3,8 +3,8 @@ using static System.FormattableString;
 namespace Nerith.UI;
 
 /// <summary>
-/// Shows statuses in all <see cref="StatusRow"/>s below its node, each with the difference that a change would make. For a card it
-/// also shows the two support effects.
+/// Shows statuses in all <see cref="StatusRow"/>s below its node, each with the difference that a change would make.
+/// For a card it also shows the two support effects.
 /// </summary>
 public sealed class StatusInfo : Component
 {
@@ -61,7 +61,9 @@ public sealed class StatusInfo : Component
     public void SetStatus(UnitStatus? shown, UnitStatus before, UnitStatus after) =>
         Show(shown, kind => GetDifferenceString(before.GetParam(kind), after.GetParam(kind)));
 
-    /// <summary>Shows the support effects that a card would have at another level, and highlights those that would change.</summary>
+    /// <summary>
+    /// Shows the support effects that a card would have at another level, and highlights those that would change.
+    /// </summary>
     public void SetGrowSupportEffect(CardData card, int level)
     {
         var now = new SupportEffect(card);

@@ -4,7 +4,9 @@ using static System.FormattableString;
 
 namespace Nerith.UI;
 
-/// <summary>A weapon's two main statuses and its three options, at its own level or previewed at a higher one.</summary>
+/// <summary>
+/// A weapon's two main statuses and its three options, at its own level or previewed at a higher one.
+/// </summary>
 public sealed class WeaponStatusInfo : Component
 {
     public enum OptionMode { Opened, Lock, ReadyOpen, Grow, Preview }
@@ -160,7 +162,9 @@ public sealed class WeaponStatusInfo : Component
     }
 }
 
-/// <summary>The name and the value of a status. A plate can cover them, which says when they open or that they will change.</summary>
+/// <summary>
+/// The name and the value of a status. A plate can cover them, which says when they open or that they will change.
+/// </summary>
 public sealed class WeaponStatusRow : Component
 {
     [Authored] readonly Text effectName = null!, effectValue = null!;

@@ -3,12 +3,14 @@ using static Nerith.UI.SortUtility;
 namespace Nerith.UI;
 
 /// <summary>
-/// Filters and sorts master rows for the book. Exclusions such as "at the highest level" are ignored, as they need the player's own
-/// units.
+/// Filters and sorts master rows for the book. Exclusions such as "at the highest level" are ignored, as they need the
+/// player's own units.
 /// </summary>
 static class FixedDataSort
 {
-    /// <summary>The values of a character's or a card's master row by which it is sorted; the statuses are those of level 1.</summary>
+    /// <summary>
+    /// The values of a character's or a card's master row by which it is sorted; the statuses are those of level 1.
+    /// </summary>
     public readonly record struct Entry(int BookId, int HeroineId, int Rare, int SkillId, UnitStatus Status)
     {
         public int Element => MasterData.GetMSkill(SkillId)?.Attribute ?? 0;
@@ -56,5 +58,6 @@ public static class FixedCharaDataSort
         FixedDataSort.SortAndRefine(rows, setting,
             static row => new(row.BookId, row.HeroineId, row.Rare, row.SkillId, UnitStatus.Of(row, level: 1)),
             static (entry, setting) =>
-                setting.rarityRefineParam.Allows(entry.Rare - 1) && setting.weaponTypeRefineParam.Allows(entry.WeaponType - 1));
+                setting.rarityRefineParam.Allows(entry.Rare - 1)
+                    && setting.weaponTypeRefineParam.Allows(entry.WeaponType - 1));
 }

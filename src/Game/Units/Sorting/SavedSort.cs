@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Connects the sort bar above a list with the list's setting. A tap on the bar reverses the order or opens the popup. Each change
-/// is stored, so that the list has the same order after a restart.
+/// Connects the sort bar above a list with the list's setting. A tap on the bar reverses the order or opens the popup.
+/// Each change is stored, so that the list has the same order after a restart.
 /// </summary>
 public abstract class SavedSort<TSetting> where TSetting : SortSetting
 {
@@ -10,7 +10,8 @@ public abstract class SavedSort<TSetting> where TSetting : SortSetting
     readonly string keyFormat;
     readonly Func<TSetting, string> nameOfKey;
 
-    /// <param name="keyFormat">The format of the keys under which the setting is stored, such as "CharaListSettings{0}".</param>
+    /// <param name="keyFormat">The format of the keys under which the setting is stored, such as
+    /// "CharaListSettings{0}".</param>
     /// <param name="preset">The values for all that is not stored.</param>
     /// <param name="nameOfKey">Gives the name of a setting's sort key for the bar.</param>
     protected SavedSort(SortToggleManager bar, string keyFormat, TSetting preset, Func<TSetting, string> nameOfKey)

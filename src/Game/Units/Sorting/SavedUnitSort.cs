@@ -2,7 +2,9 @@ using static Nerith.UI.SortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>Sorts a list of characters, cards or weapons by a stored setting, which the player changes with a sort bar.</summary>
+/// <summary>
+/// Sorts a list of characters, cards or weapons by a stored setting, which the player changes with a sort bar.
+/// </summary>
 public sealed class SavedUnitSort : SavedSort<SortParam>
 {
     readonly ListManager.DisplayType type;
@@ -11,7 +13,8 @@ public sealed class SavedUnitSort : SavedSort<SortParam>
 
     /// <param name="baseList">All units. Call <see cref="Arrange"/> after changing it.</param>
     /// <param name="sortList">Is filled with the units that pass the filter, sorted.</param>
-    /// <param name="changed">Runs with true if the player has reversed the order, with false after the popup has closed.</param>
+    /// <param name="changed">Runs with true if the player has reversed the order, with false after the popup has
+    /// closed.</param>
     public SavedUnitSort(SortToggleManager bar, ListManager.DisplayType type, string keyFormat,
         List<InventoryData> baseList, List<InventoryData> sortList, Action<bool> changed, SortParam? preset = null)
         : base(bar, keyFormat, preset ?? new(),
@@ -33,7 +36,10 @@ public sealed class SavedUnitSort : SavedSort<SortParam>
         sortList.AddRange(UnitSort.Arrange(baseList, Setting));
     }
 
-    /// <summary>Sorts by another key than the stored one, for a lesson. It is stored only if the player changes the setting later.</summary>
+    /// <summary>
+    /// Sorts by another key than the stored one, for a lesson. It is stored only if the player changes the setting
+    /// later.
+    /// </summary>
     public void Impose(SortCategory key, OrderCategory order)
     {
         Setting.basicSortCategory = key;
@@ -45,7 +51,8 @@ public sealed class SavedUnitSort : SavedSort<SortParam>
     protected override UIView? OpenPopup(bool isFromSortButton)
     {
         Opening?.Invoke(isFromSortButton);
-        return MainCanvas.AddUnitElementSortView(new(sortList, baseList, Setting, new DisplayCategory(type), isFromSortButton));
+        return MainCanvas.AddUnitElementSortView(new(sortList, baseList, Setting, new DisplayCategory(type),
+            isFromSortButton));
     }
 
     /// <summary>Reverses the list itself if needed; the popup has sorted it already.</summary>

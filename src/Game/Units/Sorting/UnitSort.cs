@@ -3,7 +3,9 @@ using static Nerith.UI.SortUtility.ExcludeRefineCategory;
 
 namespace Nerith.UI;
 
-/// <summary>Filters and sorts the player's units by a setting. Units with equal keys are in the order of the book.</summary>
+/// <summary>
+/// Filters and sorts the player's units by a setting. Units with equal keys are in the order of the book.
+/// </summary>
 public static class UnitSort
 {
     /// <summary>The units that pass the setting's filter, sorted by its key.</summary>

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The base of a popup that selects units by a setting instead of storing it. It selects the units that <see cref="Sort"/> has
-/// listed last.
+/// The base of a popup that selects units by a setting instead of storing it. It selects the units that
+/// <see cref="Sort"/> has listed last.
 /// </summary>
 public abstract class MultiAutoSelectPresenter : UnitElementSortPresenter
 {

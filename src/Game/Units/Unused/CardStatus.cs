@@ -2,7 +2,9 @@ using static System.FormattableString;
 
 namespace Nerith.UI;
 
-/// <summary>A card's eight statuses, optionally with what each has gained. A template may leave out any of them.</summary>
+/// <summary>
+/// A card's eight statuses, optionally with what each has gained. A template may leave out any of them.
+/// </summary>
 public sealed class CardStatus : Component
 {
     const float Tolerance = 1e-4f;

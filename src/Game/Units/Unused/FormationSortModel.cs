@@ -4,8 +4,8 @@ using SortCategory = Nerith.UI.SortUtility.SortCategory;
 namespace Nerith.UI;
 
 /// <summary>
-/// Filters and sorts cards by one key; equal cards keep their order. With a <see cref="FormationSkillSortParam"/> it sorts by the
-/// cards' abilities.
+/// Filters and sorts cards by one key; equal cards keep their order. With a <see cref="FormationSkillSortParam"/> it
+/// sorts by the cards' abilities.
 /// </summary>
 public static class FormationSortModel
 {
@@ -28,7 +28,8 @@ public static class FormationSortModel
     public static IEnumerable<SortType> GetSortTypeList(FormationSortParam setting) =>
         Enum.GetValues<SortType>().Where(key => KeyOf(key, setting) is not null);
 
-    public static IEnumerable<CardData> Refine(IEnumerable<CardData> cards, FormationSortParam setting) => cards.Where(card =>
+    public static IEnumerable<CardData> Refine(IEnumerable<CardData> cards, FormationSortParam setting) =>
+        cards.Where(card =>
         setting.elementRefineType.Allows((int)card.Attribute - 1)
         && setting.skillCategoryRefineType.Allows(card.Ability.SkillCategory - 1)
         && setting switch
@@ -53,7 +54,8 @@ public static class FormationSortModel
         setting.Sort(cards, KeyOf(setting.basicSortType, setting));
 
     /// <summary>An ability ranks with its card: the rarest have S.</summary>
-    public static Battle.SkillRank RankOf(CardData card) => Battle.SkillRank.S - (GameDefine.MAX_CARD_RARITY - card.Rare);
+    public static Battle.SkillRank RankOf(CardData card) =>
+        Battle.SkillRank.S - (GameDefine.MAX_CARD_RARITY - card.Rare);
 
     static bool IsForSkills(FormationSortParam setting) => setting is FormationSkillSortParam;
 

@@ -3,7 +3,8 @@ using static Nerith.UI.FormationSortModel;
 namespace Nerith.UI;
 
 /// <summary>
-/// A simpler sort setting for lists of cards or of their abilities. The values in its filters count from 0, also elements.
+/// A simpler sort setting for lists of cards or of their abilities. The values in its filters count from 0, also
+/// elements.
 /// </summary>
 public abstract class FormationSortParam : SortSetting
 {

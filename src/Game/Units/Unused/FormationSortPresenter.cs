@@ -2,7 +2,9 @@ using static Nerith.UI.FormationSortModel;
 
 namespace Nerith.UI;
 
-/// <summary>The sort popup for cards or, with a <see cref="FormationSkillSortParam"/>, for abilities. The back key cancels it.</summary>
+/// <summary>
+/// The sort popup for cards or, with a <see cref="FormationSkillSortParam"/>, for abilities. The back key cancels it.
+/// </summary>
 public class FormationSortPresenter : SortPresenter<FormationSortPresenter.Context, FormationSortParam>
 {
     /// <param name="resList">Gets the cards that pass the filter, after those that it holds already.</param>

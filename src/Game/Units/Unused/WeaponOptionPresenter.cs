@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Lists the options that a weapon may get. They are drawn by chance when it is made, so the screen shows a cross for each.
+/// Lists the options that a weapon may get. They are drawn by chance when it is made, so the screen shows a cross for
+/// each.
 /// </summary>
 public sealed class WeaponOptionPresenter : UIPresenter<int>
 {

@@ -37,7 +37,8 @@ public sealed partial class GachaProduction
         /// <summary>For each rarity the colours that a shard may show, with their chances in percent.</summary>
         static readonly (ProductionFragmentType Pair, int Weight)[]
             RFragmentColorRateDic =
-                [(ProductionFragmentType.ColorRR, 70), (ProductionFragmentType.ColorGR, 15), (ProductionFragmentType.ColorWR, 15)],
+                [(ProductionFragmentType.ColorRR, 70), (ProductionFragmentType.ColorGR, 15),
+                    (ProductionFragmentType.ColorWR, 15)],
             GFragmentColorRateDic = [(ProductionFragmentType.ColorGG, 85), (ProductionFragmentType.ColorWG, 15)],
             WFragmentColorRateDic = [(ProductionFragmentType.ColorWW, 100)];
 
@@ -82,7 +83,8 @@ public sealed partial class GachaProduction
             return place >= 0 ? rates[place].Pair : ProductionFragmentType.ColorWW;
         }
 
-        public string GetRankupPath() => PathOf(DrawNames.Pieces.Rankup(Type == GachaItemType.Character, GetFragmentRank()));
+        public string GetRankupPath() =>
+            PathOf(DrawNames.Pieces.Rankup(Type == GachaItemType.Character, GetFragmentRank()));
 
         /// <summary>A rainbow prize shows its colour from the start.</summary>
         public void SetProductionRainbow()

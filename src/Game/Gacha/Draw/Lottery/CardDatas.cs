@@ -4,7 +4,10 @@ namespace Nerith.Gacha;
 
 public sealed partial class GachaProduction
 {
-    /// <summary>Lists the cards and characters of a draw, and chooses teasers by chance. Units without a master row are left out.</summary>
+    /// <summary>
+    /// Lists the cards and characters of a draw, and chooses teasers by chance. Units without a master row are left
+    /// out.
+    /// </summary>
     public static CardDatas CreateCardDatas(ResponseDraw draw, int gachaId, Func<int> roll)
     {
         var featured = MasterData.GetMGachaFeaturedAll().Where(row => row.GachaId == gachaId).ToList();
@@ -38,12 +41,14 @@ public sealed partial class GachaProduction
     }
 
     /// <summary>
-    /// The prizes of a draw and the teasers that are played before them. Each teaser makes the next one more likely. None has an effect
-    /// on the prizes.
+    /// The prizes of a draw and the teasers that are played before them. Each teaser makes the next one more likely.
+    /// None has an effect on the prizes.
     /// </summary>
     public sealed class CardDatas
     {
-        /// <summary>The loading animation and the colour of the gathered light that appear only before a rainbow prize.</summary>
+        /// <summary>
+        /// The loading animation and the colour of the gathered light that appear only before a rainbow prize.
+        /// </summary>
         const int Certain = 3;
 
         readonly List<CardData> cardDatas = [];
@@ -70,7 +75,9 @@ public sealed partial class GachaProduction
         /// <summary>Whether a scene with two heroines replaces the prayer.</summary>
         public bool DuoDirect { get; set; }
 
-        /// <summary>The colour of the flash after the prayer, always that of the rarest prize: 0 white, 1 gold, 2 rainbow.</summary>
+        /// <summary>
+        /// The colour of the flash after the prayer, always that of the rarest prize: 0 white, 1 gold, 2 rainbow.
+        /// </summary>
         public int CommonPrayerEffectDirect { get; set; }
 
         /// <summary>Whether any shard changes to a better colour while all are shown together.</summary>
@@ -96,7 +103,8 @@ public sealed partial class GachaProduction
             var way = roll();
             WarpEffectDirect = GateMotionDirect || way < rates.WarpEffectDirect;
             WinkDirect = GateMotionDirect && (LoadingDirect == Certain || way < rates.WinkEffectDirect);
-            DebugLog.Log(LogMode.Gacha, $"GchaProduction:: {LoadingDirect}, {GateMotionDirect}, {WarpEffectDirect}, {WinkDirect}, {rates.WinkEffectDirect}");
+            DebugLog.Log(LogMode.Gacha,
+                $"GchaProduction:: {LoadingDirect}, {GateMotionDirect}, {WarpEffectDirect}, {WinkDirect}, {rates.WinkEffectDirect}");
 
             var afterWarp = WarpEffectDirect ? 1 : 0;
             var promised = WinkDirect ? 2 : afterWarp;

@@ -9,9 +9,12 @@ public sealed class GachaProductionObject : Component, IGachaObject
 {
     public enum STATE_TIMELINE { Init, Start, CubeFloat, StillStart, StillEnd, Finish }
 
-    public enum STATE_USER_TIMELINE { Init, StartWait, CubeTapWait, FinishCubeTapWait, Start, StillWait, Still, FinishWait, Finish }
+    public enum STATE_USER_TIMELINE { Init, StartWait, CubeTapWait, FinishCubeTapWait, Start, StillWait, Still,
+        FinishWait, Finish }
 
-    /// <summary>Seconds at the end of a reveal in which the prize and its name are shown. No tap can skip them.</summary>
+    /// <summary>
+    /// Seconds at the end of a reveal in which the prize and its name are shown. No tap can skip them.
+    /// </summary>
     const double Tail = 0.75;
 
     const string VolumeName = "LumoPostProcessVolume";
@@ -70,7 +73,8 @@ public sealed class GachaProductionObject : Component, IGachaObject
             receiver.VoiceIds = ids;
     }
 
-    public Track Track(string name) => Director.Asset!.Find(name) ?? throw new InvalidDataException($"{Node} has no track \"{name}\".");
+    public Track Track(string name) =>
+        Director.Asset!.Find(name) ?? throw new InvalidDataException($"{Node} has no track \"{name}\".");
 
     /// <summary>Makes a control clip play another piece, and gives it that piece's duration.</summary>
     public ControlClip Hold(string track, string clipName, GachaProductionObject part)
@@ -81,7 +85,9 @@ public sealed class GachaProductionObject : Component, IGachaObject
         return clip;
     }
 
-    /// <summary>Removes all of its child nodes, and plays a copy of another piece in its first control clip instead.</summary>
+    /// <summary>
+    /// Removes all of its child nodes, and plays a copy of another piece in its first control clip instead.
+    /// </summary>
     public void Become(Scenode template)
     {
         DestroyChildren(Node);
@@ -90,7 +96,9 @@ public sealed class GachaProductionObject : Component, IGachaObject
         Hold(Tracks.Rankup, Clips.Rankup, part);
     }
 
-    /// <summary>Plays the teasers and the shards. Each tap jumps to the next of these: the shards, their opening, the end.</summary>
+    /// <summary>
+    /// Plays the teasers and the shards. Each tap jumps to the next of these: the shards, their opening, the end.
+    /// </summary>
     public IEnumerator<Wait> PlayAndWait(CardDatas cardDatas, GachaStage stage)
     {
         using var effects = new TimelineUtility(Director);
@@ -140,8 +148,8 @@ public sealed class GachaProductionObject : Component, IGachaObject
     }
 
     /// <summary>
-    /// Plays the reveal of a prize, and keeps its last picture until a tap. For a prize that the player had before, unless it is a
-    /// rainbow one, only the end with the name is played.
+    /// Plays the reveal of a prize, and keeps its last picture until a tap. For a prize that the player had before,
+    /// unless it is a rainbow one, only the end with the name is played.
     /// </summary>
     /// <param name="start">The second at which the prize's own piece begins.</param>
     public IEnumerator<Wait> PlayAndWaitOpen(CardData unit, double start)

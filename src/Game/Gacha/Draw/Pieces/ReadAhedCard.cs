@@ -5,8 +5,8 @@ namespace Nerith.Gacha;
 public sealed partial class GachaProduction
 {
     /// <summary>
-    /// Loads the pieces of one prize at a time. Pieces that several prizes share are kept until the draw is over; of the prizes' own
-    /// pieces only the latest is kept.
+    /// Loads the pieces of one prize at a time. Pieces that several prizes share are kept until the draw is over; of
+    /// the prizes' own pieces only the latest is kept.
     /// </summary>
     public sealed class ReadAhedCard
     {
@@ -19,7 +19,9 @@ public sealed partial class GachaProduction
 
         public bool IsRunning { get; private set; }
 
-        /// <summary>The latest prize's own piece; null before it is loaded and after <see cref="LeaveOwnTo"/>.</summary>
+        /// <summary>
+        /// The latest prize's own piece; null before it is loaded and after <see cref="LeaveOwnTo"/>.
+        /// </summary>
         public Scenode? CardDataObject => latest is null ? null : own.Find<Scenode>(OwnPath(latest));
 
         public Scenode GetRankupObject(string path) => shared.Find<Scenode>(path)!;
@@ -30,7 +32,10 @@ public sealed partial class GachaProduction
         public bool Holds(CardData unit) =>
             unit == latest && CardDataObject is not null && SharedPaths(unit).All(HasShared);
 
-        /// <summary>Releases the latest prize's own piece when a node is destroyed, so that the next prize can be loaded before that.</summary>
+        /// <summary>
+        /// Releases the latest prize's own piece when a node is destroyed, so that the next prize can be loaded before
+        /// that.
+        /// </summary>
         public void LeaveOwnTo(Scenode copy)
         {
             own.AddTo(copy);
@@ -67,7 +72,8 @@ public sealed partial class GachaProduction
 
         static string StillPath(CardData card) => PathOf(card.Id == DiscCard ? Pieces.DiscStill : Pieces.Still);
 
-        static string[] SharedPaths(CardData unit) => unit.HasMovingStill ? [unit.GetRankupPath(), StillPath(unit)] : [unit.GetRankupPath()];
+        static string[] SharedPaths(CardData unit) =>
+            unit.HasMovingStill ? [unit.GetRankupPath(), StillPath(unit)] : [unit.GetRankupPath()];
 
         bool HasShared(string path) => shared.Find<Scenode>(path) is not null;
     }

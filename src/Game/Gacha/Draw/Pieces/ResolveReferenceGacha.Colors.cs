@@ -12,7 +12,8 @@ public sealed partial class ResolveReferenceGacha
 
     static readonly SoundDefine.eSoundIDs[] shardSounds =
     [
-        SoundDefine.eSoundIDs.se_0719_gacha_white, SoundDefine.eSoundIDs.se_0720_gacha_gold, SoundDefine.eSoundIDs.se_0721_gacha_rainbow
+        SoundDefine.eSoundIDs.se_0719_gacha_white, SoundDefine.eSoundIDs.se_0720_gacha_gold,
+        SoundDefine.eSoundIDs.se_0721_gacha_rainbow
     ];
 
     public void ChangeGateMotion(bool isHappy) => Choose(Tracks.Smile, Tracks.Happy, takesSecond: isHappy);
@@ -25,7 +26,8 @@ public sealed partial class ResolveReferenceGacha
         ResolveFyrexClipReference(Spare(Spares.Charge[color]), Tracks.Charge, Spares.Charge[0]);
     }
 
-    public void ChangeCommonPrayerEffect(int color) => ResolveFyrexClipReference(Spare(Spares.Flash[color]), Tracks.Flash, Spares.Flash[0]);
+    public void ChangeCommonPrayerEffect(int color) =>
+        ResolveFyrexClipReference(Spare(Spares.Flash[color]), Tracks.Flash, Spares.Flash[0]);
 
     /// <summary>Prepares the shard of each prize, one per frame.</summary>
     public IEnumerator<Wait> ChangeFragment(CardDatas cardDatas)
@@ -33,7 +35,8 @@ public sealed partial class ResolveReferenceGacha
         if (cardDatas.IsTen && MainCamera?.Get<Camera>() is { } camera)
         {
             ResolveReferenceTracks(Tracks.NarrowCamera, camera.Node.Get<CameraBrain>());
-            Choose(Tracks.Camera, Tracks.NarrowCamera, takesSecond: (double)camera.PixelWidth / camera.PixelHeight < NarrowScreen);
+            Choose(Tracks.Camera, Tracks.NarrowCamera,
+                takesSecond: (double)camera.PixelWidth / camera.PixelHeight < NarrowScreen);
         }
         foreach (var (slot, unit) in cardDatas.Units.Index())
         {

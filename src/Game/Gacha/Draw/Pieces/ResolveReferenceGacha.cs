@@ -7,7 +7,9 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Gacha;
 
-/// <summary>Binds the timeline of one piece of a draw: its effects, the camera, and the name, voice and picture of its prize.</summary>
+/// <summary>
+/// Binds the timeline of one piece of a draw: its effects, the camera, and the name, voice and picture of its prize.
+/// </summary>
 public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
 {
     const string StillName = "SkeletalStillManager_Lumo", StillCopyName = "SkeletalStillManager_Lumo_coppy";
@@ -29,7 +31,8 @@ public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
             ResolveReferenceTracks(track, MainCamera?.Get<StageResolutionCamera>());
         ResolveReferenceTrack(Tracks.WhiteOut, view.WhiteOut.Get<ImageEx>());
         // The depth of field lasts as long as the player looks at the prize, so only fast machines get it.
-        ResolveTrackMuted(Tracks.Focus, !StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel()));
+        ResolveTrackMuted(Tracks.Focus,
+            !StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel()));
     }
 
     public void ResolveReferencesChara(GachaProductionView view, MCharacter character, MGachaVoiceMessage? message) =>
@@ -67,8 +70,8 @@ public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
     {
         yield return Wait.Until(static () => EffectPathManager.Instance.IsReady);
         var resources = EffectResourcesManager.Instance;
-        var names = effects.Select(static effect => effect.Node.Name).Where(static name => EffectPathManager.Instance.GetAddress(name) != "")
-            .ToList();
+        var names = effects.Select(static effect => effect.Node.Name)
+            .Where(static name => EffectPathManager.Instance.GetAddress(name) != "").ToList();
         var loads = resources.PreloadBin(names);
         names.ForEach(resources.Reference);
         preloadedEffectNames.AddRange(names);
@@ -107,5 +110,6 @@ public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
         ResolveReferenceTrack(Tracks.Background, still.BackgroundImage.Transform);
     }
 
-    void SetSound(string track, SoundDefine.eSoundIDs sound) => GetClip<SeClip>(track, Clips.Sound)?.Cue.SoundId = (int)sound;
+    void SetSound(string track, SoundDefine.eSoundIDs sound) =>
+        GetClip<SeClip>(track, Clips.Sound)?.Cue.SoundId = (int)sound;
 }

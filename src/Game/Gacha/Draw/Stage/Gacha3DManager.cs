@@ -19,7 +19,8 @@ public sealed partial class Gacha3DManager : Component
     Transform? characterRoot;
 
     public static Gacha3DManager Instance =>
-        instance.Value = Expand.Instancing(instance.Value, static () => new Scenode(nameof(Gacha3DManager)).Add<Gacha3DManager>())!;
+        instance.Value = Expand.Instancing(instance.Value, static () =>
+            new Scenode(nameof(Gacha3DManager)).Add<Gacha3DManager>())!;
 
     public Transform? Root { get; private set; }
 
@@ -35,8 +36,8 @@ public sealed partial class Gacha3DManager : Component
     }
 
     /// <summary>
-    /// Loads a figure, who stays hidden until <see cref="ShowCharacter"/>. Of several requests during a load, only the last one is
-    /// followed.
+    /// Loads a figure, who stays hidden until <see cref="ShowCharacter"/>. Of several requests during a load, only the
+    /// last one is followed.
     /// </summary>
     public void CreateCharacter(CharacterArg request)
     {
@@ -58,12 +59,14 @@ public sealed partial class Gacha3DManager : Component
     public void ShowCharacter(bool isShow) => characterRoot.Alive()?.LocalScale = isShow ? Vector3.One : Vector3.Zero;
 
     /// <summary>Plays a motion once. It does nothing if the motion is not loaded.</summary>
-    public void SetMotionCharacter(int motionId, float seconds, bool isPlayShow) => PlayOnce(motionId, seconds, ReturnSeconds, isPlayShow);
+    public void SetMotionCharacter(int motionId, float seconds, bool isPlayShow) =>
+        PlayOnce(motionId, seconds, ReturnSeconds, isPlayShow);
 
     public void LoadAndSetMotionCharacter(int motionId, float seconds, bool isPlayShow)
     {
         if (Character.Animator is not null)
-            LoadCharacterAnim(motionId).Subscribe(_ => PlayOnce(motionId, seconds, returnSeconds: 0, isPlayShow)).AddTo(this);
+            LoadCharacterAnim(motionId).Subscribe(_ => PlayOnce(motionId, seconds, returnSeconds: 0, isPlayShow))
+                .AddTo(this);
     }
 
     protected override void OnDestroy() => Character.Clear();

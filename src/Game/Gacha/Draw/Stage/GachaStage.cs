@@ -20,9 +20,12 @@ public sealed class GachaStage
         Scenes.Active = scene;
     }
 
-    /// <summary>Loads the stage in addition to the present scene. If the catalog lacks it, the callback does not run.</summary>
+    /// <summary>
+    /// Loads the stage in addition to the present scene. If the catalog lacks it, the callback does not run.
+    /// </summary>
     public static Observable<Scene> Load(string path, Action<GachaStage> loaded) => GachaProduction.Exists(path)
-        ? ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).WhereNotNull().Do(scene => loaded(new GachaStage(scene)))
+        ? ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).WhereNotNull()
+            .Do(scene => loaded(new GachaStage(scene)))
         : Observable.Empty<Scene>();
 
     public void Show(string? place)

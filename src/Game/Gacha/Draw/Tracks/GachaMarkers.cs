@@ -62,7 +62,8 @@ public sealed class ChangeCardMarkerReceiver : GachaMarkerReceiver<ChangeCardMar
 
 public sealed class NewCostumeMarkerReceiver : GachaMarkerReceiver<NewCostumeMarker>
 {
-    protected override void Receive(NewCostumeMarker marker) => GachaObject?.NewCostume(marker.Does == NewCostumeMarker.Action.Show);
+    protected override void Receive(NewCostumeMarker marker) =>
+        GachaObject?.NewCostume(marker.Does == NewCostumeMarker.Action.Show);
 }
 
 public sealed class WaitTouchMarkerReceiver : GachaMarkerReceiver<WaitTouchMarker>

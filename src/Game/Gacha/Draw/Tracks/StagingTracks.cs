@@ -17,7 +17,9 @@ public sealed class ExpressionClip : TrackClip
     [Authored] public string? Mouth { get; set; }
     [Authored] public bool LooksAway { get; set; }
 
-    /// <summary>Seconds for which her lips move. They go on while the timeline waits for a tap, as her voice does.</summary>
+    /// <summary>
+    /// Seconds for which her lips move. They go on while the timeline waits for a tap, as her voice does.
+    /// </summary>
     [Authored] public float Speaks { get; set; }
 
     protected override void Process(TrackFrame frame)
@@ -38,7 +40,8 @@ public sealed class KeyLightTrack : Track<KeyLightClip, Atmosphere>
     protected override void Attach(Atmosphere air)
     {
         if (air.Sun is { } sun)
-            Borrow(() => (sun.Color, sun.Transform.LocalRotation), before => (sun.Color, sun.Transform.LocalRotation) = before);
+            Borrow(() => (sun.Color, sun.Transform.LocalRotation), before =>
+                (sun.Color, sun.Transform.LocalRotation) = before);
     }
 }
 

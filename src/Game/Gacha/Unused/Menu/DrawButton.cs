@@ -14,7 +14,8 @@ public sealed class DrawButton : Component
     public void SetGacha(ApiGacha entry, Action<ApiGacha> draw) =>
         Set($"{entry.DrawTimes}回{(entry.Cost == 0 ? "無料" : "")}ガチャ", entry, draw, entry.IsDisable);
 
-    public void SetReGacha(ApiGacha? entry, Action<ApiGacha> draw, bool isUsedUp) => Set("もう1回引く", entry, draw, isUsedUp);
+    public void SetReGacha(ApiGacha? entry, Action<ApiGacha> draw, bool isUsedUp) =>
+        Set("もう1回引く", entry, draw, isUsedUp);
 
     protected override void OnCreate() => button.Clicked.Subscribe(_ => click?.Invoke()).AddTo(this);
 

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>A tile with a featured card, character or item. Taps are off until <see cref="SetOnClickInteractable"/>.</summary>
+/// <summary>
+/// A tile with a featured card, character or item. Taps are off until <see cref="SetOnClickInteractable"/>.
+/// </summary>
 public sealed class GachaCardView : Component
 {
     [Authored] readonly ImageIcon image = null!;

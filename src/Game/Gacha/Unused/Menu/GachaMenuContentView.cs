@@ -50,7 +50,8 @@ public sealed class GachaMenuContentView : Component
         if (page.Type == GachaItemType.Card)
             Gacha3DManager.Instance.CreateCharacter(new()
             {
-                ArmorId = HostessArmor, Pos = new(0.9f, -0.6f, -2.5f), Rot = new(0, 190, 0), IsUseSimpleAnimatorController = true,
+                ArmorId = HostessArmor, Pos = new(0.9f, -0.6f, -2.5f), Rot = new(0, 190, 0),
+                IsUseSimpleAnimatorController = true,
                 Ended = static () => Gacha3DManager.Instance.ShowCharacter(true)
             });
     }

@@ -17,13 +17,17 @@ public sealed class MissionPlanSelectView : UIView
             var missions =
                 from mission in MasterData.GetMMissionAll()
                 where mission.Type == (int)rank
-                select new MissionDataWithMasterData(records.LastOrDefault(record => record.MissionId == mission.Id), mission);
+                select new MissionDataWithMasterData(records.LastOrDefault(record => record.MissionId == mission.Id),
+                    mission);
             CreateContent(new(
-                TextOf(rank, LOW_PLAN_TITLE), TextOf(rank, LOW_PLAN_EXPLANATION), TextOf(rank, LOW_PLAN_REWARD_PATH), [.. missions]));
+                TextOf(rank, LOW_PLAN_TITLE), TextOf(rank, LOW_PLAN_EXPLANATION), TextOf(rank, LOW_PLAN_REWARD_PATH),
+                [.. missions]));
         }
     }
 
-    /// <summary>A text of a plan. The messages of the three ranks have consecutive ids, beginning with the low rank.</summary>
+    /// <summary>
+    /// A text of a plan. The messages of the three ranks have consecutive ids, beginning with the low rank.
+    /// </summary>
     static string TextOf(PlanRank rank, MessageDefine.eMessageIds ofLow) =>
         MessageUtility.DescriptionReplace(MessageUtility.GetMessage(ofLow + (rank - PlanRank.low)));
 
@@ -36,7 +40,8 @@ public sealed class MissionPlanSelectView : UIView
         copy.FindBelow("TXT_PlanInfo")!.Get<Text>()!.Value = plan.Explanation;
         clear.ActiveSelf = plan.IsClear;
         copy.Get<ButtonEx>()!.Clicked
-            .Subscribe(_ => MainCanvas.AddMissionPlanView(plan)?.AddCloseBeforCallback = () => clear.ActiveSelf = plan.IsClear)
+            .Subscribe(_ => MainCanvas.AddMissionPlanView(plan)?.AddCloseBeforCallback = () =>
+                clear.ActiveSelf = plan.IsClear)
             .AddTo(this);
     }
 }

@@ -16,7 +16,8 @@ public sealed class MissionPlanView : UIView
     {
         title.Value = plan.Title;
         rewardPath.Value = plan.RewardPath;
-        list.Show<MissionPlanRow>(plan.MissionList.Count, (row, index) => row.Set(index + 1, plan.MissionList[index], Receive));
+        list.Show<MissionPlanRow>(plan.MissionList.Count, (row, index) =>
+            row.Set(index + 1, plan.MissionList[index], Receive));
     }
 
     void Receive(Api.DataUserMission.MissionData record) =>
@@ -57,7 +58,8 @@ public sealed class MissionPlanRow : Component
         face.Set(mission, mission.Task == ArrivalRankPvP ? LocalUser.Instance.HighestRank.CurrentValue : record.Value);
         var clearedMode = record.IsReceivable ? SwitchMode.PatternB : SwitchMode.PatternC;
         uiSwitch.SetMode(record.IsClear == 0 ? SwitchMode.PatternA : clearedMode);
-        challenge.Interactable = MasterData.IsMissionTransition(mission.Task) && TutorialFlag.Instance.IsFlag(StepBefore(mission.Task));
+        challenge.Interactable = MasterData.IsMissionTransition(mission.Task)
+            && TutorialFlag.Instance.IsFlag(StepBefore(mission.Task));
         get.Interactable = record.IsReceivable;
     }
 

@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.Download;
 
 /// <summary>
-/// The scene in which the game downloads files. It measures them, asks the player, downloads them, and changes to the next scene. After an
-/// error or the answer No it leads to the title; files that were completed by then are kept.
+/// The scene in which the game downloads files. It measures them, asks the player, downloads them, and changes to the
+/// next scene. After an error or the answer No it leads to the title; files that were completed by then are kept.
 /// </summary>
 public sealed class DownloadSceneManager : SceneManagerBase
 {
@@ -90,7 +90,10 @@ public sealed class DownloadSceneManager : SceneManagerBase
         ? Observable.Return(true)
         : Manager.DownloadConfirmation(new(Title: argument.DialogTitle), argument.DownloadTags).IsYes();
 
-    /// <summary>Shows the progress of a download that is running or about to start, and listens to it until the scene is destroyed.</summary>
+    /// <summary>
+    /// Shows the progress of a download that is running or about to start, and listens to it until the scene is
+    /// destroyed.
+    /// </summary>
     void Follow(long size)
     {
         var manager = Manager;

@@ -26,10 +26,15 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
     float transitionTimer;
     bool seekCompleted, initMovie;
 
-    /// <summary>What is shown first: the movie if it has not been seen with this version of the game, or else tips.</summary>
-    public static Mode CurrentDownloadUIMode => Instance.GetString(ePlayerPrefsType.DownloadMovie) == Version.Text ? Mode.Tips : Mode.Movie;
+    /// <summary>
+    /// What is shown first: the movie if it has not been seen with this version of the game, or else tips.
+    /// </summary>
+    public static Mode CurrentDownloadUIMode =>
+        Instance.GetString(ePlayerPrefsType.DownloadMovie) == Version.Text ? Mode.Tips : Mode.Movie;
 
-    /// <summary>Whether the game can go on at once after the download. During the first showing of the movie it waits.</summary>
+    /// <summary>
+    /// Whether the game can go on at once after the download. During the first showing of the movie it waits.
+    /// </summary>
     public bool CanExit => mode != Mode.Movie || seekCompleted;
 
     public void SetDownloadSize(long bytes, Mode first)
@@ -43,7 +48,9 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
 
     public void SetProgress(float rate) => progressUI.SetProgress(rate);
 
-    /// <summary>The download has ended during the movie. The action runs when the movie ends or the player skips it.</summary>
+    /// <summary>
+    /// The download has ended during the movie. The action runs when the movie ends or the player skips it.
+    /// </summary>
     public void DownloadFinish(Action afterMovie)
     {
         onSeekComplete = afterMovie;
@@ -100,7 +107,9 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
         LeaveMovie();
     }
 
-    /// <summary>Shows tips again after the movie, also if it could not be played, and runs the action that waits for its end.</summary>
+    /// <summary>
+    /// Shows tips again after the movie, also if it could not be played, and runs the action that waits for its end.
+    /// </summary>
     void LeaveMovie()
     {
         seekCompleted = true;

@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Download;
 
-/// <summary>An endless row of tip pages that turns automatically, with a dot for each page. Only three pages are loaded at a time.</summary>
+/// <summary>
+/// An endless row of tip pages that turns automatically, with a dot for each page. Only three pages are loaded at a
+/// time.
+/// </summary>
 public sealed class TipCarousel : Component, IUpdate
 {
     /// <summary>Seconds for which a page is shown.</summary>
@@ -60,7 +63,9 @@ public sealed class TipCarousel : Component, IUpdate
         snapScroll.RefreshPage(true);
     }
 
-    /// <summary>Fills a slot that has moved to the other end of the row. The row begins one page to the left of the shown one.</summary>
+    /// <summary>
+    /// Fills a slot that has moved to the other end of the row. The row begins one page to the left of the shown one.
+    /// </summary>
     void OnItemPositionChange((int Item, Scenode Slot) moved)
     {
         Fill(moved.Item - 1, moved.Slot);

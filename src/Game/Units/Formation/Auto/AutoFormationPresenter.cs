@@ -2,7 +2,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>Automatic formation with detailed settings: which status, element and event count, and which slots are filled.</summary>
+/// <summary>
+/// Automatic formation with detailed settings: which status, element and event count, and which slots are filled.
+/// </summary>
 public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.Context>
 {
     const string EventFirst = "イベント最優先の場合、メインキャラ・アビリティが\nお任せソートの内容よりも優先されます。\nよろしいですか？";

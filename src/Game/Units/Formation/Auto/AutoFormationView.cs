@@ -28,7 +28,8 @@ public sealed class AutoFormationView : UIView
         bonusField.ActiveSelf = eventIdArray.Any(static id => id > 0);
     }
 
-    public int GetEventId() => eventIdArray.Where((id, index) => id > 0 && bonusToggles[index].IsOn).FirstOrDefault(None);
+    public int GetEventId() =>
+        eventIdArray.Where((id, index) => id > 0 && bonusToggles[index].IsOn).FirstOrDefault(None);
 
     public Param GetTopPriorityParam() => (Param)Math.Max(paramToggles.FindIndex(static toggle => toggle.IsOn), 0);
 

@@ -2,7 +2,9 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.UI;
 
-/// <summary>Chooses a unit for one slot of a deck's row: holds the candidates and the picked one, and puts it into the slot.</summary>
+/// <summary>
+/// Chooses a unit for one slot of a deck's row: holds the candidates and the picked one, and puts it into the slot.
+/// </summary>
 public abstract class FormationChangeModel
 {
     /// <param name="Unit">Null for the entry that empties the slot.</param>
@@ -30,7 +32,9 @@ public abstract class FormationChangeModel
     /// <summary>The unit that is in the slot now.</summary>
     public InventoryData? Equipped => Find(Slot.Get(Row));
 
-    /// <summary>The unit that deciding puts into the slot. Until the player picks one, it is the unit that is there.</summary>
+    /// <summary>
+    /// The unit that deciding puts into the slot. Until the player picks one, it is the unit that is there.
+    /// </summary>
     public InventoryData? Picked => Find(PickedId);
 
     public IReadOnlyList<Deck> Rows => LocalUser.Instance.GetDeckCharactersByNumber(Row.DeckNo);
@@ -71,7 +75,8 @@ public abstract class FormationChangeModel
     public List<Entry> GetLabeledList()
     {
         var order = GroupOrder;
-        var entries = SortList.Select(unit => new Entry(unit, FilterTypeOf(unit))).OrderBy(entry => order.IndexOf(entry.FilterType));
+        var entries = SortList.Select(unit => new Entry(unit, FilterTypeOf(unit)))
+            .OrderBy(entry => order.IndexOf(entry.FilterType));
         return Slot != DeckSlot.Main && Slot.Get(Row) > 0 ? [new(null, ChangeFilterType.None), .. entries] : [.. entries];
     }
 
@@ -97,17 +102,23 @@ public abstract class FormationChangeModel
 
     protected abstract void Put(List<Deck> deck, Deck row);
 
-    protected bool IsInMyRow(InventoryData unit, params IEnumerable<DeckSlot> slots) => slots.Any(slot => slot.Get(Row) == IdOf(unit));
+    protected bool IsInMyRow(InventoryData unit, params IEnumerable<DeckSlot> slots) =>
+        slots.Any(slot => slot.Get(Row) == IdOf(unit));
 
-    protected bool IsInDeck(InventoryData unit, params IEnumerable<DeckSlot> slots) => Rows.Filled(slots).Contains(IdOf(unit));
+    protected bool IsInDeck(InventoryData unit, params IEnumerable<DeckSlot> slots) =>
+        Rows.Filled(slots).Contains(IdOf(unit));
 
     InventoryData? Find(int id) => BaseList.Find(unit => IdOf(unit) == id);
 }
 
-/// <summary>Why an entry is marked or refused. "My" means the row that is being edited, "Other" another row of its deck.</summary>
+/// <summary>
+/// Why an entry is marked or refused. "My" means the row that is being edited, "Other" another row of its deck.
+/// </summary>
 public enum ChangeFilterType
 {
     None = -1,
-    Unselectable, IsUsedMainChara, IsUsedMyMainChara, IsUsedOtherMainChara, IsUsedSubChara, IsUsedMySubChara, IsUsedOtherSubChara,
-    IsUsedMyAbility, IsUsedOtherAbility, IsUsedMyStatus, IsUsedOtherStatus, IsUsedMyWeapon, IsUsedOtherWeapon, IsMismatchWeaponType
+    Unselectable, IsUsedMainChara, IsUsedMyMainChara, IsUsedOtherMainChara, IsUsedSubChara, IsUsedMySubChara,
+    IsUsedOtherSubChara,
+    IsUsedMyAbility, IsUsedOtherAbility, IsUsedMyStatus, IsUsedOtherStatus, IsUsedMyWeapon, IsUsedOtherWeapon,
+    IsMismatchWeaponType
 }

@@ -3,8 +3,8 @@ using Nerith.Tutorial;
 namespace Nerith.UI;
 
 /// <summary>
-/// The screen on which a character, a card or a weapon is picked for a slot. Deciding changes only <see cref="LocalUser"/>; the
-/// screen below sends the deck.
+/// The screen on which a character, a card or a weapon is picked for a slot. Deciding changes only
+/// <see cref="LocalUser"/>; the screen below sends the deck.
 /// </summary>
 public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<TContext> where TModel : FormationChangeModel
 {
@@ -74,10 +74,11 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
     }
 
     /// <summary>
-    /// Opens the enhancement of a unit. Units may have grown or been used up when it closes, so the list is then read again and
-    /// turned to the page of the pressed unit.
+    /// Opens the enhancement of a unit. Units may have grown or been used up when it closes, so the list is then read
+    /// again and turned to the page of the pressed unit.
     /// </summary>
-    void Strengthen(InventoryData? unit, List<InventoryData>? list) => Strengthening.OpenAny(unit, list)?.AddCloseBeforCallback = () =>
+    void Strengthen(InventoryData? unit, List<InventoryData>? list) =>
+        Strengthening.OpenAny(unit, list)?.AddCloseBeforCallback = () =>
     {
         Model.SetBaseList();
         Sort.Arrange();

@@ -35,7 +35,8 @@ public sealed class FormationListParts : Component
     }
 
     public void Show(
-        FormationChangeModel model, List<FormationChangeModel.Entry> entries, int page, SortUtility.SortCategory key, int eventId)
+        FormationChangeModel model, List<FormationChangeModel.Entry> entries, int page, SortUtility.SortCategory key,
+        int eventId)
     {
         noPossessionText.Node.Parent!.ActiveSelf = entries.Count == 0;
         foreach (var (index, cell) in cells.Index())

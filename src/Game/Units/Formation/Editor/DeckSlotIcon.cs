@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A slot in the editor. It shows its unit, a plus if it is empty, or a lock with the stars that open it.</summary>
+/// <summary>
+/// A slot in the editor. It shows its unit, a plus if it is empty, or a lock with the stars that open it.
+/// </summary>
 public sealed class DeckSlotIcon : Component
 {
     [Authored] readonly Scenode plus = null!, slotLock = null!;

@@ -5,8 +5,8 @@ using static Nerith.Tutorial.Utility;
 namespace Nerith.UI;
 
 /// <summary>
-/// One row of a deck with all its slots. A tap on a slot changes its unit, a long press enhances it. Changes are made only in
-/// <see cref="LocalUser"/>; the screen that has opened the editor is told of them and saves the deck.
+/// One row of a deck with all its slots. A tap on a slot changes its unit, a long press enhances it. Changes are made
+/// only in <see cref="LocalUser"/>; the screen that has opened the editor is told of them and saves the deck.
 /// </summary>
 public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPresenter.Context>
 {
@@ -77,8 +77,8 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
     void SetAllData() => view.Show(Row, unitIndex, context.SelectedEventId);
 
     /// <summary>
-    /// Shows the row again after an edit, and reports a change. All slots are shown anew, whichever was edited: units change places
-    /// with those of other slots and rows.
+    /// Shows the row again after an edit, and reports a change. All slots are shown anew, whichever was edited: units
+    /// change places with those of other slots and rows.
     /// </summary>
     void Notice(EditType edited)
     {

@@ -2,14 +2,18 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.UI;
 
-/// <summary>One row of a deck in full: its main character, its statuses, and the effects of its cards and its weapon.</summary>
+/// <summary>
+/// One row of a deck in full: its main character, its statuses, and the effects of its cards and its weapon.
+/// </summary>
 public sealed class DeckCharacterStausInfo : Component
 {
     [Authored] readonly StatusInfo statusInfo = null!;
     [Authored] readonly SkillInfo? mainSkill = null;
     [Authored] readonly CharacterPassiveInfo? characterPassiveInfo = null;
 
-    /// <summary>Panels for the first card slots, in their order; a template may have fewer than there are slots.</summary>
+    /// <summary>
+    /// Panels for the first card slots, in their order; a template may have fewer than there are slots.
+    /// </summary>
     [Authored] readonly List<DeckCardInfo> abilities = [], supportEffectsList = [];
 
     [Authored] readonly DeckWeaponInfo? weaponInfo = null;
@@ -42,7 +46,9 @@ public sealed class DeckCharacterStausInfo : Component
     }
 }
 
-/// <summary>The ability or the support effects of the card in one slot, or a line that says that the slot is empty.</summary>
+/// <summary>
+/// The ability or the support effects of the card in one slot, or a line that says that the slot is empty.
+/// </summary>
 public sealed class DeckCardInfo : Component
 {
     [Authored] readonly Scenode filled = null!, empty = null!;

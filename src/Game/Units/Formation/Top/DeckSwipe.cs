@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>Reports horizontal swipes over more than a third of the screen that begin on this node or inside it.</summary>
+/// <summary>
+/// Reports horizontal swipes over more than a third of the screen that begin on this node or inside it.
+/// </summary>
 public sealed class DeckSwipe : Component, IDrag
 {
     readonly Subject<int> swiped = new();

@@ -4,7 +4,9 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The five decks, one at a time. Edits made from here are saved before the player leaves the deck or the screen.</summary>
+/// <summary>
+/// The five decks, one at a time. Edits made from here are saved before the player leaves the deck or the screen.
+/// </summary>
 public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Context>
 {
     const float AutoHintDelay = 0.5f;
@@ -84,7 +86,8 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     void CardButtonAction(int unitIndex)
     {
         var deckNum = DeckNum.Value;
-        var editor = new FormationEditUnitPresenter.Context(deckNum, unitIndex, context!.SelectedEventId, () => Saver.MarkChanged(deckNum));
+        var editor = new FormationEditUnitPresenter.Context(deckNum, unitIndex, context!.SelectedEventId, () =>
+            Saver.MarkChanged(deckNum));
         MainCanvas.AddFormationEditUnitView(editor)?.AddCloseBeforCallback = DispUpdate;
     }
 

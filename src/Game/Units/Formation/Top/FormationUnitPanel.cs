@@ -28,7 +28,8 @@ public sealed class FormationUnitPanel : Component
 
         Deck[] rows = [row];
         subCharaCount.Show(rows.Filled(DeckSlot.Subs).Count, DeckSlot.OpenSubs(main.Rare));
-        supportCardCount.Show(rows.Filled(DeckSlot.Cards).Count, DeckSlot.AbilityCards + DeckSlot.OpenStatusCards(main.Rare));
+        supportCardCount.Show(rows.Filled(DeckSlot.Cards).Count,
+            DeckSlot.AbilityCards + DeckSlot.OpenStatusCards(main.Rare));
         weaponCount.Show(rows.Filled(DeckSlot.Weapon).Count, 1);
 
         var rate = eventId > 0 ? CharaMenuUtility.GetDeckUnitSpecialRate(row, eventId) : 0;

@@ -50,7 +50,9 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
     public static Choices Of<T>(string title, IEnumerable<T> values, Func<T, string> label) where T : Enum =>
         new(title, [.. values.Select(value => new Choice((int)(object)value, label(value)))]);
 
-    /// <summary>The same toggles with all values raised by a step. Toggles whose value would be below 0 are left out.</summary>
+    /// <summary>
+    /// The same toggles with all values raised by a step. Toggles whose value would be below 0 are left out.
+    /// </summary>
     public Choices Shifted(int step) => this with
     {
         Entries = [.. from entry in Entries where entry.Value + step >= 0 select entry with { Value = entry.Value + step }]

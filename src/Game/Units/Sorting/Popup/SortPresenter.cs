@@ -2,8 +2,8 @@ namespace Nerith.UI;
 
 /// <summary>
 /// A popup in which the player edits a copy of a setting. When it closes, it fills its opener's list. In its
-/// <see cref="UIPanel.AddCloseBeforCallback"/>, <see cref="GetSortParam"/> gives the copy if the player has decided, or else the
-/// opener's own setting.
+/// <see cref="UIPanel.AddCloseBeforCallback"/>, <see cref="GetSortParam"/> gives the copy if the player has decided, or
+/// else the opener's own setting.
 /// </summary>
 public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext>, ISortPopup<TSetting>
     where TSetting : SortSetting
@@ -35,7 +35,9 @@ public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext>,
     protected void Offer(IEnumerable<Choices> keys, IEnumerable<RefineGroup> groups, bool isFromSortButton) =>
         view.Initialize(edited, keys, groups, isFromSortButton);
 
-    /// <summary>Makes a decision only fill the opener's list, by this action. The opener keeps its own setting.</summary>
+    /// <summary>
+    /// Makes a decision only fill the opener's list, by this action. The opener keeps its own setting.
+    /// </summary>
     protected void PublishOnly(Action fill) => publishOnly = fill;
 
     protected void Publish(TSetting setting) => publish(setting);

@@ -32,7 +32,9 @@ public sealed class UnitElementSortView : UIView
 
     public void EnableDecisionButton(bool enable) => decisionButton.Interactable = enable;
 
-    /// <summary>Clears all filters, also stored values without a toggle, which the player could not switch off.</summary>
+    /// <summary>
+    /// Clears all filters, also stored values without a toggle, which the player could not switch off.
+    /// </summary>
     public void ReleaseAllFilter()
     {
         foreach (var (list, choices, isPartial) in groups)

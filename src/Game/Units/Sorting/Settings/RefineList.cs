@@ -3,10 +3,11 @@ using System.Globalization;
 namespace Nerith.UI;
 
 /// <summary>
-/// One filter of a setting: the values of the toggles that are on, in the order in which they were switched on. An empty list lets
-/// everything through.
+/// One filter of a setting: the values of the toggles that are on, in the order in which they were switched on. An
+/// empty list lets everything through.
 /// </summary>
-/// <param name="marksEmpty">Whether the list gets the entry <see cref="All"/> when its last toggle is switched off.</param>
+/// <param name="marksEmpty">Whether the list gets the entry <see cref="All"/> when its last toggle is switched
+/// off.</param>
 public sealed class RefineList(string subKey, bool marksEmpty = true) : List<int>
 {
     /// <summary>The entry that lets everything through.</summary>
@@ -46,5 +47,6 @@ public static class NumberList
     /// <summary>Parts that are not a number are skipped.</summary>
     public static IEnumerable<int> Read(string text) => text.Split(',').Select(Parse).OfType<int>();
 
-    public static int? Parse(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+    public static int? Parse(string text) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

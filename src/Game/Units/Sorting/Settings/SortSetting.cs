@@ -45,8 +45,8 @@ public abstract class SortSetting(string keySubKey = "SortCategory", string orde
     }
 
     /// <summary>
-    /// Sorts the list itself; without a key only by the tie-breaker. Descending order is the exact reverse of ascending, ties
-    /// included, so that a list that the player has reversed looks the same when it is opened again.
+    /// Sorts the list itself; without a key only by the tie-breaker. Descending order is the exact reverse of
+    /// ascending, ties included, so that a list that the player has reversed looks the same when it is opened again.
     /// </summary>
     public List<T> Sort<T>(List<T> entries, Func<T, int>? key, Func<T, int>? tieBreaker = null)
     {
@@ -67,7 +67,9 @@ public abstract class SortSetting(string keySubKey = "SortCategory", string orde
             Store.Save();
     }
 
-    /// <summary>Reads the stored setting. Values that are not stored, and filters that are stored empty, stay as they are.</summary>
+    /// <summary>
+    /// Reads the stored setting. Values that are not stored, and filters that are stored empty, stay as they are.
+    /// </summary>
     public virtual void LocalLoad(string keyFormat)
     {
         Key = Store.GetInt(NameOf(keyFormat, keySubKey), Key);

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The sort setting for lists of characters, support cards and weapons. The numbers of its enumerations are stored: append new
-/// members only.
+/// The sort setting for lists of characters, support cards and weapons. The numbers of its enumerations are stored:
+/// append new members only.
 /// </summary>
 public static partial class SortUtility
 {
@@ -59,8 +59,8 @@ public static partial class SortUtility
         specialEventId is { } id && id > 0 && LocalUser.Instance.EventList.Contains(id);
 
     /// <summary>
-    /// The values in its filters count rarities, heroines, weapon types and skill categories from 0. Elements have the numbers of their
-    /// enumeration.
+    /// The values in its filters count rarities, heroines, weapon types and skill categories from 0. Elements have the
+    /// numbers of their enumeration.
     /// </summary>
     public sealed class SortParam : SortSetting
     {
@@ -89,8 +89,8 @@ public static partial class SortUtility
         ];
 
         /// <summary>
-        /// Reads the stored setting. While no event is open, the key and the filter for event bonuses are ignored; they stay stored
-        /// for the next event.
+        /// Reads the stored setting. While no event is open, the key and the filter for event bonuses are ignored; they
+        /// stay stored for the next event.
         /// </summary>
         public override void LocalLoad(string keyFormat)
         {

@@ -52,7 +52,9 @@ public sealed class FilterContent : Component
     void Refresh() => views.ForEach(static view => view.Refresh());
 }
 
-/// <summary>The filter itself, without controls. A record matches if it passes every active seed that can judge such records.</summary>
+/// <summary>
+/// The filter itself, without controls. A record matches if it passes every active seed that can judge such records.
+/// </summary>
 public sealed class FilterContentBase
 {
     readonly OrderedDictionary<FilterSeedType, FilterSeed> seeds = [];

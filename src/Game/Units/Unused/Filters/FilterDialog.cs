@@ -5,7 +5,9 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
-    /// <summary>Lets the player change the filter that is stored under a key. It is stored only if the player confirms.</summary>
+    /// <summary>
+    /// Lets the player change the filter that is stored under a key. It is stored only if the player confirms.
+    /// </summary>
     /// <param name="onClear">What the clear button does; by default it resets all controls.</param>
     public Observable<DialogResponse> AddFilterDialog(string key, FilterContent.FilterSeedType seeds,
         FilterAction? onDecide = null, FilterAction? onClear = null, FilterAction? onCancel = null) =>

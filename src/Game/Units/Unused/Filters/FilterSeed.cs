@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>One criterion of a filter, with what the player has chosen for it.</summary>
-/// <param name="uniq">The prefix of its key in the preferences, so that all seeds of a filter can share one key.</param>
+/// <param name="uniq">The prefix of its key in the preferences, so that all seeds of a filter can share one
+/// key.</param>
 public abstract class FilterSeed(string uniq)
 {
     /// <summary>Runs when the player has changed the choice, not after loading or resetting it.</summary>

@@ -57,7 +57,9 @@ public sealed class EvolveFilterSeedBase() : ListFilterSeedBase("FS_Evolve"), Fi
     public bool IsMatch(TUserCardInventory card) => IsChosen(Math.Min(card.LimitBreakTimes, 1));
 }
 
-/// <summary>Whether a unit is at its highest level. Once the player has chosen one of the two values, only a reset clears it.</summary>
+/// <summary>
+/// Whether a unit is at its highest level. Once the player has chosen one of the two values, only a reset clears it.
+/// </summary>
 public sealed class LevelMaxFilterSeedBase()
     : ChoiceFilterSeedBase("FS_LevelMax"), FilterMatch<TUserCardInventory>, FilterMatch<TUserWeaponInventory>
 {
