@@ -61,7 +61,7 @@ public static partial class Utility
     static ILookup<string, string[]> PageRows =>
         field ??= TableText.Sections("tutorial_pages").ToLookup(static row => row.Section, static row => row.Words);
 
-    /// <summary>Made when asked for: some texts come from the master data, which is not there from the start and may change.</summary>
+    /// <summary>The pages are made at each call: some texts come from the master data, which is loaded later and may change.</summary>
     static Pages PageSet([CallerMemberName] string name = "") =>
     [
         .. from words in PageRows[name].SelectMany(static row => row is ["as", .. var keys] ? keys.Select(PageRow) : [row])

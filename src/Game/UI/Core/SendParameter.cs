@@ -4,8 +4,8 @@ using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>
 namespace Nerith.UI;
 
 /// <summary>
-/// What one scene tells the next about where to begin. A flag counts by being there; what is missing reads as nothing.
-/// Each feature has its keys in its own folder.
+/// Reads and writes the arguments that a scene gives to the next one. A flag is set if its key exists. Each feature defines its keys in its
+/// own folder.
 /// </summary>
 public static partial class SendParameter
 {

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>A small count on something, shown from one on.</summary>
+/// <summary>A badge with a number. It is hidden while the number is 0.</summary>
 public sealed class BadgeModel : Component
 {
     [Authored] readonly Text count = null!;

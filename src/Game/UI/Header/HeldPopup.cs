@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Shows a popup while its element is held, and lets it fade afterwards.</summary>
+/// <summary>Shows a popup while its element is pressed. Afterwards the popup fades out.</summary>
 public sealed class HeldPopup : Component, IPress
 {
     const float LingerSeconds = 1, FadeSeconds = 0.3f;

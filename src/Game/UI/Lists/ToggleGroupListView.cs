@@ -129,11 +129,3 @@ public abstract class ToggleGroupListView : UIView
         _ => ToggleContent.Tab1
     });
 }
-
-/// <summary>The presenter of a tabbed list that decides everything in its view.</summary>
-public class ToggleGroupPresenter : UIPresenter
-{
-    protected ToggleGroupListView view => (ToggleGroupListView)baseView;
-
-    protected override void OnAwake() => view.OnAwake();
-}

@@ -76,7 +76,6 @@ public sealed partial class MainCanvas
         var canvas = GetCurrentCanvas()!;
         if ((layer == CanvasLayer.Overlay ? AddOverlay(canvas, view, data) : AddContent(canvas, view, data)) is not { } screen)
             return null;
-        screen.TemplateName = view.Name;
         UIManager.DestroyToast();
         screen.Open();
         canvas.TouchGuard.Enabled = !screen.IgnoreTouchGuard;

@@ -35,9 +35,6 @@ public abstract class UIView : UIPanel
 
     internal LayerManager? Layer { get; set; }
 
-    /// <summary>The name of the template from which it was made, such as <see cref="AssetPath.VIEW_HOME_TOP"/>.</summary>
-    internal string TemplateName { get; set; } = "";
-
     internal UIPresenterBase? Presenter => Node.Get<UIPresenterBase>();
 
     /// <summary>The view's own preparation, for its presenter to call.</summary>

@@ -1,9 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Leads the bar beside it from the last value to a new one in a second. Values count in bars.</summary>
+/// <summary>Animates the slider on the same node from the last value to a new one in a second. A value of 2.5 is two full bars and a half.</summary>
 public class SliderGauge : Component
 {
-    /// <summary>Whether the bar starts anew at each whole number, or stays full.</summary>
+    /// <summary>Whether the bar starts again at each whole number (None) or stays full (Hold).</summary>
     public enum WrapMode { None, Hold }
 
     const float Seconds = 1;
@@ -26,7 +26,7 @@ public class SliderGauge : Component
     public void ChangeGauge(float val, float max, bool animate)
     {
         var ratio = val / max;
-        // Something of nothing is a full bar; no run could go that far.
+        // A maximum of 0 gives an infinite ratio, which no animation could reach: the bar is full then.
         ratio = float.IsNaN(ratio) ? 0 : float.IsInfinity(ratio) ? MathF.Sign(ratio) : ratio;
         Change(ratio, ratio, animate);
     }
@@ -37,7 +37,7 @@ public class SliderGauge : Component
         return this;
     }
 
-    /// <summary>The action is told the number of full bars at every step.</summary>
+    /// <summary>The action gets the number of full bars in every frame of the animation.</summary>
     public SliderGauge SetOnUpdate(Action<float>? action)
     {
         onUpdate = action;

@@ -20,7 +20,7 @@ public abstract class PipRow : Component
     }
 }
 
-/// <summary>As many gems as the rarity, each lying a third over the one before.</summary>
+/// <summary>Shows a rarity by a number of gems, which overlap by a third.</summary>
 public sealed class RarityIcon : PipRow
 {
     [Authored] readonly ImageEx[] rareImages = [];
@@ -36,7 +36,7 @@ public sealed class RarityIcon : PipRow
     }
 }
 
-/// <summary>A socket for every limit break, filled for those that are done.</summary>
+/// <summary>Shows the number of limit breaks by filled and empty sockets.</summary>
 public sealed class LimitBreakIcon : PipRow
 {
     [Authored] readonly ImageEx[] onIconImages = [];
@@ -52,17 +52,5 @@ public sealed class LimitBreakIcon : PipRow
             if (isReposition)
                 Place(onIconImages[i], spacing * i);
         }
-    }
-}
-
-/// <summary>Shows the first so many of its pictures.</summary>
-public sealed class LimitOverIcon : Component
-{
-    [Authored] readonly List<ImageEx> listOnIconImage = [];
-
-    public void SetLimitOver(int limitOverCount)
-    {
-        for (var i = 0; i < listOnIconImage.Count; i++)
-            listOnIconImage[i].Enabled = i < limitOverCount;
     }
 }

@@ -2,7 +2,7 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.UI;
 
-/// <summary>An item icon that tells how many the player has chosen, and of how many that she owns.</summary>
+/// <summary>An item icon with the amount that the player has chosen and the number that the player owns.</summary>
 public sealed class ItemIconAmount : ItemIcon
 {
     public enum Pattern { UseStock = SwitchMode.PatternA, UnuseStock = SwitchMode.PatternB }

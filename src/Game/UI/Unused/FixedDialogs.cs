@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-// Short set-ups of the common dialog, for templates that are opened without a factory.
+// Presenters of dialogs that have a template but no factory in Dialog.
 
 public class YesNoDialogPresenter : CommonDialogPresenter
 {

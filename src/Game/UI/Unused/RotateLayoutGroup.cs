@@ -1,13 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>Puts its children evenly on a circle as wide as itself. Inactive ones keep their place.</summary>
+/// <summary>Arranges its children evenly on a circle as wide as the element. Inactive children keep their place.</summary>
 public sealed class RotateLayoutGroup : Layout
 {
     public enum OrderRuleType { Clockwise, AntiClockwise }
 
     [Authored] public OrderRuleType OrderRule { get; set => Set(ref field, value); }
 
-    /// <summary>Degrees from the right to the first child, in the ring's own direction. Changing it turns the ring.</summary>
+    /// <summary>The angle of the first child in degrees, from the right and in the direction of the order. A change turns the ring.</summary>
     [Authored] public float EulerAngle { get; set => Set(ref field, value); } = 100;
 
     /// <summary>Whether each child keeps its own distance from the middle.</summary>
@@ -47,11 +47,11 @@ public sealed class RotateLayoutGroup : Layout
     }
 }
 
-/// <summary>Where a child stands on its ring.</summary>
+/// <summary>The place of a child on the circle.</summary>
 public sealed class RotateLayoutElement : LayoutElement
 {
     [Authored] public float Radius { get; set; }
 
-    /// <summary>From 0 to 360, in the ring's own direction.</summary>
+    /// <summary>The angle in degrees from 0 to 360, in the direction of the order.</summary>
     [Authored] public float EulerAngle { get; set => field = Euler.Normalize(value); }
 }

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Lets a camera draw over another one's picture with the same lens.</summary>
+/// <summary>Gives a camera the same lens as another one, over whose picture it draws.</summary>
 public sealed class SyncCamera : Component, ILateUpdate
 {
     [Authored] readonly Camera my_camera = null!, target_camera = null!;

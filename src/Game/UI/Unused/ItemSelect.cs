@@ -1,19 +1,19 @@
 namespace Nerith.UI;
 
-/// <summary>One page of cells in columns and rows. It tells the screen which id each cell is to show, -1 for none.</summary>
+/// <summary>A page of cells in columns and rows. It reports the id that each cell must show; -1 for an empty one.</summary>
 public sealed class ItemSelect : Component, IUpdate
 {
     [AuthoredRecord]
     public sealed class Prefab
     {
-        /// <summary>The model of a cell, standing where the first one belongs.</summary>
+        /// <summary>The cell that is copied. It is at the place of the first one.</summary>
         [Authored] public Scenode? Element { get; set; }
     }
 
     [AuthoredRecord]
     public sealed class Setting
     {
-        /// <summary>What is added to every step but the first.</summary>
+        /// <summary>Additional distances between the cells, except for the first.</summary>
         [AuthoredRecord]
         public sealed class Offset
         {
@@ -21,13 +21,13 @@ public sealed class ItemSelect : Component, IUpdate
             [Authored] public Vector2 Row { get; set; }
         }
 
-        /// <summary>Whether the model itself is the first cell.</summary>
+        /// <summary>Whether the original itself is the first cell.</summary>
         [Authored] public bool isUsePrefabElement = true;
 
-        /// <summary>Columns and rows.</summary>
+        /// <summary>The numbers of columns and rows.</summary>
         [Authored] public Vector2 element;
 
-        /// <summary>Of a cell; zero takes the model's.</summary>
+        /// <summary>The size of a cell; zero for that of the original.</summary>
         [Authored] public Vector2 size;
 
         [Authored] public Offset offset = new();
@@ -47,7 +47,7 @@ public sealed class ItemSelect : Component, IUpdate
     public List<Scenode> Elements { get; set; } = [];
     public List<int> ItemIDList { get; set; } = [];
 
-    /// <summary>From 0. Another page shows with the next <see cref="UpdateUI"/>.</summary>
+    /// <summary>The page, from 0. A change becomes visible with the next <see cref="UpdateUI"/>.</summary>
     public int Page { get; set; }
 
     public int PageStartIndex => Page * Columns * Rows;

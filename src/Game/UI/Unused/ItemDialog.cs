@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>An icon and a message, for a template that its caller brings.</summary>
+/// <summary>The presenter of a dialog with an icon and a message.</summary>
 public sealed class ItemDialogPresenter : InfoDialogPresenter<ItemDialogView>
 {
     public void OnAwake(ItemIconType type, int itemID, string message, Action<DialogResponse, ItemDialogView>? decide)

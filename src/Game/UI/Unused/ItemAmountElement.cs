@@ -7,10 +7,10 @@ public sealed class ItemAmountElement : ItemElementBase
 
     public int Amount { get; set; }
 
-    /// <summary>How many she can choose.</summary>
+    /// <summary>The highest amount that the player can choose.</summary>
     public int Stock { get; set; }
 
-    /// <summary>Told after every choice, and of a tap that has nothing to choose from.</summary>
+    /// <summary>Runs after every choice, and at a tap if the stock is empty.</summary>
     public Action<ItemAmountElement>? Callback { get; set; }
 
     public string Title { get; set; } = "アイテム個数の設定";

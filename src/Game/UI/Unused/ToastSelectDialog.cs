@@ -1,10 +1,12 @@
+using Nerith.UI;
+
 namespace Nerith.General;
 
 public sealed record ToastSelectDialogArgument(string Message, ToastButtonArgument ConfirmButton);
 
 public sealed partial class Dialog
 {
-    /// <summary>A message on a strip, which stays until its one button is pressed.</summary>
+    /// <summary>Shows a message on a strip that stays until its button is pressed.</summary>
     public Observable<DialogResponse> AddToastSelectDialog(string message, string text) =>
         Ask<ToastSelectDialogPresenter>(PATH_DIALOG_TOAST_SELECT, dialog => dialog.OnAwake(new(message, new(text))));
 }
@@ -17,7 +19,7 @@ public sealed class ToastSelectDialogPresenter : DialogPresenter
         view.SetUp(argument).Subscribe(_ => Answer(argument.ConfirmButton.Responce, argument.ConfirmButton.OnClick)).AddTo(this);
 }
 
-/// <summary>Comes and goes at once.</summary>
+/// <summary>The view of a message on a strip. It opens and closes without animation.</summary>
 public sealed class ToastSelectDialogView : DialogView
 {
     [Authored] readonly Text message = null!;
@@ -32,3 +34,6 @@ public sealed class ToastSelectDialogView : DialogView
         return button.Clicked;
     }
 }
+
+public sealed record ToastButtonArgument(string Text = Word.DIALOG_NEXT, Action? OnClick = null,
+    DialogResponse Responce = DialogResponse.Confirm, Observable<bool>? EnableObserver = null) : IButtonArgument;

@@ -1,6 +1,6 @@
 namespace Nerith.Tutorial;
 
-/// <summary>A panel that shows how something is done, one picture for each press of "next", and goes away at "OK".</summary>
+/// <summary>A panel of pictures that show how something is done. "Next" turns to the next picture, and "OK" on the last one closes the panel.</summary>
 public sealed class DescriptionText : Component
 {
     [AuthoredRecord]
@@ -8,7 +8,7 @@ public sealed class DescriptionText : Component
     {
         [Authored] public Sprite? Sprite { get; set; }
 
-        /// <summary>How high the picture stands.</summary>
+        /// <summary>The picture's vertical position.</summary>
         [Authored] public float Dy { get; set; }
     }
 
@@ -19,7 +19,7 @@ public sealed class DescriptionText : Component
 
     Action? onFinish;
 
-    /// <summary>Begins with these steps, or with those of the template.</summary>
+    /// <summary>Shows the first picture. Without steps, those of the template are used.</summary>
     public Scenode Init(HowTo[]? steps = null)
     {
         sprites = steps ?? sprites;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>How a row that is made later arranges its children.</summary>
+/// <summary>Settings for a horizontal layout that is created later.</summary>
 [AuthoredRecord]
 public sealed class HorizontalLayoutGroupSettings
 {

@@ -2,7 +2,7 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
-    /// <summary>Tells that a feature has opened.</summary>
+    /// <summary>Shows a notice that a feature has opened.</summary>
     public Observable<Unit> AddDialogContentRelease(string titleText, string middleTitleText, string bodyText, string yesButtonText,
         Action? closed = null) => Ask<ContentReleaseDialogView>(PATH_DIALOG_CONTENT_RELEASE,
         view => view.Set(titleText, middleTitleText, bodyText, yesButtonText), closed: closed).AsUnitObservable();
