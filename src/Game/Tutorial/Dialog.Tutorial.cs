@@ -5,7 +5,8 @@ using Speech = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialS
 
 namespace Nerith.General;
 
-// The tutorial's three dialogs. Those "with wait" give their answer one second after they have closed, and until then nothing can be touched.
+// The tutorial's three dialogs. Those "with wait" give their answer one second after they have closed, and until then
+// nothing can be touched.
 public sealed partial class Dialog
 {
     public const string PATH_DIALOG_TUTORIAL_COMIC = "ViewNew/UI_sub_tutorialComic";
@@ -22,14 +23,18 @@ public sealed partial class Dialog
         PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count, dialog => dialog.OnAwake(contexts, isUpper, isBGUse: true));
 
     /// <summary>
-    /// Shows lines in a bubble while the screen stays bright. The last line stays until the caller runs <paramref name="onClose"/>.
+    /// Shows lines in a bubble while the screen stays bright. The last line stays until the caller runs
+    /// <paramref name="onClose"/>.
     /// </summary>
     public Observable<Unit> AddTutorialSpeechDialogs(Speech contexts, ref Action? onClose, bool isUpper)
     {
         TutorialSpeechDialogPresenter? shown = null;
         onClose = (() => shown.Alive()?.Answer(DialogResponse.Confirm)) + onClose;
-        return Tell<TutorialSpeechDialogPresenter>(PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count,
-            dialog => (shown = dialog).OnAwake(contexts, isUpper, isBGUse: false));
+        return Tell<TutorialSpeechDialogPresenter>(PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count, dialog =>
+        {
+            shown = dialog;
+            dialog.OnAwake(contexts, isUpper, isBGUse: false);
+        });
     }
 
     /// <summary>The guide says her lines one by one. Lines without a text are left out.</summary>
@@ -43,7 +48,8 @@ public sealed partial class Dialog
         AddTutorialGuideCharaDialogs(lines).SelectMany(_ => DisplayWait());
 
     /// <summary>
-    /// Closes the tutorial's dialogs when the login ends, without running what was to follow them. The next login shows the lesson again.
+    /// Closes the tutorial's dialogs when the login ends, without running what was to follow them. The next login shows
+    /// the lesson again.
     /// </summary>
     void EndTutorial()
     {
@@ -61,13 +67,16 @@ public sealed partial class Dialog
         return Observable.Defer(() =>
         {
             var isHeard = false;
-            // A dialog that was removed without an answer never completes: the next step of the lesson would run at the title.
+            // A dialog that was removed without an answer never completes: the next step of the lesson would run at the
+            // title.
             return Ask(template, setUp, closed: closed).Do(_ => isHeard = true).AsUnitObservable()
                 .Concat(Observable.Defer(() => isHeard ? Observable.Empty<Unit>() : Observable.Never<Unit>()));
         });
     }
 
-    /// <summary>Blocks touches and the back key for a second, while the next step of the tutorial is being prepared.</summary>
+    /// <summary>
+    /// Blocks touches and the back key for a second, while the next step of the tutorial is being prepared.
+    /// </summary>
     Observable<Unit> DisplayWait() => Observable.Defer(() =>
     {
         var backKey = BackButtonManager.RegisterBackAction(null);

@@ -29,7 +29,10 @@ public abstract class TalkingDialogPresenter : DialogPresenter
         if (IsFinalPage)
             Answer(DialogResponse.Confirm);
         else
-            Show(++Line);
+        {
+            Line++;
+            Show(Line);
+        }
     }
 
     protected abstract void Show(int line);

@@ -6,7 +6,10 @@ using Speech = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialS
 
 namespace Nerith.Tutorial;
 
-/// <summary>The tutorial's texts, and functions that show them. Each function queues a dialog at once, and runs <c>onClick</c> when it has closed.</summary>
+/// <summary>
+/// The tutorial's texts, and functions that show them. Each function queues a dialog at once, and runs <c>onClick</c>
+/// when it has closed.
+/// </summary>
 public static partial class Utility
 {
     public const TutorialTalkCharacter CHARA_GUIDE_A = TutorialTalkCharacter.GuideA, CHARA_GUIDE_B = TutorialTalkCharacter.GuideB;
@@ -22,9 +25,11 @@ public static partial class Utility
 
     public static void Dialog(string msg, Action? onClick = null) => Show(Notice(msg), onClick);
 
-    public static IEnumerator<Wait> Dialog(string msg, Func<IEnumerator<Wait>>? onClick) => ShowAndRun(Notice(msg), onClick);
+    public static IEnumerator<Wait> Dialog(string msg, Func<IEnumerator<Wait>>? onClick) =>
+        ShowAndRun(Notice(msg), onClick);
 
-    public static void TutorialDialogs(Pages contents, Action? onClick = null) => Show(Queue.AddTutorialDialogs(contents), onClick);
+    public static void TutorialDialogs(Pages contents, Action? onClick = null) =>
+        Show(Queue.AddTutorialDialogs(contents), onClick);
 
     public static IEnumerator<Wait> TutorialDialogs(Pages contents, Func<IEnumerator<Wait>>? onClick) =>
         ShowAndRun(Queue.AddTutorialDialogs(contents), onClick);
@@ -45,7 +50,9 @@ public static partial class Utility
     public static void TutorialGuideCharaDialogsWithWait(Lines context, Action? onClick) =>
         Show(Queue.AddTutorialGuideCharaDialogsWithWait(context), onClick);
 
-    /// <summary>Asks whether to return to the quests. The answer is ignored if an error has led to the title meanwhile.</summary>
+    /// <summary>
+    /// Asks whether to return to the quests. The answer is ignored if an error has led to the title meanwhile.
+    /// </summary>
     public static void TutorialReturnToQuestDialog() => Queue.AddYesNoDialog(
             Word.DIALOG_TILE_CONFIRM, "クエスト画面に戻りますか？")
         .InThisScene().Where(static isYes => isYes)

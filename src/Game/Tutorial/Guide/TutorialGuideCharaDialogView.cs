@@ -5,7 +5,9 @@ using static Nerith.General.TutorialGuideCharaDialogPresenter;
 
 namespace Nerith.General;
 
-/// <summary>The guide with her subtitle and her voice. The dialog has no frame, so nothing is animated when it opens or closes.</summary>
+/// <summary>
+/// The guide with her subtitle and her voice. The dialog has no frame, so nothing is animated when it opens or closes.
+/// </summary>
 public sealed class TutorialGuideCharaDialogView : DialogView
 {
     const string Sparkles = "ui_05_gacha04_stillcard";
@@ -41,7 +43,9 @@ public sealed class TutorialGuideCharaDialogView : DialogView
 
     public void ShowText() => text.Node.Parent!.ActiveSelf = true;
 
-    /// <summary>Stops the voice that is playing, plays that of the row, and moves the guide's lips until it ends.</summary>
+    /// <summary>
+    /// Stops the voice that is playing, plays that of the row, and moves the guide's lips until it ends.
+    /// </summary>
     public void PlaySound(MSoundData row)
     {
         var player = SoundManager.Instance.VoicePlayer;

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>Animates the guide's figure: breath, pose, mouth, brows, eyes, blinks and lips, each on its own track.</summary>
+/// <summary>
+/// Animates the guide's figure: breath, pose, mouth, brows, eyes, blinks and lips, each on its own track.
+/// </summary>
 public sealed class TutorialGuideCharaSkeletalManager : Component
 {
     public enum Emote { None = -1, Default, Talk, Think, Happy, MAX }
@@ -48,7 +50,11 @@ public sealed class TutorialGuideCharaSkeletalManager : Component
         SetEyes(face.IsHalfEye);
     }
 
-    public void SetEmote(Emote emote) => skeleton.Play(PoseTrack, poseAssets[(int)(currentEmote = emote)], loops: true);
+    public void SetEmote(Emote emote)
+    {
+        currentEmote = emote;
+        skeleton.Play(PoseTrack, poseAssets[(int)emote], loops: true);
+    }
 
     public void SetMouth(Mouth mouth)
     {

@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// Explains something on pages. The button on the last page closes the dialog. The back key turns one page back, and on the first page it
-/// closes the dialog.
+/// Explains something on pages. The button on the last page closes the dialog. The back key turns one page back, and on
+/// the first page it closes the dialog.
 /// </summary>
 public sealed class TutorialDialogPresenter : DialogPresenter
 {

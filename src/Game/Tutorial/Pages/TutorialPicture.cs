@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// The pictures of the tutorial's pages. They are templates made of the game's own shapes and art, so they are sharp at any size and
-/// always look like the game. One file in Tutorial/Pictures holds the pictures of a hundred numbers.
+/// The pictures of the tutorial's pages. They are templates made of the game's own shapes and art, so they are sharp at
+/// any size and always look like the game. One file in Tutorial/Pictures holds the pictures of a hundred numbers.
 /// </summary>
 public static class TutorialPicture
 {

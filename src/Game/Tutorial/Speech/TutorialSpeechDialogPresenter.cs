@@ -38,7 +38,8 @@ public sealed class TutorialSpeechDialogPresenter : TalkingDialogPresenter
         TakeBackImage(false);
     }
 
-    protected override void Show(int line) => view.SetDialog(contexts[line].Chara, contexts[line].Text, goesOn: Listens);
+    protected override void Show(int line) =>
+        view.SetDialog(contexts[line].Chara, contexts[line].Text, goesOn: Listens);
 
     protected override void OnDestroy()
     {

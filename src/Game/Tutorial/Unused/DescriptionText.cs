@@ -1,6 +1,9 @@
 namespace Nerith.Tutorial;
 
-/// <summary>A panel of pictures that show how something is done. "Next" turns to the next picture, and "OK" on the last one closes the panel.</summary>
+/// <summary>
+/// A panel of pictures that show how something is done. "Next" turns to the next picture, and "OK" on the last one
+/// closes the panel.
+/// </summary>
 public sealed class DescriptionText : Component
 {
     [AuthoredRecord]

@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// Shows a heroine who celebrates with the player, in the raw image on the same node: the heroine or character that the occasion is
-/// about, or else a member of the first party, each time the next one.
+/// Shows a heroine who celebrates with the player, in the raw image on the same node: the heroine or character that the
+/// occasion is about, or else a member of the first party, each time the next one.
 /// </summary>
 public sealed class Celebrant : Component
 {
@@ -12,7 +12,8 @@ public sealed class Celebrant : Component
 
     int characterId;
 
-    static Inventory<Api.DataUserInventory.TUserHeroineInventory> Own => LocalUser.Instance.GetTUserHeroineInventoryAll();
+    static Inventory<Api.DataUserInventory.TUserHeroineInventory> Own =>
+        LocalUser.Instance.GetTUserHeroineInventoryAll();
 
     /// <summary>A gesture of content/Figures/Pictures/Celebrations.txt.</summary>
     [Authored] public string Gesture { get; } = "cheer";
@@ -20,7 +21,10 @@ public sealed class Celebrant : Component
     /// <summary>The id of the heroine who is preferred if the player has her; 0 for none.</summary>
     [Authored] public int Heroine { get; }
 
-    /// <summary>Chooses a heroine, in the dress that she wears now; 0 chooses a member of the party. Presenters call it in OnAwake.</summary>
+    /// <summary>
+    /// Chooses a heroine, in the dress that she wears now; 0 chooses a member of the party. Presenters call it in
+    /// OnAwake.
+    /// </summary>
     public void SetHeroine(int id) => SetCharacter(HeroineUtility.GetDefaultHeroineCharacter(id)?.Id ?? 0);
 
     /// <summary>Chooses a character, in the character's own dress.</summary>

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The game's button. It plays a sound when it is pressed, and sets a <see cref="UISwitch"/> by whether it is enabled.</summary>
+/// <summary>
+/// The game's button. It plays a sound when it is pressed, and sets a <see cref="UISwitch"/> by whether it is enabled.
+/// </summary>
 [StandsIn]
 public class ButtonEx : Button
 {
@@ -30,7 +32,9 @@ public class ButtonEx : Button
 
     public void PlayDisabled() => DisabledSoundID.Play();
 
-    /// <summary>Gives the button the disabled look. It can still be clicked, to tell the player what is missing.</summary>
+    /// <summary>
+    /// Gives the button the disabled look. It can still be clicked, to tell the player what is missing.
+    /// </summary>
     public void SetDisabledColor()
     {
         LooksDisabled = true;

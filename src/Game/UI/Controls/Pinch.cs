@@ -3,7 +3,9 @@ namespace Nerith.General;
 /// <summary>Reads zooming from the mouse wheel and from two fingers.</summary>
 public sealed class Pinch : Component, IUpdate
 {
-    /// <summary>The assumed number of interface units in an inch, as on a tablet: a window does not know its true size.</summary>
+    /// <summary>
+    /// The assumed number of interface units in an inch, as on a tablet: a window does not know its true size.
+    /// </summary>
     const float UnitsPerInch = 160;
 
     [Authored] readonly float wheelSensitivity = 0.3f, pinchSensitivity = 10;
@@ -13,7 +15,9 @@ public sealed class Pinch : Component, IUpdate
     /// <summary>The distance between the fingers in inches; 0 while it is unknown.</summary>
     float length;
 
-    /// <summary>The zoom in this frame. Positive when the fingers spread or the wheel turns away from the player.</summary>
+    /// <summary>
+    /// The zoom in this frame. Positive when the fingers spread or the wheel turns away from the player.
+    /// </summary>
     public float Delta { get; private set; }
 
     /// <summary>Whether the same two fingers are down as in the last frame.</summary>
@@ -23,7 +27,8 @@ public sealed class Pinch : Component, IUpdate
     {
         Input.IsMultiTouch = true;
         Delta = wheelSensitivity * Input.Primary.Wheel.Y;
-        var (former, pastLength) = (fingers, length);
+        var former = fingers;
+        var pastLength = length;
         fingers = Input.Touches is [var a, var b, ..] ? (a.Id, b.Id) : null;
         IsDoubleTap = fingers is not null && fingers == former;
         length = IsDoubleTap

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>Zooms its element around its first position. The element glides to each new zoom rate, which is in percent.</summary>
+/// <summary>
+/// Zooms its element around its first position. The element glides to each new zoom rate, which is in percent.
+/// </summary>
 [OnQuad]
 public sealed class PinchScaleManager : Component, IUpdate
 {
@@ -9,7 +11,9 @@ public sealed class PinchScaleManager : Component, IUpdate
     /// <summary>Seconds in which most of a change of the rate becomes visible.</summary>
     const float GlideSeconds = 0.06f;
 
-    /// <summary>Seconds without a change after which the zoom is over. The next notch of the wheel mostly comes sooner.</summary>
+    /// <summary>
+    /// Seconds without a change after which the zoom is over. The next notch of the wheel mostly comes sooner.
+    /// </summary>
     const float RestSeconds = 0.15f;
 
     [Authored] float interval = 5, maxZoomRate = 150, minZoomRate = 50;

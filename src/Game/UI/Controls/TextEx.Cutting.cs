@@ -49,7 +49,9 @@ public partial class TextEx
     public static int GetEffectiveLength(List<TextPart> list) =>
         list.Where(part => part.Type == TextType.normal).Sum(part => part.Text.Length);
 
-    /// <summary>A text that is cut after so many characters: it closes the open tags and ends with the ellipsis.</summary>
+    /// <summary>
+    /// A text that is cut after so many characters: it closes the open tags and ends with the ellipsis.
+    /// </summary>
     public string GetUpdateText(List<TextPart> list, int characterCountVisible)
     {
         var result = new StringBuilder();
@@ -78,8 +80,12 @@ public partial class TextEx
     {
         if (rest[0] == '\n')
             return (1, TextType.newLine);
-        if (tagCheck && rest[0] == '<' && rest[1..].IndexOfAny('<', '>') + 1 is > 0 and var end && rest[end] == '>')
-            return (end + 1, rest[1] == '/' ? TextType.tagEnd : TextType.tagStart);
+        if (tagCheck && rest[0] == '<')
+        {
+            var end = rest[1..].IndexOfAny('<', '>') + 1;
+            if (end > 0 && rest[end] == '>')
+                return (end + 1, rest[1] == '/' ? TextType.tagEnd : TextType.tagStart);
+        }
         var next = rest[1..].IndexOfAny(tagCheck ? "\n<" : "\n");
         return (next < 0 ? rest.Length : next + 1, TextType.normal);
     }

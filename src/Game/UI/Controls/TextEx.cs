@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>The game's text. It replaces the markers for line breaks and the player's name, and can shorten a text that does not fit.</summary>
+/// <summary>
+/// The game's text. It replaces the markers for line breaks and the player's name, and can shorten a text that does not
+/// fit.
+/// </summary>
 [StandsIn]
 public partial class TextEx : Text
 {
@@ -11,14 +14,18 @@ public partial class TextEx : Text
     /// <summary>Ends a text that was cut.</summary>
     [Authored] public string OverString { get; set; } = "…";
 
-    /// <summary>The text. Markers are replaced when the component wakes, so a template keeps them for its copies.</summary>
+    /// <summary>
+    /// The text. Markers are replaced when the component wakes, so a template keeps them for its copies.
+    /// </summary>
     public override string Value
     {
         get => base.Value;
         set => base.Value = Node is { IsAwake: true } ? Filled(value) : value;
     }
 
-    /// <summary>Whether the size of the element follows the text, or the other way round, so that nothing has to be cut.</summary>
+    /// <summary>
+    /// Whether the size of the element follows the text, or the other way round, so that nothing has to be cut.
+    /// </summary>
     bool Adapts =>
         Overflow is Overflow.Spill or Overflow.Shrink || Node.Get<SizeFitter>() is not null || Node.Parent?.Get<LayoutGroup>() is not null;
 
@@ -29,7 +36,9 @@ public partial class TextEx : Text
 
     public void SetText(float value) => Value = value.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Shows a text that a player has written. From then on the component shows tags and markers as plain text.</summary>
+    /// <summary>
+    /// Shows a text that a player has written. From then on the component shows tags and markers as plain text.
+    /// </summary>
     public void SetLiteral(string? text)
     {
         IsLiteral = true;
@@ -40,7 +49,8 @@ public partial class TextEx : Text
 
     public void SetEnabled(bool active) => Enabled = active;
 
-    public void SetTextWithEllipsis(string? value) => SetTextWithEllipsis(value, Adapts ? 0 : CountFitting(Filled(value)));
+    public void SetTextWithEllipsis(string? value) =>
+        SetTextWithEllipsis(value, Adapts ? 0 : CountFitting(Filled(value)));
 
     /// <summary>Cuts a text so that it has this many characters with its ellipsis; 0 leaves it whole.</summary>
     public void SetTextWithEllipsis(string? value, int charNum)
@@ -54,7 +64,11 @@ public partial class TextEx : Text
 
     protected override void OnCreate() => Value = base.Value;
 
-    string Filled(string? text) => IsLiteral || text?.Contains('<') != true ? text ?? "" : MessageUtility.DescriptionReplace(text);
+    string Filled(string? text)
+    {
+        var hasMarkers = !IsLiteral && text?.Contains('<') == true;
+        return hasMarkers ? MessageUtility.DescriptionReplace(text!) : text ?? "";
+    }
 }
 
 /// <summary>The typefaces that the interface settings know.</summary>

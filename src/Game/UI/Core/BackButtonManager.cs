@@ -3,8 +3,9 @@ using Nerith.Auralis;
 namespace Nerith.UI;
 
 /// <summary>
-/// Decides what the back key and the header's back button do: they run the action that was registered last, or else close the front
-/// screen. A registration ends when its handle is disposed, at the latest with the scene in which it was made.
+/// Decides what the back key and the header's back button do: they run the action that was registered last, or else
+/// close the front screen. A registration ends when its handle is disposed, at the latest with the scene in which it
+/// was made.
 /// </summary>
 public sealed class BackButtonManager : Component, IUpdate
 {

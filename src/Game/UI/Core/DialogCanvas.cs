@@ -60,7 +60,9 @@ public sealed class DialogCanvas : EmphasisLayer
 
     public void SetActiveBackImage(bool isOn) => backImage.Node.ActiveSelf = isOn;
 
-    /// <summary>Moves the dimmed background directly below the last dialog, so that the other dialogs can't be touched.</summary>
+    /// <summary>
+    /// Moves the dimmed background directly below the last dialog, so that the other dialogs can't be touched.
+    /// </summary>
     public void SetBackGroundSibling(int dialogCount) => backGround.SiblingIndex = dialogCount - 1;
 
     protected override void OnCreate() => SetClickEvent();

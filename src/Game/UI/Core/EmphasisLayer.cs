@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// A layer on which the tutorial can point at one control: a copy of the control is shown above a dimmed guard that catches all other
-/// touches. The guard is in the template part <c>Emphasis</c>; without that part nothing happens.
+/// A layer on which the tutorial can point at one control: a copy of the control is shown above a dimmed guard that
+/// catches all other touches. The guard is in the template part <c>Emphasis</c>; without that part nothing happens.
 /// </summary>
 public abstract class EmphasisLayer : Component
 {
@@ -13,12 +13,17 @@ public abstract class EmphasisLayer : Component
     public bool IsEmphasisButton() => !emphasis_button.IsGone();
 
     /// <summary>Whether a lesson points at a control on this layer, or blocks all touches.</summary>
-    public bool IsGuarding => IsEmphasisButton() || emphasis_touch_guard.Alive()?.Get<Graphic>() is { IsActive: true, IsTarget: true };
+    public bool IsGuarding =>
+        IsEmphasisButton() || emphasis_touch_guard.Alive()?.Get<Graphic>() is { IsActive: true, IsTarget: true };
 
-    /// <summary>Shows a copy of a control above the guard, at the same local position as in its parent. Null ends the emphasis.</summary>
+    /// <summary>
+    /// Shows a copy of a control above the guard, at the same local position as in its parent. Null ends the emphasis.
+    /// </summary>
     public void EmphasisButton(Scenode? control) => Emphasize(control, keepWorld: false);
 
-    /// <summary>Shows a copy of a control above the guard, at the same place on the screen. Null ends the emphasis.</summary>
+    /// <summary>
+    /// Shows a copy of a control above the guard, at the same place on the screen. Null ends the emphasis.
+    /// </summary>
     public void EmphasisToggle(Scenode? control) => Emphasize(control, keepWorld: true);
 
     /// <summary>Lets the player end the emphasis by a tap beside the copy or by the back key.</summary>
@@ -50,7 +55,8 @@ public abstract class EmphasisLayer : Component
     {
         if (emphasis_backgraound is null || emphasis_touch_guard is null)
             return;
-        // Hidden first: a destroyed object is still drawn in this frame, which may stay on the screen for seconds while something loads.
+        // Hidden first: a destroyed object is still drawn in this frame, which may stay on the screen for seconds while
+        // something loads.
         emphasis_button.Alive()?.ActiveSelf = false;
         emphasis_button.Alive()?.Destroy();
         emphasis_button = control;

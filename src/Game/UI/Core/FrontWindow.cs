@@ -2,7 +2,10 @@ using static Nerith.General.LevelManager;
 
 namespace Nerith.UI;
 
-/// <summary>Tells the engine's key control which window is in front: a dialog, the side menu or a screen. Null in a scene without any.</summary>
+/// <summary>
+/// Tells the engine's key control which window is in front: a dialog, the side menu or a screen. Null in a scene
+/// without any.
+/// </summary>
 sealed class FrontWindow : IFrontWindow
 {
     public Scenode? Front => Dialog.Instance.Front
@@ -13,7 +16,9 @@ sealed class FrontWindow : IFrontWindow
     public bool IsWaiting => Loading.IsShown || MainCanvas.Instance.CurrentView is { IsAnimation: true }
         || LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null;
 
-    /// <summary>In a dialog or overlay, keys begin at the coloured button. On a full screen they begin at the upper left.</summary>
+    /// <summary>
+    /// In a dialog or overlay, keys begin at the coloured button. On a full screen they begin at the upper left.
+    /// </summary>
     public bool IsFirst(Control control) => control.Node.Get<Shape>() is { Style: "primary" }
         && (Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null);
 }

@@ -4,8 +4,8 @@ using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>
 namespace Nerith.UI;
 
 /// <summary>
-/// Reads and writes the arguments that a scene gives to the next one. A flag is set if its key exists. Each feature defines its keys in its
-/// own folder.
+/// Reads and writes the arguments that a scene gives to the next one. A flag is set if its key exists. Each feature
+/// defines its keys in its own folder.
 /// </summary>
 public static partial class SendParameter
 {

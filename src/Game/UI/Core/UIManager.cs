@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The root of the interface, which lives through all scenes. It holds the interface's camera and a layer for each kind of element.
-/// The template "Prefabs/UI" defines their order.
+/// The root of the interface, which lives through all scenes. It holds the interface's camera and a layer for each kind
+/// of element. The template "Prefabs/UI" defines their order.
 /// </summary>
 public sealed partial class UIManager : Component, IUpdate
 {
@@ -31,7 +31,10 @@ public sealed partial class UIManager : Component, IUpdate
 
     public static bool IsInstance => !mInstance.Value.IsGone();
 
-    /// <summary>Whether the interface's camera is added to the main camera. Tools that arrange the cameras themselves switch this off.</summary>
+    /// <summary>
+    /// Whether the interface's camera is added to the main camera. Tools that arrange the cameras themselves switch
+    /// this off.
+    /// </summary>
     public static bool UpdateUICameraStack { get; set; } = true;
 
     [Authored] public Scenode? HeaderPrefab { get; }
@@ -61,11 +64,17 @@ public sealed partial class UIManager : Component, IUpdate
     public void SetActiveFadeCanvas(bool isAct) => fadeTransform.Node.ActiveSelf = isAct;
 
     /// <summary>Shows or hides all screens and the header.</summary>
-    public void SetUIObjectActive(bool isActive) => AddedTransform.Node.ActiveSelf = headerTransform.Node.ActiveSelf = isActive;
+    public void SetUIObjectActive(bool isActive)
+    {
+        AddedTransform.Node.ActiveSelf = isActive;
+        headerTransform.Node.ActiveSelf = isActive;
+    }
 
     public void SetUiCamera(Canvas targetCanvas) => targetCanvas.Camera = UICamera;
 
-    /// <summary>Shows a short message, which replaces the last one. The action runs when the message has disappeared.</summary>
+    /// <summary>
+    /// Shows a short message, which replaces the last one. The action runs when the message has disappeared.
+    /// </summary>
     public static void CreateToast(string text, ToastComponent.Type type = ToastComponent.Type.Normal, Action? action = null)
     {
         Instance.toastCanvas.ActiveSelf = true;
@@ -79,7 +88,10 @@ public sealed partial class UIManager : Component, IUpdate
             Instance.toastCanvas.ActiveSelf = false;
     }
 
-    /// <summary>Blocks touches on screens and header while the game plays by itself. Switching the guard off also removes its action.</summary>
+    /// <summary>
+    /// Blocks touches on screens and header while the game plays by itself. Switching the guard off also removes its
+    /// action.
+    /// </summary>
     public void SetActiveTouchGuard(bool isActive)
     {
         UITouchGuard.ActiveSelf = isActive;
@@ -100,7 +112,10 @@ public sealed partial class UIManager : Component, IUpdate
 
     protected override void OnDestroy() => guardAction.Dispose();
 
-    /// <summary>Has the interface drawn over the picture of the main camera. In a scene without one, the interface's camera is the main camera.</summary>
+    /// <summary>
+    /// Has the interface drawn over the picture of the main camera. In a scene without one, the interface's camera is
+    /// the main camera.
+    /// </summary>
     void IUpdate.Update()
     {
         if (!UpdateUICameraStack)

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>A row with a number before and after a change. The colour of the second number tells whether it rises or falls.</summary>
+/// <summary>
+/// A row with a number before and after a change. The colour of the second number tells whether it rises or falls.
+/// </summary>
 public sealed class ChangeRow : Component
 {
     [Authored] readonly Text label = null!, before = null!, after = null!;
@@ -14,6 +16,11 @@ public sealed class ChangeRow : Component
         Node.ActiveSelf = true;
         before.Value = $"{now:#,0}";
         after.Value = $"{then:#,0}";
-        after.Color = isLacking || then < 0 ? lacking : then > now ? up : then < now ? down : same;
+        if (isLacking || then < 0)
+            after.Color = lacking;
+        else if (then == now)
+            after.Color = same;
+        else
+            after.Color = then > now ? up : down;
     }
 }

@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <summary>
-/// The queue of dialogs. Only its first dialog is open, and the queue lives through all scenes. Each kind of dialog has a factory method,
-/// which calls <see cref="Ask{T}"/> and stands in a file beside the dialog's presenter.
+/// The queue of dialogs. Only its first dialog is open, and the queue lives through all scenes. Each kind of dialog has
+/// a factory method, which calls <see cref="Ask{T}"/> and stands in a file beside the dialog's presenter.
 /// </summary>
 public sealed partial class Dialog : Component
 {
@@ -26,7 +26,10 @@ public sealed partial class Dialog : Component
     /// <summary>The object of the open dialog; null if there is none.</summary>
     public Scenode? Front => listDialogData is [{ Presenter: { IsAlive: true } head }, ..] ? head.Node : null;
 
-    /// <summary>The presenter of the dialog that was queued last. It is set as soon as a factory's result has been subscribed to.</summary>
+    /// <summary>
+    /// The presenter of the dialog that was queued last. It is set as soon as a factory's result has been subscribed
+    /// to.
+    /// </summary>
     public DialogPresenter? AddDialogPresenter { get; set; }
 
     /// <summary>Reports the object of each dialog when it is created.</summary>
@@ -38,8 +41,8 @@ public sealed partial class Dialog : Component
     static DialogCanvas DialogCanvas => UIManager.Instance.GetDialogCanvas();
 
     /// <summary>
-    /// Creates a dialog when the result is subscribed to, and queues it. The result has one value, the answer. Disposing the subscription
-    /// removes the dialog.
+    /// Creates a dialog when the result is subscribed to, and queues it. The result has one value, the answer.
+    /// Disposing the subscription removes the dialog.
     /// </summary>
     /// <typeparam name="T">The component of the template that <paramref name="setUp"/> fills.</typeparam>
     /// <param name="closed">Runs when the dialog has closed, before the answer is reported.</param>
@@ -54,7 +57,8 @@ public sealed partial class Dialog : Component
         var entry = new DialogData(layer);
         try
         {
-            var (presenter, part) = (Need<DialogPresenter>(node, template), Need<T>(node, template));
+            var presenter = Need<DialogPresenter>(node, template);
+            var part = Need<T>(node, template);
             presenter.SetClosedAction(closed);
             presenter.Observer.Select(response => answer(part, response)).Subscribe(observer.Wrap());
             setUp?.Invoke(part);

@@ -3,8 +3,9 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <summary>
-/// The base of dialog presenters. After the player's choice the dialog closes, runs its closed action, reports the answer and is destroyed.
-/// After the choice it takes no more input. It has the back key only while it is the open dialog.
+/// The base of dialog presenters. After the player's choice the dialog closes, runs its closed action, reports the
+/// answer and is destroyed. After the choice it takes no more input. It has the back key only while it is the open
+/// dialog.
 /// </summary>
 public abstract class DialogPresenter : Component
 {
@@ -26,7 +27,9 @@ public abstract class DialogPresenter : Component
     /// <summary>Whether the player has answered.</summary>
     public bool IsAnswered { get; private set; }
 
-    /// <summary>Whether the dialog takes input: it is visible, no other dialog covers it, and it has no answer yet.</summary>
+    /// <summary>
+    /// Whether the dialog takes input: it is visible, no other dialog covers it, and it has no answer yet.
+    /// </summary>
     public bool IsCurrent => isHead && !IsAnswered && !BaseView.IsWaiting;
 
     protected DialogView BaseView => field ??= Node.Get<DialogView>()
@@ -34,7 +37,10 @@ public abstract class DialogPresenter : Component
 
     protected DialogResponse Response { get; private set; }
 
-    /// <summary>Called when a button with a response or the back key is pressed. Dialogs that must check something before they close override it.</summary>
+    /// <summary>
+    /// Called when a button with a response or the back key is pressed. Dialogs that must check something before they
+    /// close override it.
+    /// </summary>
     public virtual void ClickDialogButton(DialogResponse response) => Answer(response);
 
     /// <summary>Closes the dialog with an answer. Only the first call has an effect.</summary>
@@ -142,7 +148,9 @@ public abstract class DialogPresenter : Component
         backButtonHandle = BackButtonManager.RegisterBackAction(() => IfCurrent(backAction));
     }
 
-    /// <summary>Registers for the back key again, because registrations end with their scene and dialogs do not.</summary>
+    /// <summary>
+    /// Registers for the back key again, because registrations end with their scene and dialogs do not.
+    /// </summary>
     void KeepBackKey(Scene ended) => Observable.NextFrame().Where(_ => isHead && IsAlive).Subscribe(_ => TakeBackKey());
 
     void IfCurrent(Action? action)

@@ -25,7 +25,8 @@ public abstract class DialogView : Component
     Flattened Flattened => field ??= dialogRect.Node.GetOrAdd<Flattened>();
 
     /// <summary>Opens the dialog when it is subscribed to, and signals when the animation has ended.</summary>
-    public virtual Observable<Unit> Open() => Animate(Vector3.One, 1, Ease.CubicOut).Do(onSubscribe: () => Group.BlocksTouches = true);
+    public virtual Observable<Unit> Open() =>
+        Animate(Vector3.One, 1, Ease.CubicOut).Do(onSubscribe: () => Group.BlocksTouches = true);
 
     public virtual Observable<Unit> Close() => Animate(new(1, 0, 1), 0, Ease.CubicIn);
 
@@ -89,7 +90,8 @@ public abstract class DialogView : Component
 
     IEnumerator<Wait> EmphasizeWhenOpen(Button button)
     {
-        var (canvas, presenter) = (UIManager.Instance.GetDialogCanvas(), Node.Get<DialogPresenter>()!);
+        var canvas = UIManager.Instance.GetDialogCanvas();
+        var presenter = Node.Get<DialogPresenter>()!;
         yield return Wait.Until(() => presenter.IsCurrent);
         try
         {

@@ -26,7 +26,10 @@ static class Pointing
         return Guard(Wait.Until(() => Time.Frame > woken && !view.IsAnimation));
     }
 
-    /// <summary>Waits until the player taps a button, which is the only one that can be tapped. The action runs before the button's own.</summary>
+    /// <summary>
+    /// Waits until the player taps a button, which is the only one that can be tapped. The action runs before the
+    /// button's own.
+    /// </summary>
     public static IEnumerator<Wait> PointAt(Button button, Action? tapped = null) =>
         PointAt(button, Header.Instance.EmphasisToggle, tapped);
 

@@ -1,8 +1,9 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Allows the tutorial to point at a control. It makes the copy that an <see cref="EmphasisLayer"/> shows above its guard. As long as the
-/// copy exists, the back key does nothing. In a template: <c>sourceObject="."</c> and a <c>&lt;Highlight/&gt;</c> inside.
+/// Allows the tutorial to point at a control. It makes the copy that an <see cref="EmphasisLayer"/> shows above its
+/// guard. As long as the copy exists, the back key does nothing. In a template: <c>sourceObject="."</c> and a
+/// <c>&lt;Highlight/&gt;</c> inside.
 /// </summary>
 [OnQuad]
 public abstract class TutorialEmphasis : Component
@@ -23,10 +24,13 @@ public abstract class TutorialEmphasis : Component
             return null;
         var copy = source.Node.Clone();
         var place = (Quadnode)copy.Transform;
-        // A control that slides in when it is activated has just moved the copy to its start; the copy slides to the source from there.
+        // A control that slides in when it is activated has just moved the copy to its start; the copy slides to the
+        // source from there.
         var setOut = place.AnchoredPosition - source.AnchoredPosition;
         // With both anchors on one point, the copy keeps its size under any parent.
-        (place.AnchorMin, place.AnchorMax, place.SizeDelta) = (new(0.5f), new(0.5f), source.Rect.Size);
+        place.AnchorMin = new(0.5f);
+        place.AnchorMax = new(0.5f);
+        place.SizeDelta = source.Rect.Size;
         place.LocalPosition = source.LocalPosition + new Vector3(setOut, 0);
         copy.SetParent(parent.Alive()?.Parent ?? source.Root.Node, keepWorld: true);
         foreach (var button in copy.AllBelow<Button>(inactive: true))
@@ -64,8 +68,13 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
 
     public Scenode? GetHightLightObject() => HighlightObject;
 
-    /// <summary>Shows a highlighted copy as the only button that can be tapped. A tap ends the emphasis and presses the original button.</summary>
-    /// <param name="emphasize">The <see cref="EmphasisLayer.EmphasisToggle"/> of the layer on which the copy is shown.</param>
+    /// <summary>
+    /// Shows a highlighted copy as the only button that can be tapped. A tap ends the emphasis and presses the original
+    /// button.
+    /// </summary>
+    /// <param name="emphasize">
+    /// The <see cref="EmphasisLayer.EmphasisToggle"/> of the layer on which the copy is shown.
+    /// </param>
     /// <param name="tapped">Runs before the actions of the original button.</param>
     public void LeadTo(Action<Scenode?> emphasize, Action? tapped = null)
     {
@@ -82,7 +91,8 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
         });
     }
 
-    public Observable<Unit> AddTutorialEmphasisButtonEvent() => (Button?.Clicked ?? Observable.Never<Unit>()).TakeUntilDestroy(this);
+    public Observable<Unit> AddTutorialEmphasisButtonEvent() =>
+        (Button?.Clicked ?? Observable.Never<Unit>()).TakeUntilDestroy(this);
 
     /// <summary>Gives the copy of an icon the original's picture, and removes its long press.</summary>
     static void Mirror(ItemIcon copy, ItemIcon original)
@@ -104,7 +114,8 @@ public sealed class TutorialEmphasisToggle : TutorialEmphasis
 
     public bool IsOn() => Toggle is { IsOn: true };
 
-    public Observable<bool> AddTutorialEmphasisToggleEvent() => (Toggle?.Changed ?? Observable.Never<bool>()).TakeUntilDestroy(this);
+    public Observable<bool> AddTutorialEmphasisToggleEvent() =>
+        (Toggle?.Changed ?? Observable.Never<bool>()).TakeUntilDestroy(this);
 }
 
 /// <summary>A panel or icon that the tutorial only shows.</summary>

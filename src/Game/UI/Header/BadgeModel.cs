@@ -10,7 +10,9 @@ public sealed class BadgeModel : Component
     public void SetCount(int cnt)
     {
         Node.ActiveSelf = cnt > 0;
-        if (cnt > 0 && cnt != shown)
-            count.Value = $"{shown = cnt}";
+        if (cnt <= 0 || cnt == shown)
+            return;
+        shown = cnt;
+        count.Value = $"{cnt}";
     }
 }

@@ -4,8 +4,8 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <summary>
-/// The bar across the top of most screens. Features control it only through this class. It is created at its first use, lives through all
-/// scenes and ends with the login.
+/// The bar across the top of most screens. Features control it only through this class. It is created at its first use,
+/// lives through all scenes and ends with the login.
 /// </summary>
 public sealed partial class Header : IDisposable
 {
@@ -55,7 +55,10 @@ public sealed partial class Header : IDisposable
 
     public bool IsBackButtonActive => View.BackButton.Node.ActiveInHierarchy;
 
-    /// <summary>Slides the header in. Until the tutorial's first gacha draw, the menu and the buttons that lead to shops are disabled.</summary>
+    /// <summary>
+    /// Slides the header in. Until the tutorial's first gacha draw, the menu and the buttons that lead to shops are
+    /// disabled.
+    /// </summary>
     public void Show()
     {
         var isFree = TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.GACHA_DRAW_3);
@@ -123,20 +126,27 @@ public sealed partial class Header : IDisposable
             Instance.SetCallBackFuncBeforeHeaderActionCore(action);
     }
 
-    public void SetCallBackFuncBeforeHeaderActionCore(Interception? action) => Sections.CallBackFuncBeforeButtonAction = action;
+    public void SetCallBackFuncBeforeHeaderActionCore(Interception? action) =>
+        Sections.CallBackFuncBeforeButtonAction = action;
 
-    /// <summary>Sets the function that decides whether the back button works. Its second argument is always null.</summary>
+    /// <summary>
+    /// Sets the function that decides whether the back button works. Its second argument is always null.
+    /// </summary>
     public static void SetCallBackFuncBeforeBackButtonAction(Interception? action)
     {
         if (IsInstance)
             Instance.SetCallBackFuncBeforeBackButtonActionCore(action);
     }
 
-    public void SetCallBackFuncBeforeBackButtonActionCore(Interception? action) => presenter.CallBackFuncBeforeBackButtonAction = action;
+    public void SetCallBackFuncBeforeBackButtonActionCore(Interception? action) =>
+        presenter.CallBackFuncBeforeBackButtonAction = action;
 
     // Sections
 
-    /// <summary>Goes to a section as a tap on its button does, or only marks it as the current one. The data are the arguments for its scene.</summary>
+    /// <summary>
+    /// Goes to a section as a tap on its button does, or only marks it as the current one. The data are the arguments
+    /// for its scene.
+    /// </summary>
     public void SetSection(Section newSection, bool isCallOnValueChanged, Dictionary<string, object?>? data = null) =>
         Sections.SetSection(newSection, isCallOnValueChanged, data);
 
@@ -159,7 +169,8 @@ public sealed partial class Header : IDisposable
 
     public void EmphasisActive(bool isCloneActive) => presenter.EmphasisActive(isCloneActive);
 
-    public void EmphasisGuardActive(bool isTouchActive, bool isBgActive) => presenter.EmphasisGuardActive(isTouchActive, isBgActive);
+    public void EmphasisGuardActive(bool isTouchActive, bool isBgActive) =>
+        presenter.EmphasisGuardActive(isTouchActive, isBgActive);
 
     public void EmphasisTouchGuard(bool isTouchActive) => presenter.EmphasisTouchGuard(isTouchActive);
 
@@ -190,7 +201,9 @@ public sealed partial class Header : IDisposable
     /// <summary>Marks the heroines who have an unread story, until all handles of this kind are disposed.</summary>
     public ActiveHandle ShowCharacterRingScenarioBadge() => Ring.ShowScenarioBadge(true)!;
 
-    /// <summary>Disposes a handle. The result is always null, so that the caller can assign it to the handle's field.</summary>
+    /// <summary>
+    /// Disposes a handle. The result is always null, so that the caller can assign it to the handle's field.
+    /// </summary>
     public ActiveHandle? HideCharacterRingScenarioBadge(ActiveHandle? handle)
     {
         handle?.Dispose();
@@ -212,5 +225,7 @@ public sealed partial class Header : IDisposable
     public void ClickHeroineChannel() => Ring.ClickShowToggle();
 }
 
-/// <summary>Decides whether the player may leave a screen: it calls the first action to allow that, or the second to refuse.</summary>
+/// <summary>
+/// Decides whether the player may leave a screen: it calls the first action to allow that, or the second to refuse.
+/// </summary>
 public delegate void Interception(Action proceed, Action? failed);

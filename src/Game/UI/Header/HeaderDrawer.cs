@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The side menu's drawer. It has the back key while it is open. Derived classes define what the entries do.</summary>
+/// <summary>
+/// The side menu's drawer. It has the back key while it is open. Derived classes define what the entries do.
+/// </summary>
 public abstract class HeaderDrawer : Component
 {
     const float SlideSeconds = 0.24f;

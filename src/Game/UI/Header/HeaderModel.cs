@@ -3,8 +3,8 @@ using Nerith.Notification;
 namespace Nerith.UI;
 
 /// <summary>
-/// The numbers that the header shows. Stamina is computed from the server's last record and the real time since then, so it stays right
-/// when the game is paused, the machine sleeps or the device's clock is changed.
+/// The numbers that the header shows. Stamina is computed from the server's last record and the real time since then,
+/// so it stays right when the game is paused, the machine sleeps or the device's clock is changed.
 /// </summary>
 public sealed class HeaderModel : IDisposable
 {
@@ -21,7 +21,8 @@ public sealed class HeaderModel : IDisposable
 
     public Observable<int> GoldCounter => localUser.Gold;
 
-    public Observable<int> CrystalCounter => localUser.PaidCrystal.CombineLatest(localUser.FreeCrystal, static (paid, free) => paid + free);
+    public Observable<int> CrystalCounter =>
+        localUser.PaidCrystal.CombineLatest(localUser.FreeCrystal, static (paid, free) => paid + free);
 
     public ReadOnlyReactiveProperty<int> StaminaCounter => localUser.Stamina;
 

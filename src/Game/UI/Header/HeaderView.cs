@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The header's view: it shows the parts of a layout, slides the header in and out, and opens the side menu.</summary>
+/// <summary>
+/// The header's view: it shows the parts of a layout, slides the header in and out, and opens the side menu.
+/// </summary>
 public sealed class HeaderView : Component
 {
     public enum HeaderState { Show, Hide, Waiting }
@@ -93,7 +95,9 @@ public sealed class HeaderView : Component
         ChangeMenuStatus();
     }
 
-    /// <summary>Closes the side menu because the player leaves the screen. The heroine ring stays hidden until the next layout.</summary>
+    /// <summary>
+    /// Closes the side menu because the player leaves the screen. The heroine ring stays hidden until the next layout.
+    /// </summary>
     public void CloseMenu(bool isFromCrystalButton)
     {
         if (!IsMenuOpen)

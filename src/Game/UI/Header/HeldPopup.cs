@@ -16,7 +16,8 @@ public sealed class HeldPopup : Component, IPress
         popup.Alpha = 1;
     }
 
-    public void OnPointerUp(Pointer pointer) => fade = popup.FadeTo(0, FadeSeconds).Delay(LingerSeconds).Unscaled().OnComplete(Hide);
+    public void OnPointerUp(Pointer pointer) =>
+        fade = popup.FadeTo(0, FadeSeconds).Delay(LingerSeconds).Unscaled().OnComplete(Hide);
 
     public void Hide() => popup.Node.ActiveSelf = false;
 }

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The stamina at one moment, and the seconds until the next point, between two points, and until it is full.</summary>
+/// <summary>
+/// The stamina at one moment, and the seconds until the next point, between two points, and until it is full.
+/// </summary>
 public readonly record struct StaminaCount(int Stamina, int Max, int ToNext, int Interval, int ToFull)
 {
     public bool IsStaminaFull => Stamina >= Max;

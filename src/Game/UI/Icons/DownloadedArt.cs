@@ -9,7 +9,9 @@ public sealed class DownloadedArt : Component
 
     PictureLoad? load;
 
-    /// <summary>Shows the picture with this full address. The action runs when it is loaded or turns out to be missing.</summary>
+    /// <summary>
+    /// Shows the picture with this full address. The action runs when it is loaded or turns out to be missing.
+    /// </summary>
     public void Show(string path, Action? arrived = null)
     {
         var image = Node.Get<RawImageEx>()!;

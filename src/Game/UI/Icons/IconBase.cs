@@ -57,9 +57,8 @@ public class IconBase : Component
         SetSprite(sprite);
         NowState = State.Set;
         OnLoaded?.Invoke();
-        if (itemIcon is not { Type: not ItemIconType.EventBG and var kind } || Image.Node.Get<AspectFitter>() is not { } fitter)
-            return;
-        fitter.Enabled = kind == ItemIconType.Character;
+        if (itemIcon is not null && itemIcon.Type != ItemIconType.EventBG && Image.Node.Get<AspectFitter>() is { } fitter)
+            fitter.Enabled = itemIcon.Type == ItemIconType.Character;
     }
 
     /// <summary>Shows a shared texture that is still missing, and tries again a few times until it is there.</summary>

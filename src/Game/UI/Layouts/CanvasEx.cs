@@ -39,7 +39,8 @@ public static class CanvasEx
 
     static float Aspect => Pixels.X / Pixels.Y;
 
-    static Vector2 Pixels => Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Canvas.Reference;
+    static Vector2 Pixels =>
+        Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Canvas.Reference;
 
     /// <summary>Removes the fraction. The small addition keeps rounding errors from turning 750 into 749.</summary>
     static int Whole(float units) => (int)(units + 0.001f);

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>Shows and hides objects at fixed moments after it first appears. Once begun, nothing holds the schedule up.</summary>
+/// <summary>
+/// Shows and hides objects at fixed moments after it first appears. Once begun, nothing holds the schedule up.
+/// </summary>
 public sealed class ActiveAnim : Component
 {
     [AuthoredRecord]

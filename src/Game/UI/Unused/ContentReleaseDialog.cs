@@ -13,6 +13,11 @@ public sealed class ContentReleaseDialogView : DialogView
     [Authored] readonly Text title = null!, middleText = null!, bodyText = null!;
     [Authored] readonly Scenode btnOk = null!;
 
-    public void Set(string titleText, string middle, string body, string confirm) =>
-        (title.Value, middleText.Value, bodyText.Value, btnOk.Below<Text>()!.Value) = (titleText, middle, body, confirm);
+    public void Set(string titleText, string middle, string body, string confirm)
+    {
+        title.Value = titleText;
+        middleText.Value = middle;
+        bodyText.Value = body;
+        btnOk.Below<Text>()!.Value = confirm;
+    }
 }

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A page of cells in columns and rows. It reports the id that each cell must show; -1 for an empty one.</summary>
+/// <summary>
+/// A page of cells in columns and rows. It reports the id that each cell must show; -1 for an empty one.
+/// </summary>
 public sealed class ItemSelect : Component, IUpdate
 {
     [AuthoredRecord]

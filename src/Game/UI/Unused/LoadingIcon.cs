@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>An effect that plays in the middle of its element while that is on, after a wait if one is given.</summary>
+/// <summary>Plays an effect in the middle of its element as long as that is active, after a delay.</summary>
 public sealed class LoadingIcon : Component
 {
     [Authored] readonly float duration = 0;
@@ -18,7 +18,8 @@ public sealed class LoadingIcon : Component
     IEnumerator<Wait> Play()
     {
         yield return Wait.Seconds(duration);
-        // Effects end with the scene, and a loading screen outlives that. One that has never played is not tried again.
+        // The effect ends with the scene, but the loading screen does not, so it is started again. One that could not
+        // be loaded is not.
         do
         {
             // As the element's child the effect follows it, and hides and ends with it.

@@ -50,7 +50,9 @@ public sealed class PageListLayoutGroup : Component
 
     public IReadOnlyList<Scenode> Elements() => elements;
 
-    /// <summary>Visits the elements with the numbers of their data. Rows of which none is left active are hidden afterwards.</summary>
+    /// <summary>
+    /// Visits the elements with the numbers of their data. Rows of which none is left active are hidden afterwards.
+    /// </summary>
     public void ForEach(Action<int, Scenode>? action)
     {
         for (var i = 0; i < elements.Count; i++)
@@ -64,10 +66,15 @@ public sealed class PageListLayoutGroup : Component
 
     public void BackPage() => JumpPage(Page - 1);
 
-    public void JumpPage(int jumpPage) => ChangePage(actionType == OutOfRangeActionType.Stop ? Math.Clamp(jumpPage, 0, MaxPage - 1)
-        : jumpPage < 0 ? MaxPage - 1
-        : jumpPage >= MaxPage ? 0
-        : jumpPage);
+    public void JumpPage(int jumpPage)
+    {
+        if (actionType == OutOfRangeActionType.Stop)
+            ChangePage(Math.Clamp(jumpPage, 0, MaxPage - 1));
+        else if (jumpPage < 0)
+            ChangePage(MaxPage - 1);
+        else
+            ChangePage(jumpPage >= MaxPage ? 0 : jumpPage);
+    }
 
     /// <summary>A page that no longer exists gives way to the last.</summary>
     public void SetDataNum(int count)
@@ -100,7 +107,12 @@ public sealed class PageListLayoutGroup : Component
     public void SetHorizontalLayouts(Insets padding, float spacing, Alignment anchor)
     {
         RepairRows();
-        horizontalLayoutGroups.ForEach(row => (row.Padding, row.Spacing, row.Alignment) = (padding, spacing, anchor));
+        foreach (var row in horizontalLayoutGroups)
+        {
+            row.Padding = padding;
+            row.Spacing = spacing;
+            row.Alignment = anchor;
+        }
     }
 
     /// <summary>Gives the rows that there are another height.</summary>
@@ -164,7 +176,9 @@ public sealed class PageListLayoutGroup : Component
         }
     }
 
-    /// <summary>Each element lies in a holder of its size, which keeps its place in the row while the element is hidden.</summary>
+    /// <summary>
+    /// Each element lies in a holder of its size, which keeps its place in the row while the element is hidden.
+    /// </summary>
     void RepairElements(Scenode row, Scenode template)
     {
         row.KeepChildren(Column, () => template.Instantiate(new Scenode("Element", row)).ActiveSelf = true);

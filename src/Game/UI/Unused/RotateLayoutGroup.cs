@@ -1,13 +1,18 @@
 namespace Nerith.UI;
 
-/// <summary>Arranges its children evenly on a circle as wide as the element. Inactive children keep their place.</summary>
+/// <summary>
+/// Arranges its children evenly on a circle as wide as the element. Inactive children keep their place.
+/// </summary>
 public sealed class RotateLayoutGroup : Layout
 {
     public enum OrderRuleType { Clockwise, AntiClockwise }
 
     [Authored] public OrderRuleType OrderRule { get; set => Set(ref field, value); }
 
-    /// <summary>The angle of the first child in degrees, from the right and in the direction of the order. A change turns the ring.</summary>
+    /// <summary>
+    /// The angle of the first child in degrees, from the right and in the direction of the order. A change turns the
+    /// ring.
+    /// </summary>
     [Authored] public float EulerAngle { get; set => Set(ref field, value); } = 100;
 
     /// <summary>Whether each child keeps its own distance from the middle.</summary>

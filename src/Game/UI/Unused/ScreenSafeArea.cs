@@ -8,7 +8,9 @@ public sealed class ScreenSafeArea : Component
 
     public void ApplySafeArea()
     {
-        var (quad, area, width) = ((Quadnode)Transform, GetSafeArea(), Display.Current?.Width ?? CanvasEx.WIDTH);
+        var quad = (Quadnode)Transform;
+        var area = GetSafeArea();
+        var width = Display.Current?.Width ?? CanvasEx.WIDTH;
         quad.AnchorMin = new(area.X / width, 0);
         quad.AnchorMax = new(area.Right / width, 1);
     }

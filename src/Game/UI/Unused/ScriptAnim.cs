@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Plays one track from its creation on. Disabling it holds the track; enabling it lets a loop go on and plays any other anew.
-/// In a template: <c>with="ScriptAnimAlpha"</c> and <c>&lt;data duration=".3" loop="false"/&gt;</c>.
+/// Plays one track from its creation on. Disabling it holds the track; enabling it lets a loop go on and plays any
+/// other anew. In a template: <c>with="ScriptAnimAlpha"</c> and <c>&lt;data duration=".3" loop="false"/&gt;</c>.
 /// </summary>
 public abstract class ScriptAnim<TData> : ScriptAnimBase where TData : ScriptAnimData, new()
 {

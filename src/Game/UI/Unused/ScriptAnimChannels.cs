@@ -23,7 +23,9 @@ public sealed class ScriptAnimColorData : ScriptAnimData
     protected override void Rewind() => Graphic?.Color = From;
 }
 
-/// <summary>Moves the object from where it stands by an offset. An interface element stays on its anchors meanwhile.</summary>
+/// <summary>
+/// Moves the object from where it stands by an offset. An interface element stays on its anchors meanwhile.
+/// </summary>
 public sealed class ScriptAnimPositionData : ScriptAnimData
 {
     public Vector2 From { get; private set; }
@@ -70,7 +72,8 @@ public sealed class ScriptAnimRotateData : ScriptAnimData
         return true;
     }
 
-    protected override void Update(float rate) => Node!.Transform.LocalAngles = eulerAngle with { Z = float.Lerp(From, To, rate) };
+    protected override void Update(float rate) =>
+        Node!.Transform.LocalAngles = eulerAngle with { Z = float.Lerp(From, To, rate) };
 
     protected override void NextInitialize()
     {

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Gives the content of the scroll view beside it one of two pivots, as for centring a grid that is too short to scroll.</summary>
+/// <summary>
+/// Switches the pivot of a scroll view's content between two values, for example to centre a grid that is too short to
+/// scroll.
+/// </summary>
 public sealed class ScrollContentPivotSetting : Component
 {
     [Authored] Vector2 pivotValue;
@@ -16,7 +19,9 @@ public sealed class ScrollContentPivotSetting : Component
 
     public void SetPivotValue() => scroll?.Content.Pivot = pivotValue;
 
-    /// <summary>Every active child counts as a row. Without a grid the answer is yes.</summary>
+    /// <summary>
+    /// Whether the grid is higher than the visible part. Each active child counts as a row. True if there is no grid.
+    /// </summary>
     public bool IsContentHeightGreaterViewportHeight()
     {
         if (scroll?.Content is not { Parent: Quadnode viewport } content || content.Node.Get<GridLayout>() is not { } layout)

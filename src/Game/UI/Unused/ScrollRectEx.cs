@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A scroll view that tells when it is taken hold of, and when its content has come to rest again.</summary>
+/// <summary>
+/// A scroll view that reports when the player begins to drag it, and when its content has stopped after that.
+/// </summary>
 public sealed class ScrollRectEx : ScrollView
 {
     bool isLetGo;

@@ -29,6 +29,8 @@ public sealed class SkewImage : ImageEx, IMeshChange
         mesh.SoftenEdges();
     }
 
-    /// <summary>The level line that a corner lies on, from 0 at the bottom to 3 at the top. Slices come column by column.</summary>
+    /// <summary>
+    /// The level line that a corner lies on, from 0 at the bottom to 3 at the top. Slices come column by column.
+    /// </summary>
     static int LineOf(int corner) => corner / CornersOfQuad % Rows + (corner % CornersOfQuad is 1 or 2 or 3 ? 1 : 0);
 }

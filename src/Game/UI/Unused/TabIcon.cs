@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The look of a tab in a column that is made of sprites: its face, and two marks that flash while it is on.</summary>
+/// <summary>
+/// The look of a tab in a column that is made of sprites: its face, and two marks that flash while it is on.
+/// </summary>
 public sealed class TabIcon : Component
 {
     [Authored] readonly ImageEx tabImage = null!, enableTriangleImage = null!, frameTriangleImage = null!;

@@ -30,7 +30,8 @@ public sealed class ToastSelectDialogView : DialogView
     /// <summary>Gives the presses of the button.</summary>
     public Observable<Unit> SetUp(ToastSelectDialogArgument argument)
     {
-        (message.Value, button.Node.Below<Text>()!.Value) = (argument.Message, argument.ConfirmButton.Text);
+        message.Value = argument.Message;
+        button.Node.Below<Text>()!.Value = argument.ConfirmButton.Text;
         return button.Clicked;
     }
 }

@@ -1,9 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>Lets parts of a control shrink, turn, grow or move while it is held. They come back in half the time.</summary>
+/// <summary>
+/// Lets parts of a control shrink, turn, grow or move while it is held. They come back in half the time.
+/// </summary>
 public sealed class TweenScale : Component, IPress, IHover
 {
-    /// <summary>Nothing moves unless it can be used; the one on the same node, unless the template names another.</summary>
+    /// <summary>
+    /// Nothing moves unless it can be used; the one on the same node, unless the template names another.
+    /// </summary>
     [Authored] Control? selectable;
 
     /// <summary>Shrinks.</summary>

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Which kind of text of the theme stands for each kind of font.</summary>
+/// <summary>Maps the fonts of <see cref="FontType"/> to the theme's text styles.</summary>
 public sealed class UISettings : Component
 {
     [Authored] readonly List<FontConfig> fontConfigs = [];
@@ -10,18 +10,18 @@ public sealed class UISettings : Component
     public string? GetFont(FontType type) => GetFontConfig(type)?.Font;
 }
 
-/// <summary>A setting that belongs to the value of an enumeration, which it names.</summary>
+/// <summary>A setting for one value of an enumeration. The value is given by its name.</summary>
 [AuthoredRecord]
 public abstract class ConfigBase<T> where T : struct, Enum
 {
     [Authored] public string Type { get; set; } = "";
 
-    /// <summary>A name that the enumeration lacks counts as its value 0.</summary>
+    /// <summary>The value; an unknown name gives the value 0.</summary>
     public T GetEnumType() => Enum.TryParse<T>(Type, out var value) ? value : default;
 }
 
 public sealed class FontConfig : ConfigBase<FontType>
 {
-    /// <summary>A kind of text of the theme.</summary>
+    /// <summary>The name of a text style of the theme.</summary>
     [Authored] public string Font { get; set; } = "";
 }

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// An animation track. Its rate runs from 0 to 1 after a delay, once or in a loop, forwards or backwards. Each class that derives from
-/// it applies the rate to something: opacity, colour, position, angle or size.
+/// An animation track. Its rate runs from 0 to 1 after a delay, once or in a loop, forwards or backwards. Each class
+/// that derives from it applies the rate to something: opacity, colour, position, angle or size.
 /// </summary>
 [AuthoredRecord]
 public abstract class ScriptAnimData : IDisposable
@@ -108,7 +108,11 @@ public abstract class ScriptAnimData : IDisposable
         if (!IsRunning)
             return;
         if (wait > 0)
-            seconds = -(wait -= seconds);
+        {
+            wait -= seconds;
+            // What is left of the frame after the delay.
+            seconds = -wait;
+        }
         if (seconds <= 0)
             return;
         var forward = Increase;
@@ -133,7 +137,10 @@ public abstract class ScriptAnimData : IDisposable
 
     void UpdateRate()
     {
-        Rate = Duration > 0 ? Pattern.At(Math.Clamp(elapsedTime / Duration, 0, 1)) : Increase ? 1 : 0;
+        if (Duration > 0)
+            Rate = Pattern.At(Math.Clamp(elapsedTime / Duration, 0, 1));
+        else
+            Rate = Increase ? 1 : 0;
         Update(Math.Clamp(Rate, 0, 1));
     }
 
@@ -145,7 +152,8 @@ public abstract class ScriptAnimData : IDisposable
             return;
         if (!Loop || Duration <= 0)
         {
-            Update(Rate = top ? 1 : 0);
+            Rate = top ? 1 : 0;
+            Update(Rate);
             Dispose();
             return;
         }
@@ -158,7 +166,8 @@ public abstract class ScriptAnimData : IDisposable
         var turns = LoopType == LoopKind.PingPong;
         beyond %= Duration;
         elapsedTime = top == turns ? Duration - beyond : beyond;
-        isOutward ^= turns;
+        if (turns)
+            isOutward = !isOutward;
         if (!top)
             SetNextData?.Invoke();
         else if (!turns)

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Plays sets of tracks by name: <c>&lt;tracks&gt;&lt;ScriptAnimAlphaData key="Enter" loop="false"/&gt;…&lt;/tracks&gt;</c>.
-/// A null key means all tracks.
+/// Plays sets of tracks by name: <c>&lt;tracks&gt;&lt;ScriptAnimAlphaData key="Enter"
+/// loop="false"/&gt;…&lt;/tracks&gt;</c>. A null key means all tracks.
 /// </summary>
 public sealed class ScriptAnimMulti : ScriptAnimBase
 {

@@ -15,7 +15,8 @@ public sealed class ScriptAnimObservable : Observable<ScriptAnimTiming>
             told?.OnCompleted();
     }
 
-    protected override IDisposable SubscribeCore(Observer<ScriptAnimTiming> observer) => (observers ??= new()).Subscribe(observer.Wrap());
+    protected override IDisposable SubscribeCore(Observer<ScriptAnimTiming> observer) =>
+        (observers ??= new()).Subscribe(observer.Wrap());
 }
 
 public enum ScriptAnimTiming

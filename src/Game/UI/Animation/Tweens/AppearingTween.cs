@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The base of tweens that are made one frame late, because layouts must place the element first. Until then the element is invisible.
+/// The base of tweens that are made one frame late, because layouts must place the element first. Until then the
+/// element is invisible.
 /// </summary>
 [OnQuad]
 public abstract class AppearingTween : Component

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Animates an element as long as it is active: it blinks, changes colour, jumps, moves, spins or pulses. Without a graphics card it
-/// moves in steps and does not spin, because the menu would be painted anew in every frame.
+/// Animates an element as long as it is active: it blinks, changes colour, jumps, moves, spins or pulses. Without a
+/// graphics card it moves in steps and does not spin, because the menu would be painted anew in every frame.
 /// </summary>
 public sealed class TweenAlways : AppearingTween
 {
@@ -83,9 +83,14 @@ public sealed class TweenAlways : AppearingTween
     {
         Rewind();
         CanvasGroup.Alpha = CanvasAlpha;
-        var (position, rotation) = (Quad.AnchoredPosition, Quad.LocalRotation);
+        var position = Quad.AnchoredPosition;
+        var rotation = Quad.LocalRotation;
         if (enableJump || enableMove || enableRotateLocal)
-            backToRest = () => (Quad.AnchoredPosition, Quad.LocalRotation) = (position, rotation);
+            backToRest = () =>
+            {
+                Quad.AnchoredPosition = position;
+                Quad.LocalRotation = rotation;
+            };
         if (enableBlink)
             AddList(CanvasGroup.FadeTo(minAlphaBlink, durationBlink), easeTypeBlink, loopTypeBlink);
         if (enableColorChange && Node.Get<Graphic>() is { Color: var color } graphic)

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Moves an element to a position. The owner calls <see cref="Update"/> in each frame, and so decides when in the frame it moves.</summary>
+/// <summary>
+/// Moves an element to a position. The owner calls <see cref="Update"/> in each frame, and so decides when in the frame
+/// it moves.
+/// </summary>
 [AuthoredRecord]
 public sealed class TweenAnchorPosition
 {
@@ -21,7 +24,8 @@ public sealed class TweenAnchorPosition
 
     public bool IsRunning { get; private set; }
 
-    public static float EvaluateProgress(Ease ease, float time, float duration) => time < duration ? ease.At(time / duration) : 1;
+    public static float EvaluateProgress(Ease ease, float time, float duration) =>
+        time < duration ? ease.At(time / duration) : 1;
 
     public void Run(Quadnode element, Vector2 target)
     {

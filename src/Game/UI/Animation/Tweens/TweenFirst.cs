@@ -1,13 +1,17 @@
 namespace Nerith.UI;
 
-/// <summary>Animates an element once when it comes or goes: it moves, turns, grows and fades, each with its own delay and duration.</summary>
+/// <summary>
+/// Animates an element once when it comes or goes: it moves, turns, grows and fades, each with its own delay and
+/// duration.
+/// </summary>
 public sealed class TweenFirst : AppearingTween
 {
     /// <summary>The settings that <see cref="SetMove"/> changes. Those that are null stay as they are.</summary>
     public sealed record MoveParams(
         Vector2? PosAbs = null, Vector2? PosRel = null, float? Duration = null, Ease? EaseType = null, float? Delay = null);
 
-    // The distance between the element's own position and the start or end of the movement, in units and in shares of the canvas.
+    // The distance between the element's own position and the start or end of the movement, in units and in shares of
+    // the canvas.
     [Authored] Vector2 posMoveAbs, posMoveRel;
     [Authored] float durationMove = 1, delayMove;
     [Authored] Ease easeTypeMove;
@@ -62,8 +66,11 @@ public sealed class TweenFirst : AppearingTween
     public void Init()
     {
         ClearAnimation(complete: true);
-        if (rest is { } pose)
-            (Quad.AnchoredPosition, Quad.LocalRotation, Quad.LocalScale) = pose;
+        if (rest is not { } pose)
+            return;
+        Quad.AnchoredPosition = pose.Position;
+        Quad.LocalRotation = pose.Rotation;
+        Quad.LocalScale = pose.Scale;
     }
 
     public void Restart()
@@ -73,7 +80,9 @@ public sealed class TweenFirst : AppearingTween
     }
 
     /// <summary>Ends the animation without running <see cref="OnComplete"/>.</summary>
-    /// <param name="complete">Whether the element jumps to the end of the animation; otherwise it stays where it is.</param>
+    /// <param name="complete">
+    /// Whether the element jumps to the end of the animation; otherwise it stays where it is.
+    /// </param>
     public void ClearAnimation(bool complete)
     {
         var parts = currentAnimation.ToArray();
@@ -90,9 +99,13 @@ public sealed class TweenFirst : AppearingTween
     {
         ClearAnimation(complete: true);
         completeCount = 0;
-        var (position, rotation, scale) = (Quad.AnchoredPosition, Quad.LocalRotation, Quad.LocalScale);
+        var position = Quad.AnchoredPosition;
+        var rotation = Quad.LocalRotation;
+        var scale = Quad.LocalScale;
         rest = (position, rotation, scale);
-        var (away, turn, sized) = (position + Way(posMoveAbs, posMoveRel), new Vector3(0, 0, angleRot), scale * new Vector3(ratioScale, 1));
+        var away = position + Way(posMoveAbs, posMoveRel);
+        var turn = new Vector3(0, 0, angleRot);
+        var sized = scale * new Vector3(ratioScale, 1);
         if (IsFadeIn)
         {
             Quad.AnchoredPosition = away;
@@ -101,17 +114,24 @@ public sealed class TweenFirst : AppearingTween
         }
         CanvasGroup.Alpha = IsFadeIn && enableDoFade ? 0 : CanvasAlpha;
 
-        AddList(away == position ? Idle(durationMove) : Quad.SlideTo(IsFadeIn ? position : away, durationMove), easeTypeMove, delayMove);
-        AddList(angleRot == 0 ? Idle(durationRot) : Quad.TurnBy(IsFadeIn ? -turn : turn, durationRot), easeTypeRot, delayRot);
-        AddList(sized == scale ? Idle(durationScale) : Quad.ScaleTo(IsFadeIn ? scale : sized, durationScale), easeTypeScale, delayScale);
+        var endPosition = IsFadeIn ? position : away;
+        var endTurn = IsFadeIn ? -turn : turn;
+        var endScale = IsFadeIn ? scale : sized;
+        AddList(away == position ? Idle(durationMove) : Quad.SlideTo(endPosition, durationMove), easeTypeMove, delayMove);
+        AddList(angleRot == 0 ? Idle(durationRot) : Quad.TurnBy(endTurn, durationRot), easeTypeRot, delayRot);
+        AddList(sized == scale ? Idle(durationScale) : Quad.ScaleTo(endScale, durationScale), easeTypeScale, delayScale);
         if (enableDoFade)
             AddList(CanvasGroup.FadeTo(IsFadeIn ? CanvasAlpha : 0, durationAlpha), easeTypeAlpha, delayAlpha);
     }
 
-    /// <summary>Takes the place of a part that would change nothing. It only waits, so that layouts and other tweens can set the value.</summary>
+    /// <summary>
+    /// Takes the place of a part that would change nothing. It only waits, so that layouts and other tweens can set the
+    /// value.
+    /// </summary>
     Tween Idle(float seconds) => Tween.Value(0, 0, seconds, static _ => { }).For(this);
 
-    void AddList(Tween part, Ease ease, float delay) => currentAnimation.Add(part.Ease(ease).Delay(delay).OnComplete(Complete));
+    void AddList(Tween part, Ease ease, float delay) =>
+        currentAnimation.Add(part.Ease(ease).Delay(delay).OnComplete(Complete));
 
     void Complete()
     {

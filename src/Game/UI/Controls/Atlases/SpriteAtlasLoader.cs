@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>Loads sprite atlases by name. Each is loaded once for all its users, and released when the last one has released it.</summary>
+/// <summary>
+/// Loads sprite atlases by name. Each is loaded once for all its users, and released when the last one has released it.
+/// </summary>
 public sealed class SpriteAtlasLoader
 {
     static readonly PerGame<SpriteAtlasLoader> instance = new(static () => new SpriteAtlasLoader());
@@ -39,7 +41,10 @@ public sealed class SpriteAtlasLoader
 
         public int Users { get; set; }
 
-        /// <summary>Loads the atlas unless it is loaded or being loaded. After a failure, the next call tries again for all users.</summary>
+        /// <summary>
+        /// Loads the atlas unless it is loaded or being loaded. After a failure, the next call tries again for all
+        /// users.
+        /// </summary>
         public Observable<SpriteAtlas> Load()
         {
             if (spriteAtlas.Value is null && !isLoading)

@@ -4,8 +4,8 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.UI;
 
 /// <summary>
-/// A bar that runs to a new value at an even speed. For each level that is gained or lost, it fills or empties once. When the value
-/// falls, the bar can leave a trail that follows later.
+/// A bar that runs to a new value at an even speed. For each level that is gained or lost, it fills or empties once.
+/// When the value falls, the bar can leave a trail that follows later.
 /// </summary>
 public sealed class AnimationSliderEx : SliderEx, IUpdate
 {
@@ -16,8 +16,8 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
     bool isInit, isAnimation, isRetention, isPlusUpdate, isMax, pause;
     float oneLoopAnimationTime, startValue, endValue, retentionTime, endRetentionDiff;
 
-    // The levels that the run passes, how often the bar starts again, and how often it still will. The last level ends with a full bar,
-    // so it takes one start less.
+    // The levels that the run passes, how often the bar starts again, and how often it still will. The last level ends
+    // with a full bar, so it takes one start less.
     int startRepeatedCount, laps, repeatedCount;
     MSoundData? countUpSoundData, levelUpSoundData;
     iSound? countUpSound;
@@ -42,7 +42,10 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
         SetUpdateValue(MasterData.GetExpRate(from, type, rare), MasterData.GetExpRate(to, type, rare), time, from < to,
             Math.Abs(MasterData.GetLevel(to, type, rare) - MasterData.GetLevel(from, type, rare)), isMax);
 
-    /// <summary>Prepares a run. The result has a value for each level that is passed, and completes with the run unless that is skipped.</summary>
+    /// <summary>
+    /// Prepares a run. The result has a value for each level that is passed, and completes with the run unless that is
+    /// skipped.
+    /// </summary>
     /// <param name="time">Seconds that the run would take if the bar were filled each time.</param>
     /// <param name="count">The levels passed.</param>
     /// <param name="isMax">Whether it ends at the last level, with a full bar.</param>
@@ -61,7 +64,9 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
         isAnimation = false;
         isRetention = false;
         Trail = start;
-        (Value, Progress) = isMax && count == 0 ? (1, 1) : (start, 0);
+        var isFull = isMax && count == 0;
+        Value = isFull ? 1 : start;
+        Progress = isFull ? 1 : 0;
         return rankChange = new Subject<Unit>();
     }
 
@@ -166,7 +171,8 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
             Value = isPlusUpdate ? 0 : 1;
             Play(isPlusUpdate ? levelUpSoundData : null);
         }
-        Progress = AllAnimateValue() is > 0 and var whole ? Math.Clamp(AnimatedValue() / whole, 0, 1) : 1;
+        var whole = AllAnimateValue();
+        Progress = whole > 0 ? Math.Clamp(AnimatedValue() / whole, 0, 1) : 1;
         if (isAtEdge)
             rankChange?.OnNext(Unit.Default);
     }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>Loads a background by its type and number, shows it in a raw image, and releases it when another one is shown.</summary>
+/// <summary>
+/// Loads a background by its type and number, shows it in a raw image, and releases it when another one is shown.
+/// </summary>
 public sealed class BGTexture : Component
 {
     public enum BGType { None, Main, Chara, Date, Gacha }

@@ -8,13 +8,17 @@ public class ImageEx : Image
 
     [Authored] public SpriteAtlas? Atlas { get; set; }
 
-    /// <summary>The name of an atlas that is loaded as long as the image exists. It replaces <see cref="Atlas"/>.</summary>
+    /// <summary>
+    /// The name of an atlas that is loaded as long as the image exists. It replaces <see cref="Atlas"/>.
+    /// </summary>
     [Authored] readonly string atlasName = "";
 
     /// <summary>The name of the sprite that was found last. In a template it names the first sprite.</summary>
     [Authored] public string SpriteName { get; private set; } = "";
 
-    /// <summary>Shows a sprite of the atlas by its name; nothing if there is none. A sprite with a border is sliced.</summary>
+    /// <summary>
+    /// Shows a sprite of the atlas by its name; nothing if there is none. A sprite with a border is sliced.
+    /// </summary>
     public void ChangeSprite(string spriteName)
     {
         if (Atlas is null && atlasName.Length > 0)

@@ -23,7 +23,9 @@ public sealed class MaskImage : Component
         }
     } = 1;
 
-    /// <summary>Gives the image the material of the lattice. Screens call it again after they have changed the image.</summary>
+    /// <summary>
+    /// Gives the image the material of the lattice. Screens call it again after they have changed the image.
+    /// </summary>
     public void OnAwake()
     {
         image.Material = material ??= new GraphicMaterial("UI/Lattice1");

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The base of panels that show their elements page by page. Derived classes make the elements and fill them.</summary>
+/// <summary>
+/// The base of panels that show their elements page by page. Derived classes make the elements and fill them.
+/// </summary>
 public abstract class PageBase : Component
 {
     [Authored] int page;
@@ -63,7 +65,8 @@ public abstract class PageBase : Component
 
     protected override void OnCreate() => Make();
 
-    int OverflowAction(int threshold, int otherSide) => PageOverflowAction == PageOverflowAction.Keep ? threshold : otherSide;
+    int OverflowAction(int threshold, int otherSide) =>
+        PageOverflowAction == PageOverflowAction.Keep ? threshold : otherSide;
 
     void Make()
     {

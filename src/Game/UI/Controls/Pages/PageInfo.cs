@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Buttons that turn pages: to the neighbours, whose numbers are shown, by three pages, and to the first and last page. Pages are numbered
-/// from 1.
+/// Buttons that turn pages: to the neighbours, whose numbers are shown, by three pages, and to the first and last page.
+/// Pages are numbered from 1.
 /// </summary>
 [OnQuad]
 public sealed class PageInfo : Component

@@ -1,10 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>Switches a list of objects on and off by their numbers. Without a list, the children of the node are used.</summary>
+/// <summary>
+/// Switches a list of objects on and off by their numbers. Without a list, the children of the node are used.
+/// </summary>
 public sealed class PrefabSwitch : Component
 {
     /// <summary>
-    /// Whether elements are switched independently, or the last one is switched off when another is switched on (Dependence).
+    /// Whether elements are switched independently, or the last one is switched off when another is switched on
+    /// (Dependence).
     /// </summary>
     public enum ActiveType { Independence, Dependence }
 

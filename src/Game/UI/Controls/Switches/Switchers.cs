@@ -10,7 +10,8 @@ public sealed class UIActiveSwitcher : UISwitcher<Scenode, UIActiveSwitcher.Acti
 
     protected override bool IsGradual => false;
 
-    protected override void Show(Scenode target, ActiveSetting setting, float rate) => target.ActiveSelf = setting.Active;
+    protected override void Show(Scenode target, ActiveSetting setting, float rate) =>
+        target.ActiveSelf = setting.Active;
 }
 
 /// <summary>Moves an element.</summary>

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Holds the mode of an element, and passes it to the <see cref="UISwitcher"/>s on and below it, which change their targets.</summary>
+/// <summary>
+/// Holds the mode of an element, and passes it to the <see cref="UISwitcher"/>s on and below it, which change their
+/// targets.
+/// </summary>
 public sealed class UISwitch : Component
 {
     [Authored] readonly List<UISwitcher> switchers = [];

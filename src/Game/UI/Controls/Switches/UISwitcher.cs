@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Changes one property of a target when the mode of its <see cref="UISwitch"/> changes, at once or in a short transition.</summary>
+/// <summary>
+/// Changes one property of a target when the mode of its <see cref="UISwitch"/> changes, at once or in a short
+/// transition.
+/// </summary>
 public abstract class UISwitcher : Component
 {
     [Authored] UISwitch? uiSwitch;
@@ -55,7 +58,9 @@ public abstract class SwitchSetting
     [Authored] public SwitchMode Mode { get; set; }
 }
 
-/// <summary>A switcher with a list of settings. The target is on the same node unless the template names another.</summary>
+/// <summary>
+/// A switcher with a list of settings. The target is on the same node unless the template names another.
+/// </summary>
 public abstract class UISwitcher<TTarget, TSetting> : UISwitcher where TTarget : class, IDestroyable where TSetting : SwitchSetting
 {
     [Authored] TTarget? target = null;
@@ -66,7 +71,9 @@ public abstract class UISwitcher<TTarget, TSetting> : UISwitcher where TTarget :
     /// <summary>The setting of the last mode that has one.</summary>
     TSetting? targetSetting;
 
-    /// <summary>Whether a mode without a setting applies the last one again, instead of leaving the target as it is.</summary>
+    /// <summary>
+    /// Whether a mode without a setting applies the last one again, instead of leaving the target as it is.
+    /// </summary>
     protected virtual bool KeepsLastSetting => false;
 
     TTarget? Target => (target ??= Node as TTarget ?? Node.Get<TTarget>()).Alive();

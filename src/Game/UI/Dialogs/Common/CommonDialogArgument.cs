@@ -48,7 +48,10 @@ public sealed record TextScrollPartsArgument(string Message = "", Alignment Anch
     /// <summary>Paragraphs, in place of the one message.</summary>
     public IReadOnlyList<string>? Messages { get; init; }
 
-    /// <summary>Reports how far the text is scrolled: from 1 at the top to 0 at the end. A text that needs no scrolling reports 0.</summary>
+    /// <summary>
+    /// Reports how far the text is scrolled: from 1 at the top to 0 at the end. A text that needs no scrolling reports
+    /// 0.
+    /// </summary>
     public ActionObservable<float> ScrollChange { get; } = new();
 }
 

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>The view of common dialogs: a title, texts or icons, and one or two buttons. A template may leave parts out.</summary>
+/// <summary>
+/// The view of common dialogs: a title, texts or icons, and one or two buttons. A template may leave parts out.
+/// </summary>
 public class CommonDialogView : DialogView
 {
     [Authored] readonly Text? title = null;

@@ -5,7 +5,9 @@ namespace Nerith.General;
 // Questions, notices and the free form of the common dialog.
 public sealed partial class Dialog
 {
-    /// <summary>Asks a question; true means yes. The back key means no. The actions run when a button is pressed.</summary>
+    /// <summary>
+    /// Asks a question; true means yes. The back key means no. The actions run when a button is pressed.
+    /// </summary>
     public Observable<bool> AddYesNoDialog(string titleText, string mainText,
         string yesText = Word.DIALOG_OK, string noText = Word.DIALOG_CANCEL,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
@@ -24,7 +26,9 @@ public sealed partial class Dialog
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
         YesNoCommonDialog(PATH_DIALOG_YES_NO_DOWNLOAD, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
 
-    /// <summary>Asks whether to visit the shop that has opened for a limited time. Title and labels are those of the template.</summary>
+    /// <summary>
+    /// Asks whether to visit the shop that has opened for a limited time. Title and labels are those of the template.
+    /// </summary>
     public Observable<bool> AddOpenLimitedShopDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
         YesNoCommonDialog(PATH_DIALOG_EXTRASHOP,
@@ -68,7 +72,8 @@ public sealed partial class Dialog
     public Observable<Unit> ErrorAssetBundleDownloadDialog() =>
         AddConfirmDialog(Word.ERROR_TITLE, Word.ERROR_DOWNLOAD_RESOURCE);
 
-    public Observable<DialogResponse> AddCommonDialog(CommonDialogArgument argument) => AddCommonDialogBase(PATH_DIALOG_COMMON, argument);
+    public Observable<DialogResponse> AddCommonDialog(CommonDialogArgument argument) =>
+        AddCommonDialogBase(PATH_DIALOG_COMMON, argument);
 
     public Observable<DialogResponse> AddMaintenanceDialog(CommonDialogArgument argument) =>
         AddCommonDialogBase(PATH_DIALOG_MAINTE, argument);

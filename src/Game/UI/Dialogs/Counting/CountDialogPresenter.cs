@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>The presenter of dialogs in which the player chooses an amount. It reports the amount before the dialog closes.</summary>
+/// <summary>
+/// The presenter of dialogs in which the player chooses an amount. It reports the amount before the dialog closes.
+/// </summary>
 public class CountDialogPresenter : DialogPresenter
 {
     public Action<DialogResponse, int>? OnDecide { get; set; }

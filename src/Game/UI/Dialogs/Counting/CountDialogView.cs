@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>The view of dialogs in which the player chooses an amount by four buttons. Derived classes show its cost and result.</summary>
+/// <summary>
+/// The view of dialogs in which the player chooses an amount by four buttons. Derived classes show its cost and result.
+/// </summary>
 public abstract class CountDialogView : DialogView
 {
     [Authored] readonly Text amountText = null!, limitText = null!;
@@ -35,7 +37,10 @@ public abstract class CountDialogView : DialogView
         ShowOutcome();
     }
 
-    /// <summary>Shows that not even one is possible: hides the limit and gives OK the disabled look. OK can still be pressed, to tell what is missing.</summary>
+    /// <summary>
+    /// Shows that not even one is possible: hides the limit and gives OK the disabled look. OK can still be pressed, to
+    /// tell what is missing.
+    /// </summary>
     public void ShowShortage()
     {
         limitText.Value = "";

@@ -7,7 +7,8 @@ public abstract class InfoDialogPresenter<TView> : DialogPresenter where TView :
 
     public TView View => (TView)BaseView;
 
-    public override void ClickDialogButton(DialogResponse response) => Answer(response, () => OnDecide?.Invoke(response, View));
+    public override void ClickDialogButton(DialogResponse response) =>
+        Answer(response, () => OnDecide?.Invoke(response, View));
 }
 
 public sealed partial class Dialog

@@ -3,7 +3,11 @@ namespace Nerith.General;
 /// <summary>Keeps the state of an <see cref="ActiveHandleManager"/> on until it is disposed.</summary>
 public class ActiveHandle : IDisposable
 {
-    public ActiveHandle(ActiveHandleManager manager) => (Manager = manager).Register(this);
+    public ActiveHandle(ActiveHandleManager manager)
+    {
+        Manager = manager;
+        manager.Register(this);
+    }
 
     /// <summary>The manager; null after the handle has been disposed.</summary>
     public ActiveHandleManager? Manager { get; private set; }

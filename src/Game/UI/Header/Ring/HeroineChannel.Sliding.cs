@@ -22,7 +22,9 @@ public sealed partial class HeroineChannel
 
     public bool IsAnimating => slideAnim is { IsAlive: true };
 
-    /// <summary>Whether the ring is open for a single choice. When it closes, it is hidden and gets its former listeners back.</summary>
+    /// <summary>
+    /// Whether the ring is open for a single choice. When it closes, it is hidden and gets its former listeners back.
+    /// </summary>
     public bool ToHeroineSceneMode { get; private set; }
 
     public void SetToHeroineSceneMode()

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The ring of the player's heroines, which rises from the lower edge. It reports the heroine who is tapped.</summary>
+/// <summary>
+/// The ring of the player's heroines, which rises from the lower edge. It reports the heroine who is tapped.
+/// </summary>
 public sealed partial class HeroineChannel : Component, IUpdate
 {
     [Authored] readonly HeroineChannelButton defaultContent = null!;
@@ -18,11 +20,14 @@ public sealed partial class HeroineChannel : Component, IUpdate
     /// <summary>Whether there are new heroines without a button.</summary>
     public bool IsReservedUpdate { get; private set; }
 
-    static IEnumerable<int> Owned => LocalUser.Instance.GetTUserHeroineInventoryAll().Select(static heroine => heroine.HeroineId);
+    static IEnumerable<int> Owned =>
+        LocalUser.Instance.GetTUserHeroineInventoryAll().Select(static heroine => heroine.HeroineId);
 
     public static bool IsNeedScenarioBadge() => Owned.Any(HeroineUtility.HasNewScenario);
 
-    /// <summary>Prepares the ring. The buttons are made when it is first shown, because most screens never need them.</summary>
+    /// <summary>
+    /// Prepares the ring. The buttons are made when it is first shown, because most screens never need them.
+    /// </summary>
     public void OnAwake()
     {
         IsReservedUpdate = true;
@@ -70,7 +75,9 @@ public sealed partial class HeroineChannel : Component, IUpdate
         listRingButton.Add(button);
     }
 
-    /// <summary>Scrolls to the first heroine. If all fit on the screen they are centred, otherwise the ring is endless.</summary>
+    /// <summary>
+    /// Scrolls to the first heroine. If all fit on the screen they are centred, otherwise the ring is endless.
+    /// </summary>
     void Rewind()
     {
         infiniteScroll.ItemList.Clear();

@@ -3,8 +3,8 @@ using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 namespace Nerith.UI;
 
 /// <summary>
-/// The header's row of sections, which lead to all features. It decides whether the player can go to a section, and marks the section in
-/// which the player is, or to which the game is changing.
+/// The header's row of sections, which lead to all features. It decides whether the player can go to a section, and
+/// marks the section in which the player is, or to which the game is changing.
 /// </summary>
 public sealed class GrandMenu : Component
 {
@@ -35,7 +35,8 @@ public sealed class GrandMenu : Component
         WatchNews();
     }
 
-    public T Entrance<T>() where T : SectionEntrance => sections.Select(static button => button.Entrance).OfType<T>().First();
+    public T Entrance<T>() where T : SectionEntrance =>
+        sections.Select(static button => button.Entrance).OfType<T>().First();
 
     public void SetSection(Section newSection, bool isCallOnValueChanged, Arguments? data)
     {
@@ -55,7 +56,8 @@ public sealed class GrandMenu : Component
     }
 
     /// <summary>Enables or disables a section. The action runs when the player taps the disabled section.</summary>
-    public void SetLockGrandMenu(Section section, bool isUsable, Action? action = null) => ButtonOf(section)?.SetUsable(isUsable, action);
+    public void SetLockGrandMenu(Section section, bool isUsable, Action? action = null) =>
+        ButtonOf(section)?.SetUsable(isUsable, action);
 
     /// <param name="mayLeave">Whether the player may go elsewhere instead.</param>
     public void EmphasisGrandMenu(Section section, Action? action, bool mayLeave = false)

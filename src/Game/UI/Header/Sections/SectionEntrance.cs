@@ -4,8 +4,8 @@ using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 namespace Nerith.UI;
 
 /// <summary>
-/// Opens the first screen of a section. Each feature has its own class, which the header's template puts on the button of the section. The
-/// header knows nothing else of the features.
+/// Opens the first screen of a section. Each feature has its own class, which the header's template puts on the button
+/// of the section. The header knows nothing else of the features.
 /// </summary>
 public abstract class SectionEntrance : Component
 {
@@ -27,8 +27,8 @@ public abstract class SectionEntrance : Component
     public virtual void ShowNews(SectionButton button) { }
 
     /// <summary>
-    /// Opens the section's first screen, or its scene if another one is loaded. False if that is impossible. Otherwise the end of the change
-    /// is reported by <see cref="GrandMenu.ClearChangeToFunctionArgumentData"/>.
+    /// Opens the section's first screen, or its scene if another one is loaded. False if that is impossible. Otherwise
+    /// the end of the change is reported by <see cref="GrandMenu.ClearChangeToFunctionArgumentData"/>.
     /// </summary>
     public abstract bool Enter(Arguments? wish);
 

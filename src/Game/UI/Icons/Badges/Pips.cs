@@ -11,7 +11,11 @@ public abstract class PipRow : Component
     /// <summary>Pips are squares as high as the row.</summary>
     protected float PipSize => Row.Rect.Height;
 
-    public void SetEnabled(bool active) => (Enabled, Row.Node.ActiveSelf) = (active, active);
+    public void SetEnabled(bool active)
+    {
+        Enabled = active;
+        Row.Node.ActiveSelf = active;
+    }
 
     protected void Place(ImageEx pip, float x)
     {

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The marks on a cell. Marks of the player's selection are kept in a <see cref="State"/>, which a list can keep for an entry when the cell
-/// is used for another one. Lock and equipment belong to the cell.
+/// The marks on a cell. Marks of the player's selection are kept in a <see cref="State"/>, which a list can keep for an
+/// entry when the cell is used for another one. Lock and equipment belong to the cell.
 /// </summary>
 public abstract partial class ListIcon<T>
 {
@@ -33,10 +33,42 @@ public abstract partial class ListIcon<T>
     /// <summary>The name of the small sprite in front of the cell; empty for none.</summary>
     public string IsFrontIcon { get => iconState.isFrontIcon.Value; set => iconState.isFrontIcon.Value = value; }
 
-    public bool IsLock { get; set => Lock(field = value); }
-    public bool IsEquip { get; set => Equip(field = value); }
-    public bool IsEquipMain { get; set => EquipMain(field = value); }
-    public bool IsEquipSub { get; set => EquipSub(field = value); }
+    public bool IsLock
+    {
+        get;
+        set
+        {
+            field = value;
+            Lock(value);
+        }
+    }
+    public bool IsEquip
+    {
+        get;
+        set
+        {
+            field = value;
+            Equip(value);
+        }
+    }
+    public bool IsEquipMain
+    {
+        get;
+        set
+        {
+            field = value;
+            EquipMain(value);
+        }
+    }
+    public bool IsEquipSub
+    {
+        get;
+        set
+        {
+            field = value;
+            EquipSub(value);
+        }
+    }
 
     public virtual void InitState(IState state)
     {

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Keeps all pictures that the cells of a list have shown until the list is destroyed, so that they are there when the player scrolls back.
-/// Their number is limited by the kinds of units.
+/// Keeps all pictures that the cells of a list have shown until the list is destroyed, so that they are there when the
+/// player scrolls back. Their number is limited by the kinds of units.
 /// </summary>
 sealed class ListPictures : Component
 {

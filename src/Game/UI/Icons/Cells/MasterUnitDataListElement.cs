@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>A cell in a list of all units of a kind. Units that the player does not own are greyed out, and cards then have a hint how to get them.</summary>
+/// <summary>
+/// A cell in a list of all units of a kind. Units that the player does not own are greyed out, and cards then have a
+/// hint how to get them.
+/// </summary>
 public sealed class MasterUnitDataListElement : Component
 {
     public enum FixedDataType { MCahracter, MCard, MItem, MWeapon }

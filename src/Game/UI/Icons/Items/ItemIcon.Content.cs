@@ -83,7 +83,8 @@ public partial class ItemIcon
 
     public void SetItem(MWeapon? row) => SetWeapon(row, 1, false);
 
-    public void SetItem(ItemData? data) => SetItem(data is null ? null : LocalUser.Instance.GetTUserItemInventory(data.InventoryID));
+    public void SetItem(ItemData? data) =>
+        SetItem(data is null ? null : LocalUser.Instance.GetTUserItemInventory(data.InventoryID));
 
     public virtual void SetItem(TUserItemInventory? owned)
     {
@@ -191,7 +192,8 @@ public partial class ItemIcon
             return;
         Begin(ItemIconType.Item, row.Name, Description, 0);
         SetQuantity(count);
-        if (MasterData.GetItemElement(row) is not eElementType.Normal and var element)
+        var element = MasterData.GetItemElement(row);
+        if (element != eElementType.Normal)
             SetAttribute(element, false, false);
         ReflectUI(row.Id);
     }
@@ -208,7 +210,10 @@ public partial class ItemIcon
             SetAttribute((eElementType)skill.Attribute, withFrames, withFrames);
     }
 
-    /// <summary>Begins a new content. The kind is only changed if none was chosen, because a character can also be shown as a face or in full.</summary>
+    /// <summary>
+    /// Begins a new content. The kind is only changed if none was chosen, because a character can also be shown as a
+    /// face or in full.
+    /// </summary>
     void Begin(ItemIconType kind, string name, string description, int rank)
     {
         if (IsDefaultType())

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith.UI;
 
 /// <summary>
-/// The marks in the icon's corners. A setter only draws if its last argument is true; otherwise the mark appears with the next
-/// <see cref="ReflectSubs"/>. The text at the bottom and the two lower corners replace each other.
+/// The marks in the icon's corners. A setter only draws if its last argument is true; otherwise the mark appears with
+/// the next <see cref="ReflectSubs"/>. The text at the bottom and the two lower corners replace each other.
 /// </summary>
 public partial class ItemIcon
 {
@@ -75,7 +75,8 @@ public partial class ItemIcon
         SetRightBottom(ItemIconRightBottom.RangeQuantity, min, immediate);
     }
 
-    public void SetLevel(int level, bool immediate = false) => SetRightBottom(ItemIconRightBottom.Level, level, immediate);
+    public void SetLevel(int level, bool immediate = false) =>
+        SetRightBottom(ItemIconRightBottom.Level, level, immediate);
 
     public void DisableQuantity() => SetRightBottom(ItemIconRightBottom.None, 0, true);
 
@@ -97,7 +98,8 @@ public partial class ItemIcon
 
     public void SetEquipStatus(bool immediate = false) => SetEquipPosition(SwitchMode.PatternD, immediate);
 
-    public void SetLockMark(bool locked, bool immediate = false) => SetRightTop(ItemIconRightTop.Lock, locked ? 1 : 0, immediate);
+    public void SetLockMark(bool locked, bool immediate = false) =>
+        SetRightTop(ItemIconRightTop.Lock, locked ? 1 : 0, immediate);
 
     public void DisableLockMark() => SetRightTop(ItemIconRightTop.None, 0, true);
 
@@ -121,13 +123,16 @@ public partial class ItemIcon
 
     public void DisableWeaponType() => DisableEquip();
 
-    public void SetSkillName(string text, bool immediate = false) => SetBottom(ItemIconBottom.SkillName, text, immediate);
+    public void SetSkillName(string text, bool immediate = false) =>
+        SetBottom(ItemIconBottom.SkillName, text, immediate);
 
     public void SetPrice(string text, bool immediate = false) => SetBottom(ItemIconBottom.Price, text, immediate);
 
-    public void SetSkillType(string text, bool immediate = false) => SetBottom(ItemIconBottom.SkillType, text, immediate);
+    public void SetSkillType(string text, bool immediate = false) =>
+        SetBottom(ItemIconBottom.SkillType, text, immediate);
 
-    public void SetStatusParameter(int value, bool immediate = false) => SetBottom(ItemIconBottom.StatusParameter, Plain(value), immediate);
+    public void SetStatusParameter(int value, bool immediate = false) =>
+        SetBottom(ItemIconBottom.StatusParameter, Plain(value), immediate);
 
     public void DisableStatusParameter() => SetBottom(ItemIconBottom.None, "", true);
 
@@ -180,7 +185,8 @@ public partial class ItemIcon
 
     protected static string Plain(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    void SetEquipPosition(SwitchMode look, bool immediate) => SetLeftBottom(ItemIconLeftBottom.EquipPotision, (int)look, immediate);
+    void SetEquipPosition(SwitchMode look, bool immediate) =>
+        SetLeftBottom(ItemIconLeftBottom.EquipPotision, (int)look, immediate);
 
     void SetRightTop(ItemIconRightTop what, int value, bool immediate)
     {

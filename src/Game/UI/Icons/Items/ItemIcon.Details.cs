@@ -9,7 +9,8 @@ public partial class ItemIcon
     /// <summary>The action for a long press; null for none.</summary>
     public Action<ItemIcon>? LongClick { get; set; } = SimpleLongClick;
 
-    public static void SimpleLongClick(ItemIcon icon) => SimpleLongClick(icon.ItemID, icon.type, icon.Name, icon.Description);
+    public static void SimpleLongClick(ItemIcon icon) =>
+        SimpleLongClick(icon.ItemID, icon.type, icon.Name, icon.Description);
 
     public static void SimpleLongClick(int id, int rewardType, int quantity) =>
         SimpleLongClick(id, ConvertItemIconType((eRewardTypes)rewardType));
@@ -45,7 +46,8 @@ public partial class ItemIcon
     }
 
     /// <summary>
-    /// Shows a copy of the icon with an item above the dialogs or the header, for the tutorial. A tap on the copy removes it and runs the action.
+    /// Shows a copy of the icon with an item above the dialogs or the header, for the tutorial. A tap on the copy
+    /// removes it and runs the action.
     /// </summary>
     public ItemIcon? EmphasisClone(int itemId, Action? action, bool isHeader = false)
     {

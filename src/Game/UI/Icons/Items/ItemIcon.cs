@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The icon of everything that the player can own, get or choose. This file loads its picture; the others set its content, its corners
-/// and its long press. All parts but the image are optional in the template.
+/// The icon of everything that the player can own, get or choose. This file loads its picture; the others set its
+/// content, its corners and its long press. All parts but the image are optional in the template.
 /// </summary>
 public partial class ItemIcon : IconBase
 {
@@ -16,7 +16,9 @@ public partial class ItemIcon : IconBase
     IDisposable? itemIconDisposable;
     bool is_clear;
 
-    /// <summary>The kind. <see cref="ItemIconType.Item"/> also means that none was chosen, so that the first content decides.</summary>
+    /// <summary>
+    /// The kind. <see cref="ItemIconType.Item"/> also means that none was chosen, so that the first content decides.
+    /// </summary>
     public ItemIconType Type => type;
 
     public ButtonEx? Button => button;

@@ -15,13 +15,21 @@ public sealed class ItemIconAmount : ItemIcon
     public int Amount
     {
         get => amountValue;
-        set => SetTextMesh(amount, amountValue = value);
+        set
+        {
+            amountValue = value;
+            SetTextMesh(amount, value);
+        }
     }
 
     public int Stock
     {
         get => stockValue;
-        set => SetTextMesh(stock, stockValue = value);
+        set
+        {
+            stockValue = value;
+            SetTextMesh(stock, value);
+        }
     }
 
     public static void SetTextMesh(Text? text, int value) => text?.Value = Plain(value);

@@ -10,7 +10,8 @@ public static class ItemIconShows
         icon.ShowBare(type, id);
     }
 
-    public static void ShowBare(this ItemIcon icon, eRewardTypes type, int id) => icon.ShowBare(ItemIcon.ConvertItemIconType(type), id);
+    public static void ShowBare(this ItemIcon icon, eRewardTypes type, int id) =>
+        icon.ShowBare(ItemIcon.ConvertItemIconType(type), id);
 
     public static void ShowBare(this ItemIcon icon, ItemIconType type, int id)
     {

@@ -7,7 +7,8 @@ public readonly record struct SkillLook(SkillLook.Kind Category, eElementType El
 
     public enum Kind { Physical = 1, Buff, Magical, Heal }
 
-    public SkillCategoryIcon CategoryIcon => Enum.IsDefined(Category) ? (SkillCategoryIcon)Category : SkillCategoryIcon.IC_SkillPhy;
+    public SkillCategoryIcon CategoryIcon =>
+        Enum.IsDefined(Category) ? (SkillCategoryIcon)Category : SkillCategoryIcon.IC_SkillPhy;
 
     public SkillAttributeIcon AttributeIcon => RangeStep + Category switch
     {
