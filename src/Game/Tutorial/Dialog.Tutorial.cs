@@ -14,12 +14,12 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_TUTORIAL_GUIDE_CHARA = "ViewNew/UI_sub_tutorialGuideChara";
 
     public Observable<Unit> AddTutorialDialogs(Pages contents, Action? closed = null) =>
-        Tell<TutorialDialogPresenter>(PATH_DIALOG_TUTORIAL_COMIC, contents.Count, dialog => dialog.OnAwake(contents), closed);
+        Teach<TutorialDialogPresenter>(PATH_DIALOG_TUTORIAL_COMIC, contents.Count, dialog => dialog.OnAwake(contents), closed);
 
     public Observable<Unit> AddTutorialDialogsWithWait(Pages contents, Action? closed = null) =>
         AddTutorialDialogs(contents, closed).SelectMany(_ => DisplayWait());
 
-    public Observable<Unit> AddTutorialSpeechDialogs(Speech contexts, bool isUpper) => Tell<TutorialSpeechDialogPresenter>(
+    public Observable<Unit> AddTutorialSpeechDialogs(Speech contexts, bool isUpper) => Teach<TutorialSpeechDialogPresenter>(
         PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count, dialog => dialog.OnAwake(contexts, isUpper, isBGUse: true));
 
     /// <summary>
@@ -30,7 +30,7 @@ public sealed partial class Dialog
     {
         TutorialSpeechDialogPresenter? shown = null;
         onClose = (() => shown.Alive()?.Answer(DialogResponse.Confirm)) + onClose;
-        return Tell<TutorialSpeechDialogPresenter>(PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count, dialog =>
+        return Teach<TutorialSpeechDialogPresenter>(PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count, dialog =>
         {
             shown = dialog;
             dialog.OnAwake(contexts, isUpper, isBGUse: false);
@@ -41,7 +41,7 @@ public sealed partial class Dialog
     public Observable<Unit> AddTutorialGuideCharaDialogs(Lines lines)
     {
         var said = lines.Where(static line => line.SoundData.Name != "").ToList();
-        return Tell<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, said.Count, dialog => dialog.OnAwake(said));
+        return Teach<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, said.Count, dialog => dialog.OnAwake(said));
     }
 
     public Observable<Unit> AddTutorialGuideCharaDialogsWithWait(Lines lines) =>
@@ -61,7 +61,8 @@ public sealed partial class Dialog
 
     static bool IsTutorial(DialogPresenter? dialog) => dialog is TutorialDialogPresenter or TalkingDialogPresenter;
 
-    Observable<Unit> Tell<T>(string template, int pages, Action<T> setUp, Action? closed = null) where T : Component
+    /// <summary>Opens a dialog of the tutorial. If the dialog is removed without an answer, the result never completes.</summary>
+    Observable<Unit> Teach<T>(string template, int pages, Action<T> setUp, Action? closed = null) where T : Component
     {
         ArgumentOutOfRangeException.ThrowIfZero(pages);
         return Observable.Defer(() =>

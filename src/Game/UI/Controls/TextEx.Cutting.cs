@@ -61,7 +61,7 @@ public partial class TextEx
         {
             if (part.Type == TextType.normal && part.Text.Length >= left)
             {
-                // Half of a character that takes two units would show as a box.
+                // Half of a surrogate pair would be shown as a box.
                 result.Append(part.Text, 0, left > 0 && char.IsHighSurrogate(part.Text[left - 1]) ? left - 1 : left);
                 break;
             }

@@ -71,5 +71,5 @@ public partial class TextEx : Text
     }
 }
 
-/// <summary>The typefaces that the interface settings know.</summary>
+/// <summary>The typefaces of the interface.</summary>
 public enum FontType { Gothic_Pro_B, Gothic_Pro_D, Open_Sans_Italic, Open_Sans_Light_Italic, Open_Sans_SemiBold_Italic }

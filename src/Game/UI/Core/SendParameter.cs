@@ -13,7 +13,7 @@ public static partial class SendParameter
         (data ?? throw new ArgumentNullException(nameof(data), "Dictionary<string,object> data is null"))[key] = value;
     static bool Has(Received? data, string key) => data?.ContainsKey(key) == true;
 
-    /// <summary>A whole number, or the value of an enumeration.</summary>
+    /// <summary>Reads a whole number or the value of an enumeration; 0 if the key is missing.</summary>
     static int Number(Received? data, string key) =>
         Has(data, key) ? (int)(data![key] ?? throw new InvalidCastException($"The argument \"{key}\" holds no number.")) : 0;
 }

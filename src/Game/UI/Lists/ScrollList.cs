@@ -43,7 +43,7 @@ public sealed class ScrollList(ScrollListContext context)
     public ListIcon<T>? Replace<T>(T? data) where T : class, IInventoryData =>
         GetView(data) is { } cell ? Replace(cell.Node, data) : null;
 
-    /// <summary>Shows a unit in a given cell.</summary>
+    /// <summary>Shows a unit in a given cell; null shows the button that removes a unit.</summary>
     public ListIcon<T>? Replace<T>(Scenode node, T? data) where T : class, IInventoryData
     {
         var cell = cells.GetValueOrDefault(node) as ListIcon<T>;

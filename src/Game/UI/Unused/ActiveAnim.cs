@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Shows and hides objects at fixed moments after it first appears. Once begun, nothing holds the schedule up.
+/// Shows and hides objects at fixed times after its object was first activated. Deactivating the object does not stop
+/// that.
 /// </summary>
 public sealed class ActiveAnim : Component
 {
@@ -10,7 +11,7 @@ public sealed class ActiveAnim : Component
     {
         [Authored] public Scenode Target { get; set; } = null!;
 
-        /// <summary>Of several that fall into one frame the last stays in force.</summary>
+        /// <summary>The times and states. If several fall into one frame, the last one counts.</summary>
         [Authored] public List<Setting> Settings { get; } = [];
     }
 
@@ -28,7 +29,7 @@ public sealed class ActiveAnim : Component
     float timer;
     float? finishTime;
 
-    /// <summary>The last moment; 0 when there is none.</summary>
+    /// <summary>The time of the last setting; 0 if there is none.</summary>
     public float FinishTime =>
         finishTime ??= targetObjects.SelectMany(target => target.Settings).Max(setting => (float?)setting.Second) ?? 0;
 

@@ -1,4 +1,4 @@
 namespace Nerith.UI;
 
-/// <summary>The engine's aspect fitter under the game's name for it.</summary>
+/// <summary>The engine's aspect fitter under another name.</summary>
 public sealed class FixedAspectRatioFiltter : AspectFitter;

@@ -37,7 +37,7 @@ public sealed class ConfirmDialogPresenter : CommonDialogPresenter
         OnAwake(new() { Title = title, TextScroll = new(text, anchor), OK = new(confirmText) });
 }
 
-/// <summary>Up to four buttons one below the other, which answer with their place.</summary>
+/// <summary>The presenter of a dialog with up to four buttons. The answer tells which one was pressed.</summary>
 public sealed class ThreeChoiceDialogPresenter : DialogPresenter
 {
     [Authored] readonly Text title = null!, mainText = null!;

@@ -1,9 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Lets a graphic pulse between half and full opacity, to draw the eye.</summary>
+/// <summary>Makes a graphic pulse between half and full opacity.</summary>
 public sealed class FlashCanvasRenderer : Component, IUpdate
 {
-    /// <summary>A pulse takes π seconds divided by this.</summary>
+    /// <summary>The speed: a pulse takes π seconds divided by it.</summary>
     [Authored] readonly float speed = 1;
     [Authored] bool flashOn = true;
     [Authored] Graphic? canvasRenderer;

@@ -1,13 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>Shows the left part of an image as a gauge, with a slanted end.</summary>
+/// <summary>Shows the left part of an image as a gauge with a slanted end.</summary>
 public sealed class GaugeImage : Component
 {
     [Authored] ImageEx? image;
 
     GraphicMaterial? material;
 
-    /// <summary>The share that is shown.</summary>
+    /// <summary>The visible share of the image, from 0 to 1.</summary>
     [Authored]
     public float Offset
     {

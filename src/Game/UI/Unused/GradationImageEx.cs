@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>An image that goes from one colour at its top to another at its bottom.</summary>
+/// <summary>An image with a gradient from one colour at the top to another at the bottom.</summary>
 public sealed class GradationImageEx : ImageEx, IMeshChange
 {
     const int CornersOfQuad = 6;
@@ -11,7 +11,7 @@ public sealed class GradationImageEx : ImageEx, IMeshChange
 
     [Authored] public Color BottomColor { get; set => Change(ref field, value); } = Color.Black;
 
-    /// <summary>Only the first rectangle is coloured, which is all of a simple image.</summary>
+    /// <summary>Colours the first rectangle of the mesh. A simple image has no others.</summary>
     public void ChangeMesh(GraphicMesh mesh)
     {
         mesh.ReadStream(vertices);

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A plain hexagon with corners in the middle of the left and the right edge.</summary>
+/// <summary>A hexagon in one colour. Two of its corners are at the middle of the left and right edge.</summary>
 public sealed class HexImage : MeshGraphic
 {
     protected override void Build(GraphicMesh mesh, Rect rect)

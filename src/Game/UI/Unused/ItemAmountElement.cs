@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>An item of which the player chooses an amount, in a dialog that a tap opens.</summary>
+/// <summary>An item with an amount, which the player chooses in a dialog.</summary>
 public sealed class ItemAmountElement : ItemElementBase
 {
     [Authored] readonly Text? amountText = null;
@@ -53,7 +53,7 @@ public sealed class ItemAmountElement : ItemElementBase
     protected override void OnDestroy() => Callback = null;
 }
 
-/// <summary>A row or tile around one item icon.</summary>
+/// <summary>The base of elements with an item icon.</summary>
 public class ItemElementBase : Component
 {
     [Authored] protected readonly ItemIcon? itemIcon = null;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Shows the raw image beside it as far as a mask is bright.</summary>
+/// <summary>Cuts a raw image by a mask: it is visible where the mask is bright.</summary>
 public sealed class MaskEx : Component
 {
     [Authored] readonly RawImageEx rawImage = null!;

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>A downloaded picture with a value beside it.</summary>
+/// <summary>Shows a downloadable picture with a value.</summary>
 public sealed class MaterialIcon : Component
 {
     [Authored] readonly RawImage? iconImage = null;

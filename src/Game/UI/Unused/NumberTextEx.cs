@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>Shows a number through a format, and can count up or down to it.</summary>
+/// <summary>Shows a formatted number, and can count up or down to it.</summary>
 public sealed class NumberTextEx : Component
 {
     const float CountSeconds = 1;
@@ -11,7 +11,7 @@ public sealed class NumberTextEx : Component
 
     Tween? tween;
 
-    /// <summary>The number that was last asked for; the next count starts from it.</summary>
+    /// <summary>The last number that was set. The next count starts from it.</summary>
     int value;
 
     public void ChangeText(string format, int toValue, bool animate)
@@ -24,7 +24,7 @@ public sealed class NumberTextEx : Component
         value = toValue;
     }
 
-    /// <summary>Stops counting where it stands.</summary>
+    /// <summary>Stops counting at the present number.</summary>
     public void Dispose()
     {
         tween?.Kill();

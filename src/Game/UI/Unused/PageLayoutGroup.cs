@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A column of rows that fills itself with copies of one cell whenever it is laid out.</summary>
+/// <summary>A column of rows. At each layout, missing cells are added as copies of one template.</summary>
 public sealed class PageLayoutGroup : VerticalLayout
 {
     [Authored] readonly HorizontalLayoutGroupSettings horizontalLayoutSetting = new();

@@ -3,21 +3,21 @@ using System.Globalization;
 namespace Nerith.UI;
 
 /// <summary>
-/// Rows of elements in a scroll view that show a longer list one page at a time. The elements are made once;
-/// their owner fills them for each page.
+/// Rows of elements in a scroll view, which show a list page by page. The elements are made once, and the owner fills
+/// them for each page.
 /// </summary>
 [OnQuad]
 public sealed class PageListLayoutGroup : Component
 {
     public enum OutOfRangeActionType { Stop, OtherSide }
 
-    /// <summary>Copied when no scroll view stands in it.</summary>
+    /// <summary>The template of the scroll view, if there is none among the children.</summary>
     [Authored] readonly Scenode? scrollView = null;
     [Authored] readonly Text? pageText = null, maxPageText = null;
     [Authored] readonly OutOfRangeActionType actionType = OutOfRangeActionType.Stop;
     [Authored] Scenode? prefab;
 
-    // How a new row is laid out.
+    // The layout of new rows.
     [Authored] readonly int rowWidth = 100;
     [Authored] readonly Insets horizontalRectOffset = default;
     [Authored] readonly float horizontalSpacing = 0;
@@ -31,7 +31,7 @@ public sealed class PageListLayoutGroup : Component
 
     [Authored] public int Row { get; set; } = 1;
 
-    /// <summary>Counts from 0.</summary>
+    /// <summary>The number of the page, from 0.</summary>
     public int Page { get; private set; }
 
     /// <summary>The number of pages; there is always one.</summary>
@@ -39,7 +39,7 @@ public sealed class PageListLayoutGroup : Component
 
     [Authored] public string PageFormat { get; set; } = "{0}";
 
-    /// <summary>Is told the old page and the new one.</summary>
+    /// <summary>Runs after a change, with the old and the new page.</summary>
     public Action<int, int>? OnChangePage { get; set; }
 
     public int ElementNum => Column * Row;
@@ -51,7 +51,8 @@ public sealed class PageListLayoutGroup : Component
     public IReadOnlyList<Scenode> Elements() => elements;
 
     /// <summary>
-    /// Visits the elements with the numbers of their data. Rows of which none is left active are hidden afterwards.
+    /// Calls an action for each element with the number of its item. Afterwards, rows without an active element are
+    /// hidden.
     /// </summary>
     public void ForEach(Action<int, Scenode>? action)
     {
@@ -76,14 +77,14 @@ public sealed class PageListLayoutGroup : Component
             ChangePage(jumpPage >= MaxPage ? 0 : jumpPage);
     }
 
-    /// <summary>A page that no longer exists gives way to the last.</summary>
+    /// <summary>Sets the number of items. If the present page does not exist any more, the last one is shown.</summary>
     public void SetDataNum(int count)
     {
         dataNum = count;
         ChangePage(Math.Min(Page, MaxPage - 1));
     }
 
-    /// <summary>Builds what is missing of the grid, and removes what is too much.</summary>
+    /// <summary>Creates missing elements of the grid, and removes surplus ones.</summary>
     public void UpdateUI()
     {
         RepairRows();
@@ -94,7 +95,7 @@ public sealed class PageListLayoutGroup : Component
         ShowPage();
     }
 
-    /// <summary>Removes all elements; the next <see cref="UpdateUI"/> makes them from this template.</summary>
+    /// <summary>Removes all elements. The next <see cref="UpdateUI"/> makes new ones from this template.</summary>
     public void ChangeElement(Scenode? template)
     {
         if (template == prefab)
@@ -115,7 +116,7 @@ public sealed class PageListLayoutGroup : Component
         }
     }
 
-    /// <summary>Gives the rows that there are another height.</summary>
+    /// <summary>Sets the height of the present rows.</summary>
     public void SetRowWidth(int height) => horizontalLayoutGroups.ForEach(row => row.Quad.Height = height);
 
     protected override void OnStart() => UpdateUI();
@@ -177,7 +178,8 @@ public sealed class PageListLayoutGroup : Component
     }
 
     /// <summary>
-    /// Each element lies in a holder of its size, which keeps its place in the row while the element is hidden.
+    /// Adds missing elements. Each has a parent of the same size, which keeps its place in the row while the element is
+    /// hidden.
     /// </summary>
     void RepairElements(Scenode row, Scenode template)
     {

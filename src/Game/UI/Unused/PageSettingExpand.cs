@@ -2,7 +2,7 @@ using static Nerith.UI.PageUIBase;
 
 namespace Nerith.UI;
 
-/// <summary>What a step beyond each end of the pages does; without a setting, neither.</summary>
+/// <summary>Tells what happens beyond the first and last page. All answers are false for null.</summary>
 public static class PageSettingExpand
 {
     public static bool IsLowLimit(this ChangePageSetting? setting) => setting?.Low == ChangePageSetting.Type.Limit;

@@ -1,11 +1,15 @@
 namespace Nerith.UI;
 
-/// <summary>Counts pages of columns and rows from 0, with a rule of its own for each end.</summary>
+/// <summary>
+/// The numbers of a paged grid. Pages are numbered from 0, and a setting tells what happens beyond each end.
+/// </summary>
 public class PageUIBase : Component
 {
     public sealed class ChangePageSetting
     {
-        /// <summary>A step beyond the end stops at it, goes to the other end, or changes nothing.</summary>
+        /// <summary>
+        /// What a step beyond an end does: it stops at the end, goes to the other one, or changes nothing.
+        /// </summary>
         public enum Type { Limit, Loop, Num }
 
         public Type Low { get; set; } = Type.Num;
@@ -15,7 +19,7 @@ public class PageUIBase : Component
 
     public int CurrentPage { get; set; }
 
-    /// <summary>The page that was last announced.</summary>
+    /// <summary>The page at the last <see cref="PageUpdate"/>.</summary>
     public int PastPage { get; private set; }
 
     [Authored] public int PageCapacity { get; set; } = 1;
@@ -48,7 +52,7 @@ public class PageUIBase : Component
 
     public void PageDown() => Turn(IsStartPage() ? Beyond(Setting.Low, 0, PageCapacity - 1) : CurrentPage - 1);
 
-    /// <summary>Announces the page, if it is another than last time.</summary>
+    /// <summary>Calls <see cref="OnChangePage"/> if the page has changed.</summary>
     public void PageUpdate()
     {
         if (CurrentPage == PastPage)

@@ -1,14 +1,14 @@
 namespace Nerith.UI.Pairs;
 
-/// <summary>Shows one of two objects at rest and the other while a press scales its element.</summary>
+/// <summary>Shows one of two objects normally, and the other while its element is scaled because it is pressed.</summary>
 public sealed class UISwitcher : Component, IUpdate
 {
     [Authored] readonly Scenode objOff = null!, objOn = null!;
 
-    /// <summary>How far from 1 the scale must be to count as a press.</summary>
+    /// <summary>The least difference of the scale from 1 that counts as a press.</summary>
     [Authored] readonly float sensitivity = 0.2f;
 
-    /// <summary>Shows both.</summary>
+    /// <summary>Whether both objects are visible.</summary>
     public bool State { get; set; }
 
     public void Update()

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Names the picture of each rarity.</summary>
+/// <summary>The list of the pictures of rarities.</summary>
 public sealed class RarityManager : Component
 {
     [Authored] readonly string[] rarityPath = [];

@@ -15,7 +15,7 @@ public sealed class RotateLayoutGroup : Layout
     /// </summary>
     [Authored] public float EulerAngle { get; set => Set(ref field, value); } = 100;
 
-    /// <summary>Whether each child keeps its own distance from the middle.</summary>
+    /// <summary>Whether each child has its own distance from the centre.</summary>
     [Authored] public bool UseChildRadius { get; set => Set(ref field, value); }
 
     float Direction => OrderRule == OrderRuleType.Clockwise ? -1 : 1;

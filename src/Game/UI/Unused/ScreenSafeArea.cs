@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Keeps its element clear of what covers the window's left and right edges.</summary>
+/// <summary>Makes an element as wide as the safe area of the window.</summary>
 [OnQuad]
 public sealed class ScreenSafeArea : Component
 {

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Leads the object's graphic from the colour that it has to another.</summary>
+/// <summary>Changes the colour of the object's graphic.</summary>
 public sealed class ScriptAnimColorData : ScriptAnimData
 {
     public Color From { get; private set; } = Color.White;
@@ -24,13 +24,13 @@ public sealed class ScriptAnimColorData : ScriptAnimData
 }
 
 /// <summary>
-/// Moves the object from where it stands by an offset. An interface element stays on its anchors meanwhile.
+/// Moves the object by an offset. For an interface element, the anchored position is changed.
 /// </summary>
 public sealed class ScriptAnimPositionData : ScriptAnimData
 {
     public Vector2 From { get; private set; }
 
-    /// <summary>The offset.</summary>
+    /// <summary>The offset by which the object is moved.</summary>
     [Authored] public Vector2 To { get; set; }
 
     public Vector2 Position
@@ -56,7 +56,7 @@ public sealed class ScriptAnimPositionData : ScriptAnimData
     protected override void Rewind() => Position = From;
 }
 
-/// <summary>Turns the object in its plane from the angle that it has to another.</summary>
+/// <summary>Turns the object around its z-axis from its present angle to another.</summary>
 public sealed class ScriptAnimRotateData : ScriptAnimData
 {
     Vector3 eulerAngle;

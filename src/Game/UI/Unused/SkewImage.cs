@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>An image that leans. The two level lines of a sliced one can be moved as well.</summary>
+/// <summary>A slanted image. If it is sliced, its two horizontal inner lines can be moved.</summary>
 public sealed class SkewImage : ImageEx, IMeshChange
 {
     public enum SkewDirection { X, Y }
@@ -10,7 +10,7 @@ public sealed class SkewImage : ImageEx, IMeshChange
     [Authored] readonly SkewDirection dir = SkewDirection.X;
     [Authored] readonly float skewValue = 0;
 
-    /// <summary>X moves the lower line, y the upper one.</summary>
+    /// <summary>The shift of the inner lines of a sliced image: X for the lower one, Y for the upper one.</summary>
     [Authored] readonly Vector2 sliceOffsetV = default;
 
     readonly List<Vertex> vertices = [];
@@ -30,7 +30,8 @@ public sealed class SkewImage : ImageEx, IMeshChange
     }
 
     /// <summary>
-    /// The level line that a corner lies on, from 0 at the bottom to 3 at the top. Slices come column by column.
+    /// The horizontal line on which a vertex lies, from 0 at the bottom to 3 at the top. The slices are ordered by
+    /// columns.
     /// </summary>
     static int LineOf(int corner) => corner / CornersOfQuad % Rows + (corner % CornersOfQuad is 1 or 2 or 3 ? 1 : 0);
 }

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Keeps atlases loaded for as long as its screen lives.</summary>
+/// <summary>Keeps atlases loaded as long as its object exists.</summary>
 public sealed class SpriteAtlasUnload : Component
 {
     [Authored] readonly string[] unloadSpriteAtlas = [];

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Lets a button take input or not.</summary>
+/// <summary>Enables or disables a button.</summary>
 public sealed class UIButtonSwitcher : UISwitcher<Button, UIButtonSwitcher.InteractiveSetting>
 {
     public sealed class InteractiveSetting : SwitchSetting
@@ -21,7 +21,7 @@ public sealed class UIButtonSwitcher : UISwitcher<Button, UIButtonSwitcher.Inter
     }
 }
 
-/// <summary>Lets an object grow or shrink.</summary>
+/// <summary>Changes the scale of an object.</summary>
 public sealed class UIScaleSwitcher : UISwitcher<Transform, UIScaleSwitcher.ScaleSetting>
 {
     public sealed class ScaleSetting : SwitchSetting
@@ -37,12 +37,12 @@ public sealed class UIScaleSwitcher : UISwitcher<Transform, UIScaleSwitcher.Scal
         target.LocalScale = Vector3.Lerp(startScale, setting.Scale, rate);
 }
 
-/// <summary>Gives a text another of the theme's kinds, half way through the transition.</summary>
+/// <summary>Changes the text style in the middle of the transition.</summary>
 public sealed class UITextMeshMaterialSwitcher : UISwitcher<Text, UITextMeshMaterialSwitcher.TextMeshMaterialSetting>
 {
     public sealed class TextMeshMaterialSetting : SwitchSetting
     {
-        /// <summary>The theme's name for the kind of text.</summary>
+        /// <summary>The name of a text style of the theme.</summary>
         [Authored] public string Material { get; set; } = "body";
     }
 

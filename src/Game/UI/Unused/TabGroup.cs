@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Makes a row of tabs from one. A click switches a tab on or off and leaves the others as they are.</summary>
+/// <summary>Copies a tab several times. A click switches one tab on or off, without changing the others.</summary>
 public sealed class TabGroup : Component
 {
     [Authored] readonly Tab tab = null!;
@@ -50,7 +50,7 @@ public class Tab : Component
 
     public Action<Tab>? OnDeactivate { get; set; }
 
-    /// <summary>Setting it tells nobody.</summary>
+    /// <summary>Whether the tab is on. Setting it does not run the actions.</summary>
     [Authored] public bool IsOn { get; set; } = true;
 
     [Authored] public bool IsSelectable { get; set; } = true;

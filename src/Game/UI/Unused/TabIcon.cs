@@ -1,7 +1,7 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The look of a tab in a column that is made of sprites: its face, and two marks that flash while it is on.
+/// The look of a tab in a column: its sprite, and two marks that flash while the tab is on.
 /// </summary>
 public sealed class TabIcon : Component
 {
@@ -25,7 +25,7 @@ public sealed class TabIcon : Component
     protected override void OnStart() => SetFlash(IsEnable());
 }
 
-/// <summary>The look of a tab in a row that is made of sprites: its face, and a mark while it is on.</summary>
+/// <summary>The look of a tab in a row: its sprite, and a mark that is visible while the tab is on.</summary>
 public sealed class HorizonTabIcon : Component
 {
     [Authored] readonly ImageEx tabImage = null!, enableTriangleImage = null!;

@@ -27,7 +27,7 @@ public sealed class ToastSelectDialogView : DialogView
 
     public override float AnimationTime => 0;
 
-    /// <summary>Gives the presses of the button.</summary>
+    /// <summary>Fills the view. The result reports the clicks on the button.</summary>
     public Observable<Unit> SetUp(ToastSelectDialogArgument argument)
     {
         message.Value = argument.Message;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The presenter of a tabbed list that decides everything in its view.</summary>
+/// <summary>The presenter of tabbed lists whose logic is in the view.</summary>
 public class ToggleGroupPresenter : UIPresenter
 {
     protected ToggleGroupListView view => (ToggleGroupListView)baseView;

@@ -1,32 +1,33 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Lets parts of a control shrink, turn, grow or move while it is held. They come back in half the time.
+/// Shrinks, turns, enlarges or moves parts of a control while it is pressed. They return in half the time.
 /// </summary>
 public sealed class TweenScale : Component, IPress, IHover
 {
     /// <summary>
-    /// Nothing moves unless it can be used; the one on the same node, unless the template names another.
+    /// The control. While it is disabled, nothing moves. It is the one on the same node unless the template names
+    /// another.
     /// </summary>
     [Authored] Control? selectable;
 
-    /// <summary>Shrinks.</summary>
+    /// <summary>The part that shrinks.</summary>
     [Authored] readonly Quadnode? rectTransform = null;
     [Authored] readonly float downScaleFactor = 0.9f, downScalingTime = 0.1f;
 
-    /// <summary>Turns.</summary>
+    /// <summary>The part that turns.</summary>
     [Authored] readonly Quadnode? rectTransformR = null;
     [Authored] readonly float initialAngle = 0, rotateFactor = 0, rotateTime = 0.5f;
 
-    /// <summary>Vanishes.</summary>
+    /// <summary>The part that disappears.</summary>
     [Authored] readonly Quadnode? rectTransformA = null;
     [Authored] readonly float downScaleFactorA = 0, downScalingTimeA = 0.1f;
 
-    /// <summary>Appears.</summary>
+    /// <summary>The part that appears.</summary>
     [Authored] readonly Quadnode? rectTransformB = null;
     [Authored] readonly float downScaleFactorB = 1, downScalingTimeB = 0.1f;
 
-    /// <summary>Moves from one place in its parent to another.</summary>
+    /// <summary>The part that moves.</summary>
     [Authored] readonly Quadnode? rectTransformMV = null;
     [Authored] readonly Vector2 initialPosition = default, moveFactor = default;
     [Authored] readonly float moveTime = 0.1f;
@@ -35,7 +36,7 @@ public sealed class TweenScale : Component, IPress, IHover
 
     bool IsUsable => (selectable ??= Node.Get<Control>()) is { Enabled: true, Interactable: true };
 
-    /// <summary>Takes every part to the end of its way at once.</summary>
+    /// <summary>Ends all animations at once.</summary>
     public void ClearAnimation()
     {
         currentAnimation.ForEach(static tween => tween.Kill(complete: true));

@@ -1,10 +1,10 @@
 namespace Nerith.UI;
 
-/// <summary>Leads an element to another size when it first appears.</summary>
+/// <summary>Animates an element to another size when it first appears.</summary>
 [OnQuad]
 public sealed class TweenSizeDelta : Component
 {
-    /// <summary>−1 never ends.</summary>
+    /// <summary>The number of passes; −1 for an endless loop.</summary>
     [Authored] readonly int loopNum = 1;
     [Authored] readonly float delay = 0, duration = 1;
     [Authored] readonly Curve animationCurve = Curve.Smooth;
@@ -18,10 +18,10 @@ public sealed class TweenSizeDelta : Component
 
     Quadnode Quad => (Quadnode)Transform;
 
-    /// <summary>Takes it to its end at once.</summary>
+    /// <summary>Ends the animation at once, at the new size.</summary>
     public void FinishAnimation() => tweener?.Kill(complete: true);
 
-    /// <summary>Gives it the size that it had at first.</summary>
+    /// <summary>Gives the element its first size again.</summary>
     public void Init()
     {
         FinishAnimation();

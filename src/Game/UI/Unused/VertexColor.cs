@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A rectangle around the pivot that goes from its own colour at the top to another at the bottom.</summary>
+/// <summary>A rectangle with a gradient from its own colour at the top to another at the bottom.</summary>
 public sealed class VertexColor : MeshGraphic
 {
     [Authored] public Color End { get; set => Change(ref field, value); }

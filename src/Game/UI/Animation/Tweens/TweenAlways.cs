@@ -19,7 +19,7 @@ public sealed class TweenAlways : AppearingTween
     [Authored] readonly Ease easeTypeColorChange = Ease.Linear;
     [Authored] readonly LoopKind loopTypeColorChange = LoopKind.PingPong;
 
-    // Ways count from where the element rests, in units and in shares of the canvas.
+    // Distances from the element's own position, in units and in shares of the canvas.
     [Authored] readonly bool enableJump = false;
     [Authored] readonly Vector2 endPosJump = default, endPosJumpRel = default;
     [Authored] readonly float jumpPower = 0, durationJump = 1;

@@ -74,7 +74,7 @@ public sealed class UITextSwitcher : UISwitcher<Text, UITextSwitcher.TextSetting
         [Authored] public string Text { get; set; } = "";
     }
 
-    // A fade that was cut short by a mode without a text would leave the text half seen.
+    // The last transition may have been interrupted while the text was transparent.
     protected override void Begin(Text target) => target.Alpha = 1;
 
     protected override void Show(Text target, TextSetting setting, float rate)
