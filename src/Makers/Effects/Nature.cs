@@ -6,7 +6,9 @@ namespace Nerith.Makers.Effects;
 /// <summary>Pictures of the elements and the seasons, in flat tones with clean edges like the figures.</summary>
 static class Nature
 {
-    /// <summary>A flipbook: a tongue of fire licks upwards, flickers and tears into wisps. Its edges are soft, like light.</summary>
+    /// <summary>
+    /// A flipbook: a tongue of fire licks upwards, flickers and tears into wisps. Its edges are soft, like light.
+    /// </summary>
     public static Texel Flame(Spot at)
     {
         // Gusts of three sizes rise through it, the finer the faster.

@@ -20,8 +20,8 @@ static class CrystalCut
     }
 
     /// <summary>
-    /// Gives every triangle its own normal and its own piece of the material's picture. Two that make up a plane with four corners
-    /// show no edge between them.
+    /// Gives every triangle its own normal and its own piece of the material's picture. Two triangles that make up a
+    /// plane with four corners show no edge between them.
     /// </summary>
     public static Mesh Cut(this Mesh mesh, Material material)
     {
@@ -31,10 +31,9 @@ static class CrystalCut
         {
             var longest = Enumerable.Range(0, 3).MaxBy(side =>
                 Vector3.DistanceSquared(corners[first + side].Position, corners[first + (side + 1) % 3].Position));
-            var middle = (corners[first].Position + corners[first + 1].Position + corners[first + 2].Position) * 40;
-            var luck = chance.Cell((int)MathF.Round(middle.Y), (int)MathF.Round(middle.Z) + 97 * (int)MathF.Round(MathF.Abs(middle.X)));
             var cells = MonsterColours.CellsOf(material);
-            var shade = (0.5f - 0.5f * corners[first].Normal.Y) * (cells - 1) + (luck - 0.5f) * 1.7f;
+            // Planes that look down are darker, and chance sets neighbours off from each other.
+            var shade = (0.5f - 0.5f * corners[first].Normal.Y) * (cells - 1) + (chance.Cell(first, 0) - 0.5f) * 1.7f;
             var place = MonsterColours.PlaceOf(material, Math.Clamp((int)MathF.Round(shade), 0, cells - 1));
             foreach (var (corner, uv) in (ReadOnlySpan<(int, Vector2)>)[(0, new(0, 0)), (1, new(1, 1)), (2, new(1, 0))])
             {

@@ -41,7 +41,9 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
         return $"AssetBundle/Graphics/Textures/MOBs/{kind}/{kind}_{letter}_alb.png";
     }
 
-    /// <summary>The number of cells in a material's stripe, one below the other: 1, or one for each brightness of its planes.</summary>
+    /// <summary>
+    /// The number of cells in a material's stripe, one below the other: 1, or one for each brightness of its planes.
+    /// </summary>
     internal static int CellsOf(Material material) => IsClouded(material) ? brightness.Length : 1;
 
     /// <summary>Whether the material is crystal with a cloud in it, cut into planes with edges that catch the light.</summary>
@@ -81,8 +83,8 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
     }
 
     /// <summary>
-    /// Half a plane, whose right angle lies in the upper right corner. The element's light shows through at one end, and drowns in
-    /// smoke towards the other; two edges gleam.
+    /// Paints half a plane, whose right angle lies in the upper right corner. The element's light shows through at one
+    /// end and drowns in smoke towards the other; two edges gleam.
     /// </summary>
     void PaintPlane(SKCanvas canvas, SKColor colour, float light)
     {
@@ -92,8 +94,9 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
         canvas.ClipRect(new(0, 0, Size, Size));
         using (var depth = new SKPaint())
         {
-            depth.Shader = SKShader.CreateLinearGradient(new(Size, Size), new(Size * 0.2f, 0),
-                [Lit(colour.Towards(Crystal, 0.6f).Lighter(0.2f)), Lit(colour), Lit(colour.Towards(smoke, 0.55f))], SKShaderTileMode.Clamp);
+            SKColor[] colours =
+                [Lit(colour.Towards(Crystal, 0.6f).Lighter(0.2f)), Lit(colour), Lit(colour.Towards(smoke, 0.55f))];
+            depth.Shader = SKShader.CreateLinearGradient(new(Size, Size), new(Size * 0.2f, 0), colours, SKShaderTileMode.Clamp);
             canvas.DrawRect(0, 0, Size, Size, depth);
         }
         using (var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 3 })

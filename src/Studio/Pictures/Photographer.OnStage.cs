@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>Photos of figures on a stage of the game, in three layers: what is behind them, they themselves, and what is before them.</summary>
+/// <summary>
+/// Photos of figures on a stage of the game, in three layers: what is behind the figure, the figure, and what is before it.
+/// </summary>
 static partial class Photographer
 {
     const int FigureLayer = Layers.StillCharacter, NearLayer = Layers.StillFront;

@@ -157,6 +157,8 @@ static partial class Photographer
         var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();
         figure.Get<Animator>()!.Enabled = false;
         poses.ForEach(bone => bone.Transform.LocalPose = bone.LocalPose);
+        foreach (var skin in figure.AllBelow<MeshRenderer>())
+            Array.Clear(skin.Morphs);
     }
 
     public static Vector3 HeadOf(Scenode figure) => figure.FindBelow("Face")!.Transform.Position;

@@ -31,7 +31,8 @@ sealed class PictureMaker : IContentMaker
         foreach (var character in Character.ReadAll(content))
         {
             var own = cards[(character.Heroine.Id, character.Number)].ToList();
-            yield return Step([character.Source, .. own.SelectMany(card => Shot.Of(shots, card).Setting?.Files ?? []).Distinct()], character.Model,
+            var settings = own.SelectMany(card => Shot.Of(shots, card).Setting?.Files ?? []).Distinct();
+            yield return Step([character.Source, .. settings], character.Model,
             [
                 .. PictureOrders.OfCharacter(character),
                 .. character.Number == 1 ? PictureOrders.OfHeroine(character) : [],
