@@ -6,17 +6,19 @@ namespace Nerith.Makers.Monsters;
 /// <summary>Cuts bodies into planes like those of a gem.</summary>
 static class CrystalCut
 {
-    /// <summary>By how much a corner may leave its place, as a share of the body's radius there.</summary>
-    const float Chipped = 0.2f;
+    /// <summary>By how much a corner may lie inside the body, as a share of its radius there.</summary>
+    const float Chipped = 0.24f;
 
     static readonly NoiseField chance = new(seed: 20731);
 
-    /// <summary>Moves the corners of a tube in or out, so that no two planes are alike.</summary>
+    /// <summary>
+    /// Moves the corners of a tube inwards, so that no two planes are alike. Outside, they might sink into the floor.
+    /// </summary>
     public static Vertex Chip(Vertex vertex, Curve radius, int sides, int steps)
     {
         var (column, row) = ((int)MathF.Round(vertex.Uv.X * sides) % sides, (int)MathF.Round(vertex.Uv.Y * steps));
-        var way = (chance.Cell(column, row) - 0.5f) * 2 * Chipped * radius[vertex.Uv.Y];
-        return vertex with { Position = vertex.Position + vertex.Normal * way };
+        var depth = chance.Cell(column, row) * Chipped * radius[vertex.Uv.Y];
+        return vertex with { Position = vertex.Position - vertex.Normal * depth };
     }
 
     /// <summary>
