@@ -23,7 +23,9 @@ public sealed class InAppResourcesSetting(string table)
 
     public bool IsInApp<T>(string? address) => !string.IsNullOrEmpty(address) && FindResources<T>()?.Find(address) is not null;
 
-    /// <summary>The built-in path of a copy; empty if there is none. Only a kind without a list is looked for in all lists.</summary>
+    /// <summary>
+    /// The built-in path of a copy; empty if there is none. If the type has no list of its own, all lists are searched.
+    /// </summary>
     public string ResourcePath<T>(string address) =>
         (FindResources<T>() ?? Find(address)) is { } list && list.Find(address) is { } entry
             ? $"{InResourcesFolderName}/{list.Type}/{entry.ResourcePath}"

@@ -71,7 +71,9 @@ public sealed partial class MasterData
     public static MHomePositionData? GetMHomePosition(int characterId, int positionId) => null;
     public static IEnumerable<MHomePositionData> GetMHomePositionAllDatas() => [];
 
-    /// <summary>The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>.</summary>
+    /// <summary>
+    /// The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>.
+    /// </summary>
     public static IReadOnlyList<int> GetMCharacterVoiceList(int characterId) =>
         GetMCharacter(characterId) is { } character && voiceIds.Value.TryGetValue(character.HeroineId, out var ids) ? ids[1..36] : [];
 

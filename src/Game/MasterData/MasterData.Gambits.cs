@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-// The conditions and actions from which a unit's rules for fighting by itself are paired.
+// The conditions and actions that the rules of automatic fighting are made of.
 public sealed partial class MasterData
 {
     static readonly BuiltTable<MBattleGambitCondition> gambitConditions = new(static () =>

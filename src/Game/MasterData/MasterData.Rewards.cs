@@ -114,10 +114,13 @@ public sealed partial class MasterData
         _ => 4
     };
 
-    public static string GetStatusTypeName(eStatusType type, bool japanese) =>
-        (int)type >= 0 && (int)type < statusNames.Length
-            ? japanese ? statusNames[(int)type].Japanese ?? statusNames[(int)type].Short : statusNames[(int)type].Short
-            : throw Unnamed("Status", type);
+    public static string GetStatusTypeName(eStatusType type, bool japanese)
+    {
+        if ((int)type < 0 || (int)type >= statusNames.Length)
+            throw Unnamed("Status", type);
+        var names = statusNames[(int)type];
+        return japanese ? names.Japanese ?? names.Short : names.Short;
+    }
 
     public static string GetElementTypeName(eElementType type) =>
         (int)type >= 0 && (int)type < elementNames.Length ? elementNames[(int)type] : throw Unnamed("Element", type);

@@ -5,19 +5,21 @@ using Google.Protobuf;
 
 namespace Nerith.Networking;
 
-/// <summary>Everything that goes over HTTP. Transfers run beside the game; what they bring arrives in a frame.</summary>
+/// <summary>Sends HTTP requests. Transfers run in the background; their results arrive on the game's thread.</summary>
 public static class HTTPRequestUtil
 {
     const int RetrySpanSec = 2;
 
     static readonly PerGame<long> deviceTimeLag = new(static () => 0);
+    static readonly PerGame<long> latestUnixTimestamp = new(static () => 0);
 
     /// <summary>Seconds by which the server's clock is ahead of the device's.</summary>
     public static long DeviceTimeLag => deviceTimeLag.Value;
 
-    public static long LatestUnixTimestamp { get; private set; }
+    /// <summary>The server's time in its latest answer.</summary>
+    public static long LatestUnixTimestamp => latestUnixTimestamp.Value;
 
-    /// <param name="signature">What the end of a battle vouches for; empty for all other requests.</param>
+    /// <param name="signature">What is signed at the end of a battle; empty for all other requests.</param>
     public static IReadOnlyList<(string Name, string Value)> CreateCommonHeaders(string iv, string path, long time, string signature,
         string? device = null) =>
     [
@@ -58,7 +60,7 @@ public static class HTTPRequestUtil
             };
             exchange.Headers.AddRange(headers);
             var answer = await PendingWork.Await(Ask(exchange, parser, stopped));
-            LatestUnixTimestamp = answer.Header.Timestamp;
+            latestUnixTimestamp.Value = answer.Header.Timestamp;
             deviceTimeLag.Value = LatestUnixTimestamp - DeviceClock.UnixTime;
             return answer;
         }
@@ -143,13 +145,18 @@ public static class HTTPRequestUtil
         return result.Error is null ? result : throw GetException(exchange.Url, result);
     }
 
-    static Exception GetException(string url, WebResult result) =>
-        result.Error == WebResult.TimedOut || result.Status is 408 or 504 ? new TimeoutException(result.Error)
-        : result.Status == 404 ? new NotFoundException(url)
-        : result.IsConnectionError ? new CanNotReachableException(result.Error!)
-        : new HttpRequestException($"{result.Status} {result.Error}");
+    static Exception GetException(string url, WebResult result)
+    {
+        if (result.Error == WebResult.TimedOut || result.Status is 408 or 504)
+            return new TimeoutException(result.Error);
+        if (result.Status == 404)
+            return new NotFoundException(url);
+        return result.IsConnectionError
+            ? new CanNotReachableException(result.Error!)
+            : new HttpRequestException($"{result.Status} {result.Error}");
+    }
 
-    /// <summary>Headers carry nothing else.</summary>
+    /// <summary>Keeps the printable ASCII characters, the only ones that a header may have.</summary>
     static string Ascii(string text) => string.Concat(text.Where(static letter => letter is >= ' ' and <= '~'));
 }
 

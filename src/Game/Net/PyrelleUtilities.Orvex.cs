@@ -2,12 +2,23 @@ using Nerith.Networking;
 
 namespace Nerith.General;
 
-// The token that tells the store platform for PCs who plays. Each answer brings the one for the next request.
+// The token by which the Orvex platform knows the player. Each answer brings the token for the next request.
 public static partial class PyrelleUtilities
 {
-    public static string ViewerId { get; set; } = "";
+    static readonly PerGame<string> viewerId = new(static () => "");
+    static readonly PerGame<string> oneTimeToken = new(static () => "");
 
-    public static string OneTimeToken { get; set; } = "";
+    public static string ViewerId
+    {
+        get => viewerId.Value;
+        set => viewerId.Value = value;
+    }
+
+    public static string OneTimeToken
+    {
+        get => oneTimeToken.Value;
+        set => oneTimeToken.Value = value;
+    }
 
     public static string GetORVEXTokenHash(string iv) => Cipher.Seal($"{ViewerId},{OneTimeToken}", RequestKeys.ApiHeaderOrvexKey, iv);
 

@@ -5,7 +5,9 @@ using static Nerith.General.GamePlayerPrefs.ePlayerPrefsType;
 
 namespace Nerith.Networking;
 
-/// <summary>Who this device is to the server: an id that is made once and never goes out in the clear.</summary>
+/// <summary>
+/// Identifies this device to the server by an id that is created once. Requests carry it only hashed and encrypted.
+/// </summary>
 public static class UID
 {
     public static string GetUID()

@@ -8,8 +8,8 @@ using static Nerith.General.GamePlayerPrefs;
 namespace Nerith.General;
 
 /// <summary>
-/// The parameters of one event for the analytics service. What is called "before" is read from the player's state, so an
-/// event is made before its answer is merged.
+/// The parameters of one event for the analytics service. What is called "before" is read from the player's state, so
+/// an event is made before its answer is merged.
 /// </summary>
 sealed class AnalyticsEvent
 {

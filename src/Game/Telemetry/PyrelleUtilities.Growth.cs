@@ -72,7 +72,8 @@ public static partial class PyrelleUtilities
         AnalyticsEvent e, string kind, Func<TUserCardInventory, (int Level, int Exp)> growth, TUserCardInventory card, int money,
         Materials used)
     {
-        var (before, after) = (growth(LocalUser.Instance.GetTUserCardInventoryByCardId(card.CardId) ?? new()), growth(card));
+        var before = growth(LocalUser.Instance.GetTUserCardInventoryByCardId(card.CardId) ?? new());
+        var after = growth(card);
         return e.SetFormat("card_id", card.CardId).SetFormat("card_name", MasterData.GetMCard(card.CardId)?.Name ?? "")
             .SetFormat($"before_{kind}level", before.Level).SetFormat($"before_{kind}exp", before.Exp)
             .SetFormat($"after_{kind}level", after.Level).SetFormat($"after_{kind}exp", after.Exp)

@@ -4,26 +4,30 @@ using Nerith.Api.DataUserDeck;
 namespace Nerith.General;
 
 /// <summary>
-/// The five decks. Formation screens change the rows in place and send the deck afterwards; until then only the mirror knows.
+/// The five decks. Formation screens change the rows in place and send the deck afterwards; until then, only this
+/// record has the changes.
 /// </summary>
 public sealed partial class LocalUser
 {
     const int DeckCount = 5;
 
-    /// <summary>Stands for a place that no row has: what is put there leaves the deck.</summary>
+    /// <summary>Stands for a place that no row has. A unit that is put there leaves the deck.</summary>
     static readonly DeckSlot nowhere = new(static _ => 0, static (_, _) => { });
 
     readonly List<ReactiveCollection<Deck>> decks = [];
 
     public int deckNum => decks.Count;
 
-    /// <summary>What her decks are made of, as the rules take it.</summary>
+    /// <summary>The player's units, as the rules take them.</summary>
     public OwnedUnits Units =>
         new(MasterData.Tables, GetTUserCharacterInventoryAll(), GetTUserCardInventoryAll(), GetTUserWeaponInventoryAll());
 
     public IReadOnlyList<ReactiveCollection<Deck>> GetBattleCharacterList() => decks;
 
-    /// <summary>A device that sees the account for the first time learns from here which deck defends the player.</summary>
+    /// <summary>
+    /// Replaces all decks. On a device that has none yet, this also sets the deck that defends the player in ranked
+    /// matches.
+    /// </summary>
     public void UpdateDeckSet(DeckSet? set)
     {
         if (set?.DefenseDeckList is [var defender, ..])
@@ -33,7 +37,9 @@ public sealed partial class LocalUser
             decks.Add(new ReactiveCollection<Deck>(set?.DeckList.Where(row => row.DeckNo == number) ?? []));
     }
 
-    /// <summary>Saving a deck may end a lesson. The answer has room for the first 32 steps only.</summary>
+    /// <summary>
+    /// Adds the tutorial steps that saving a deck has completed. The answer has room for the first 32 steps only.
+    /// </summary>
     public void Learn(Api.Deck.ResponseSet answer) => UpdateTutorialFlags(tutorialFlags.Value | (uint)answer.TutorialFlags);
 
     public IReadOnlyList<Deck> GetDeckCharactersByNumber(int number) =>

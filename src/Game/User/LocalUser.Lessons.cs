@@ -15,7 +15,7 @@ public sealed partial class LocalUser
 
     public LessonDeviceDataList DeviceDataList => field ??= new();
 
-    /// <summary>Only this device knows them.</summary>
+    /// <summary>The points of the photo studio. They are stored on this device only.</summary>
     public int PhotoPoint
     {
         get => GamePlayerPrefs.Instance.GetInt(PhotoPointKey);
@@ -26,7 +26,7 @@ public sealed partial class LocalUser
 
     public void UpdateTrainingData(TrainingData data) => trainingData.Value = data;
 
-    /// <summary>Takes the server's record as it stood at a time.</summary>
+    /// <summary>Takes over the server's record, which was correct at the given time.</summary>
     public void UpdateTrainingData(Api.Training.Training record, long startTime)
     {
         var data = new TrainingData { StartTime = startTime };

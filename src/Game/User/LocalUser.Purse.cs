@@ -2,7 +2,7 @@ using Nerith.Api.DataUserStamina;
 
 namespace Nerith.General;
 
-// What can be spent.
+// Currencies and stamina.
 public sealed partial class LocalUser
 {
     readonly ReactiveProperty<int> freeCrystal = new();
@@ -32,7 +32,7 @@ public sealed partial class LocalUser
     public ReadOnlyReactiveProperty<int> HardQuestChallengeRights => hardQuestChallengeRights;
     public ReadOnlyReactiveProperty<int> HardQuestChallengeRightsMax => hardQuestChallengeRightsMax;
 
-    /// <summary>The day for which the server has told the tries at hard quests.</summary>
+    /// <summary>The day to which the number of tries at hard quests belongs.</summary>
     public int HardQuestRightsDay { get; private set; }
 
     /// <summary>The <see cref="Time.Real"/> from which the times of the stamina count.</summary>

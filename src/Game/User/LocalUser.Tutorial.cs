@@ -12,7 +12,7 @@ public sealed partial class LocalUser
         return Unit.Default;
     })).OnErrorResumeAsFailure();
 
-    /// <summary>The same at once. Without an action of its own, a failure ends at the title.</summary>
+    /// <summary>Asks the server at once. Without an action for failures, a failure leads to the title.</summary>
     public void SetTutorialFlag(int flag, Action? succeeded, Action? failed = null) =>
         SetTutorialFlag(flag).Subscribe(_ => succeeded?.Invoke(), result =>
         {

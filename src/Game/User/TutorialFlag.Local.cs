@@ -18,7 +18,7 @@ public sealed partial class TutorialFlag
 
     public const string forceNumSelectKey = "forceNumSelectPlus";
 
-    /// <summary>What the first flag stores when it is given no id; the others count on from it.</summary>
+    /// <summary>The value that the first flag stores if no id is given. The other flags count on from it.</summary>
     const int FirstStoredValue = 112;
 
     /// <summary>The keys on the device, in the order of the flags.</summary>

@@ -3,7 +3,9 @@ using static Nerith.General.TutorialDefine.eTutorialIds;
 
 namespace Nerith.Tutorial;
 
-/// <summary>Whether the moment has come to teach or unlock something, by the steps that the server has seen the player take.</summary>
+/// <summary>
+/// Whether the moment has come to teach or unlock something, by the steps that the server has seen the player take.
+/// </summary>
 public sealed partial class TutorialFlag
 {
     public enum CustomFlag
@@ -61,7 +63,9 @@ public sealed partial class TutorialFlag
         _ => false
     };
 
-    /// <summary>Has the server set a bit, and waits for its answer. A refusal ends the routine with that error.</summary>
+    /// <summary>
+    /// Has the server set a bit, and waits for its answer. A refusal ends the routine with that error.
+    /// </summary>
     public IEnumerator<Wait> Set(Flag flag)
     {
         Exception? failure = null;

@@ -3,8 +3,8 @@ using Nerith.OvraEx;
 namespace Nerith.UI;
 
 /// <summary>
-/// The small sprites that all icons share. They are built in, and most are drawn by the theme, so each is there at once:
-/// an icon never stands without its frame. Every stream has one value, the sprite or none.
+/// The small sprites that all icons share. They are built in, and most are drawn by the theme, so each is there at
+/// once: an icon never stands without its frame. Every stream has one value, the sprite or none.
 /// </summary>
 public sealed class ItemIconCommonManager : Component, IDisposable
 {

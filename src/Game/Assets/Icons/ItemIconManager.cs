@@ -2,7 +2,9 @@ using Nerith.OvraEx;
 
 namespace Nerith.UI;
 
-/// <summary>Knows the pictures and frames of each kind of item icon, and shares the pictures among the icons of a scene.</summary>
+/// <summary>
+/// Knows the pictures and frames of each kind of item icon, and shares the pictures among the icons of a scene.
+/// </summary>
 public sealed class ItemIconManager : Component
 {
     public sealed class LoadSetting : PictureSetting
@@ -32,7 +34,7 @@ public sealed class ItemIconManager : Component
     /// <summary>How many pictures are held.</summary>
     public int Count => loadingInfoDictionary.Count;
 
-    /// <summary>None for a kind without pictures.</summary>
+    /// <summary>Null for a kind without pictures.</summary>
     public LoadSetting? this[ItemIconType type]
     {
         get
@@ -45,7 +47,8 @@ public sealed class ItemIconManager : Component
     }
 
     /// <summary>
-    /// Makes the script a user of a picture until <see cref="UnloadIcon"/>. The stream has one value: the sprite, or none.
+    /// Registers the script as a user of a picture until <see cref="UnloadIcon"/>. The stream has one value: the
+    /// sprite, or null.
     /// </summary>
     public static Observable<Sprite?> LoadSprite(ItemIconType type, int itemID, Component script)
     {

@@ -67,7 +67,9 @@ public sealed class AutoReleaseLoadingDictionary<TKey, T> : AutoReleaseDictionar
 {
     readonly Dictionary<TKey, LoadingStatus<ReferenceResource<T>.Referenced>> loadingStatuses = [];
 
-    /// <summary>True when the caller must load the thing and add it; the callback gets a reference in any case.</summary>
+    /// <summary>
+    /// True when the caller must load the thing and add it; the callback gets a reference in any case.
+    /// </summary>
     public bool AddLoadingKey(TKey key, Action<ReferenceResource<T>.Referenced?> onComplete)
     {
         if (TryGetValue(key, out var held))

@@ -3,15 +3,18 @@ using Nerith.UI;
 
 namespace Nerith.Effect;
 
-/// <summary>Plays effects by name and holds them until they end or are stopped. Its kinds say where an effect stands.</summary>
+/// <summary>
+/// Plays effects by name and holds them until they end or are stopped. Derived managers decide where an effect is
+/// placed.
+/// </summary>
 public abstract partial class EffectManagerBase : Component
 {
-    /// <summary>Seconds within which a play must have begun.</summary>
+    /// <summary>Seconds after which a playback that has not begun has failed.</summary>
     public const int TimeOutSecond = 10;
 
     const int PlayIDs = short.MaxValue;
 
-    /// <summary>Every play with its object, which is none while it loads.</summary>
+    /// <summary>Every playback with its object, which is null while it loads.</summary>
     readonly Dictionary<EffHandle, Scenode?> effectList = [];
     readonly Dictionary<string, EffHandle> effectNameList = [];
     ushort currentPlayID;
@@ -19,7 +22,7 @@ public abstract partial class EffectManagerBase : Component
 
     public bool IsPause { get; private set; }
 
-    /// <summary>Loads an effect and plays it. None when its screen is not in front.</summary>
+    /// <summary>Loads an effect and plays it. Null if the screen is not in front.</summary>
     /// <param name="onPlay">Called once, when the play has begun or has failed; the handle's status says which.</param>
     /// <param name="onFail">Never called: a failure is told to <paramref name="onPlay"/>.</param>
     /// <param name="onDestroy">Called when the effect has ended by itself.</param>
@@ -27,12 +30,14 @@ public abstract partial class EffectManagerBase : Component
     public abstract EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent = null,
         Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null);
 
-    /// <summary>Plays under a name of the caller's choice, in place of what has this name so far.</summary>
+    /// <summary>
+    /// Plays an effect under a name that the caller chooses. What was played under that name is stopped.
+    /// </summary>
     public void PlayEvent(string playName, string name, int layer, Vector3 position, Quaternion rotation, Vector3 scale,
         Transform? parent = null, Action<EffHandle>? onPlay = null, Action? onFail = null)
     {
         StopEvent(playName);
-        // Named while it loads already, or stopping it then would leave it playing for good.
+        // Registered while it loads, so that <c>StopEvent</c> finds it then too.
         if (Play(name, position, rotation, scale, parent, Begun, onFail) is { } play)
             effectNameList[playName] = play;
 

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Effect;
 
-/// <summary>Plays effects in the interface. Each is drawn in its parent's place among the elements of the canvas.</summary>
+/// <summary>
+/// Plays effects in the interface. Each is drawn in its parent's place among the elements of the canvas.
+/// </summary>
 public sealed class UIEffectManager : EffectManagerBase
 {
     public const string ScenodeName = "UIEffectManager";
@@ -10,7 +12,10 @@ public sealed class UIEffectManager : EffectManagerBase
     public static UIEffectManager CreateInstance(Transform? parent, Camera? camera = null) =>
         parent?.Node.Find(ScenodeName)?.Get<UIEffectManager>() ?? Find<UIEffectManager>(Scenes.Active, ScenodeName, parent, camera);
 
-    /// <summary>Position and rotation are those within the parent; the scale of the canvas has no say in the effect's size.</summary>
+    /// <summary>
+    /// Position and rotation are those within the parent. The size of the effect does not depend on the scale of the
+    /// canvas.
+    /// </summary>
     public override EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent = null,
         Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null)
     {

@@ -2,7 +2,8 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-// Prompts for callers without a stream. What covers the game steps aside for them and comes back with the answer.
+// Dialogs for callers that use no streams. The loading screen and the touch guard are hidden until the player has
+// answered.
 public static partial class ErrorHandler
 {
     public static void WaitInput(string message, string button, Action? confirmed) =>
@@ -11,7 +12,7 @@ public static partial class ErrorHandler
     public static void WaitInput(ErrorCode code, string button, Action? confirmed) =>
         WaitInput(GetErrorCodeMessage(code), button, confirmed);
 
-    /// <summary>Nothing comes back afterwards: what had covered the game ends with the login.</summary>
+    /// <summary>The loading screen stays hidden afterwards, because the return to the title ends the login.</summary>
     public static void WaitInputToTitle(ErrorCode code)
     {
         Uncover();
@@ -26,7 +27,8 @@ public static partial class ErrorHandler
 
     static void Prompt(Action<CommonPopup, Action<Action?>> fill)
     {
-        var (wasLoading, wasGuarded) = (Loading.IsShown, TouchGuard.IsShown);
+        var wasLoading = Loading.IsShown;
+        var wasGuarded = TouchGuard.IsShown;
         Uncover();
         var popup = CommonPopup.Create();
         fill(popup, action =>

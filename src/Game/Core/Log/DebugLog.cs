@@ -3,19 +3,19 @@ using System.Globalization;
 namespace Nerith;
 
 /// <summary>
-/// Writes to the game's log by areas, each of which a developer can switch off. Errors are always written, as warnings: what a
-/// developer wants to see is no fault of the game.
+/// Writes to the game's log by areas, each of which a developer can switch off. Errors are written even then, but as
+/// warnings, because an error in the log counts as a fault of the game.
 /// </summary>
 public static class DebugLog
 {
-    static readonly HashSet<LogMode> silent = [];
+    static readonly PerGame<HashSet<LogMode>> silent = new(static () => []);
 
-    public static bool IsValidMode(LogMode mode) => Enum.IsDefined(mode) && !silent.Contains(mode);
+    public static bool IsValidMode(LogMode mode) => Enum.IsDefined(mode) && !silent.Value.Contains(mode);
 
     public static void SwitchLog(LogMode mode)
     {
-        if (!silent.Remove(mode))
-            silent.Add(mode);
+        if (!silent.Value.Remove(mode))
+            silent.Value.Add(mode);
     }
 
     /// <param name="context">What the entry is about.</param>

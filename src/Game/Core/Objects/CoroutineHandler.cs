@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Lets code without an object of its own run routines; they outlive every scene.</summary>
+/// <summary>Runs routines for code that has no component. They go on through scene changes.</summary>
 public sealed class CoroutineHandler : Component
 {
     static readonly GameComponent<CoroutineHandler> m_Instance = new();

@@ -8,7 +8,7 @@ public sealed class EasingVector2
 
     public void SetOnUpdate(Action<Vector2>? callback) => onUpdate = callback;
 
-    /// <summary>Is called before the last value is delivered.</summary>
+    /// <summary>The callback runs before the last value is delivered.</summary>
     public void SetFinishEvent(Action? callback) => yposAnimation.SetFinishEvent(callback);
 
     public void Start(EasingPattern pattern, float durationSec, Vector2 startValue, Vector2 endValue)

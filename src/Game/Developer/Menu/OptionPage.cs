@@ -6,8 +6,9 @@ using System.Reflection;
 namespace Nerith.Developer;
 
 /// <summary>
-/// Shows any object as a page of options: its public properties as fields, its public methods without parameters as buttons.
-/// <c>[Category]</c> gives a heading, <c>[DisplayName]</c> other words than the member's name, <c>[Range]</c> the limits of a number.
+/// Shows any object as a page of options: its public properties as fields, its public methods without parameters as
+/// buttons. <c>[Category]</c> gives a heading, <c>[DisplayName]</c> other words than the member's name, <c>[Range]</c>
+/// the limits of a number.
 /// </summary>
 public sealed class OptionPage(string title, Func<object> options)
 {
@@ -18,7 +19,7 @@ public sealed class OptionPage(string title, Func<object> options)
 
     public string Title => title;
 
-    /// <summary>The pages whose subject is there now.</summary>
+    /// <summary>The additional pages whose subject exists now.</summary>
     public static IReadOnlyList<OptionPage> Added => added.Value;
 
     public static void Add(OptionPage page) => added.Value.Add(page);
@@ -39,7 +40,7 @@ public sealed class OptionPage(string title, Func<object> options)
         }
     }
 
-    /// <summary>The member's own, or that of the whole page.</summary>
+    /// <summary>The category of a member, else that of its page.</summary>
     static string CategoryOf(MemberInfo member) =>
         (member.GetCustomAttribute<CategoryAttribute>() ?? member.DeclaringType!.GetCustomAttribute<CategoryAttribute>())?.Category ?? "";
 
@@ -71,7 +72,8 @@ public sealed class OptionPage(string title, Func<object> options)
         }
         catch (Exception error)
         {
-            // What cannot be told now, such as the name of something that does not exist, leaves the other options usable.
+            // An option that has no value now, such as the name of something that does not exist, must leave the others
+            // usable.
             window.LabelField(name, error.Message);
             return;
         }
@@ -103,15 +105,20 @@ public sealed class OptionPage(string title, Func<object> options)
             case string text:
                 return window.TextField(text);
             case List<int> numbers:
-                var written = window.TextField(string.Join(", ", numbers));
-                return written.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-                    .Select(static part => int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0)
-                    .ToList() is var next && next.SequenceEqual(numbers) ? numbers : next;
+                var next = ParseNumbers(window.TextField(string.Join(", ", numbers)));
+                return next.SequenceEqual(numbers) ? numbers : next;
             default:
                 window.LabelField(value?.ToString());
                 return value;
         }
     }
+
+    /// <summary>Whole numbers between commas; anything else counts as 0.</summary>
+    static List<int> ParseNumbers(string text) =>
+    [
+        .. from part in text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+           select int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0
+    ];
 
     static long EditNumber(DebugRuntimeWindow window, long value, RangeAttribute? range, long least, long most)
     {

@@ -6,7 +6,9 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_HOST_SELECT_DIALOG = "Prefabs/Dialogs/HostSelectDialog";
 
-    /// <summary>Lets a developer choose the server that the game speaks to from then on; whoever is logged in should begin anew.</summary>
+    /// <summary>
+    /// Lets a developer choose the server that the game speaks to from then on; whoever is logged in should begin anew.
+    /// </summary>
     public Observable<Unit> AddHostSelectDialog(string titleText, Action? closed = null) =>
         Ask<HostSelectDialogPresenter>(PATH_DIALOG_HOST_SELECT_DIALOG, dialog => dialog.OnAwake(titleText), closed: closed)
             .AsUnitObservable();

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Nerith;
 
 /// <summary>
-/// The controls behind a developer window. A call that draws finds the control again that the same call of the pass before has
-/// used, so pointer, keyboard and input method work as on any other screen.
+/// The controls behind a developer window. Each drawing call finds the control that it used in the last pass, so that
+/// pointer, keyboard and input method work as on any other screen.
 /// </summary>
 sealed class DebugCells
 {

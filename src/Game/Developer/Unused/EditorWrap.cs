@@ -1,8 +1,8 @@
 namespace Nerith;
 
 /// <summary>
-/// The calls of an authoring tool's inspectors, for inspectors that are compiled into the game. Here nobody edits: fields give back
-/// what they were given, buttons are never pressed, and nothing is drawn.
+/// The calls of an authoring tool's inspectors, for inspectors that are compiled into the game. Here nobody edits:
+/// fields give back what they were given, buttons are never pressed, and nothing is drawn.
 /// </summary>
 public static partial class EditorWrap
 {

@@ -34,7 +34,9 @@ public sealed class GacahDebugFlg
 
     public GachaItemType type() => chardType == 0 ? GachaItemType.Character : GachaItemType.Card;
 
-    /// <summary>Shows the chosen prize and teasers in place of those of a draw. What was drawn stays the player's.</summary>
+    /// <summary>
+    /// Shows the chosen prize and teasers in place of those of a draw. What was drawn stays the player's.
+    /// </summary>
     public void Force(CardDatas draw)
     {
         var number = int.Parse(id, CultureInfo.InvariantCulture);

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Nerith.General;
 
-/// <summary>Switches parts of the picture while the game runs, to see what each of them costs. Nothing of it is saved.</summary>
+/// <summary>
+/// Switches parts of the picture while the game runs, to see what each of them costs. Nothing of it is saved.
+/// </summary>
 public sealed class PerformanceTest : DebugWindow
 {
     static readonly (string, float)[] wideSteps = [("- 5", -5), ("- 1", -1), ("+ 1", 1), ("+ 5", 5)];

@@ -79,7 +79,7 @@ public static partial class API
             FriendCharacterId = user.FriendCharacterId
         }, ResponseUpdate.Parser);
 
-    /// <summary>What is not given stays as it is.</summary>
+    /// <summary>Changes parts of the profile. Null leaves a value as it is.</summary>
     public static RequestObject<ResponseUpdate> UserUpdate(string? name, string? nickname, int? commentId)
     {
         var profile = LocalUser.Instance.EditableProfile();

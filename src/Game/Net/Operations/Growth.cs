@@ -104,7 +104,7 @@ public static partial class API
     public static RequestObject<Api.Dating.ResponseStart> DateStart(int dateId) =>
         Post("api/dating/start", new Api.Dating.RequestStart { DatingId = dateId }, Api.Dating.ResponseStart.Parser);
 
-    /// <param name="presents">How many of which item she was given.</param>
+    /// <param name="presents">The ids and quantities of the items that the heroine was given.</param>
     public static RequestObject<Api.Dating.ResponseEnd> DateEnd(int dateId, IReadOnlyDictionary<int, int> presents) =>
         Post("api/dating/end", new Api.Dating.RequestEnd
         {

@@ -7,7 +7,7 @@ namespace Nerith.Networking;
 /// <summary>Quests, battles, raids, rank matches and rankings.</summary>
 public static partial class API
 {
-    // How a battle ended. Battles that are broken off count as given up.
+    // The end type of battles that the player gives up or breaks off.
     const int ForceQuit = 3;
 
     public static RequestObject<Api.Quest.ResponseGet> QuestGet() =>
@@ -187,10 +187,10 @@ public static partial class API
         Read("api/ranking/get_reward_list", new Api.Ranking.RequestGetRewardList { RankingType = rankingType },
             Api.Ranking.ResponseGetRewardList.Parser);
 
-    /// <summary>The friend who helps in the battle, as far as a signature names one.</summary>
+    /// <summary>The follow code of the assisting friend, for signatures.</summary>
     static string Assistant => ResumeSettings.Instance.FriendAssist.Value?.FollowCode ?? "0";
 
-    /// <summary>What the end of a battle vouches for, beyond what its message says.</summary>
+    /// <summary>The text that is signed at the end of a battle.</summary>
     static string Signature(string? otherPlayer, int deckNo, int result, MissionResult? missions, int seed) =>
         BattleSignature.Text(otherPlayer, LocalUser.Instance.GetDeckTotalPower(deckNo), result, missions, seed);
 }

@@ -29,7 +29,7 @@ public sealed partial class LocalUser
 
 public static class AnswerRecords
 {
-    /// <summary>An answer's own records of a kind, whatever it calls their field.</summary>
+    /// <summary>All records of a type in an answer's own fields, whatever their names.</summary>
     public static IEnumerable<T> Records<T>(this IMessage answer) where T : IMessage =>
         answer.Descriptor.Fields.InFieldNumberOrder()
             .Where(static field => field.FieldType == FieldType.Message && field.MessageType.ClrType == typeof(T))

@@ -8,8 +8,8 @@ namespace Nerith.General;
 public sealed partial class LocalUser
 {
     /// <summary>
-    /// The answer to a quest's end or skip has no records for tickets, titles and weapons. Where its rewards hold any, the
-    /// inventories are asked for anew.
+    /// The answer to a quest's end or skip has no records for tickets, titles and weapons. Where its rewards hold any,
+    /// the inventories are asked for anew.
     /// </summary>
     public void FetchUnlistedSpoils(IMessage answer)
     {

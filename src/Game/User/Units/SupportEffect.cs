@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// A card's six passives as the player sees them: at most two effects, each of which appears at some level and grows at later ones.
+/// A card's six passives as the player sees them: at most two effects, each of which appears at some level and grows at
+/// later ones.
 /// </summary>
 public sealed class SupportEffect
 {
@@ -44,13 +45,17 @@ public sealed class SupportEffect
                 Effect1ActivateLV = GameDefine.SUPPORT_EFFECT_ADD_Lv[slot];
             if (first is null || IsNeariyEffect(first, passive))
             {
-                (EffectArray[slot], first) = (new effectInfo(true, first is not null, passive), passive);
+                EffectArray[slot] = new effectInfo(isEffect1: true, isGrow: first is not null, passive);
+                first = passive;
                 continue;
             }
             if (second is null)
                 Effect2ActivateLV = GameDefine.SUPPORT_EFFECT_ADD_Lv[slot];
             if (second is null || IsNeariyEffect(second, passive))
-                (EffectArray[slot], second) = (new effectInfo(false, second is not null, passive), passive);
+            {
+                EffectArray[slot] = new effectInfo(isEffect1: false, isGrow: second is not null, passive);
+                second = passive;
+            }
         }
     }
 

@@ -3,7 +3,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>A weapon, owned or as a preview: two main statuses that grow with its level, and three options that came with it.</summary>
+/// <summary>
+/// A weapon, owned or as a preview: two main statuses that grow with its level, and three options that came with it.
+/// </summary>
 public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUnit
 {
     MWeapon? masterWeaponData;
@@ -39,7 +41,7 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     public int Option_Status_Rank3 { get; private set; }
     public bool Is_Lock { get; private set; }
 
-    /// <summary>The lock has been set, or confirmed, or taken back.</summary>
+    /// <summary>Raised when the lock is set, confirmed or taken back.</summary>
     public Observable<bool> LockChanged => lockChanged ??= new();
 
     /// <summary>Whether a party carried it when the record was last read.</summary>
@@ -94,10 +96,12 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
         Exp = inventory.Exp;
         Option_Status_ID1 = inventory.WeaponOptionLotId1;
         Option_Status_Rank1 = inventory.WeaponOptionRank1;
-        (Option_Status_ID2, Option_Status_Rank2) = is_seal && IsLockedOption(1)
-            ? (0, 0) : (inventory.WeaponOptionLotId2, inventory.WeaponOptionRank2);
-        (Option_Status_ID3, Option_Status_Rank3) = is_seal && IsLockedOption(2)
-            ? (0, 0) : (inventory.WeaponOptionLotId3, inventory.WeaponOptionRank3);
+        var showsSecond = !is_seal || !IsLockedOption(1);
+        Option_Status_ID2 = showsSecond ? inventory.WeaponOptionLotId2 : 0;
+        Option_Status_Rank2 = showsSecond ? inventory.WeaponOptionRank2 : 0;
+        var showsThird = !is_seal || !IsLockedOption(2);
+        Option_Status_ID3 = showsThird ? inventory.WeaponOptionLotId3 : 0;
+        Option_Status_Rank3 = showsThird ? inventory.WeaponOptionRank3 : 0;
         Is_Lock = inventory.IsLock == 1;
         Is_Equip = IsEquip();
         Status = new Status(new Status.Context(GetStatus, GetStatusRate));
@@ -131,7 +135,9 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     public (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(Rare, Exp + addExp, Max_Level,
         static (rarity, level) => MasterData.GetMWeaponExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
-    /// <summary>The lock shows at once, and goes back to what the server has if the call fails. A preview cannot be locked.</summary>
+    /// <summary>
+    /// The lock shows at once, and goes back to what the server has if the call fails. A preview cannot be locked.
+    /// </summary>
     public override IDisposable SetLock(bool isLock)
     {
         if (Is_Lock == isLock || LocalUser is not { } user)

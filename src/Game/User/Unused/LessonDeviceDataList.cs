@@ -3,7 +3,9 @@ using Nerith.Api.DataUserLesson;
 
 namespace Nerith.General;
 
-/// <summary>When each lesson ends, as this device remembers it: a finished one can be told without asking the server.</summary>
+/// <summary>
+/// When each lesson ends, as this device remembers it: a finished one can be told without asking the server.
+/// </summary>
 public sealed class LessonDeviceDataList
 {
     readonly List<LessonDeviceData> datas = [];

@@ -3,8 +3,8 @@ using static Nerith.General.GameDefine;
 namespace Nerith.General;
 
 /// <summary>
-/// The fog and the cloud shadows of a stage, told to all shaders whenever they change while its scene is the active one.
-/// On a stage with moods, the fog is that of the hour's mood.
+/// The fog and the cloud shadows of a stage. While its scene is the active one, changes are passed to all shaders. A
+/// stage with moods has the fog of the present mood.
 /// </summary>
 public sealed class ShaderGlobalPropertyManager : Component, IUpdate
 {
@@ -41,7 +41,7 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
             material.SetKeyword("_SKELLAN_FOG", on);
     }
 
-    /// <summary>Takes on the fog of the player's time of day.</summary>
+    /// <summary>Applies the fog of the player's time of day.</summary>
     public void UpdateTimeZone()
     {
         var zone = LocalUser.Instance.Timezone.CurrentValue;
@@ -51,18 +51,22 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
             Take(atmosphere.Now);
         }
         else if (zone != eTimezoneTypes.NONE)
-            (ColorDirect.Value, ColorScattered.Value) = zone switch
+        {
+            var (direct, scattered) = zone switch
             {
                 eTimezoneTypes.MORNING => (ColorDirect_Morning, ColorScattered_Morning),
                 eTimezoneTypes.EVENING => (ColorDirect_Evening, ColorScattered_Evening),
                 eTimezoneTypes.NIGHT => (ColorDirect_Night, ColorScattered_Night),
                 _ => (ColorDirect_Noon, ColorScattered_Noon)
             };
+            ColorDirect.Value = direct;
+            ColorScattered.Value = scattered;
+        }
     }
 
     public void SetTimeZone() => UpdateTimeZone();
 
-    /// <summary>Has every value told again.</summary>
+    /// <summary>Passes all values to the shaders again.</summary>
     public void ForceUpdate()
     {
         foreach (var property in properties)
@@ -97,8 +101,12 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
 
     void Take(Mood mood)
     {
-        (FogRate.Value, ColorDirect.Value, ColorScattered.Value) = (mood.Fog, mood.FogHigh, mood.FogLow);
-        (StartDepth.Value, EndDepth.Value) = (mood.FogReach.X, mood.FogReach.Y);
-        (BorderOffset.Value, BorderWidth.Value) = (mood.FogHeight.X, mood.FogHeight.Y);
+        FogRate.Value = mood.Fog;
+        ColorDirect.Value = mood.FogHigh;
+        ColorScattered.Value = mood.FogLow;
+        StartDepth.Value = mood.FogReach.X;
+        EndDepth.Value = mood.FogReach.Y;
+        BorderOffset.Value = mood.FogHeight.X;
+        BorderWidth.Value = mood.FogHeight.Y;
     }
 }

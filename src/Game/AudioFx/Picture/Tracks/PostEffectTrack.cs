@@ -57,7 +57,7 @@ public abstract class PostEffectTrack<TClip, TPass>(string clipName, bool weighs
     }
 }
 
-/// <summary>A stretch in which values of a pass go from a start to an end.</summary>
+/// <summary>A part of a timeline in which values of a pass go from a start to an end.</summary>
 public abstract class PostEffectClip : TrackClip
 {
     [Authored] public TimelineEasingAnimation PostEffectAnime { get; set; } = new();

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>Pulls the swinging bone that it stands on the way in which that points now, so that it keeps hanging so.</summary>
+/// <summary>
+/// Pulls the swinging bone that it stands on the way in which that points now, so that it keeps hanging so.
+/// </summary>
 public sealed class SpringBoneGravity : Component
 {
     [Authored] public float Gravity { get; set; } = 9.81f;

@@ -2,13 +2,15 @@ using Nerith.Ebbet;
 
 namespace Nerith.General;
 
-/// <summary>Lets a story switch and ease the effects of two volumes. Time passes only by <see cref="UpdateTime"/>.</summary>
+/// <summary>
+/// Lets a story switch and ease the effects of two volumes. Time passes only by <see cref="UpdateTime"/>.
+/// </summary>
 public sealed class PostProcessManage : Component
 {
     /// <summary>In the order of <see cref="PostProcessVolumeType"/>.</summary>
     [Authored] readonly List<VolumeTypeSettings> settings = [];
 
-    /// <summary>Seconds have passed.</summary>
+    /// <summary>Raised with the seconds that have passed.</summary>
     public event Action<float>? OnUpdate;
 
     public int Count => settings.Count;
@@ -31,7 +33,10 @@ public sealed class PostProcessManage : Component
         EasingPattern pattern, float durationSec) =>
         GetSetting(type)?.ChangeColorGrading(this, colorFilter, hueShift, saturation, contrast, pattern, durationSec);
 
-    /// <summary>Takes over the look of a map that has been loaded. With itself it has its own again; with none, none.</summary>
+    /// <summary>
+    /// Shows the profiles of a map that has been loaded. With itself as the map, its own profiles return; with null,
+    /// there are none.
+    /// </summary>
     public void Merge(PostProcessManage? manage)
     {
         foreach (var type in Enum.GetValues<PostProcessVolumeType>())

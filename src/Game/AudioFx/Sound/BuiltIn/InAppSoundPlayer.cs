@@ -2,10 +2,12 @@ using System.Globalization;
 
 namespace Nerith.OvraSound;
 
-/// <summary>Plays the clips that come with the program, so that the title has sound before anything is downloaded.</summary>
+/// <summary>
+/// Plays the clips that come with the program, so that the title has sound before anything is downloaded.
+/// </summary>
 public class InAppSoundPlayer : SoundPlayerBase
 {
-    /// <summary>The seconds between which a cue loops if its file does not tell.</summary>
+    /// <summary>The seconds between which a cue loops if its file has no loop of its own.</summary>
     sealed record LoopData(double From, double To);
 
     static readonly Dictionary<string, LoopData> loop_datas = TableText.Lines("sound_loops").ToDictionary(

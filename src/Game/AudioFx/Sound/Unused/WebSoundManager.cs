@@ -1,6 +1,8 @@
 namespace Nerith.Sound;
 
-/// <summary>Plays a sound straight from the game server, without any bank: whole, or piece by piece while it arrives.</summary>
+/// <summary>
+/// Plays a sound straight from the game server, without any bank: whole, or piece by piece while it arrives.
+/// </summary>
 public sealed class WebSoundManager : Component
 {
     /// <summary>Frames in each piece of a streamed sound.</summary>

@@ -7,8 +7,8 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Fights any battle of the master data with the player's own party, or with any other. The battle waits for the choice as an
-/// ordinary one waits for the server; it costs nothing, brings nothing, and leads back here.
+/// Fights any battle of the master data with the player's own party, or with any other. The battle waits for the choice
+/// as an ordinary one waits for the server; it costs nothing, brings nothing, and leads back here.
 /// </summary>
 public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvider
 {
@@ -26,7 +26,7 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     /// <summary>Character ids, which outlive the battle; none for the player's own party.</summary>
     static readonly PerGame<List<int>> party = new(static () => []);
 
-    /// <summary>Also tells a battle that asks only after the choice.</summary>
+    /// <summary>Replays the choice to a battle that subscribes after it.</summary>
     readonly ReplaySubject<int> picked = new(1);
 
     int wanted;
@@ -75,10 +75,13 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     static string Describe(MBattle battle) => $"{battle.Id}  " + string.Join(" / ", MasterData.Tables.WavesOf(battle)
         .Select(static wave => string.Join(" ", wave.EnemyList.Select(static foe => foe.Name))));
 
-    /// <summary>The formation of the options goes before the party that is chosen here.</summary>
+    /// <summary>
+    /// Replaces the units of the battle. The formation of the options goes before the party that is chosen here.
+    /// </summary>
     static void Recast(BattleData data)
     {
-        var (master, forced) = (MasterData.Tables, FormationDevopts.Instance);
+        var master = MasterData.Tables;
+        var forced = FormationDevopts.Instance;
         var builder = new BattleBuilder(master, Seed);
         var friends = forced.IsFormationConfirm ? Known<MCharacter>(forced.Proponents.Distinct()) : party.Value;
         if (friends.Count > 0)
@@ -96,7 +99,7 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
             [.. ids.Where(id => master.Find<T>(id) is not null).Take(PartySize)];
     }
 
-    /// <summary>The one who has been there longest makes room.</summary>
+    /// <summary>Adds a character. In a full party, the one who joined first leaves.</summary>
     void Join(MCharacter row)
     {
         party.Value.Remove(row.Id);

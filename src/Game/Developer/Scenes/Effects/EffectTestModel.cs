@@ -42,7 +42,7 @@ public sealed class EffectTestModel : UIModel
         return GroupOf(name) switch
         {
             EffectTestManager.EffectGroup.CMN => number is >= 0 and < OtherCommon ? number : OtherCommon,
-            EffectTestManager.EffectGroup.PC_WEP => Array.IndexOf(weapons, part) is >= 0 and var weapon ? weapon : OtherWeapon,
+            EffectTestManager.EffectGroup.PC_WEP => weapons.Contains(part) ? Array.IndexOf(weapons, part) : OtherWeapon,
             EffectTestManager.EffectGroup.UI => Math.Max(number, 0),
             _ => 0
         };

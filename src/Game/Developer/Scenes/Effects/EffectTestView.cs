@@ -5,7 +5,9 @@ using static Nerith.General.EffectTestManager;
 
 namespace Nerith.General;
 
-/// <summary>The list of effects, which leads from groups to smaller ones and to the effects, and what plays them.</summary>
+/// <summary>
+/// The list of effects, which leads from groups to smaller ones and to the effects, and what plays them.
+/// </summary>
 public sealed class EffectTestView : Component
 {
     enum Layer { Main, Sub, Effect }

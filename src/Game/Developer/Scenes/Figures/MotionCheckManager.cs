@@ -6,7 +6,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>Shows any figure of the game with any of her motions and faces.</summary>
+/// <summary>Shows any figure of the game with any of its motions and faces.</summary>
 public sealed class MotionCheckManager : TestSceneManager
 {
     const float MusicFade = 0.3f, MotionFade = 0.2f;
@@ -25,9 +25,14 @@ public sealed class MotionCheckManager : TestSceneManager
         SoundManager.Instance.AudioPlayer.Stop(MusicFade);
         var names = MasterData.GetMCharacterAll().DistinctBy(LiveFigure.AddressOf)
             .ToDictionary(static row => Path.GetFileNameWithoutExtension(row.PrefabName), static row => row.Name);
-        figures.Show(Addresses(), address => Path.GetFileNameWithoutExtension(address) is var file
-            ? $"{file}  {names.GetValueOrDefault(file)}" : "", Load);
+        figures.Show(Addresses(), Describe, Load);
         figures.Step(1);
+
+        string Describe(string address)
+        {
+            var file = Path.GetFileNameWithoutExtension(address);
+            return $"{file}  {names.GetValueOrDefault(file)}";
+        }
     }
 
     protected override void OnDestroy()

@@ -128,7 +128,7 @@ public sealed class NetworkAPI_UserGet : NetworkAPITemplate
     protected override Observable<Unit> Send() => UserGet().AsUnitObservable();
 }
 
-/// <summary>Changes the player's mirror, from which the request takes the whole profile.</summary>
+/// <summary>Changes the player's record on this device, from which the request takes the whole profile.</summary>
 public abstract class NetworkAPI_UserUpdate : NetworkAPITemplate
 {
     protected abstract void Change(LocalUser user);

@@ -1,6 +1,9 @@
 namespace Nerith.Developer;
 
-/// <summary>Lies behind the panels of a test scene: a drag leads its camera around what stands there, the wheel brings it nearer.</summary>
+/// <summary>
+/// Lies behind the panels of a test scene: a drag leads its camera around what stands there, the wheel brings it
+/// nearer.
+/// </summary>
 [OnQuad]
 public sealed class Orbit : Component, IUpdate, IDrag
 {

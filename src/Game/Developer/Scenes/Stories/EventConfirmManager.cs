@@ -10,7 +10,9 @@ public sealed class EventConfirmManager : TestSceneManager
 {
     const float MusicFade = 0.3f;
 
-    /// <summary>What was played last, and from which row; it can be repeated after every change of the script.</summary>
+    /// <summary>
+    /// What was played last, and from which row; it can be repeated after every change of the script.
+    /// </summary>
     static readonly PerGame<(int Id, int Row)?> adv_scenario = new(static () => null);
 
     [Authored] readonly PickList scenarios = null!, rows = null!;
