@@ -44,13 +44,16 @@ public static class AssetBundleUtility
     /// Remembers the cache's version, and writes it back when it is disposed. For code that deletes all settings:
     /// without the version, everything would be downloaded again.
     /// </summary>
-    public static IDisposable CachingVersionValidation() => Preferences.Game.GetString(VersionKey) is { Length: > 0 } version
+    public static IDisposable CachingVersionValidation() =>
+        Preferences.Game.GetString(VersionKey) is { Length: > 0 } version
         ? Disposable.Create(() => GamePlayerPrefs.Instance.SetString(VersionKey, version))
         : Disposable.Empty;
 
-    public static bool IsNoDiskSpace(AssetException? failure) => IsWriteFailure(failure) && DiskSpace.FreeSize < ScarceSpace;
+    public static bool IsNoDiskSpace(AssetException? failure) =>
+        IsWriteFailure(failure) && DiskSpace.FreeSize < ScarceSpace;
 
-    public static bool IsOtherVersionAssetBundle(AssetException? failure) => IsWriteFailure(failure) && DiskSpace.FreeSize >= ScarceSpace;
+    public static bool IsOtherVersionAssetBundle(AssetException? failure) =>
+        IsWriteFailure(failure) && DiskSpace.FreeSize >= ScarceSpace;
 
     public static bool IsNetworkProblem(AssetException? failure) =>
         failure?.Web is { Error: WebResult.CannotConnect or WebResult.TimedOut or WebResult.NoNetwork } or { IsConnectionError: true };
@@ -70,7 +73,8 @@ public static class AssetBundleUtility
     static bool IsWriteFailure(AssetException? failure) => failure?.Web?.Error == WebResult.CannotWrite;
 
     internal static bool CacheClearInternal(IReadOnlyList<string> paths) =>
-        paths.Where(Directory.Exists).SelectMany(Directory.GetDirectories).Count(static folder => !TryDelete(folder)) == 0;
+        paths.Where(Directory.Exists).SelectMany(Directory.GetDirectories)
+            .Count(static folder => !TryDelete(folder)) == 0;
 
     static bool TryDelete(string folder)
     {

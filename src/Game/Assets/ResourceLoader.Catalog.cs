@@ -12,14 +12,16 @@ public static partial class ResourceLoader
     public static AssetCatalog? CatalogLocater => RemoteAssets.Catalog;
 
     /// <summary>Before there is a catalog, every address counts as existing.</summary>
-    public static bool IsExistAddress<T>(string address) => CatalogLocater is not { } catalog || catalog.Find(address, typeof(T)).Count > 0;
+    public static bool IsExistAddress<T>(string address) =>
+        CatalogLocater is not { } catalog || catalog.Find(address, typeof(T)).Count > 0;
 
     /// <summary>
     /// Fetches the catalog, or its newest version; calls that come meanwhile wait for the same one. The action runs in
     /// any case. A failure is told to <see cref="OnAddressablesError"/> and changes nothing, so that the next call
     /// tries again.
     /// </summary>
-    public static void LoadCatalog(string path, Action? onComplete = null) => FetchCatalog(path).Finished += _ => onComplete?.Invoke();
+    public static void LoadCatalog(string path, Action? onComplete = null) =>
+        FetchCatalog(path).Finished += _ => onComplete?.Invoke();
 
     /// <summary>Fetches the catalog as <see cref="LoadCatalog"/> does, and returns the operation.</summary>
     internal static Operation<AssetCatalog> FetchCatalog(string path)

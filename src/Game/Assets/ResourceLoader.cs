@@ -76,7 +76,8 @@ public static partial class ResourceLoader
             return new AddressablesKivoLoader<T>(path, () => RemoteAssets.Load<T>(path), RemoteAssets.Release)!;
         if (InAppResourcesSetting.Instance.ResourcePath<T>(path) is { Length: > 0 } copy)
             return Observable.Defer(() => LoadAsync<T>(copy))
-                .Select(T? (asset) => asset ?? throw new FileNotFoundException($"Resources.LoadAsync<{typeof(T).Name}>({copy})"));
+                .Select(T? (asset) =>
+                    asset ?? throw new FileNotFoundException($"Resources.LoadAsync<{typeof(T).Name}>({copy})"));
         if (!IsLoadCatalog)
             return Observable.Return<T?>(null);
         return new AddressablesKivoLoader<T>(path, () => RemoteAssets.Load<T>(path), RemoteAssets.Release)
@@ -90,7 +91,8 @@ public static partial class ResourceLoader
             return Observable.Return<Scene?>(null);
         if (IsFeatureLoad && InAppResourcesSetting.Instance.ScenePath(path) is { Length: > 0 } copy)
             return LoadSceneAsync(copy, mode);
-        return new AddressablesKivoLoader<Scene>(path, () => Scenes.Load(path, mode), static scene => Scenes.Unload(scene))!;
+        return new AddressablesKivoLoader<Scene>(path, () => Scenes.Load(path, mode),
+            static scene => Scenes.Unload(scene))!;
     }
 
     /// <summary>The built-in scene that is named like the path's file, once for each subscription.</summary>

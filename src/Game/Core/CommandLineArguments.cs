@@ -3,8 +3,8 @@ namespace Nerith.General;
 /// <summary>The arguments with which a store's launcher starts the program, such as "/viewer_id=123".</summary>
 public sealed class CommandLineArguments
 {
-    const string DefaultPrefix = "/", KeyOpenId = "open_id=", KeyAccessToken = "pf_access_token=", KeyViewerId = "viewer_id=",
-        KeyOneTimeToken = "onetime_token=";
+    const string DefaultPrefix = "/", KeyOpenId = "open_id=", KeyAccessToken = "pf_access_token=",
+        KeyViewerId = "viewer_id=", KeyOneTimeToken = "onetime_token=";
 
     public CommandLineArguments(string prefix) => Parse(System.Environment.GetCommandLineArgs(), prefix);
 
@@ -35,5 +35,6 @@ public sealed class CommandLineArguments
         }
     }
 
-    static string? After(string text, string key) => text.StartsWith(key, StringComparison.Ordinal) ? text[key.Length..] : null;
+    static string? After(string text, string key) =>
+        text.StartsWith(key, StringComparison.Ordinal) ? text[key.Length..] : null;
 }

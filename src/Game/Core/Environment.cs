@@ -54,7 +54,8 @@ public static class Environment
 
     public static string ImageServerURLRoot
     {
-        get => InReview("review_image_server") ?? imageServer.Value ?? Deployment.Current.AddressOf("image_server") ?? Server;
+        get => InReview("review_image_server") ?? imageServer.Value ?? Deployment.Current.AddressOf("image_server")
+            ?? Server;
         set => imageServer.Value = value;
     }
 
@@ -91,13 +92,15 @@ public static class Environment
     public static Observable<ResponseGetUrl> GetURL() => answer.Value.Get();
 
     /// <summary>Opens the store page from which the newest version can be downloaded.</summary>
-    public static void OpenStorePage() => OutsidePage.Open(Deployment.Current.AddressOf("store_page") ?? WebNoticeServerURLRoot);
+    public static void OpenStorePage() =>
+        OutsidePage.Open(Deployment.Current.AddressOf("store_page") ?? WebNoticeServerURLRoot);
 
     /// <summary>
     /// Checks the player's login at the Orvex platform. If it is refused, a dialog says why, and the game quits.
     /// </summary>
     public static Observable<bool> OrvexCheckLogin(int seconds) =>
-        Observable.Defer(() => API.OrvexCheckLogin(seconds).Failed(OrvexRefused).Select(static _ => true).DefaultIfEmpty());
+        Observable.Defer(() =>
+            API.OrvexCheckLogin(seconds).Failed(OrvexRefused).Select(static _ => true).DefaultIfEmpty());
 
     static void OrvexRefused(ResponseHeader header)
     {

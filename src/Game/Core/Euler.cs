@@ -27,7 +27,9 @@ public static class Euler
     public static float AngleValidRange(float angle, float max, float min)
     {
         angle = Normalize(angle);
-        return min <= angle && angle <= max ? angle : AngleValidRange(angle, max, min, Normalize((min - max + 360) / 2 + max));
+        return min <= angle && angle <= max
+            ? angle
+            : AngleValidRange(angle, max, min, Normalize((min - max + 360) / 2 + max));
     }
 
     /// <summary>

@@ -21,14 +21,16 @@ public static class GameDefineExtensions
         public static Color DOWN_COLOR => down;
 
         /// <summary>How many places for sub-characters the stars of an owned character have opened.</summary>
-        public static int GetOpenedEquipArea(int characterId) => DeckSlot.OpenSubs(LocalUser.Instance.Units.RarityOf(characterId));
+        public static int GetOpenedEquipArea(int characterId) =>
+            DeckSlot.OpenSubs(LocalUser.Instance.Units.RarityOf(characterId));
 
         /// <summary>How many places for support cards the stars of an owned character have opened.</summary>
         public static int GetOpenedSupportEquipArea(int characterId) =>
             LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) switch
             {
                 null => 0,
-                { Rare: < 1 } => throw new InvalidOperationException("GetOpenedSupportEquipArea Character Rarity Not Found"),
+                { Rare: < 1 } =>
+                    throw new InvalidOperationException("GetOpenedSupportEquipArea Character Rarity Not Found"),
                 var character => DeckSlot.OpenStatusCards(character.Rare)
             };
 
@@ -37,8 +39,8 @@ public static class GameDefineExtensions
         /// <summary>"リーゼ【星詠み】のピース"; empty for a character that does not exist.</summary>
         public static string GetFragmentName(int characterId) =>
             MasterData.GetMCharacter(characterId) is { } character
-                ? string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME, HeroineUtility.GetPersonalName(character.HeroineId),
-                    character.Name)
+                ? string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME,
+                    HeroineUtility.GetPersonalName(character.HeroineId), character.Name)
                 : "";
     }
 }

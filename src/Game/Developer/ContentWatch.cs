@@ -24,7 +24,8 @@ public static class ContentWatch
         {
             var framework = new DirectoryInfo(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
             return Path.Combine(
-                ContentFolder.Path, "..", "src", "Studio", "bin", framework.Parent!.Name, framework.Name, "Nerith.Studio.dll");
+                ContentFolder.Path, "..", "src", "Studio", "bin", framework.Parent!.Name, framework.Name,
+                "Nerith.Studio.dll");
         }
     }
 

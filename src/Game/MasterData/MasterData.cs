@@ -75,7 +75,8 @@ public sealed partial class MasterData
     }
 
     /// <summary>Replaces all tables, together with everything derived from them.</summary>
-    internal static void Install(MasterData0 file0, MasterData1 file1, MasterData2 file2) => Tables = new((file0, file1, file2));
+    internal static void Install(MasterData0 file0, MasterData1 file1, MasterData2 file2) =>
+        Tables = new((file0, file1, file2));
 
     /// <summary>Replaces all tables by those of the three files. If one can't be read, the old tables stay.</summary>
     internal static void Install(string path0, string path1, string path2) =>
@@ -83,12 +84,15 @@ public sealed partial class MasterData
 
     static Observable<Unit> Download(Api.Env.ResponseGetUrl environment)
     {
-        string[] addresses = [environment.Masterdata0Endpoint, environment.Masterdata1Endpoint, environment.Masterdata2Endpoint];
+        string[] addresses =
+            [environment.Masterdata0Endpoint, environment.Masterdata1Endpoint, environment.Masterdata2Endpoint];
         if (DiskSpace.FreeSize is >= 0 and < NEED_DISK_SPACE_SIZE)
-            return Fail(ErrorCode.DiskSpaceShortage, new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize));
+            return Fail(ErrorCode.DiskSpaceShortage,
+                new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize));
         RemoveAllLocalMasterDataFile();
         var all = Observable.Zip(addresses.Select(static (address, i) =>
-            HTTPRequestUtil.Download(address, PathOf(i), DownloadTimeoutSec).TakeLast(1))).Select(static _ => Unit.Default);
+            HTTPRequestUtil.Download(address, PathOf(i), DownloadTimeoutSec).TakeLast(1)))
+                .Select(static _ => Unit.Default);
         return all.Catch((Exception error) => error switch
         {
             TimeoutException => Retry(ErrorCode.ConnectionTimeout, error),

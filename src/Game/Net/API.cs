@@ -20,15 +20,18 @@ public static partial class API
     /// for the answer.
     /// </summary>
     /// <param name="attempts">How often the request is sent when the server does not answer; 1 leaves the failure to the caller.</param>
-    static RequestObject<T> Post<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts)
+    static RequestObject<T> Post<T>(string path, IMessage body, MessageParser<T> answer,
+        int attempts = RequestObject.DefaultAttempts)
         where T : IMessage<T> =>
         new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts);
 
     /// <summary>An operation that changes nothing. It is cancelled when nobody waits for its answer any more.</summary>
-    static RequestObject<T> Read<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts)
+    static RequestObject<T> Read<T>(string path, IMessage body, MessageParser<T> answer,
+        int attempts = RequestObject.DefaultAttempts)
         where T : IMessage<T> =>
         new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts, changesRecord: false);
 
     /// <summary>Ids for a request. An empty place is 0 in the game and −1 for the server.</summary>
-    static IEnumerable<int> Ids(IEnumerable<int> ids) => ids.Select(static id => id == UI.Parameter.REMOVAL_INVENTORY_ID ? -1 : id);
+    static IEnumerable<int> Ids(IEnumerable<int> ids) =>
+        ids.Select(static id => id == UI.Parameter.REMOVAL_INVENTORY_ID ? -1 : id);
 }

@@ -20,8 +20,8 @@ public static class HTTPRequestUtil
     public static long LatestUnixTimestamp => latestUnixTimestamp.Value;
 
     /// <param name="signature">What is signed at the end of a battle; empty for all other requests.</param>
-    public static IReadOnlyList<(string Name, string Value)> CreateCommonHeaders(string iv, string path, long time, string signature,
-        string? device = null) =>
+    public static IReadOnlyList<(string Name, string Value)> CreateCommonHeaders(string iv, string path, long time,
+        string signature, string? device = null) =>
     [
         ("X-APP-HUID", UID.GetUIDHash(device)),
         ("X-APP-HUID-TOKEN", UID.GetUIDToken(iv, device)),
@@ -38,9 +38,11 @@ public static class HTTPRequestUtil
         ("X-APP-REQ-SIG", SigToSHA256($"{signature}-{time}"))
     ];
 
-    public static string GetRetryToken(string iv, string path, long time) => Cipher.Seal($"{path},{time}", RequestKeys.ApiHeaderReqKey, iv);
+    public static string GetRetryToken(string iv, string path, long time) =>
+        Cipher.Seal($"{path},{time}", RequestKeys.ApiHeaderReqKey, iv);
 
-    public static string SigToSHA256(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string SigToSHA256(string text) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     /// <summary>Posts a body. When no answer comes, tries again a little later and each time waits longer.</summary>
     internal static Task<Answer<T>> Post<T>(string url, IReadOnlyList<(string Name, string Value)> headers, byte[] body,
@@ -48,7 +50,8 @@ public static class HTTPRequestUtil
     {
         var attempt = 0;
         return Observable.FromAsync(Try)
-            .OnErrorRetry(static error => error is TimeoutException or CanNotReachableException, attempts, TimeSpan.FromSeconds(RetrySpanSec))
+            .OnErrorRetry(static error => error is TimeoutException or CanNotReachableException, attempts,
+                TimeSpan.FromSeconds(RetrySpanSec))
             .FirstAsync(canceled);
 
         async ValueTask<Answer<T>> Try(CancellationToken stopped)
@@ -107,10 +110,12 @@ public static class HTTPRequestUtil
         try
         {
             header = new ResponseHeader(
-                int.Parse(headers.GetValueOrDefault("X_RES_STATUS") ?? throw new FormatException("X_RES_STATUS is missing.")),
+                int.Parse(headers.GetValueOrDefault("X_RES_STATUS")
+                    ?? throw new FormatException("X_RES_STATUS is missing.")),
                 headers.GetValueOrDefault("X_ENCRYPT_IV"),
                 headers.GetValueOrDefault("X_PC_TOKEN"),
-                long.Parse(headers.GetValueOrDefault("X_TIMESTAMP") ?? throw new FormatException("X_TIMESTAMP is missing.")),
+                long.Parse(headers.GetValueOrDefault("X_TIMESTAMP")
+                    ?? throw new FormatException("X_TIMESTAMP is missing.")),
                 headers.GetValueOrDefault("X_ERROR_CODE") is { Length: > 0 } code ? int.Parse(code) : 0,
                 Encoding.UTF8.GetString(Convert.FromBase64String(headers.GetValueOrDefault("X_ERROR_MSG") ?? "")),
                 headers.GetValueOrDefault("X_ERROR_DETAIL"));
@@ -131,7 +136,8 @@ public static class HTTPRequestUtil
     }
 
     /// <summary>Reads the answer away from the game's thread.</summary>
-    static async Task<Answer<T>> Ask<T>(WebExchange exchange, MessageParser<T> parser, CancellationToken canceled) where T : IMessage<T>
+    static async Task<Answer<T>> Ask<T>(WebExchange exchange, MessageParser<T> parser, CancellationToken canceled)
+        where T : IMessage<T>
     {
         var result = await Send(exchange, canceled).ConfigureAwait(false);
         return Parse(result.Headers, result.Body, parser);

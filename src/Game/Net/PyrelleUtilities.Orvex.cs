@@ -20,15 +20,16 @@ public static partial class PyrelleUtilities
         set => oneTimeToken.Value = value;
     }
 
-    public static string GetORVEXTokenHash(string iv) => Cipher.Seal($"{ViewerId},{OneTimeToken}", RequestKeys.ApiHeaderOrvexKey, iv);
+    public static string GetORVEXTokenHash(string iv) =>
+        Cipher.Seal($"{ViewerId},{OneTimeToken}", RequestKeys.ApiHeaderOrvexKey, iv);
 
     /// <summary>Takes the next token from an answer to the request that had this vector.</summary>
     public static void UpdateORVEXTokenHash(ResponseHeader header, string iv)
     {
         if (Environment.CurrentAppStoreType != Environment.AppStoreType.Orvex || string.IsNullOrEmpty(header.ResAppToken))
             return;
-        if (Cipher.Open(header.ResAppToken, RequestKeys.ApiHeaderOrvexKey, iv).Split(',') is [var viewer, { Length: > 0 } token]
-            && viewer == ViewerId)
+        var plain = Cipher.Open(header.ResAppToken, RequestKeys.ApiHeaderOrvexKey, iv);
+        if (plain.Split(',') is [var viewer, { Length: > 0 } token] && viewer == ViewerId)
             OneTimeToken = token;
     }
 }

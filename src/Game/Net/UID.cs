@@ -21,7 +21,8 @@ public static class UID
 
     public static string GetUIDHash(string? device = null) => StringToMd5(device ?? GetUID());
 
-    public static string GetUIDToken(string iv, string? device = null) => Cipher.Seal(device ?? GetUID(), RequestKeys.ApiHeaderHuidKey, iv);
+    public static string GetUIDToken(string iv, string? device = null) =>
+        Cipher.Seal(device ?? GetUID(), RequestKeys.ApiHeaderHuidKey, iv);
 
     /// <summary>A new vector for a request, drawn without touching the game's own random numbers.</summary>
     public static string GetIV() => Cipher.NewIv();

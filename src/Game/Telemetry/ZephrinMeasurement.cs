@@ -21,7 +21,8 @@ public static class ZephrinMeasurement
     {
         try
         {
-            Telemetry.Attribution?.Invoke(name, [.. values.Select(static value => KeyValuePair.Create(value.Key, (object)value.Value))]);
+            Telemetry.Attribution?.Invoke(name,
+                [.. values.Select(static value => KeyValuePair.Create(value.Key, (object)value.Value))]);
         }
         catch (Exception error)
         {

@@ -15,7 +15,8 @@ public static partial class HeroineUtility
 
     /// <summary>Whether the player holds a story of hers that is still unread.</summary>
     public static bool HasNewScenario(int heroineId) =>
-        LocalUser.Instance.GetTUserScenarioInventoryAll().Any(story => story.HeroineId == heroineId && story.WatchCnt == 0);
+        LocalUser.Instance.GetTUserScenarioInventoryAll()
+            .Any(story => story.HeroineId == heroineId && story.WatchCnt == 0);
 
     /// <summary>Whether the player holds an unread story of a card.</summary>
     public static bool HasNewCardScenario(int cardId) => LocalUser.Instance.GetTUserScenarioInventoryAll()

@@ -27,7 +27,8 @@ public static class LessonFrames
 
     public static bool IsEmpty(this UserLessonFrame? frame) => frame is { HeroineId: < 1 } or { LessonId: < 1 };
 
-    public static bool IsFinished(this UserLessonFrame? frame) => frame is not null && !TimeEx.IsRunningUntil(frame.FinishAt);
+    public static bool IsFinished(this UserLessonFrame? frame) =>
+        frame is not null && !TimeEx.IsRunningUntil(frame.FinishAt);
 
     public static bool IsCompleteLesson(this UserLessonFrame? frame) => !frame.IsEmpty() && frame.IsFinished();
 

@@ -40,7 +40,8 @@ public sealed partial class LocalUser
     /// <summary>
     /// Adds the tutorial steps that saving a deck has completed. The answer has room for the first 32 steps only.
     /// </summary>
-    public void Learn(Api.Deck.ResponseSet answer) => UpdateTutorialFlags(tutorialFlags.Value | (uint)answer.TutorialFlags);
+    public void Learn(Api.Deck.ResponseSet answer) =>
+        UpdateTutorialFlags(tutorialFlags.Value | (uint)answer.TutorialFlags);
 
     public IReadOnlyList<Deck> GetDeckCharactersByNumber(int number) =>
         decks.Find(deck => deck.Count > 0 && deck[0].DeckNo == number) ?? throw NotFound(number);
@@ -52,7 +53,8 @@ public sealed partial class LocalUser
     public void ReplaceDeck(Deck row) => GetDeckCharacter(row.DeckNo, row.Idx).TakeContents(row);
 
     /// <summary>Puts a character into the main place of a slot; see <see cref="DeckExchange.PutMain"/>.</summary>
-    public void UpdateChara(int number, int slot, int characterId, bool isWeaponTypeChange) => GetDeckCharactersByNumber(number)
+    public void UpdateChara(int number, int slot, int characterId, bool isWeaponTypeChange) =>
+        GetDeckCharactersByNumber(number)
         .PutMain(GetDeckCharacter(number, slot), characterId, Units.RarityOf(characterId), isWeaponTypeChange);
 
     /// <summary>A weapon that another slot carries changes places with the one here.</summary>
@@ -60,7 +62,8 @@ public sealed partial class LocalUser
         Exchange(number, slot, 0, weaponInventoryId, [DeckSlot.Weapon]);
 
     /// <summary>Places 0 and 1 hold ability cards, 2 to 4 status cards.</summary>
-    public void UpdateSupportCard(int number, int slot, int place, int cardId) => Exchange(number, slot, place, cardId, DeckSlot.Cards);
+    public void UpdateSupportCard(int number, int slot, int place, int cardId) =>
+        Exchange(number, slot, place, cardId, DeckSlot.Cards);
 
     public void UpdateSubChara(int number, int slot, int place, int characterId) =>
         Exchange(number, slot, place, characterId, DeckSlot.Subs);
@@ -71,18 +74,21 @@ public sealed partial class LocalUser
     public List<int> GetDeckEquipMainCharacterId(int number) =>
         [.. GetDeckCharactersByNumber(number).Select(static row => row.CharacterId)];
     public List<int> GetDeckEquipSubCharacterId(int number) => GetDeckCharactersByNumber(number).Filled(DeckSlot.Subs);
-    public List<int> GetDeckEquipCharacterId(int number) => [.. GetDeckEquipMainCharacterId(number), .. GetDeckEquipSubCharacterId(number)];
+    public List<int> GetDeckEquipCharacterId(int number) =>
+        [.. GetDeckEquipMainCharacterId(number), .. GetDeckEquipSubCharacterId(number)];
     public List<int> GetDeckEquipAbilitySupportCardId(int number) =>
         GetDeckCharactersByNumber(number).Filled(DeckSlot.Cards.Take(DeckSlot.AbilityCards));
     public List<int> GetDeckEquipStatusSupportCardId(int number) =>
         GetDeckCharactersByNumber(number).Filled(DeckSlot.Cards.Skip(DeckSlot.AbilityCards));
     public List<int> GetDeckEquipSupportCardId(int number) =>
         [.. GetDeckEquipAbilitySupportCardId(number), .. GetDeckEquipStatusSupportCardId(number)];
-    public List<int> GetDeckEquipWeaponInventoryId(int number) => GetDeckCharactersByNumber(number).Filled(DeckSlot.Weapon);
+    public List<int> GetDeckEquipWeaponInventoryId(int number) =>
+        GetDeckCharactersByNumber(number).Filled(DeckSlot.Weapon);
     public List<int> GetAllDeckEquipWeaponInventoryId() => decks.SelectMany(static deck => deck).Filled(DeckSlot.Weapon);
 
     void Exchange(int number, int slot, int place, int id, IReadOnlyList<DeckSlot> places) =>
-        GetDeckCharactersByNumber(number).Put(GetDeckCharacter(number, slot), places.ElementAtOrDefault(place) ?? nowhere, id, places);
+        GetDeckCharactersByNumber(number)
+            .Put(GetDeckCharacter(number, slot), places.ElementAtOrDefault(place) ?? nowhere, id, places);
 
     static InvalidOperationException NotFound(int number) =>
         new("Not Found BattleCharacter:" + number.ToString(CultureInfo.InvariantCulture));

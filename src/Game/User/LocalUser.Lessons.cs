@@ -9,7 +9,8 @@ public sealed partial class LocalUser
     const string PhotoPointKey = "PhotoPoint";
 
     readonly ReactiveProperty<TrainingData> trainingData = new(new TrainingData());
-    readonly Inventory<UserLessonFrame> lessonFrames = new(static frame => frame.FrameSetNo, static frame => frame.HeroineId);
+    readonly Inventory<UserLessonFrame> lessonFrames =
+        new(static frame => frame.FrameSetNo, static frame => frame.HeroineId);
 
     public ReadOnlyReactiveProperty<TrainingData> Training => trainingData;
 

@@ -63,5 +63,6 @@ public sealed partial class LocalUser
     static DateTime Sort(MEvent row) => GameCalendar.Parse(row.StartAt) ?? default;
 
     static string KeyOf(int eventId) =>
-        GamePlayerPrefs.Instance.GetKey(GamePlayerPrefs.ePlayerPrefsType.Prologue, eventId.ToString(CultureInfo.InvariantCulture));
+        GamePlayerPrefs.Instance.GetKey(GamePlayerPrefs.ePlayerPrefsType.Prologue,
+            eventId.ToString(CultureInfo.InvariantCulture));
 }

@@ -42,12 +42,14 @@ public sealed partial class LocalUser
     {
         if (record is null)
             return;
-        UpdateStamina(record.Stamina_, record.StaminaRecoveryTime, record.StaminaRecoverySpecifiedTime, record.StaminaRecoveryMaxTime);
+        UpdateStamina(record.Stamina_, record.StaminaRecoveryTime, record.StaminaRecoverySpecifiedTime,
+            record.StaminaRecoveryMaxTime);
         staminaMax.Value = record.StaminaMax;
     }
 
     /// <param name="countedAt">The <see cref="Time.Real"/> at which these were true, if not the present.</param>
-    public void UpdateStamina(int value, int recoveryTime, int recoverySpecifiedTime, int recoveryMaxTime, double? countedAt = null)
+    public void UpdateStamina(int value, int recoveryTime, int recoverySpecifiedTime, int recoveryMaxTime,
+        double? countedAt = null)
     {
         StaminaCountedAt = countedAt ?? Time.Real;
         stamina.Value = value;

@@ -35,7 +35,8 @@ public sealed partial class LocalUser
 
     /// <summary>The dungeon in whose list the place of a type holds the quest.</summary>
     public Dungeon? GetDungeonQuest(int dungeonType, int questId) =>
-        dungeonQuests.FirstOrDefault(dungeon => dungeon.DungeonQuestList.ElementAtOrDefault(dungeonType - 1)?.Id == questId);
+        dungeonQuests.FirstOrDefault(dungeon =>
+            dungeon.DungeonQuestList.ElementAtOrDefault(dungeonType - 1)?.Id == questId);
     public Tower? GetTowerQuest() => towerQuests.FirstOrDefault();
 
     public Inventory<CharacterStoryQuest> GetCharacterQuest(int characterId)
@@ -45,7 +46,8 @@ public sealed partial class LocalUser
         return quests;
     }
 
-    public CharacterStoryQuest? GetCharacterNormalQuest(int characterId, int questId) => GetCharacterQuest(characterId).Find(questId);
+    public CharacterStoryQuest? GetCharacterNormalQuest(int characterId, int questId) =>
+        GetCharacterQuest(characterId).Find(questId);
     public CharacterStoryQuest? GetCharacterNormalQuest(int questId) =>
         characterQuests.Values.Select(quests => quests.Find(questId)).FirstOrDefault(static quest => quest is not null);
 
@@ -62,7 +64,8 @@ public sealed partial class LocalUser
     public void UpdateEventNormalQuest(params IEnumerable<Quest> quests) => eventNormalQuests.Put(quests);
     public void UpdateDungeonQuest(params IEnumerable<Dungeon> dungeons) => dungeonQuests.Put(dungeons);
     public void UpdateTowerQuest(params IEnumerable<Tower> towers) => towerQuests.Put(towers);
-    public void UpdateCharacterQuest(int characterId, CharacterStoryQuest quest) => GetCharacterQuest(characterId).Put(quest);
+    public void UpdateCharacterQuest(int characterId, CharacterStoryQuest quest) =>
+        GetCharacterQuest(characterId).Put(quest);
 
     public bool IsSetMainNormalQuest() => mainNormalQuests.Count > 0;
     public bool IsSetMainHardQuest() => mainHardQuests.Count > 0;
@@ -73,9 +76,11 @@ public sealed partial class LocalUser
 
     /// <summary>Whether every kind of quest has been fetched today. If not, the quest scene fetches them.</summary>
     public bool IsSetQuestDatas() => !(questsDay < TimeEx.Today)
-        && IsSetMainNormalQuest() && IsSetMainHardQuest() && IsSetEventNormalQuest() && IsSetDungeonQuest() && IsSetTowerQuest();
+        && IsSetMainNormalQuest() && IsSetMainHardQuest() && IsSetEventNormalQuest() && IsSetDungeonQuest()
+            && IsSetTowerQuest();
 
-    public bool IsSetCharacterQuest(int characterId) => characterQuests.TryGetValue(characterId, out var quests) && quests.Count > 0;
+    public bool IsSetCharacterQuest(int characterId) =>
+        characterQuests.TryGetValue(characterId, out var quests) && quests.Count > 0;
     public bool IsSetCharacterQuest() => characterQuests.Values.Any(static quests => quests.Count > 0);
 
     public void ClearQuestDatas()

@@ -6,7 +6,8 @@ namespace Nerith.General;
 public sealed partial class LocalUser
 {
     /// <summary>Asks the server to set a tutorial flag; the account record that comes back carries it.</summary>
-    public Observable<Unit> SetTutorialFlag(int flag) => Observable.Defer(() => API.UserSetTutorialFlag(flag).Select(request =>
+    public Observable<Unit> SetTutorialFlag(int flag) =>
+        Observable.Defer(() => API.UserSetTutorialFlag(flag).Select(request =>
     {
         UpdateUser(request.Response.UserData);
         return Unit.Default;

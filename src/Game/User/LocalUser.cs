@@ -22,7 +22,8 @@ public sealed partial class LocalUser : IDisposable
     LocalUser()
     {
         // All streams end with the account, so that no screen waits for a player who has logged out.
-        foreach (var field in GetType().GetFields(System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic))
+        foreach (var field in GetType()
+            .GetFields(System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic))
             if (field.GetValue(this) is IDisposable stream)
                 held.Add(stream);
     }

@@ -29,7 +29,8 @@ public sealed class ItemIconManager : Component
 
     readonly LoadingInfoDictionary loadingInfoDictionary = new();
 
-    public static ItemIconManager Instance => instance.Value = Expand.InstancingFromPrefab(instance.Value, "Prefabs/UI/ItemIconManager")!;
+    public static ItemIconManager Instance =>
+        instance.Value = Expand.InstancingFromPrefab(instance.Value, "Prefabs/UI/ItemIconManager")!;
 
     /// <summary>How many pictures are held.</summary>
     public int Count => loadingInfoDictionary.Count;
@@ -70,9 +71,12 @@ public sealed class ItemIconManager : Component
     }
 
     public static Observable<Sprite?> LoadRankFrameSprite(ItemIconType type, int rank) =>
-        Ranked(type, rank) is { } setting ? ItemIconCommonManager.LoadRankFrame(setting.Frame, rank) : ItemIconCommonManager.Nothing;
+        Ranked(type, rank) is { } setting
+            ? ItemIconCommonManager.LoadRankFrame(setting.Frame, rank)
+            : ItemIconCommonManager.Nothing;
 
-    public static Observable<Sprite?> LoadRarityImageSprite(ItemIconType type, int rank) => Ranked(type, rank)?.Rarity switch
+    public static Observable<Sprite?> LoadRarityImageSprite(ItemIconType type, int rank) =>
+        Ranked(type, rank)?.Rarity switch
     {
         RarityType.Star => ItemIconCommonManager.LoadRankFrame(RankFrameType.Star, rank),
         RarityType.Word => ItemIconCommonManager.LoadRankFrame(RankFrameType.Word, rank),
@@ -86,7 +90,8 @@ public sealed class ItemIconManager : Component
             ? ItemIconCommonManager.LoadBackGround(style, rank)
             : ItemIconCommonManager.Nothing;
 
-    internal static Observable<Sprite?> LoadDefaultBackGroundSprite() => ItemIconCommonManager.LoadBackGround(BackGroundType.Default, 1);
+    internal static Observable<Sprite?> LoadDefaultBackGroundSprite() =>
+        ItemIconCommonManager.LoadBackGround(BackGroundType.Default, 1);
 
     protected override void OnDestroy() => loadingInfoDictionary.Dispose();
 

@@ -63,7 +63,8 @@ public sealed class LoadingStatus<T>
 }
 
 /// <summary>Shared things that take time to load: the first who asks loads, the others wait for the same one.</summary>
-public sealed class AutoReleaseLoadingDictionary<TKey, T> : AutoReleaseDictionary<TKey, T> where TKey : notnull where T : class
+public sealed class AutoReleaseLoadingDictionary<TKey, T> : AutoReleaseDictionary<TKey, T>
+    where TKey : notnull where T : class
 {
     readonly Dictionary<TKey, LoadingStatus<ReferenceResource<T>.Referenced>> loadingStatuses = [];
 
@@ -92,7 +93,8 @@ public sealed class AutoReleaseLoadingDictionary<TKey, T> : AutoReleaseDictionar
 }
 
 /// <summary>References by key, given back when they are taken out.</summary>
-public sealed class ReferencedDictionary<TKey, T> : Dictionary<TKey, ReferenceResource<T>.Referenced?> where TKey : notnull where T : class
+public sealed class ReferencedDictionary<TKey, T> : Dictionary<TKey, ReferenceResource<T>.Referenced?>
+    where TKey : notnull where T : class
 {
     public new bool Remove(TKey key)
     {

@@ -27,7 +27,8 @@ public abstract partial class EffectManagerBase : Component
     /// <param name="onFail">Never called: a failure is told to <paramref name="onPlay"/>.</param>
     /// <param name="onDestroy">Called when the effect has ended by itself.</param>
     /// <param name="view">The effect shows only while nothing covers this screen.</param>
-    public abstract EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent = null,
+    public abstract EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale,
+        Transform? parent = null,
         Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null);
 
     /// <summary>
@@ -85,7 +86,8 @@ public abstract partial class EffectManagerBase : Component
 
     public float GetCurrentFrame(EffHandle? handle) => 0;
 
-    public void Preload(string name, Action<string>? callback = null) => EffectResourcesManager.Instance.Preload(name, callback);
+    public void Preload(string name, Action<string>? callback = null) =>
+        EffectResourcesManager.Instance.Preload(name, callback);
 
     public void Preload(IEnumerable<string> names, Action<string>? callback = null) =>
         EffectResourcesManager.Instance.Preload(names, callback);
@@ -104,7 +106,8 @@ public abstract partial class EffectManagerBase : Component
     /// The manager of a kind on the scene's object of that name. Both are made when missing, and the camera is taught
     /// to see effects.
     /// </summary>
-    protected static T Find<T>(Scene scene, string name, Transform? parent, Camera? camera) where T : EffectManagerBase, new()
+    protected static T Find<T>(Scene scene, string name, Transform? parent, Camera? camera)
+        where T : EffectManagerBase, new()
     {
         var node = scene.Instance(name) ?? new Scenode(name);
         if (node.Get<T>() is { } known)
@@ -118,7 +121,8 @@ public abstract partial class EffectManagerBase : Component
 
     /// <param name="place">Puts the new copy of the template where it belongs.</param>
     protected EffHandle? NormalPlayCore(
-        string name, Transform? parent, Action<Transform> place, Action<EffHandle>? onPlay, Action? onDestroy, UIView? view)
+        string name, Transform? parent, Action<Transform> place, Action<EffHandle>? onPlay, Action? onDestroy,
+            UIView? view)
     {
         if (view is not null && !MainCanvas.Instance.IsCurrentView(view) && !MainCanvas.Instance.IsAddView(view))
             return null;

@@ -14,10 +14,12 @@ public sealed class EffectPathManager
     public static string FullAddressByte(string path) => $"{FyrexConfigPath.RootDirectory}/{path}.bytes";
 
     /// <summary>The address of an effect's template.</summary>
-    public string GetAddress(string name) => First(row => row.Name == name) is { } found ? FullAddressPrefab(found.Address) : "";
+    public string GetAddress(string name) =>
+        First(row => row.Name == name) is { } found ? FullAddressPrefab(found.Address) : "";
 
     /// <summary>The address of an effect's data file.</summary>
-    public string GetFyrexAdddress(string name) => First(row => row.Name == name) is { } found ? FullAddressByte(found.Path) : "";
+    public string GetFyrexAdddress(string name) =>
+        First(row => row.Name == name) is { } found ? FullAddressByte(found.Path) : "";
 
     /// <summary>The name of the effect whose data file lies at a path below the graphics folder.</summary>
     public string GetKeyFromFyrexPath(string path) => First(row => row.Path == path)?.Name ?? "";

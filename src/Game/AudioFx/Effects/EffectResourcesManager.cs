@@ -72,7 +72,8 @@ public sealed partial class EffectResourcesManager : Component
     public Observable<EffectFile?> LoadBinary(string name)
     {
         var data = GetResourceData(name);
-        return Observable.Merge(data.GetVfxb().Select(EffectFile? (file) => file), data.GetVfxt().Select(EffectFile? (file) => file))
+        return Observable.Merge(data.GetVfxb().Select(EffectFile? (file) => file),
+            data.GetVfxt().Select(EffectFile? (file) => file))
             .Timeout(TimeSpan.FromSeconds(BINARY_TIMEOUT));
     }
 
@@ -115,7 +116,8 @@ public sealed partial class EffectResourcesManager : Component
     /// Delivers once no downloaded effect is held any more, with the number of frames that this took.
     /// </summary>
     public Observable<long> WaitPlayEffects() =>
-        GameFrames.Every.Select(static (_, frame) => (long)frame).Where(_ => datas.TrueForAll(static data => data.IsInAppResource)).Take(1);
+        GameFrames.Every.Select(static (_, frame) => (long)frame)
+            .Where(_ => datas.TrueForAll(static data => data.IsInAppResource)).Take(1);
 
     /// <summary>The file at a path if it is in memory.</summary>
     public EffectFile? FyrexLoadResourceEvent(Scenode asker, string path)
@@ -123,7 +125,8 @@ public sealed partial class EffectResourcesManager : Component
         var key = path.Replace(".bytes", "").Replace(FyrexConfigPath.RootDirectory + "/", "")
             .Replace(EffectLoader.PicturesEnding, EffectLoader.DataEnding);
         var name = EffectPathManager.Instance.GetKeyFromFyrexPath(key) is { Length: > 0 } known ? known
-            : InAppResourceNames.FirstOrDefault(builtIn => key.EndsWith(builtIn + EffectLoader.DataEnding, StringComparison.Ordinal)) ?? "";
+            : InAppResourceNames.FirstOrDefault(builtIn =>
+                key.EndsWith(builtIn + EffectLoader.DataEnding, StringComparison.Ordinal)) ?? "";
         var data = FindResourceData(name);
         return path.Contains(EffectLoader.PicturesEnding) ? data?.Vfxt : data?.Vfxb;
     }

@@ -20,7 +20,8 @@ sealed class ScreenEffectVisibility : IDisposable
     /// <summary>Checks all three together, so that the effect stays hidden until nothing covers the screen.</summary>
     public void Apply(ParticleEffect effect)
     {
-        var isFree = MainCanvas.Instance.IsCurrentView(view) && Dialog.Instance.DialogCount == 0 && Header.IsInstance && !isMenuOpen;
+        var isFree = MainCanvas.Instance.IsCurrentView(view) && Dialog.Instance.DialogCount == 0 && Header.IsInstance
+            && !isMenuOpen;
         if (isFree == isShown)
             return;
         isShown = isFree;

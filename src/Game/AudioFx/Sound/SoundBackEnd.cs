@@ -23,7 +23,8 @@ abstract class SoundBackEnd<TPlayer, TMusicPlayer, TLoader>(string prefix) : iSo
 
     public iSoundPlayer SePlayer => Player(ref effects, "SePlayer", PlayerType.SE);
 
-    public iSoundLoader SoundLoader => loader = loader.Alive() ?? SoundManager.Instance.CreateSoundLoader<TLoader>(prefix + "SoundLoader");
+    public iSoundLoader SoundLoader =>
+        loader = loader.Alive() ?? SoundManager.Instance.CreateSoundLoader<TLoader>(prefix + "SoundLoader");
 
     T Player<T>(ref T? player, string name, PlayerType type) where T : Component, iSoundPlayer, new() =>
         player = player.Alive() ?? SoundManager.Instance.CreateSoundPlayer<T>(prefix + name, type);

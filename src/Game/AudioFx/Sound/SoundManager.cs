@@ -101,7 +101,8 @@ public sealed class SoundManager : Component, IDisposable
         return player;
     }
 
-    internal T CreateSoundLoader<T>(string obj_name) where T : Component, iSoundLoader, new() => Child(obj_name).GetOrAdd<T>();
+    internal T CreateSoundLoader<T>(string obj_name) where T : Component, iSoundLoader, new() =>
+        Child(obj_name).GetOrAdd<T>();
 
     protected override void OnCreate()
     {

@@ -16,8 +16,12 @@ public abstract class SoundPlayerBase : Component, iSoundPlayer, IUpdate
 
     public Action<iSound>? OnPlay { get; set; }
 
-    internal SoundBus Bus =>
-        PlayerType switch { PlayerType.BGM => SoundBus.Music, PlayerType.Voice => SoundBus.Voices, _ => SoundBus.Effects };
+    internal SoundBus Bus => PlayerType switch
+    {
+        PlayerType.BGM => SoundBus.Music,
+        PlayerType.Voice => SoundBus.Voices,
+        _ => SoundBus.Effects
+    };
 
     protected bool StandbyMode { get; private set; }
 

@@ -49,7 +49,9 @@ public sealed class SoundSettings
         Save(ePlayerPrefsType.VoiceVolume, VoiceVolume);
     }
 
-    static float Load(ePlayerPrefsType key) => Math.Clamp(GamePlayerPrefs.Instance.GetInt(key, Steps) / (float)Steps, 0, 1);
+    static float Load(ePlayerPrefsType key) =>
+        Math.Clamp(GamePlayerPrefs.Instance.GetInt(key, Steps) / (float)Steps, 0, 1);
 
-    static void Save(ePlayerPrefsType key, float volume) => GamePlayerPrefs.Instance.SetInt(key, (int)(volume * Steps + 0.5f));
+    static void Save(ePlayerPrefsType key, float volume) =>
+        GamePlayerPrefs.Instance.SetInt(key, (int)(volume * Steps + 0.5f));
 }

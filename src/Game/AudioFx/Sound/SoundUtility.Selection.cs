@@ -62,7 +62,8 @@ public static partial class SoundUtility
     public static MSoundData? RandomSoundData(SoundKinds kind, Rule? narrow, params Rule[] predicates) =>
         RandomSoundData(GetKindSounds(kind), narrow, predicates);
 
-    public static MSoundData? RandomSoundData(SoundKinds kind, eSoundTags tag, int? heroineId = null, int? param = null) =>
+    public static MSoundData? RandomSoundData(SoundKinds kind, eSoundTags tag, int? heroineId = null,
+        int? param = null) =>
         RandomSoundData(GetKindSounds(kind), tag, heroineId, param);
 
     public static iSound? RandomVoicePlay(Rows? voices, Rule? narrow, params Rule[] predicates) =>
@@ -82,7 +83,8 @@ public static partial class SoundUtility
     public static iSound? RandomDateVoicePlay(IEnumerable<int>? idList) => PlayVoice(GetRandomDateVoice(idList));
     public static iSound? RandomGachaVoicePlay(IEnumerable<int>? idList) => PlayVoice(GetRandomGachaVoice(idList));
     public static iSound? RandomHomeVoicePlay(IEnumerable<int>? idList) => PlayVoice(GetRandomHomeVoice(idList));
-    public static iSound? RandomDressroomVoicePlay(IEnumerable<int>? idList) => PlayVoice(GetRandomDressroomVoice(idList));
+    public static iSound? RandomDressroomVoicePlay(IEnumerable<int>? idList) =>
+        PlayVoice(GetRandomDressroomVoice(idList));
 
     static MSoundData? OneOf(IEnumerable<int>? ids, Func<int, MSoundData?> find)
     {

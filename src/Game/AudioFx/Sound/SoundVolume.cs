@@ -25,7 +25,8 @@ public sealed class SoundVolume : IDisposable
         onFinish?.Invoke();
     }
 
-    public void Set(float volume, float duration_sec, Action? onFinish = null) => Set(volume, duration_sec, Ease.Linear, onFinish);
+    public void Set(float volume, float duration_sec, Action? onFinish = null) =>
+        Set(volume, duration_sec, Ease.Linear, onFinish);
 
     public void Set(float volume, float duration_sec, Ease pattern, Action? onFinish)
     {

@@ -34,7 +34,8 @@ public sealed class Easing
             Update(0);
     }
 
-    public void StartBezier(float durationSec, float startValue, float endValue, float x1, float y1, float x2, float y2) =>
+    public void StartBezier(float durationSec, float startValue, float endValue, float x1, float y1, float x2,
+        float y2) =>
         Begin((step, total, start, change) => RawEasing.Bezier(step, total, start, change, x1, y1, x2, y2),
             durationSec, startValue, endValue);
 

@@ -20,7 +20,8 @@ public static partial class ErrorHandler
     }
 
     public static void WaitSelection(string message, string positive, Action? chosen, string negative, Action? refused) =>
-        Prompt((popup, answer) => popup.SetData(message, positive, negative, () => answer(chosen), () => answer(refused)));
+        Prompt((popup, answer) =>
+            popup.SetData(message, positive, negative, () => answer(chosen), () => answer(refused)));
 
     public static void WaitSelection(ErrorCode code, string positive, Action? chosen, string negative, Action? refused) =>
         WaitSelection(GetErrorCodeMessage(code), positive, chosen, negative, refused);

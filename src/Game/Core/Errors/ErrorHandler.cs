@@ -23,9 +23,11 @@ public static partial class ErrorHandler
     /// screen.
     /// </summary>
     public static Observable<T?> WaitInputStream<T>(string title, string message, string button, Action confirmed) =>
-        Confirmed(title, message, button, confirmed).Select(static _ => default(T)).Do(onCompleted: static _ => Loading.Instance.Hide());
+        Confirmed(title, message, button, confirmed).Select(static _ => default(T))
+            .Do(onCompleted: static _ => Loading.Instance.Hide());
 
-    public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) => WaitInputStream<T>(code, ToTitle, ReturnToTitle);
+    public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) =>
+        WaitInputStream<T>(code, ToTitle, ReturnToTitle);
 
     /// <summary>Shows an error in the server's own words. The code goes to the log.</summary>
     public static Observable<T> WaitInputStreamToTitle<T>(int code, string message) =>
@@ -63,7 +65,8 @@ public static partial class ErrorHandler
     /// </summary>
     public static Observable<bool> UpdateApplication() =>
         Dialog.Instance.AddYesNoDialog(
-            Word.UPDATE_APP_DIALOG_TITLE, Word.UPDATE_APP_DIALOG, Word.UPDATE_APP_DIALOG_YES, Word.UPDATE_APP_DIALOG_NO).Select(static isYes =>
+            Word.UPDATE_APP_DIALOG_TITLE, Word.UPDATE_APP_DIALOG, Word.UPDATE_APP_DIALOG_YES,
+            Word.UPDATE_APP_DIALOG_NO).Select(static isYes =>
         {
             if (isYes)
                 Environment.OpenStorePage();

@@ -31,7 +31,8 @@ public static class DebugLog
             Engine.Log.Warn(Entry(message, context));
     }
 
-    public static void LogError(LogMode mode, object? message, IDestroyable? context = null) => Engine.Log.Warn(Entry(message, context));
+    public static void LogError(LogMode mode, object? message, IDestroyable? context = null) =>
+        Engine.Log.Warn(Entry(message, context));
 
     public static void LogException(LogMode mode, Exception exception, IDestroyable? context = null)
     {
@@ -44,11 +45,14 @@ public static class DebugLog
     public static void LogFormat(LogMode mode, IDestroyable? context, string format, params object?[] args) =>
         Log(mode, Format(format, args), context);
 
-    public static void LogWarningFormat(LogMode mode, string format, params object?[] args) => LogWarning(mode, Format(format, args));
+    public static void LogWarningFormat(LogMode mode, string format, params object?[] args) =>
+        LogWarning(mode, Format(format, args));
 
-    public static void LogErrorFormat(LogMode mode, string message, params string?[] args) => LogError(mode, Format(message, args));
+    public static void LogErrorFormat(LogMode mode, string message, params string?[] args) =>
+        LogError(mode, Format(message, args));
 
     static string Format(string format, object?[] args) => string.Format(CultureInfo.InvariantCulture, format, args);
 
-    static string Entry(object? message, IDestroyable? context) => context is null ? $"{message}" : $"{message} ({context})";
+    static string Entry(object? message, IDestroyable? context) =>
+        context is null ? $"{message}" : $"{message} ({context})";
 }

@@ -10,7 +10,8 @@ public static class Registrant
     {
         if (Instance.HasKey(ePlayerPrefsType.UserCode))
             return Observable.Return(Unit.Default);
-        return Observable.Defer(static () => API.RegistCreateSmartphone("", LocalUser.Instance.UserName.CurrentValue, isSkip: false)
+        return Observable.Defer(static () =>
+            API.RegistCreateSmartphone("", LocalUser.Instance.UserName.CurrentValue, isSkip: false)
             .Failed(Refused)
             .Select(static request =>
             {
@@ -30,8 +31,8 @@ public static class Registrant
     {
         ePlayerPrefsType[] ofAccount =
         [
-            ePlayerPrefsType.UserCode, ePlayerPrefsType.UserName, ePlayerPrefsType.PaxoraCode, ePlayerPrefsType.PaxoraUserId,
-            ePlayerPrefsType.FinishTutorial
+            ePlayerPrefsType.UserCode, ePlayerPrefsType.UserName, ePlayerPrefsType.PaxoraCode,
+            ePlayerPrefsType.PaxoraUserId, ePlayerPrefsType.FinishTutorial
         ];
         foreach (var type in ofAccount)
             Instance.DeleteKey(type);
@@ -48,6 +49,7 @@ public static class Registrant
         }
         // Without the key, the next start creates a new account, as the dialog says.
         Instance.DeleteKey(ePlayerPrefsType.UserCode);
-        Dialog.Instance.AddConfirmDialog("エラー", header.ErrorMsg + "\nユーザを初期化しました。アプリを終了します。").Subscribe(static _ => Loop.Quit());
+        Dialog.Instance.AddConfirmDialog("エラー", header.ErrorMsg + "\nユーザを初期化しました。アプリを終了します。")
+            .Subscribe(static _ => Loop.Quit());
     }
 }

@@ -17,7 +17,8 @@ public static class LocalNotification
         if (seconds < 1)
             return id;
         if (id == NoId)
-            id = Enumerable.Range(StaminaId + 1, int.MaxValue - 1).First(static free => Reminders.StateOf(free) == ReminderState.Unknown);
+            id = Enumerable.Range(StaminaId + 1, int.MaxValue - 1)
+                .First(static free => Reminders.StateOf(free) == ReminderState.Unknown);
         Reminders.Plan(id, title, text, seconds);
         return id;
     }

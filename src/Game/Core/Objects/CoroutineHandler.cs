@@ -17,20 +17,3 @@ public sealed class CoroutineHandler : Component
         Node.Destroy();
     }
 }
-
-/// <summary>Routines one after the other; the next one starts in the step in which the last has ended.</summary>
-public sealed class CoroutineQueue
-{
-    readonly Queue<IEnumerator<Wait>> queue = new();
-
-    public void Append(IEnumerator<Wait> routine) => queue.Enqueue(routine);
-
-    public IEnumerator<Wait> Execute()
-    {
-        while (queue.TryPeek(out var head))
-        {
-            yield return Wait.For(head);
-            queue.Dequeue();
-        }
-    }
-}

@@ -13,9 +13,11 @@ public static partial class Expand
     public static IEnumerable<Scene> ExistScenes() => Scenes.List;
 
     /// <summary>All objects of a scene, inactive ones included. Parents come before their children.</summary>
-    public static IEnumerable<Scenode> BelongScenodes(this Scene? scene) => scene is { IsLoaded: true } ? scene.Everything() : [];
+    public static IEnumerable<Scenode> BelongScenodes(this Scene? scene) =>
+        scene is { IsLoaded: true } ? scene.Everything() : [];
 
-    public static Scenode? FindScenode(this Scene? scene, string name) => scene.BelongScenodes().FirstOrDefault(node => node.Name == name);
+    public static Scenode? FindScenode(this Scene? scene, string name) =>
+        scene.BelongScenodes().FirstOrDefault(node => node.Name == name);
 
     public static Scenode? CreateScenode(this Scene? scene, string name, Scenode? parent = null)
     {
@@ -45,11 +47,13 @@ public static partial class Expand
 
     public static T? FindComponent<T>(this Scene? scene) where T : class => scene.FindComponents<T>().FirstOrDefault();
 
-    public static T? Find<T>() where T : class => ExistScenes().Select(FindComponent<T>).FirstOrDefault(found => found is not null);
+    public static T? Find<T>() where T : class =>
+        ExistScenes().Select(FindComponent<T>).FirstOrDefault(found => found is not null);
 
     /// <summary>The active object at a path, else any object with that name.</summary>
     public static Scenode? Find(string name) =>
-        Scenes.FindNode(name) ?? ExistScenes().Select(scene => scene.FindScenode(name)).FirstOrDefault(found => found is not null);
+        Scenes.FindNode(name)
+            ?? ExistScenes().Select(scene => scene.FindScenode(name)).FirstOrDefault(found => found is not null);
 
     public static bool IsSameSceneType(this Scene? scene, LevelManager.SceneType type) =>
         scene is { IsLoaded: true } && scene.Name == type.ToString();
@@ -88,6 +92,7 @@ public static partial class Expand
         if (transform.Alive() is not { } place)
             return null;
         return place.Node.Find(target)?.Transform
-            ?? place.Node.Children.Select(child => child.Transform.FindInChildren(target)).FirstOrDefault(found => found is not null);
+            ?? place.Node.Children.Select(child => child.Transform.FindInChildren(target))
+                .FirstOrDefault(found => found is not null);
     }
 }

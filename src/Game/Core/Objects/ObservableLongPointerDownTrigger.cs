@@ -58,7 +58,8 @@ public sealed class ObservableLongPointerDownTrigger : Component, IPress, IClick
 public static class ObservableLongPointerDownTriggerExtensions
 {
     public static Observable<bool> OnLongPointerDownAsObservable(this Scenode? node) =>
-        node.Alive()?.GetOrAdd<ObservableLongPointerDownTrigger>().OnLongPointerDownAsObservable() ?? Observable.Empty<bool>();
+        node.Alive()?.GetOrAdd<ObservableLongPointerDownTrigger>().OnLongPointerDownAsObservable()
+            ?? Observable.Empty<bool>();
 
     public static Observable<bool> OnLongPointerDownAsObservable(this Component? component) =>
         (component.Alive()?.Node).OnLongPointerDownAsObservable();

@@ -92,20 +92,24 @@ public static class ScenodeExtensions
         return string.Join('/', names);
     }
 
-    public static T? FindComponent<T>(this Transform? root) where T : class => root.Alive()?.Node.Below<T>(inactive: true);
+    public static T? FindComponent<T>(this Transform? root) where T : class =>
+        root.Alive()?.Node.Below<T>(inactive: true);
 
     public static T? FindComponentInChildren<T>(this Transform? root) where T : class =>
-        root.Alive()?.Node.Children.Select(child => child.Below<T>(inactive: true)).FirstOrDefault(found => found is not null);
+        root.Alive()?.Node.Children.Select(child => child.Below<T>(inactive: true))
+            .FirstOrDefault(found => found is not null);
 
     public static T? FindParentComponent<T>(this Transform? root) where T : class => root.Alive()?.Node.Above<T>();
 
-    public static T? FindComponentInParent<T>(this Transform? root) where T : class => root.Alive()?.Node.Parent?.Above<T>();
+    public static T? FindComponentInParent<T>(this Transform? root) where T : class =>
+        root.Alive()?.Node.Parent?.Above<T>();
 }
 
 /// <summary>Finds objects near a component by path.</summary>
 public static class ComponentEx
 {
-    public static T? GetComponent<T>(this Component component, string path) where T : class => component.GetScenode(path)?.Get<T>();
+    public static T? GetComponent<T>(this Component component, string path) where T : class =>
+        component.GetScenode(path)?.Get<T>();
 
     /// <summary>
     /// The object at a path below the component's parent. For a component on a root, the path begins at the roots.

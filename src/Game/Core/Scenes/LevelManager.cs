@@ -40,7 +40,8 @@ public sealed class LevelManager : Component
 
     public static SceneType GetSceneTypeByName(string name) => name.Parse(SceneType.Title);
 
-    public bool ChangeTo(SceneType scene, Dictionary<string, object?>? arguments = null) => ChangeTo(scene, null, arguments);
+    public bool ChangeTo(SceneType scene, Dictionary<string, object?>? arguments = null) =>
+        ChangeTo(scene, null, arguments);
 
     /// <summary>Returns false, and does nothing, while another change is running.</summary>
     public bool ChangeTo(SceneType scene, Action? completed, Dictionary<string, object?>? arguments)
@@ -123,7 +124,8 @@ public sealed class LevelManager : Component
     /// </summary>
     static void EndLogin(Scene former) => PerLogin.End();
 
-    void Begin(Semaphore token, Dictionary<string, object?>? arguments, IEnumerator<Wait> load, Action? completed, bool raisesComplete)
+    void Begin(Semaphore token, Dictionary<string, object?>? arguments, IEnumerator<Wait> load, Action? completed,
+        bool raisesComplete)
     {
         change?.Stop();
         sceneData = arguments ?? [];

@@ -57,7 +57,8 @@ public sealed class SceneInitializer : Component
 
     /// <summary>Uses the manager on the first root that has one.</summary>
     void FillOutSerializeField(Scene scene) =>
-        sceneManager = scene.Roots.Select(root => root.Get<SceneManagerBase>()).FirstOrDefault(manager => manager is not null)
+        sceneManager = scene.Roots.Select(root => root.Get<SceneManagerBase>())
+            .FirstOrDefault(manager => manager is not null)
             ?? sceneManager;
 
     static Observable<Unit> HostSelect() => Observable.Return(Unit.Default);

@@ -39,7 +39,8 @@ public sealed class GamePlayerPrefs
         if ((int)type < 0 || (int)type >= keys.Length)
             throw new ArgumentOutOfRangeException("GetFormatkey", "OutOfRange");
         var pattern = keys[(int)type];
-        return ToDefinitionKey(string.IsNullOrEmpty(name) ? pattern : string.Format(CultureInfo.InvariantCulture, pattern, name));
+        return ToDefinitionKey(string.IsNullOrEmpty(name) ? pattern
+            : string.Format(CultureInfo.InvariantCulture, pattern, name));
     }
 
     public string ToDefinitionKey(string key) => Environment.Examination ? "QA_" + key : key;

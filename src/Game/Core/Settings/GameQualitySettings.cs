@@ -36,7 +36,8 @@ public sealed class GameQualitySettings
         };
     }
 
-    public int DownloadThreadNum() => GetQualityLevel() switch { QualityLevels.LOW => 1, QualityLevels.MEDIUM => 3, _ => 5 };
+    public int DownloadThreadNum() =>
+        GetQualityLevel() switch { QualityLevels.LOW => 1, QualityLevels.MEDIUM => 3, _ => 5 };
 
     /// <summary>The level that suits this device. Without a graphics card it is at most MEDIUM.</summary>
     public QualityLevels GetRecommendedLevels()

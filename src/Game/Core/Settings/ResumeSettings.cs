@@ -11,7 +11,10 @@ namespace Nerith.General;
 /// </summary>
 public sealed class ResumeSettings : IDisposable
 {
-    public enum QuestType { MainQuest, CharaStory, Dungeon, PvP, PvPMock, EventQuest, Tarsk, Tower, EventPvP, Memory, None }
+    public enum QuestType
+    {
+        MainQuest, CharaStory, Dungeon, PvP, PvPMock, EventQuest, Tarsk, Tower, EventPvP, Memory, None
+    }
 
     public enum DungeonType { Portal, Exp, Weapon, Ether, Heart, Count }
 

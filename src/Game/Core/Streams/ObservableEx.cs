@@ -17,7 +17,8 @@ public static class ObservableEx
     /// Subscribes to the source again after a failure that <paramref name="accepts"/> allows, until it has been tried
     /// <paramref name="attempts"/> times.
     /// </summary>
-    public static Observable<T> OnErrorRetry<T>(this Observable<T> source, Func<Exception, bool> accepts, int attempts, TimeSpan delay)
+    public static Observable<T> OnErrorRetry<T>(this Observable<T> source, Func<Exception, bool> accepts, int attempts,
+        TimeSpan delay)
     {
         return Attempt(1);
 
@@ -31,7 +32,8 @@ public static class ObservableEx
     }
 
     /// <summary>Makes the stream fail as soon as the server can't be reached.</summary>
-    public static Observable<T> CheckReachablity<T>(this Observable<T> source) => Observable.Create<T>(observer => Disposable.Combine(
+    public static Observable<T> CheckReachablity<T>(this Observable<T> source) =>
+        Observable.Create<T>(observer => Disposable.Combine(
         source.Subscribe(observer.OnNext, observer.OnErrorResume, observer.OnCompleted),
         GameFrames.Every.Subscribe(_ => CheckReachability(observer))));
 
@@ -52,7 +54,8 @@ public static class ObservableEx
     /// <summary>Counts from each value to the next over some seconds. The first one passes at once.</summary>
     public static Observable<int> Lerp(this Observable<int> source, float duration) =>
         source.Scan((From: (int?)null, To: (int?)null), static (last, value) => (last.To, value))
-            .Select(step => step.From is { } from ? Lerp(from, step.To!.Value, duration) : Observable.Return(step.To!.Value))
+            .Select(step =>
+                step.From is { } from ? Lerp(from, step.To!.Value, duration) : Observable.Return(step.To!.Value))
             .Switch();
 
     public static Observable<int> Lerp(int start, int end, float duration) => Observable.Create<int>(observer =>

@@ -24,7 +24,8 @@ public static partial class DescriptionGenerator
                 var expression = Value().Replace(block.Groups[1].Value, name =>
                     values[Digit(name, 1) - 1, Digit(name, 2) - 1].ToString(CultureInfo.InvariantCulture));
                 var result = Formula.Evaluate(expression, functions ?? (static (_, _) => null));
-                return Math.Round(Convert.ToDecimal(result), 1, MidpointRounding.ToEven).ToString("0.#", CultureInfo.InvariantCulture);
+                return Math.Round(Convert.ToDecimal(result), 1, MidpointRounding.ToEven)
+                    .ToString("0.#", CultureInfo.InvariantCulture);
             }
             catch (Exception error)
                 when (error is FormatException or IndexOutOfRangeException or ArithmeticException or InvalidCastException)

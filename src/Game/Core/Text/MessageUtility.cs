@@ -13,7 +13,8 @@ public static class MessageUtility
     public static string GetMessage(MessageDefine.eMessageIds id) => GetMessage((int)id);
 
     /// <summary>The text of a locked button: how the player reaches the step that unlocks it.</summary>
-    public static string GetMessage(TutorialDefine.eTutorialIds step) => GetMessage(TutorialDefine.ExchangeMassageId(step));
+    public static string GetMessage(TutorialDefine.eTutorialIds step) =>
+        GetMessage(TutorialDefine.ExchangeMassageId(step));
 
     public static string GetMessage(string name)
     {

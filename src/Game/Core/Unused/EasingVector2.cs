@@ -17,7 +17,8 @@ public sealed class EasingVector2
         yposAnimation.Start(pattern, durationSec, startValue.Y, endValue.Y);
     }
 
-    public Vector2 UpdateValue(float deltaTime) => new(xposAnimation.UpdateValue(deltaTime), yposAnimation.UpdateValue(deltaTime));
+    public Vector2 UpdateValue(float deltaTime) =>
+        new(xposAnimation.UpdateValue(deltaTime), yposAnimation.UpdateValue(deltaTime));
 
     public void Update(float deltaTime)
     {

@@ -25,7 +25,8 @@ public sealed class EasingVector3
     public void SetFinishEvent(Action? callback) => zposAnimation.SetFinishEvent(callback);
 
     public void Start(
-        EasingPattern pattern, float durationSec, Vector3 startValue, Vector3 endValue, EasingPattern? coeffPattern = null,
+        EasingPattern pattern, float durationSec, Vector3 startValue, Vector3 endValue,
+        EasingPattern? coeffPattern = null,
         int coeffStart = 0, int coeffFinish = 0, CoefficientTarget target = CoefficientTarget.Difference)
     {
         startPosition = startValue;
@@ -50,7 +51,8 @@ public sealed class EasingVector3
         var end = endPosition;
         var scaled = target;
         var position = new Vector3(
-            xposAnimation.UpdateValue(deltaTime), yposAnimation.UpdateValue(deltaTime), zposAnimation.UpdateValue(deltaTime));
+            xposAnimation.UpdateValue(deltaTime), yposAnimation.UpdateValue(deltaTime),
+            zposAnimation.UpdateValue(deltaTime));
         return (share, scaled) switch
         {
             ({ } k, CoefficientTarget.Difference) => Vector3.Lerp(start, position, k),

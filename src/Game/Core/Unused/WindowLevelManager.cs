@@ -21,7 +21,8 @@ public sealed class WindowLevelManager : Component
 
     public static WindowType GetWindowTypeByName(string name) => name.Parse(WindowType.None);
 
-    public bool ChangeTo(WindowType window, Dictionary<string, object?>? arguments = null) => ChangeTo(window, null, arguments);
+    public bool ChangeTo(WindowType window, Dictionary<string, object?>? arguments = null) =>
+        ChangeTo(window, null, arguments);
 
     /// <summary>Returns false, and does nothing, while another change is running.</summary>
     public bool ChangeTo(WindowType window, Action? completed, Dictionary<string, object?>? arguments)

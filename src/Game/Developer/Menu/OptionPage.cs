@@ -42,12 +42,14 @@ public sealed class OptionPage(string title, Func<object> options)
 
     /// <summary>The category of a member, else that of its page.</summary>
     static string CategoryOf(MemberInfo member) =>
-        (member.GetCustomAttribute<CategoryAttribute>() ?? member.DeclaringType!.GetCustomAttribute<CategoryAttribute>())?.Category ?? "";
+        (member.GetCustomAttribute<CategoryAttribute>()
+            ?? member.DeclaringType!.GetCustomAttribute<CategoryAttribute>())?.Category ?? "";
 
     static IEnumerable<MemberInfo> MembersOf(Type type)
     {
         const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        var fields = type.GetProperties(Own).Where(static property => property.CanRead && property.GetIndexParameters().Length == 0);
+        var fields = type.GetProperties(Own)
+            .Where(static property => property.CanRead && property.GetIndexParameters().Length == 0);
         var buttons = type.GetMethods(Own).Where(static method =>
             !method.IsSpecialName && method.GetParameters().Length == 0 && method.ReturnType == typeof(void));
         return [.. fields, .. buttons];
@@ -79,7 +81,8 @@ public sealed class OptionPage(string title, Func<object> options)
         }
         if (property.SetMethod is not { IsPublic: true })
             window.LabelField(name, Convert.ToString(value, CultureInfo.InvariantCulture));
-        else if (Edit(window, name, value, property.GetCustomAttribute<RangeAttribute>()) is { } next && !next.Equals(value))
+        else if (Edit(window, name, value, property.GetCustomAttribute<RangeAttribute>()) is { } next
+            && !next.Equals(value))
             property.SetValue(container, next, BindingFlags.DoNotWrapExceptions, null, null, null);
     }
 
@@ -94,7 +97,8 @@ public sealed class OptionPage(string title, Func<object> options)
             case Enum choice:
                 var choices = Enum.GetValuesAsUnderlyingType(choice.GetType()).Cast<object>()
                     .Select(number => Enum.ToObject(choice.GetType(), number)).Distinct().ToList();
-                var chosen = window.RadioButton(choices.IndexOf(choice), [.. choices.Select(static one => one.ToString()!)]);
+                var chosen =
+                    window.RadioButton(choices.IndexOf(choice), [.. choices.Select(static one => one.ToString()!)]);
                 return chosen < 0 ? choice : choices[chosen];
             case int number:
                 return (int)EditNumber(window, number, range, int.MinValue, int.MaxValue);
@@ -117,7 +121,9 @@ public sealed class OptionPage(string title, Func<object> options)
     static List<int> ParseNumbers(string text) =>
     [
         .. from part in text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-           select int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0
+           select int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+               ? number
+               : 0
     ];
 
     static long EditNumber(DebugRuntimeWindow window, long value, RangeAttribute? range, long least, long most)

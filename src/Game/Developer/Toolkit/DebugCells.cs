@@ -24,7 +24,8 @@ sealed class DebugCells
     }
 
     /// <summary>Whether the pointer has gone down on the window itself and not on one of its controls.</summary>
-    public bool IsGrabbed => Input.Primary is { IsDown: true, Pressed: { } pressed } && pressed.Get<DebugGround>() is not null
+    public bool IsGrabbed =>
+        Input.Primary is { IsDown: true, Pressed: { } pressed } && pressed.Get<DebugGround>() is not null
         && pressed.IsBelow(ground);
 
     public bool IsUnder(Pointer pointer) => pointer.Over.Alive()?.IsBelow(ground) == true;

@@ -46,8 +46,8 @@ public static partial class DebugGUI
     }
 
     public static float FloatField(Rect rect, float value) =>
-        float.TryParse(TextField(rect, value.ToString(CultureInfo.InvariantCulture)), NumberStyles.Float, CultureInfo.InvariantCulture,
-            out var written) && float.IsFinite(written) ? written : value;
+        float.TryParse(TextField(rect, value.ToString(CultureInfo.InvariantCulture)), NumberStyles.Float,
+            CultureInfo.InvariantCulture, out var written) && float.IsFinite(written) ? written : value;
 
     public static long LongField(Rect rect, string? label, long value)
     {

@@ -333,7 +333,8 @@ public class DebugRuntimeWindow
         readonly T value;
         readonly Action<DebugRuntimeWindow, T>? finish;
 
-        public Scope(DebugRuntimeWindow window, T value, Action<DebugRuntimeWindow, T>? start, Action<DebugRuntimeWindow, T>? finish)
+        public Scope(DebugRuntimeWindow window, T value, Action<DebugRuntimeWindow, T>? start,
+            Action<DebugRuntimeWindow, T>? finish)
         {
             (this.window, this.value, this.finish) = (window, value, finish);
             start?.Invoke(window, value);

@@ -40,7 +40,10 @@ public sealed class GacahDebugFlg
     public void Force(CardDatas draw)
     {
         var number = int.Parse(id, CultureInfo.InvariantCulture);
-        if (type() == GachaItemType.Character ? MasterData.GetMCharacter(number) is not null : MasterData.GetMCard(number) is not null)
+        var exists = type() == GachaItemType.Character
+            ? MasterData.GetMCharacter(number) is not null
+            : MasterData.GetMCard(number) is not null;
+        if (exists)
         {
             var own = (ProductionFragmentType)IndividualType;
             var prize = new CardData(type(), number, ProductionToLastProductionFragment(own), static () => 0);

@@ -33,5 +33,6 @@ public static class AnswerRecords
     public static IEnumerable<T> Records<T>(this IMessage answer) where T : IMessage =>
         answer.Descriptor.Fields.InFieldNumberOrder()
             .Where(static field => field.FieldType == FieldType.Message && field.MessageType.ClrType == typeof(T))
-            .SelectMany(field => field.Accessor.GetValue(answer) switch { IEnumerable<T> list => list, T one => [one], _ => [] });
+            .SelectMany(field =>
+                field.Accessor.GetValue(answer) switch { IEnumerable<T> list => list, T one => [one], _ => [] });
 }

@@ -5,7 +5,8 @@ namespace Nerith.General;
 // Heroines, their characters and the support cards.
 public sealed partial class LocalUser
 {
-    readonly Inventory<TUserHeroineInventory> heroines = new(static heroine => heroine.Id, static heroine => heroine.HeroineId);
+    readonly Inventory<TUserHeroineInventory> heroines =
+        new(static heroine => heroine.Id, static heroine => heroine.HeroineId);
     readonly Inventory<TUserCharacterInventory> characters =
         new(static character => character.Id, static character => character.CharacterId);
     readonly Inventory<TUserCardInventory> cards = new(static card => card.Id, static card => card.CardId);

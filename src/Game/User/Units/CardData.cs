@@ -99,7 +99,8 @@ public sealed class CardData : UnitData<TUserCardInventory>, ICardUnit
     /// <summary>The status at a level, as a new object that the caller may change.</summary>
     public UnitStatus GetStatusFromLevel(int level) => CardDataUtil.GetCardStatus(MCard, level);
 
-    public override (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(MCard?.Rare ?? 0, Exp + addExp, Max_Level,
+    public override (int Level, int Floor, int Next) CalcExp(int addExp) =>
+        Calculator.CalcExp(MCard?.Rare ?? 0, Exp + addExp, Max_Level,
         static (rarity, level) => MasterData.GetMCardExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 }
 

@@ -102,7 +102,8 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacte
 
     public override (int Level, int Floor, int Next) CalcExp(int addExp) =>
         Calculator.CalcExp(MCharacter?.Rare ?? 0, Exp + addExp, Max_Level,
-            static (rarity, level) => MasterData.GetMCharaExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
+            static (rarity, level) =>
+                MasterData.GetMCharaExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
     public static class CharaDataUtil
     {

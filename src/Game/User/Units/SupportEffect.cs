@@ -35,7 +35,9 @@ public sealed class SupportEffect
         Array.Clear(EffectArray);
         Effect1ActivateLV = None;
         Effect2ActivateLV = None;
-        int[] ids = row is null ? [] : [row.PassiveId1, row.PassiveId2, row.PassiveId3, row.PassiveId4, row.PassiveId5, row.PassiveId6];
+        int[] ids = row is null
+            ? []
+            : [row.PassiveId1, row.PassiveId2, row.PassiveId3, row.PassiveId4, row.PassiveId5, row.PassiveId6];
         MPassive? first = null, second = null;
         for (var slot = 0; slot < ids.Length; slot++)
         {

@@ -58,7 +58,8 @@ public abstract class UnitData<T> : InventoryData<T>, IUnit where T : class
 
     public bool IsCurrentEvent(int eventId) => LocalUser.Instance.EventList.Contains(eventId);
 
-    public int GetSpecialEventRate() => Special is var (eventId, rate) && IsCurrentEvent(eventId) ? rate - EventBonus.PlainRate : 0;
+    public int GetSpecialEventRate() =>
+        Special is var (eventId, rate) && IsCurrentEvent(eventId) ? rate - EventBonus.PlainRate : 0;
 
     public int GetSpecialRate(int eventId) => Special is var (own, rate) && own == eventId ? rate : 0;
 

@@ -16,7 +16,8 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     bool isLockedOnServer;
 
     /// <param name="is_seal">Leaves out the options that its level has not opened yet.</param>
-    public WeaponData(TUserWeaponInventory? inventory, bool is_seal = false) : base(inventory) => UpdateInventoryData(inventory, is_seal);
+    public WeaponData(TUserWeaponInventory? inventory, bool is_seal = false) : base(inventory) =>
+        UpdateInventoryData(inventory, is_seal);
 
     public WeaponData(int weaponId, int level) => (Weapon_ID, Level) = (weaponId, level);
 
@@ -52,7 +53,8 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     /// <summary>Only an owned weapon has one.</summary>
     public Status? Status { get; private set; }
 
-    public MWeapon? MWeapon { get => masterWeaponData ??= MasterData.GetMWeapon(Weapon_ID); set => masterWeaponData = value; }
+    public MWeapon? MWeapon { get =>
+        masterWeaponData ??= MasterData.GetMWeapon(Weapon_ID); set => masterWeaponData = value; }
     public int Rare => MWeapon?.Rare ?? 0;
     public int Main_Status_ID1 => MWeapon?.WeaponMainStatusId1 ?? 0;
     public int Main_Status_ID2 => MWeapon?.WeaponMainStatusId2 ?? 0;
@@ -67,7 +69,8 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     public MainStatus[] MainStatus
     {
         get => mainStatus ??=
-            [new(MasterData.Tables, Main_Status_ID1, Level, Max_Level), new(MasterData.Tables, Main_Status_ID2, Level, Max_Level)];
+            [new(MasterData.Tables, Main_Status_ID1, Level, Max_Level),
+                new(MasterData.Tables, Main_Status_ID2, Level, Max_Level)];
         set => mainStatus = value;
     }
 
@@ -133,7 +136,8 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
             .ToDictionary(static type => type, type => new Vector2(MainStatus.Points(type), MainStatus.Rate(type)));
 
     public (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(Rare, Exp + addExp, Max_Level,
-        static (rarity, level) => MasterData.GetMWeaponExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
+        static (rarity, level) =>
+            MasterData.GetMWeaponExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
     /// <summary>
     /// The lock shows at once, and goes back to what the server has if the call fails. A preview cannot be locked.

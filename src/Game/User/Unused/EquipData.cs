@@ -54,7 +54,8 @@ public sealed class EquipData
 
     public string MainStatusValue => ValueText(0, MainStatusRow?.ValueType ?? 0);
 
-    public string IconPath => Type == EquipType.Weapon ? AssetPath.ToWeaponIconTexturePath(Id) : AssetPath.ToArmorIconTexturePath(Id);
+    public string IconPath =>
+        Type == EquipType.Weapon ? AssetPath.ToWeaponIconTexturePath(Id) : AssetPath.ToArmorIconTexturePath(Id);
 
     MWeaponMainStatus? MainStatusRow => MasterData.Tables.Find<MWeaponMainStatus>(row?.WeaponMainStatusId1 ?? 0);
 

@@ -56,7 +56,8 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
         RenderQuality.ShadowDistance = distance < 0 ? realtimeShadowDefaultDistance : distance;
 
     /// <summary>A negative rate stands for the scene's default.</summary>
-    public void SetShadowCascadeSplitRate(float rate) => RenderQuality.ShadowSplit = rate < 0 ? shadowCascadeSplitDefaultRate : rate;
+    public void SetShadowCascadeSplitRate(float rate) =>
+        RenderQuality.ShadowSplit = rate < 0 ? shadowCascadeSplitDefaultRate : rate;
 
     public void ResetShadows()
     {
@@ -128,7 +129,8 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
             Existing = this;
     }
 
-    static void Publish(Color ambientColor, Color shadowColor, Color diffuseColor, Color specularColor, Color emissionColor)
+    static void Publish(Color ambientColor, Color shadowColor, Color diffuseColor, Color specularColor,
+        Color emissionColor)
     {
         Shader.Globals.Set(ShaderID.GlobalAmbientColor, ambientColor);
         Shader.Globals.Set(ShaderID.RealTimeShadowColor, shadowColor);

@@ -22,17 +22,22 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
     [Authored] public Color ColorScattered_Night { get; set; } = new(0.1217515f, 0.1728939f, 0.4528302f, 0.8078431f);
 
     [Authored] public RangePropertyData FogRate { get; } = new() { ReferenceName = FogNames.FogRate, Max = 1 };
-    [Authored] public ColorPropertyData ColorDirect { get; } = new() { ReferenceName = FogNames.ColorDirect, Value = FogNames.Direct };
+    [Authored] public ColorPropertyData ColorDirect { get; } =
+        new() { ReferenceName = FogNames.ColorDirect, Value = FogNames.Direct };
     [Authored] public ColorPropertyData ColorScattered { get; } =
         new() { ReferenceName = FogNames.ColorScattered, Value = FogNames.Scattered };
     [Authored] public FloatPropertyData StartDepth { get; } = new() { ReferenceName = FogNames.StartDepth, Value = 1 };
     [Authored] public FloatPropertyData EndDepth { get; } = new() { ReferenceName = FogNames.EndDepth, Value = 20 };
-    [Authored] public FloatPropertyData BorderOffset { get; } = new() { ReferenceName = FogNames.BorderOffset, Value = 1 };
+    [Authored] public FloatPropertyData BorderOffset { get; } =
+        new() { ReferenceName = FogNames.BorderOffset, Value = 1 };
     [Authored] public FloatPropertyData BorderWidth { get; } = new() { ReferenceName = FogNames.BorderWidth, Value = 1 };
     [Authored] public TexturePropertyData CloudMap { get; } = new() { ReferenceName = FogNames.CloudMap };
-    [Authored] public FloatPropertyData ScrollSpeedX { get; } = new() { ReferenceName = FogNames.CloudMapScrollSpeedX, Value = 0.04f };
-    [Authored] public FloatPropertyData ScrollSpeedZ { get; } = new() { ReferenceName = FogNames.CloudMapScrollSpeedZ, Value = 0.025f };
-    [Authored] public FloatPropertyData CloudMapScale { get; } = new() { ReferenceName = FogNames.CloudMapScale, Value = 1 };
+    [Authored] public FloatPropertyData ScrollSpeedX { get; } =
+        new() { ReferenceName = FogNames.CloudMapScrollSpeedX, Value = 0.04f };
+    [Authored] public FloatPropertyData ScrollSpeedZ { get; } =
+        new() { ReferenceName = FogNames.CloudMapScrollSpeedZ, Value = 0.025f };
+    [Authored] public FloatPropertyData CloudMapScale { get; } =
+        new() { ReferenceName = FogNames.CloudMapScale, Value = 1 };
 
     /// <summary>Lets fog cover everything that is shown now, or nothing.</summary>
     public static void Fog(bool on)

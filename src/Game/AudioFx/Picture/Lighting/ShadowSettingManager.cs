@@ -29,6 +29,7 @@ public sealed class ShadowSettingManager : Component
 
         [Authored] public MeshRenderer? ShadowMesh { get; set; }
 
-        public void SetShowLevel(ShowLevel level) => ShadowMesh.Alive()?.Node.ActiveSelf = level != ShowLevel.None && level >= Level;
+        public void SetShowLevel(ShowLevel level) =>
+            ShadowMesh.Alive()?.Node.ActiveSelf = level != ShowLevel.None && level >= Level;
     }
 }

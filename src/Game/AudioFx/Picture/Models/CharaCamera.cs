@@ -66,8 +66,8 @@ public sealed class CharaCamera : Component, IUpdate
         cameraPosition.Transform.LocalPose = Pose.Identity;
         return (CharaCamera)root.Add(new CharaCamera
         {
-            direction = root.Transform, zoom = distance.Transform, translation = shift.Transform, light_of_side = cameraPosition.Transform,
-            Camera = camera, isLimit = false
+            direction = root.Transform, zoom = distance.Transform, translation = shift.Transform,
+            light_of_side = cameraPosition.Transform, Camera = camera, isLimit = false
         });
     }
 

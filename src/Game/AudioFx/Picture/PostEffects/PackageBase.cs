@@ -71,7 +71,8 @@ public abstract class PackageBase : Component
     public void GetCommandBuffer(CommandList commands) => Record(OutputRenderTexture, IntoTexture, commands);
 
     /// <param name="target">Null is the target of the camera.</param>
-    public void GetCommandBuffer(RenderTexture? target, CommandList commands) => Record(target, IntoCameraTarget, commands);
+    public void GetCommandBuffer(RenderTexture? target, CommandList commands) =>
+        Record(target, IntoCameraTarget, commands);
 
     /// <summary>Runs once in every frame in which the pass is recorded, whether it draws or hands on.</summary>
     protected virtual void UpdateParameter() { }

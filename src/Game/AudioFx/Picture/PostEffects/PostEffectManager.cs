@@ -55,9 +55,11 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
     public int ShowPackageMaxIndex => ShowPostEffectSet?.ShowPackageMaxIndex ?? -1;
 
     public RenderTexture? CameraColorTexture =>
-        InputTexture.Alive()?.GetColorTexture() ?? Own(ref cameraColorTexture, isHdrCamera ? PixelKind.Bright : PixelKind.Color);
+        InputTexture.Alive()?.GetColorTexture()
+            ?? Own(ref cameraColorTexture, isHdrCamera ? PixelKind.Bright : PixelKind.Color);
 
-    public RenderTexture? CameraDepthTexture => InputTexture.Alive()?.GetDepthTexture() ?? Own(ref cameraDepthTexture, PixelKind.Depth);
+    public RenderTexture? CameraDepthTexture =>
+        InputTexture.Alive()?.GetDepthTexture() ?? Own(ref cameraDepthTexture, PixelKind.Depth);
 
     public override RenderTexture? GetColorTexture() => IsOutputRT ? ShowPostEffectSet?.OutputRT : null;
 

@@ -23,7 +23,8 @@ public sealed class PostEffectSet : Component
     public int ShowPackageMaxIndex => listShaderPackage.Count - 1;
 
     /// <summary>The texture of the shown pass; null if that is the first.</summary>
-    public RenderTexture? OutputRT => ShowPackageIndex > 0 ? listShaderPackage[ShowPackageIndex].OutputRenderTexture : null;
+    public RenderTexture? OutputRT =>
+        ShowPackageIndex > 0 ? listShaderPackage[ShowPackageIndex].OutputRenderTexture : null;
 
     /// <summary>Collects the passes again, and shows the last.</summary>
     public void Initialize(Camera postCamera)

@@ -37,7 +37,7 @@ public sealed class BlurRendererFeature : RenderFeature
             return;
         }
         material ??= new Material("Hidden/GrabBlur");
-        Bell.Fill(weights, first: 1, step: 2, variance: 0.001f * Blur * Blur);
+        BlurWeights.Fill(weights, first: 1, step: 2, variance: 0.001f * Blur * Blur);
         var width = camera.PixelWidth;
         var height = camera.PixelHeight;
         var blurred = commands.Temporary(width / 2, height / 2);

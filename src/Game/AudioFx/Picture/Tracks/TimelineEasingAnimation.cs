@@ -31,7 +31,8 @@ public sealed class TimelineEasingAnimation
 
     /// <summary>The progress of a clip, from 0 to 1. A clip of less weight is also slower.</summary>
     public float ShareOf(TrackClip clip) =>
-        Math.Clamp(GetAnimationCurve()?.At(clip.Weight * (float)clip.Time / AdjustDurationForClip(clip.Duration)) ?? 1, 0, 1);
+        Math.Clamp(GetAnimationCurve()?.At(clip.Weight * (float)clip.Time / AdjustDurationForClip(clip.Duration)) ?? 1,
+            0, 1);
 }
 
 public enum EaseType { Linear, EaseInOutCubic, EaseInQuart, EaseOutQuart, Constant, Custom }

@@ -5,9 +5,11 @@ public static class RuleTransitionAnimation
 {
     public const string ShaderName = "Qel/PostEffects/RuleTransition";
 
-    internal const string Range = "_Range", InverseFlag = "_InverseFlag", MainColor = "_MainColor", Rule = "_Rule", RuleTex = "_RuleTex";
+    internal const string Range = "_Range", InverseFlag = "_InverseFlag", MainColor = "_MainColor", Rule = "_Rule",
+        RuleTex = "_RuleTex";
 
-    public static void ChangeRuleVariants(GraphicMaterial? material, RuleTextureVariantKeyWord key) => material?.Set(Rule, (int)key);
+    public static void ChangeRuleVariants(GraphicMaterial? material, RuleTextureVariantKeyWord key) =>
+        material?.Set(Rule, (int)key);
 
     /// <summary>From 0, which covers nothing, to 1, which covers everything.</summary>
     public static void ChangeRange(GraphicMaterial? material, float range) => material?.Set(Range, range);
@@ -17,7 +19,8 @@ public static class RuleTransitionAnimation
     public static void ChangeRuleTexture(GraphicMaterial? material, Texture? texture) => material?.Set(RuleTex, texture);
 
     /// <summary>Reverses the order, so that a cover leaves in the direction in which it came.</summary>
-    public static void SetInverseFlag(GraphicMaterial? material, bool isInverse) => material?.Set(InverseFlag, isInverse ? 1 : 0);
+    public static void SetInverseFlag(GraphicMaterial? material, bool isInverse) =>
+        material?.Set(InverseFlag, isInverse ? 1 : 0);
 }
 
 /// <summary>The order in which a wipe covers the picture.</summary>

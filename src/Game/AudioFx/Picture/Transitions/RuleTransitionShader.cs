@@ -37,7 +37,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
         else
         {
             var turns = Find(rule, area, material.GetTexture(Values.RuleTex));
-            using var cover = Paint(turns, LengthOf(rule), range, isInverse: material.Get(Values.InverseFlag).X > 0.5f, color);
+            using var cover =
+                Paint(turns, LengthOf(rule), range, isInverse: material.Get(Values.InverseFlag).X > 0.5f, color);
             using var multiplying = new SKPaint { BlendMode = SKBlendMode.Modulate };
             canvas.DrawImage(cover, area, new SKSamplingOptions(SKFilterMode.Linear), multiplying);
         }
@@ -78,7 +79,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
         var height = Math.Max((int)area.Height / Grain, 1);
         if (rule != __RULEKEY_TEX__)
             texture = null;
-        if (known.GetValueOrDefault(rule) is { } turns && (turns.Width, turns.Height, turns.Texture) == (width, height, texture))
+        if (known.GetValueOrDefault(rule) is { } turns
+            && (turns.Width, turns.Height, turns.Texture) == (width, height, texture))
             return turns;
         turns = new(width, height, texture, new float[width * height]);
         if (rule == __RULEKEY_TEX__)
@@ -156,7 +158,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
         var period = new Vector2(1.7320508f, 1) * size.Y / 8;
         Vector2 even = Within(place, period), odd = Within(place - period / 2, period);
         var inside = even.LengthSquared() < odd.LengthSquared() ? even : odd;
-        var reach = MathF.Max(MathF.Abs(inside.Y), Vector2.Dot(Vector2.Abs(inside), new(0.8660254f, 0.5f))) * 2 / period.Y;
+        var reach =
+            MathF.Max(MathF.Abs(inside.Y), Vector2.Dot(Vector2.Abs(inside), new(0.8660254f, 0.5f))) * 2 / period.Y;
         return Mix(Sweep(place - inside, size), reach, 0.35f) * 0.95f;
 
         static Vector2 Within(Vector2 place, Vector2 period) => Fraction(place / period) * period - period / 2;

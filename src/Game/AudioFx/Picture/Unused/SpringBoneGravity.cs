@@ -9,7 +9,8 @@ public sealed class SpringBoneGravity : Component
 
     public SpringJoint? Bone => field ??= Node.Above<SpringBones>()?.JointOf(Transform);
 
-    public Vector3 BoneGravity => (Bone is { } bone ? Vector3.Normalize(bone.Tip - Transform.Position) : -Vector3.UnitX) * Gravity;
+    public Vector3 BoneGravity =>
+        (Bone is { } bone ? Vector3.Normalize(bone.Tip - Transform.Position) : -Vector3.UnitX) * Gravity;
 
     public void ReflectBoneGravity() => Bone?.Force = BoneGravity;
 }

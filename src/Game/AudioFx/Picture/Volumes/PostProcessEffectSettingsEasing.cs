@@ -75,10 +75,12 @@ sealed class DepthOfFieldEasing : PostProcessEffectSettingsEasing
 }
 
 /// <param name="tones">Hue shift, saturation and contrast.</param>
-sealed class ColorGradingEasing(VolumeTypeSettings setting, Color colorFilter, Vector3 tones) : PostProcessEffectSettingsEasing
+sealed class ColorGradingEasing(VolumeTypeSettings setting, Color colorFilter, Vector3 tones)
+    : PostProcessEffectSettingsEasing
 {
     readonly (Color Filter, Vector3 Tones) from = setting.ColorAdjustments is { } now
-        ? (now.Filter.IsSet ? now.Filter.Value : Color.White, new(now.HueShift.Value, now.Saturation.Value, now.Contrast.Value))
+        ? (now.Filter.IsSet ? now.Filter.Value : Color.White,
+            new(now.HueShift.Value, now.Saturation.Value, now.Contrast.Value))
         : (Color.Black, default);
 
     protected override void Update(float rate)

@@ -15,17 +15,20 @@ public sealed class PostProcessManage : Component
 
     public int Count => settings.Count;
 
-    public VolumeTypeSettings? GetSetting(PostProcessVolumeType type) => type >= 0 && (int)type < Count ? settings[(int)type] : null;
+    public VolumeTypeSettings? GetSetting(PostProcessVolumeType type) =>
+        type >= 0 && (int)type < Count ? settings[(int)type] : null;
 
     public void SetActive(PostProcessVolumeType type, PostProcessClass effect, bool active) =>
         GetSetting(type)?.Active(effect, active, saveDictionary: true);
 
     /// <summary>What is not given stays as it is.</summary>
     public void ChangeDepthOfField(
-        PostProcessVolumeType type, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern, float durationSec) =>
+        PostProcessVolumeType type, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern,
+        float durationSec) =>
         GetSetting(type)?.ChangeDepthOfField(this, focusDistance, aperture, focalLength, pattern, durationSec);
 
-    public void ChangeDepthOfFieldImmediately(PostProcessVolumeType type, float? focusDistance, float? aperture, float? focalLength) =>
+    public void ChangeDepthOfFieldImmediately(PostProcessVolumeType type, float? focusDistance, float? aperture,
+        float? focalLength) =>
         GetSetting(type)?.ChangeDepthOfFieldImmediately(focusDistance, aperture, focalLength);
 
     public void ChangeColorGrading(

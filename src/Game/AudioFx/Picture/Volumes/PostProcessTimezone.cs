@@ -41,7 +41,8 @@ public sealed class PostProcessTimezone : Component
     public sealed class StageData
     {
         [Authored] public Color BloomTint;
-        [Authored] public bool ColorAdjustmentsContrastActive, ColorAdjustmentsColorFilterActive, ColorAdjustmentsSaturationActive;
+        [Authored] public bool ColorAdjustmentsContrastActive, ColorAdjustmentsColorFilterActive,
+            ColorAdjustmentsSaturationActive;
         [Authored] public int ColorAdjustmentsContrast, ColorAdjustmentsSaturation;
         [Authored] public Color ColorAdjustmentsColorFilter;
 

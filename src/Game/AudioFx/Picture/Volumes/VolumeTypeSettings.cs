@@ -68,7 +68,8 @@ public sealed class VolumeTypeSettings : IDisposable
     }
 
     public void ChangeDepthOfField(
-        PostProcessManage root, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern, float durationSec)
+        PostProcessManage root, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern,
+        float durationSec)
     {
         dofEasing?.Dispose();
         dofEasing = new DepthOfFieldEasing(this, focusDistance, aperture, focalLength).Start(root, pattern, durationSec);

@@ -19,7 +19,8 @@ public sealed class SoundBGMPlayer : SoundPlayer
     }
 
     /// <summary>Whether a sound plays this piece and is not about to stop.</summary>
-    static bool SameSound(iSound? sound, MSoundData piece) => sound?.IsStopping() == false && sound.SoundData.Id == piece.Id;
+    static bool SameSound(iSound? sound, MSoundData piece) =>
+        sound?.IsStopping() == false && sound.SoundData.Id == piece.Id;
 
     void ReleaseBank(MSoundData piece)
     {

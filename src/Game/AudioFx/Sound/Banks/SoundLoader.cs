@@ -50,7 +50,8 @@ public sealed class SoundLoader : Component, iSoundLoader
 
     internal bool HasFailed(string bankName) => bank_list.Find(bankName)?.HasFailed ?? false;
 
-    internal SoundClip? Find(MSoundData row) => SoundBank.Find(row.CueSheet, bank_list.MasterString.Names.CueOf(row.VoiceName));
+    internal SoundClip? Find(MSoundData row) =>
+        SoundBank.Find(row.CueSheet, bank_list.MasterString.Names.CueOf(row.VoiceName));
 
     protected override void OnDestroy() => Dispose();
 }

@@ -15,7 +15,8 @@ public class InAppSoundPlayer : SoundPlayerBase
         static line => new LoopData(
             double.Parse(line[1], CultureInfo.InvariantCulture), double.Parse(line[2], CultureInfo.InvariantCulture)));
 
-    public sealed override iSound? Play(MSoundData? data, float volume = 1, float? fade_sec = null) => PlayInternal(data, volume, fade_sec);
+    public sealed override iSound? Play(MSoundData? data, float volume = 1, float? fade_sec = null) =>
+        PlayInternal(data, volume, fade_sec);
 
     protected virtual InAppSound? PlayInternal(MSoundData? data, float volume, float? fade_sec)
     {

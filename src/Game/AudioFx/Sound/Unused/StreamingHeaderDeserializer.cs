@@ -27,7 +27,8 @@ public sealed class StreamingHeaderDeserializer(byte[] bytes)
     /// <summary>False when a record cannot be read.</summary>
     public bool Deserialize()
     {
-        if (GetString() is not { } name || Get<int>() is not { } samples || Get<int>() is not { } channels || Get<int>() is not { } frequency)
+        if (GetString() is not { } name || Get<int>() is not { } samples || Get<int>() is not { } channels
+            || Get<int>() is not { } frequency)
             return false;
         Name = name;
         Samples = samples;

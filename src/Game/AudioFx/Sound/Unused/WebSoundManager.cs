@@ -11,7 +11,8 @@ public sealed class WebSoundManager : Component
     static readonly PerGame<WebSoundManager?> instance = new(static () => null);
 
     public static WebSoundManager Instance =>
-        instance.Value = OvraEx.Expand.Instancing(instance.Value, static () => new Scenode(nameof(WebSoundManager)).Add<WebSoundManager>())!;
+        instance.Value = OvraEx.Expand.Instancing(instance.Value,
+            static () => new Scenode(nameof(WebSoundManager)).Add<WebSoundManager>())!;
 
     public Routine StreamingPlay(MSoundData fixedSoundData) => Run(StreamingPlay(fixedSoundData.Name));
 
@@ -63,7 +64,8 @@ public sealed class WebSoundManager : Component
 
     protected override void OnCreate() => Scenes.Keep(Node);
 
-    static string SoundURL(string name) => $"{Environment.GameServerURLRoot.TrimEnd('/')}/sound/{Uri.EscapeDataString(name)}";
+    static string SoundURL(string name) =>
+        $"{Environment.GameServerURLRoot.TrimEnd('/')}/sound/{Uri.EscapeDataString(name)}";
 
     static string SoundHeaderURL(string name) => $"{SoundURL(name)}/{Uri.EscapeDataString(name)}_header.txt";
 

@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Nerith.Api.DataUserBattle;
 using Nerith.Battle.UI;
 using Nerith.Developer;
 using Nerith.UI;
@@ -40,7 +41,8 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     }
 
     Observable<BattleData> IBattleDataProvider.Get(BattleContext battle) => picked.Take(1).SelectMany(id =>
-        new BattleDataProvider().GetData(id, ResumeSettings.Instance.DebugDeckId.Value, battle.RetryFlag, isDebug: true).Do(Recast));
+        new BattleDataProvider().GetData(id, ResumeSettings.Instance.DebugDeckId.Value, battle.RetryFlag, isDebug: true)
+            .Do(Recast));
 
     public void ClearParty()
     {
@@ -86,13 +88,17 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
         var friends = forced.IsFormationConfirm ? Known<MCharacter>(forced.Proponents.Distinct()) : party.Value;
         if (friends.Count > 0)
             data.friends = builder.CreateCharacterStatuses(
-                new() { BattleCharacterList = { friends.Select(static character => Rehearsal.Member(character, Level)) } });
+                new()
+                {
+                    BattleCharacterList = { friends.Select(static character => Rehearsal.Member(character, Level)) }
+                });
         var enemies = forced.IsFormationConfirm ? Known<MBattleEnemy>(forced.Opponents) : [];
         if (enemies.Count == 0)
             return;
         var first = data.waveDatas[0];
         var level = first.enemies[0].Data.Level;
-        first.enemies = builder.CreateWaveDatas([new() { EnemyList = { enemies.Select(id => master.EnemyOf(id, level)) } }])[0].enemies;
+        var wave = new Wave { EnemyList = { enemies.Select(id => master.EnemyOf(id, level)) } };
+        first.enemies = builder.CreateWaveDatas([wave])[0].enemies;
         data.waveDatas = [first];
 
         List<int> Known<T>(IEnumerable<int> ids) where T : class, IMessage =>

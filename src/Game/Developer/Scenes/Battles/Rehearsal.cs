@@ -14,7 +14,12 @@ static class Rehearsal
 
     /// <summary>A party member with the given cards. The player need not own the character.</summary>
     public static DeckMember Member(int character, int level, params int[] cards) => new OwnedUnits(MasterData.Tables,
-        [new() { CharacterId = character, Level = level, SkillLevel = 1, Rare = MasterData.GetMCharacter(character)!.Rare }],
+        [
+            new()
+            {
+                CharacterId = character, Level = level, SkillLevel = 1, Rare = MasterData.GetMCharacter(character)!.Rare
+            }
+        ],
         [.. cards.Select(static card => new Api.DataUserInventory.TUserCardInventory { CardId = card, Level = 1 })], [])
         .ToBattleCharacter(new Deck
         {
@@ -39,7 +44,8 @@ static class Rehearsal
     /// Uses a skill. Before that, all units are put into a state in which nobody falls or breaks, and friends can be
     /// healed.
     /// </summary>
-    public static Routine Use(BattleManager manager, ICharacterSkill skill, ICharacterStatus user, ICharacterStatus? target = null)
+    public static Routine Use(BattleManager manager, ICharacterSkill skill, ICharacterStatus user,
+        ICharacterStatus? target = null)
     {
         var context = manager.Context;
         foreach (var unit in context.Status.Characters)

@@ -14,7 +14,9 @@ public sealed class ShowRehearsalWindow : DebugWindow
 
     /// <summary>The battle that waits for a command or has been stopped by the first show.</summary>
     BattleManager? Ready =>
-        Scenes.FindFirst<BattleManager>() is { Context: not null } manager && (manager.IsUserInput || manager == halted) ? manager : null;
+        Scenes.FindFirst<BattleManager>() is { Context: not null } manager && (manager.IsUserInput || manager == halted)
+            ? manager
+            : null;
 
     /// <summary>Plays the show of a skill for the first unit of a side that has it.</summary>
     public void Play(Team team, int skillId)

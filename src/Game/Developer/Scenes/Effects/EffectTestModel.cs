@@ -18,7 +18,8 @@ public sealed class EffectTestModel : UIModel
         [.. effects.Where(entry => (int)entry.Group == group).Select(static entry => entry.SubGroup)];
 
     public IReadOnlyList<MEffect> GetEffectList(int group, int subGroup) =>
-        [.. effects.Where(entry => (int)entry.Group == group && entry.SubGroup == subGroup).Select(static entry => entry.Row)];
+        [.. effects.Where(entry => (int)entry.Group == group && entry.SubGroup == subGroup)
+            .Select(static entry => entry.Row)];
 
     public override void Dispose() { }
 

@@ -12,7 +12,8 @@ public sealed class MotionCheckManager : TestSceneManager
     const float MusicFade = 0.3f, MotionFade = 0.2f;
 
     /// <summary>Where models of heroines, people and monsters lie.</summary>
-    static readonly string[] folders = [.. new[] { "PCs", "NPCs", "MOBs" }.Select(static kind => $"Graphics/Prefabs/{kind}/")];
+    static readonly string[] folders =
+        [.. new[] { "PCs", "NPCs", "MOBs" }.Select(static kind => $"Graphics/Prefabs/{kind}/")];
 
     [Authored] readonly PickList figures = null!, motions = null!, faces = null!;
     [Authored] readonly Scenode place = null!;
@@ -63,9 +64,11 @@ public sealed class MotionCheckManager : TestSceneManager
         if (!figure.IsAlive)
             yield break;
         motion.Initialize(animator);
-        motions.Show(animator.OwnClips!.Values.OrderBy(static clip => clip.Name), static clip => $"{clip.Name}  {clip.Length:0.0} s",
+        motions.Show(animator.OwnClips!.Values.OrderBy(static clip => clip.Name),
+            static clip => $"{clip.Name}  {clip.Length:0.0} s",
             clip => motion.CrossFade(SimpleAnimatorController.LAYER_BODY, clip, MotionFade));
         var face = animator.Node.Get<FigureFace>();
-        faces.Show(face?.Expressions.Order() ?? Enumerable.Empty<string>(), static name => name, name => face!.Express(name));
+        faces.Show(face?.Expressions.Order() ?? Enumerable.Empty<string>(), static name => name,
+            name => face!.Express(name));
     }
 }

@@ -14,7 +14,8 @@ public abstract class NetworkAPITemplate
 /// <summary>The operations of one area. One request of an area runs at a time; presses meanwhile do nothing.</summary>
 public abstract class NetworkAPIBase(params (string Label, NetworkAPITemplate Operation)[] operations)
 {
-    readonly OptionPage[] values = [.. operations.Select(static entry => new OptionPage(entry.Label, () => entry.Operation))];
+    readonly OptionPage[] values =
+        [.. operations.Select(static entry => new OptionPage(entry.Label, () => entry.Operation))];
     bool running;
 
     public bool IsRunning() => running;

@@ -34,7 +34,8 @@ public sealed class Orbit : Component, IUpdate, IDrag
     (float Distance, float Yaw, float Pitch) Place()
     {
         var arm = eye.Transform.Position - new Vector3(0, Height, 0);
-        return (arm.Length(), float.RadiansToDegrees(MathF.Atan2(arm.X, arm.Z)), float.RadiansToDegrees(MathF.Asin(arm.Y / arm.Length())));
+        return (arm.Length(), float.RadiansToDegrees(MathF.Atan2(arm.X, arm.Z)),
+            float.RadiansToDegrees(MathF.Asin(arm.Y / arm.Length())));
     }
 
     void Move(float distance, float yaw, float pitch)

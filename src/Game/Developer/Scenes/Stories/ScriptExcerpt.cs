@@ -21,7 +21,8 @@ static class ScriptExcerpt
         {
             var row = new ScenarioRow(element, place);
             isInScene |= row.Command == "SCENE";
-            var isKept = place >= first || !isInScene && !passedOver.Contains(row.Command) && !IsShort(row) && !IsEnd(row);
+            var isKept = place >= first || !isInScene && !passedOver.Contains(row.Command) && !IsShort(row)
+                && !IsEnd(row);
             excerpt.Add(isKept ? element : new JsonCommandElement("cmd", "NOP"));
             isInScene &= row.Command != "END" || row.Param(0) != "SCENE";
         }
