@@ -11,14 +11,12 @@ public sealed partial class TutorialFlag
     public enum CustomFlag
     {
         Forced_FirstQuest, Forced_FirstBattle, Forced_Gacha, Forced_Strengthen, Forced_Formation, Forced_End,
-        Forced_AssetBundleDownload,
-        NonForced_SelectAssist, NonForced_FollowAssist, NonForced_WeaponCreate, NonForced_WeaponStrengthen,
-        NonForced_Ivrel,
-        NonForced_DateStart, NonForced_DateEnd, NonForced_SkipTicket, NonForced_LessonCharaSet, NonForced_LessonItemSet,
-        NonForced_LessonEnd, NonForced_DailyQuest, NonForced_HardQuest, NonForced_RankMatch, NonForced_Tower,
-        NonForced_BonusChallenge,
-        NonForced_CardStrengthen, NonForced_LimitBreak, NonForced_SeasonPass, NoticeUnlock_EventQuest,
-        NoticeUnlock_SkipAndAuto, Condition_QuestPortal, Condition_BattleTutorial, Lock_Weapon, Lock_HardQuest
+        Forced_AssetBundleDownload, NonForced_SelectAssist, NonForced_FollowAssist, NonForced_WeaponCreate,
+        NonForced_WeaponStrengthen, NonForced_Ivrel, NonForced_DateStart, NonForced_DateEnd, NonForced_SkipTicket,
+        NonForced_LessonCharaSet, NonForced_LessonItemSet, NonForced_LessonEnd, NonForced_DailyQuest,
+        NonForced_HardQuest, NonForced_RankMatch, NonForced_Tower, NonForced_BonusChallenge, NonForced_CardStrengthen,
+        NonForced_LimitBreak, NonForced_SeasonPass, NoticeUnlock_EventQuest, NoticeUnlock_SkipAndAuto,
+        Condition_QuestPortal, Condition_BattleTutorial, Lock_Weapon, Lock_HardQuest
     }
 
     public static TutorialFlag Instance { get; } = new();

@@ -15,8 +15,8 @@ public sealed class EffectManager : EffectManagerBase
 
     /// <summary>Position and rotation are those in the world.</summary>
     public override EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale,
-        Transform? parent = null,
-        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null) =>
+        Transform? parent = null, Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null,
+        UIView? view = null) =>
         NormalPlayCore(
             name, parent,
             copy => (copy.Position, copy.Rotation, copy.LocalScale) = (position, rotation, copy.LocalScale * scale),
@@ -24,8 +24,8 @@ public sealed class EffectManager : EffectManagerBase
 
     /// <summary>Position and rotation are those within the parent.</summary>
     public EffHandle? PlayLocalCoordinate(string name, Vector3 position, Quaternion rotation, Vector3 scale,
-        Transform? parent = null,
-        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null) =>
+        Transform? parent = null, Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null,
+        UIView? view = null) =>
         NormalPlayCore(
             name, parent, copy => copy.LocalPose = new Pose(position, rotation, copy.LocalScale * scale),
             onPlay, onDestroy, view);

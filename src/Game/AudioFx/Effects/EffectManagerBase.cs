@@ -28,8 +28,8 @@ public abstract partial class EffectManagerBase : Component
     /// <param name="onDestroy">Called when the effect has ended by itself.</param>
     /// <param name="view">The effect shows only while nothing covers this screen.</param>
     public abstract EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale,
-        Transform? parent = null,
-        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null);
+        Transform? parent = null, Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null,
+        UIView? view = null);
 
     /// <summary>
     /// Plays an effect under a name that the caller chooses. What was played under that name is stopped.

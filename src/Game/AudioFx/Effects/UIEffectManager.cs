@@ -18,8 +18,8 @@ public sealed class UIEffectManager : EffectManagerBase
     /// canvas.
     /// </summary>
     public override EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale,
-        Transform? parent = null,
-        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null)
+        Transform? parent = null, Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null,
+        UIView? view = null)
     {
         return NormalPlayCore(name, parent, Place, onPlay, onDestroy, view);
 

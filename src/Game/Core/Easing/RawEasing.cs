@@ -17,8 +17,8 @@ public static class RawEasing
     public static float At(this EasingPattern pattern, float share) => table[pattern](share, 1, 0, 1);
 
     public static float Bezier(
-        float currentStep, float totalSteps, float startValue, float changeValue, float x1, float y1, float x2,
-            float y2) =>
+        float currentStep, float totalSteps, float startValue, float changeValue,
+        float x1, float y1, float x2, float y2) =>
         BezierFunc(currentStep / totalSteps, x1, y1, x2, y2) * changeValue + startValue;
 
     /// <summary>

@@ -53,8 +53,12 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     /// <summary>Only an owned weapon has one.</summary>
     public Status? Status { get; private set; }
 
-    public MWeapon? MWeapon { get =>
-        masterWeaponData ??= MasterData.GetMWeapon(Weapon_ID); set => masterWeaponData = value; }
+    public MWeapon? MWeapon
+    {
+        get => masterWeaponData ??= MasterData.GetMWeapon(Weapon_ID);
+        set => masterWeaponData = value;
+    }
+
     public int Rare => MWeapon?.Rare ?? 0;
     public int Main_Status_ID1 => MWeapon?.WeaponMainStatusId1 ?? 0;
     public int Main_Status_ID2 => MWeapon?.WeaponMainStatusId2 ?? 0;
@@ -69,8 +73,10 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     public MainStatus[] MainStatus
     {
         get => mainStatus ??=
-            [new(MasterData.Tables, Main_Status_ID1, Level, Max_Level),
-                new(MasterData.Tables, Main_Status_ID2, Level, Max_Level)];
+        [
+            new(MasterData.Tables, Main_Status_ID1, Level, Max_Level),
+            new(MasterData.Tables, Main_Status_ID2, Level, Max_Level)
+        ];
         set => mainStatus = value;
     }
 

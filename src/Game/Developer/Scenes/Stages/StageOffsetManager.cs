@@ -54,7 +54,7 @@ public sealed class CreateLocateButton : Component
     /// <summary>The blank line at a table's end is an entry, too.</summary>
     void CreateTabs() =>
         parent.Show(PositionReplacer.Instance.GetDatas(stageData!.Id).Where(static entry => entry.Key.Trim().Length > 0),
-        static entry => entry.Key, entry => OnClick?.Invoke(entry.Value));
+            static entry => entry.Key, entry => OnClick?.Invoke(entry.Value));
 }
 
 /// <summary>Shows two places and the way from the first to the second.</summary>
