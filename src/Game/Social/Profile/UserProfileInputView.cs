@@ -10,20 +10,28 @@ public sealed class UserProfileInputView : DialogView
     [Authored] readonly ButtonEx buttonOk = null!, buttonCancel = null!;
     [Authored] readonly TextField inputField = null!;
     [Authored] readonly Text title = null!, mainText = null!, explanationText = null!;
+
+    /// <summary>Counts the letters while the player writes.</summary>
+    [Authored] readonly Text letterCount = null!;
+
+    [Authored] readonly Color tooMany = default;
     [Authored] readonly Scenode scenery = null!;
 
-    /// <summary>One of them is offered to a newcomer.</summary>
+    /// <summary>Names of which one is suggested to a new player.</summary>
     [Authored] readonly List<string> defaultNameList = [];
 
     string placeholder = "";
 
-    /// <summary>The most letters that are accepted.</summary>
+    /// <summary>The highest number of letters.</summary>
     public int MaxLength { get; private set; }
 
     /// <summary>Whether the player's text was accepted.</summary>
     public bool IsSet { get; internal set; }
 
-    /// <summary>What was written, or else what was offered.</summary>
+    /// <summary>Lets the player write without a click on the field.</summary>
+    public void BeginWriting() => Selection.Select(inputField);
+
+    /// <summary>The player's text, or the suggestion if the field is empty.</summary>
     public string GetText() => inputField.Value.Length > 0 ? inputField.Value : placeholder;
 
     public void Init(UserInputData data)
@@ -44,10 +52,16 @@ public sealed class UserProfileInputView : DialogView
         scenery.ActiveSelf = !data.IsView;
         buttonCancel.Node.ActiveSelf = buttonOk.IsSePlay = buttonCancel.IsSePlay = data.IsView;
         inputField.Allows = ValidateInput;
-        inputField.Changed.Prepend("").Subscribe(_ => buttonOk.Interactable = GetText().Length > 0).AddTo(this);
+        var ordinary = letterCount.Color;
+        inputField.Changed.Prepend("").Subscribe(text =>
+        {
+            buttonOk.Interactable = GetText().Length > 0;
+            letterCount.Value = $"{text.Length} / {MaxLength}";
+            letterCount.Color = text.Length > MaxLength ? tooMany : ordinary;
+        }).AddTo(this);
     }
 
-    /// <summary>No emoji and no marks that pile up on other letters.</summary>
+    /// <summary>Refuses emoji, and marks that combine with other letters.</summary>
     static bool ValidateInput(char letter) => char.GetUnicodeCategory(letter) is not (UnicodeCategory.NonSpacingMark
         or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark
         or UnicodeCategory.Surrogate or UnicodeCategory.OtherSymbol);
