@@ -8,6 +8,13 @@ public static partial class Utility
 {
     public const int INVALID_ID = -1, MAX_NODE_NUM = GrowthBoard.MostNodes;
 
+    /// <summary>The size of a step of the board's grid, in units of the interface.</summary>
+    /// <remarks>Neighbours in a row lie two steps apart, rows lie one step apart.</remarks>
+    public const float HORIZONAL_SPACING = 55.65f, VERTICAL_SPACING = 96.3858f;
+
+    /// <summary>How many steps the board is wider and higher than its nodes need.</summary>
+    public const int BOARD_MARGIN = 4;
+
     const string SkipKey = "SkipPerformance";
 
     public static int GetHeroineKeyID(int heroineId) => GrowthBoard.KeyOf(heroineId);
@@ -112,7 +119,3 @@ public static partial class Utility
             MainCanvas.AddHeartScopeView(board) is { } view ? Observable.Return(view) : Observable.Empty<UIView>());
     }
 }
-
-public enum NodeLockType { None, Item, MainStory, CharaStory, Fragment }
-
-public enum BoardReleaseType { None, MainStory, BoardClear }

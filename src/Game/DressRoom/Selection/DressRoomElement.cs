@@ -47,17 +47,3 @@ public sealed class DressRoomCharacterElement : DressRoomElement
         wornMark.ActiveSelf = HeroineUtility.GetWornCostume(row.HeroineId)?.Id == costume.Id;
     }
 }
-
-/// <summary>Shows nothing by itself, and keeps the costume's character for whoever hears the tap.</summary>
-public sealed class DressRoomArmorElement : DressRoomElement
-{
-    public CharacterData? CharacterData { get; private set; }
-
-    protected override void Show(TUserCharacterInventory costume)
-    {
-        CharacterData?.Dispose();
-        CharacterData = new(costume);
-    }
-
-    protected override void OnDestroy() => CharacterData?.Dispose();
-}

@@ -70,5 +70,3 @@ public class KuchiMakaseBase : Component
     // A voice may last longer than its reading does at this pace.
     char NextRead(string? reading) => string.IsNullOrEmpty(reading) ? FullStop : reading[spoken++ % reading.Length];
 }
-
-public sealed class KuchiMakaseSimple : KuchiMakaseBase;
