@@ -14,10 +14,12 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
 
     const float ZoomRatio = -0.1f, GlideSeconds = 0.08f;
 
-    /// <summary>The height at which the picture holds all of her, and how far above her neck it ends when it is nearest.</summary>
+    /// <summary>
+    /// The height at which the picture holds all of her, and how far above her neck it ends when it is nearest.
+    /// </summary>
     const float RestHeight = 0.9f, AboveNeck = 0.1f;
 
-    /// <summary>For what lies lower, the camera looks down instead of sinking.</summary>
+    /// <summary>The camera never sinks below this height. It looks down instead.</summary>
     const float LowestEye = 1.15f;
 
     [Authored] readonly Camera charaCamera = null!;
@@ -27,16 +29,16 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
     /// <summary>Degrees for a drag across the whole width.</summary>
     [Authored] readonly float rotateCoefficient = 270;
 
-    /// <summary>Size and height as they are seen, on their way to those that are wanted.</summary>
+    /// <summary>The size and the height that are shown now, which glide to <see cref="Size"/> and <see cref="Height"/>.</summary>
     Vector2 shown = new(MaxSize, RestHeight);
 
     /// <summary>The room that the screen leaves free, from its left edge on; she stands in the middle of it.</summary>
     public Quadnode? TextBoxSpacer { get => field.Alive(); set; }
 
-    /// <summary>Half the height that the picture holds.</summary>
+    /// <summary>Half of the height that the picture shows, in metres.</summary>
     public float Size { get; private set; } = MaxSize;
 
-    /// <summary>The height of the picture's middle.</summary>
+    /// <summary>The height of the picture's middle, in metres.</summary>
     public float Height { get; private set; } = RestHeight;
 
     Vector2 CanvasSize => ((Quadnode)Transform).Rect.Size;

@@ -30,10 +30,10 @@ public sealed class LivePortrait : Component
     int shownId;
     bool isExpecting;
 
-    /// <summary>The one who was asked for has not arrived yet.</summary>
+    /// <summary>Whether the heroine is still being loaded.</summary>
     public bool IsLoading { get; private set; }
 
-    /// <param name="clip">What she does when she has arrived, with joy.</param>
+    /// <param name="clip">A movement that she makes with a joyful face as soon as she is there.</param>
     public void Show(int characterId, string? clip = null)
     {
         Expect(false);
@@ -103,6 +103,7 @@ public sealed class LivePortrait : Component
         Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds);
         figure.Node.SetLayer(Layers.StillCharacter);
         figure.LooksAt = camera.Transform;
+        figure.Motion.SetBodyBaseAnim(figure.WaitingClip(WaitingPlace.Growth));
         var middle = place + Vector3.UnitY * (figure.Height + headroom - span / 2);
         var distance = span / 2 / MathF.Tan(float.DegreesToRadians(Lens / 2));
         camera.Transform.Position = middle + Vector3.Normalize(new(0.16f, 0.06f, 1)) * distance;

@@ -1,9 +1,11 @@
 namespace Nerith.Scenario;
 
-/// <summary>The points of a heroine's model that scenes hang things on, turn and aim at. It finds them when she is created.</summary>
+/// <summary>
+/// The points of a heroine's model that scenes hang things on, turn and aim at. It finds them when she is created.
+/// </summary>
 public sealed class ScenarioPcProperties : Component, ILateUpdate
 {
-    /// <summary>Degrees.</summary>
+    /// <summary>The most degrees that neck and head turn.</summary>
     const float NeckLimit = 12, HeadLimit = 28;
 
     static readonly ShaderName snmX = "Snm_X", snmY = "Snm_Y", snmZ = "Snm_Z";
@@ -32,7 +34,7 @@ public sealed class ScenarioPcProperties : Component, ILateUpdate
     public Transform Offset_F_L_EYE { get; private set; } = null!;
     public Transform Offset_F_R_EYE { get; private set; } = null!;
 
-    /// <summary>Her own, which no other copy of the model shares.</summary>
+    /// <summary>The material of her face, which no other copy of the model shares.</summary>
     public Material FaceMaterial { get; private set; } = null!;
 
     public Transform SnmTarget { get; private set; } = null!;

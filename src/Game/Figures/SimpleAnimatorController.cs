@@ -4,8 +4,9 @@ using Nerith.Scenario;
 namespace Nerith.Motion;
 
 /// <summary>
-/// Plays any clip on a figure's body, eyes or mouth, without a state for each: a layer has two, and the new clip goes into the one
-/// that is not playing. It stands on the node of the figure's animator, and is the one way to her face and her speech.
+/// Plays any clip on a figure's body, eyes or mouth, without a state for each: a layer has two, and the new clip goes
+/// into the one that is not playing. Put it on the node of the figure's animator. It also changes her face and has her
+/// speak.
 /// </summary>
 public class SimpleAnimatorController : Component, IUpdate
 {
@@ -29,10 +30,10 @@ public class SimpleAnimatorController : Component, IUpdate
     AnimatorController? simpleController;
     AnimationClip? nextBase;
 
-    /// <summary>What her animator must be given back after another controller has led her.</summary>
+    /// <summary>The controller to give back to her animator after another one has been used.</summary>
     public AnimatorController? AnimatorOverride { get; private set; }
 
-    /// <summary>Gives the text that is being revealed while it is she who speaks.</summary>
+    /// <summary>Returns the text that is being revealed while this figure speaks, otherwise null.</summary>
     public Func<TextEscapementer?>? TextEscapementer { get; set; }
 
     public bool IsBlink => facialController.Blink;
@@ -48,7 +49,7 @@ public class SimpleAnimatorController : Component, IUpdate
 
     protected Animator TargetAnimator { get; private set; } = null!;
 
-    /// <summary>A model that is not a <see cref="LiveFigure"/> does not bring the shared states along, and needs this first.</summary>
+    /// <summary>Loads the shared states. Only models that are not a <see cref="LiveFigure"/> need this first.</summary>
     public IEnumerator<Wait> LoadAnimatorController()
     {
         if (Node.Above<LiveFigure>() is null && simpleController is null)
@@ -67,7 +68,7 @@ public class SimpleAnimatorController : Component, IUpdate
 
     public void Play(int layer, AnimationClip? clip) => CrossFade(layer, clip, 0);
 
-    /// <summary>Without a clip it goes back to the one before.</summary>
+    /// <summary>Fades into a clip, or without one back to the clip before.</summary>
     public void CrossFade(int layer, AnimationClip? clip, float seconds)
     {
         if (layer >= slots.Length)
@@ -98,13 +99,15 @@ public class SimpleAnimatorController : Component, IUpdate
         Rebase();
     }
 
-    /// <summary>Cuts to a moment of the base clip.</summary>
+    /// <summary>Jumps to a moment of the base clip, given as a share of its length.</summary>
     public void PlayBase(float normalizedTime) => TargetAnimator.Play(BaseState, LAYER_BODY, normalizedTime);
 
     /// <summary>Keeps the body in the last pose of the clip that it plays now.</summary>
     public void HoldBody() => TargetAnimator.SetBool(UsesBase, false);
 
-    /// <summary>Ends her speech. Without a clip of its own the mouth takes that of the eyes.</summary>
+    /// <summary>
+    /// Ends her speech and changes her expression. Without a clip for the mouth, the clip for the eyes changes both.
+    /// </summary>
     public void SetFace(AnimationClip? eye, AnimationClip? mouth)
     {
         StopAutoMouth();
@@ -133,7 +136,7 @@ public class SimpleAnimatorController : Component, IUpdate
                 CrossFade(layer, null, seconds);
     }
 
-    /// <summary>A figure has one face and one mouth, however many controllers take turns in leading her.</summary>
+    /// <summary>Connects the figure's face and mouth, which it shares with other controllers of the same figure.</summary>
     protected void AddFace(Animator target, FacialControllerSimple.BaseAnimationClips? clips)
     {
         TargetAnimator = target;
@@ -158,7 +161,7 @@ public class SimpleAnimatorController : Component, IUpdate
 
     void Rebase()
     {
-        // While she fades out of the old one, a change of it would be seen as a jerk.
+        // While she fades out of the old clip, exchanging it would be seen as a jerk.
         if (nextBase is null || TargetAnimator.Current().Name == BaseState && TargetAnimator.Next() is not null)
             return;
         AnimatorOverride![BaseSlot] = nextBase;

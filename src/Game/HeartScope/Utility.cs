@@ -20,17 +20,25 @@ public static partial class Utility
     public static int GetHeroineKeyID(int heroineId) => GrowthBoard.KeyOf(heroineId);
 
     /// <summary>How much the player holds of a kind of cost.</summary>
-    public static int RequireTUserItemQuantity(RequireType cost, CharacterData? character) =>
-        character is null ? 0
-        : cost == RequireType.Fragment ? character.Fragment
-        : LocalUser.Instance.GetTUserItemMaterialQuantity(GrowthBoard.ItemOf(cost, character.Heroine_ID));
+    public static int RequireTUserItemQuantity(RequireType cost, CharacterData? character)
+    {
+        if (character is null)
+            return 0;
+        return cost == RequireType.Fragment
+            ? character.Fragment
+            : LocalUser.Instance.GetTUserItemMaterialQuantity(GrowthBoard.ItemOf(cost, character.Heroine_ID));
+    }
 
     /// <summary>Shows the picture of a kind of cost.</summary>
     public static void ShowCost(this ItemIcon icon, RequireType cost, int characterId)
     {
         if (cost == RequireType.Fragment)
+        {
             icon.ShowAlone(ItemIconType.CharacterFragment, characterId);
-        else if (GrowthBoard.ItemOf(cost, MasterData.GetMCharacter(characterId)?.HeroineId ?? 0) is > 0 and var item)
+            return;
+        }
+        var item = GrowthBoard.ItemOf(cost, MasterData.GetMCharacter(characterId)?.HeroineId ?? 0);
+        if (item > 0)
             icon.ShowAlone(ItemIconType.Item, item);
     }
 
@@ -114,7 +122,7 @@ public static partial class Utility
 
     public static class View
     {
-        /// <summary>Opens a board when somebody subscribes, and tells its screen.</summary>
+        /// <summary>Opens a board at the subscription, and emits its screen.</summary>
         public static Observable<UIView> AddHeartScopeView(HeartScopeData board) => Observable.Defer(() =>
             MainCanvas.AddHeartScopeView(board) is { } view ? Observable.Return(view) : Observable.Empty<UIView>());
     }

@@ -5,14 +5,14 @@ using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>
 
 namespace Nerith.UI;
 
-// What the scene of a heroine is told: whom it shows, and which of her screens opens at once.
+// The arguments of the scene of a heroine: whom it shows, and which of her screens opens at once.
 public static partial class SendParameter
 {
     public const string DATA_KEY_PROFILE_TAB = "profile_tab";
     public const string DATA_KEY_SELECT_ID = "select_id";
     public const string DATA_KEY_OPEN_LIST = "open_list";
 
-    /// <summary>What the section of the heroines hands on to its scene.</summary>
+    /// <summary>The arguments that the header's section of the heroines passes on to the scene.</summary>
     public static readonly string[] CommunicateKeys =
     [
         CommunicateSceneManager.DATA_KEY_HEROINE_ID, CommunicateUIManager.DATA_KEY_SUB_VIEW, DATA_KEY_PROFILE_TAB,

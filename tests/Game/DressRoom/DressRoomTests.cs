@@ -170,7 +170,8 @@ public sealed class DressRoomTests
         {
             await Wear(player, costume.Id);
             await player.Wait(0.7);
-            Assert.Equal(costume.DressroomMotion == "" ? "idle" : "fold", Turntable.CharacterController.Animator!.CurrentClips().Single().Name);
+            var pose = costume.DressroomMotion == "" ? WaitingPoses.Of(costume.HeroineId, WaitingPlace.DressRoom) : "fold";
+            Assert.Equal(pose, Turntable.CharacterController.Animator!.CurrentClips().Single().Name);
             Assert.InRange(Camera.Main!.WorldToViewport(Turntable.Node.FindBelow("Face")!.Transform.Position).Y, 0.7, 0.85);
             await sheet.Take($"{costume.Id}");
         }

@@ -90,8 +90,9 @@ public sealed class PhotoStudioTests
         var browser = Device.Browser;
         Device.Browser = opened.Add;
         await player.Tap("btnOpen");
+        await player.Tap("btnFolder");
         Device.Browser = browser;
-        Assert.Equal([new Uri(file).AbsoluteUri], opened);
+        Assert.Equal([new Uri(file).AbsoluteUri, new Uri(Path.GetDirectoryName(file)!).AbsoluteUri], opened);
         using (var photograph = SKImage.FromEncodedData(file))
         {
             Assert.Equal((1334, 750), (photograph.Width, photograph.Height));

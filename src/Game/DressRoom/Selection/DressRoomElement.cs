@@ -11,7 +11,7 @@ public abstract class DressRoomElement : Component
 
     public Action<DressRoomElement>? OnClick { get; set; }
 
-    /// <summary>Without a costume it hides.</summary>
+    /// <summary>Shows a costume, or hides the cell without one.</summary>
     public void SetUp(TUserCharacterInventory? costume)
     {
         Data = costume;

@@ -12,7 +12,7 @@ public sealed class BoardLinks : Graphic
 
     IReadOnlyDictionary<int, HeartScopeNode> nodes = new Dictionary<int, HeartScopeNode>();
 
-    /// <summary>Draws them as the nodes, given by their numbers, look now.</summary>
+    /// <summary>Draws the threads between nodes as they are now. The nodes are given by their numbers.</summary>
     public void Show(IReadOnlyDictionary<int, HeartScopeNode> shown)
     {
         nodes = shown;

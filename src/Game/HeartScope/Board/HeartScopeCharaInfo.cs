@@ -47,8 +47,9 @@ public sealed class HeartScopeCharaInfo : Component
         charaIcon.SetItem(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(board.CharacterID));
         charaName.Value = board.MCharacter?.Name ?? Missing;
         heroineName.Value = board.MHeroine?.Name ?? Missing;
-        // The start is hers from the beginning, and does not count.
-        var (released, all) = (board.OpenMNodeList.Count - 1, board.MNodeList.Count - 1);
+        // The start node is released from the beginning, and does not count.
+        var released = board.OpenMNodeList.Count - 1;
+        var all = board.MNodeList.Count - 1;
         var isComplete = released == all;
         progressObj.ActiveSelf = !isComplete;
         completeObj.ActiveSelf = isComplete;

@@ -18,7 +18,7 @@ public sealed class MemorabiliaList : Component
     }
 }
 
-/// <summary>A memento, or the place that waits for it.</summary>
+/// <summary>A memento, covered until the heroine has given it.</summary>
 public sealed class MemorabiliaElement : Component
 {
     [Authored] readonly ItemIcon icon = null!;

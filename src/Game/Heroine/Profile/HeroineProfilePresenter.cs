@@ -16,7 +16,7 @@ public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
     public static Observable<UIView> Open(HeroineProfileData data) => API.ProfileGet()
         .Select(request => MainCanvas.AddHeroineProfileView(data with { Response = request.Response })).WhereNotNull();
 
-    /// <summary>Another heroine has come.</summary>
+    /// <summary>Frames the heroine who has just been exchanged for another.</summary>
     public override void OnChangeData() => CommunicateManager.ShowBeside(data.CommunicateManager);
 
     protected override void OnAwake(HeroineProfileData data)

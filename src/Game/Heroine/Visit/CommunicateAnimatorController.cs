@@ -14,14 +14,14 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
     /// <summary>The levels from which she has more reactions.</summary>
     const int HeroineLVMiddleThreshold = 4, HeroineLVHighThreshold = 8;
 
-    /// <summary>The weight of her look changes by so much in a second, and by less than the second at once.</summary>
+    /// <summary>How much the weight of her look changes in a second. A difference below the step is made up at once.</summary>
     const float LookRate = 1, LookStep = 0.0005f;
 
     readonly SerialDisposable speech = new();
     AnimatorController? overrideController;
     AutoMouthState current;
 
-    /// <summary>The animator's parameters; <c>Wait</c>, <c>Blink</c> and the like are the controller's own.</summary>
+    /// <summary>The animator's parameters. Some are used only inside its controller, such as <c>WaitTimer</c>.</summary>
     public enum Parameters
     {
         AutoMouth, BlinkTimer, BlinkAction, Heroine, HeroineLV, Reaction, ReactionLowNum, ReactionMiddleNum, ReactionHighNum,
@@ -35,7 +35,7 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
 
     public int HeroineID { get; set; }
 
-    /// <summary>Hears every line as she begins it.</summary>
+    /// <summary>Called with every line when she begins it.</summary>
     public Action<string>? Spoken { get; set; }
 
     public bool AutoMouth { get => Get(Parameters.AutoMouth) != 0; set => Set(Parameters.AutoMouth, value ? 1 : 0); }
@@ -84,7 +84,9 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
     {
         if (animator is not { } led)
             return;
-        led.Controller = overrideController = controller.Override();
+        overrideController = controller.Override();
+        overrideController["idle"] = figure?.WaitingClip(Figures.WaitingPlace.Visit);
+        led.Controller = overrideController;
         Heroine = HeroineID;
         HeroineLV = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(HeroineID)?.Level ?? 1;
     }
@@ -96,7 +98,7 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
         overrideController = null;
     }
 
-    /// <summary>Has her answer in one of her ways, unless she is answering already.</summary>
+    /// <summary>Starts one of her reactions at random, unless one is running already.</summary>
     public void Touch() => Reaction = Chance.Game.Range(1, Math.Max(ReactionNum, 1) + 1);
 
     public void Update()
@@ -142,7 +144,7 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
 
     AutoMouthState SetState() => current = current == AutoMouthState.Auto1 ? AutoMouthState.Auto2 : AutoMouthState.Auto1;
 
-    /// <summary>The controller may choose the next line.</summary>
+    /// <summary>Ends the line, after which the animator may choose another.</summary>
     void CompleteAutoMouth()
     {
         AutoMouth = false;

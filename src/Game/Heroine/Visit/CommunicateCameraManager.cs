@@ -78,7 +78,9 @@ public sealed class CommunicateCameraManager : Component, IUpdate
             ForgetDrag();
     }
 
-    /// <summary>What would lead past the limit is not kept, so that the way back begins at once.</summary>
+    /// <summary>
+    /// Turns the camera with the drag. What leads past the limit is not added up, so that dragging back works at once.
+    /// </summary>
     void Turn(MapLocator locator, Vector2 position)
     {
         touchPosHistory.Enqueue(position);

@@ -3,7 +3,7 @@ using Nerith.Motion;
 
 namespace Nerith.UI;
 
-/// <summary>Brings the heroine to the first place of the stage, with the controller that leads her there.</summary>
+/// <summary>Brings the heroine to the first place of the stage, and gives her the animator controller for visits.</summary>
 public sealed class CommunicateCharacterManager : Component
 {
     const string COMMUNICATE_CONTROLLER_PATH = "Assets/AssetBundle/Graphics/Animations/PCs/Communicate/PC_{0:000}.controller";
@@ -21,7 +21,7 @@ public sealed class CommunicateCharacterManager : Component
 
     public CommunicateCharacterController? Get(int characterId) => place?.CharacterId == characterId ? place : null;
 
-    /// <summary>Ends when she stands there.</summary>
+    /// <summary>Loads a heroine to the first place of a stage, and ends when she stands there.</summary>
     public IEnumerator<Wait> LoadStart(int heroineId, MapLocator locator)
     {
         var entry = locator.ListCharacterData[0];
@@ -41,7 +41,7 @@ public sealed class CommunicateCharacterManager : Component
         locator.OnAwake();
     }
 
-    /// <summary>Ends when she has the controller that is hers.</summary>
+    /// <summary>Loads the heroine's animator controller, and ends when she has it.</summary>
     public IEnumerator<Wait> LoadAnimator(int heroineId)
     {
         yield return Wait.For(animatorControllers.Load<AnimatorController>(string.Format(COMMUNICATE_CONTROLLER_PATH, heroineId))

@@ -22,7 +22,7 @@ public sealed class HomeCameraManager : Component, IUpdate
     /// <summary>The share of the way to the pointer that the camera makes in a frame.</summary>
     [Authored] public Vector2 Accel { get; set; } = new(0.125f);
 
-    /// <summary>The same two for the turntable of the dress room.</summary>
+    /// <summary>The degrees and the share that apply to the turntable.</summary>
     [Authored] public Vector2 DressRoomRatio { get; set; } = new(-150);
     [Authored] public Vector2 DressRoomAccel { get; set; } = new(0.125f);
 

@@ -13,7 +13,7 @@ static class PhotoStool
     /// <summary>Her feet stand a little before it.</summary>
     static readonly Vector3 place = new(0, 0, -0.11f);
 
-    /// <summary>Has it ready before she takes a pose, and puts it away for the others.</summary>
+    /// <summary>Brings the stool for a seated pose, and hides it for any other.</summary>
     public static IEnumerator<Wait> Follow(LiveFigure figure, int animationId)
     {
         var isSeated = MasterData.IsSeatedPhotoPose(animationId);

@@ -14,7 +14,7 @@ public sealed class PhotoCharaData
 
     static readonly Quaternion towardsCamera = Angles.ToRotation(new(0, 180, 0));
 
-    /// <summary>Her row among the characters; the slot is taken when it is above 0.</summary>
+    /// <summary>Id of the character; below 1 while the slot is empty.</summary>
     public int CharacterID { get; set; } = -1;
 
     /// <summary>The number of an animation; -1 for none.</summary>
@@ -22,7 +22,7 @@ public sealed class PhotoCharaData
 
     public eFacialTags FaceAnimationID { get; set; } = (eFacialTags)(-1);
 
-    /// <summary>The look that she wears. Without one there is no model.</summary>
+    /// <summary>The number of the look that she wears; below 0 there is no model.</summary>
     public int ArmorViewID { get; set; } = -1;
 
     public Vector3 Position { get; set; } = InitialPosition;
@@ -39,10 +39,10 @@ public sealed class PhotoCharaData
     /// <summary>Degrees by which her camera leans to the side.</summary>
     public float Crooked { get; set; }
 
-    /// <summary>None for an empty slot.</summary>
+    /// <summary>Null for an empty slot.</summary>
     public MCharacter? Character => CharacterID > 0 ? MasterData.GetMCharacter(CharacterID) : null;
 
-    /// <summary>What a row does not tell, or tells wrongly, is as in a new slot.</summary>
+    /// <summary>Reads a slot. Values that are missing or invalid are those of a new slot.</summary>
     public static PhotoCharaData ParseFromJsonElement(JsonCommandElement? row)
     {
         var slot = new PhotoCharaData();

@@ -55,7 +55,8 @@ public sealed class PhotoFaceMotionSelect : PhotoItemSelect<MPhotoFaceMotionData
     {
         base.OnStart();
         if (Items.Count > 0)
-            sitting.TakeFaces(Data.CurrentChara!, [.. Items.Select(item => (ValueOf(item.Row!), ((PhotoFaceMotionItem)item).Picture))]);
+            sitting.TakeFaces(Data.CurrentChara!,
+                [.. Items.Select(item => (ValueOf(item.Row!), ((PhotoFaceMotionItem)item).Picture))]);
     }
 }
 
@@ -88,7 +89,8 @@ public sealed class PhotoBodyMotionSelect : PhotoItemSelect<MPhotoBodyMotionData
     {
         base.OnStart();
         if (Items.Count > 0)
-            sitting.TakePoses(Data.CurrentChara!, [.. Items.Select(item => (ValueOf(item.Row!), ((PhotoBodyMotionItem)item).Picture))]);
+            sitting.TakePoses(Data.CurrentChara!,
+                [.. Items.Select(item => (ValueOf(item.Row!), ((PhotoBodyMotionItem)item).Picture))]);
     }
 }
 
