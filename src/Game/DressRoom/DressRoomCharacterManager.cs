@@ -26,13 +26,13 @@ public sealed class DressRoomCharacterManager : Component
 
     [Authored] public CharacterController CharacterController { get; } = null!;
 
-    /// <summary>The screen whose text box shows her words.</summary>
+    /// <summary>The screen whose text box shows what the heroine says.</summary>
     public DressRoomSelectView? View { get => field.Alive(); set; }
 
-    /// <summary>Whether she reacts to the next costume. She does not react to the one in which she comes in.</summary>
+    /// <summary>Whether the heroine reacts to the next costume. She does not react to the one in which she comes in.</summary>
     public bool CharaChanged { get; set; }
 
-    /// <summary>Loads a costume. Ends when she stands there in it, or when it cannot be loaded.</summary>
+    /// <summary>Loads a costume. Ends when the heroine stands there in it, or when it cannot be loaded.</summary>
     public IEnumerator<Wait> LoadStart(int characterId)
     {
         DestroyCharacter();
@@ -42,7 +42,7 @@ public sealed class DressRoomCharacterManager : Component
             yield return Wait.For(CreateFacialController(animator, MasterData.GetMCharacter(characterId)!));
     }
 
-    /// <summary>Has her react to the costume that is about to be seen.</summary>
+    /// <summary>Has the heroine react to the costume that is about to be seen.</summary>
     public void SetCharacter()
     {
         if (CharaChanged)
@@ -52,7 +52,7 @@ public sealed class DressRoomCharacterManager : Component
 
     public float GetNeckPosition() => CharacterController.Figure?.Node.FindBelow("SK_Neck")?.Transform.Position.Y ?? UsualNeckHeight;
 
-    /// <summary>Shows a line in place of the one before, and moves her lips to it.</summary>
+    /// <summary>Shows a line in place of the one before, and moves the heroine's lips to it.</summary>
     public void ShowTextBoxAction(MDressroomVoice line)
     {
         CharacterController.SetLipSyncText(line.Text);

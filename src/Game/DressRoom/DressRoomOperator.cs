@@ -9,13 +9,13 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
 {
     public const float MinSize = 0.3f, MaxSize = 1, MinHeight = 0.05f, MaxHeight = 1.55f;
 
-    /// <summary>The most degrees that one move of the pointer turns her.</summary>
+    /// <summary>The most degrees that one move of the pointer turns the heroine.</summary>
     const float MaxTurn = 15;
 
     const float ZoomRatio = -0.1f, GlideSeconds = 0.08f;
 
     /// <summary>
-    /// The height at which the picture holds all of her, and how far above her neck it ends when it is nearest.
+    /// The height at which the picture holds the whole heroine, and how far above her neck it ends when it is nearest.
     /// </summary>
     const float RestHeight = 0.9f, AboveNeck = 0.1f;
 
@@ -32,7 +32,7 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
     /// <summary>The size and the height that are shown now, which glide to <see cref="Size"/> and <see cref="Height"/>.</summary>
     Vector2 shown = new(MaxSize, RestHeight);
 
-    /// <summary>The room that the screen leaves free, from its left edge on; she stands in the middle of it.</summary>
+    /// <summary>The room that the screen leaves free, from its left edge on; the heroine stands in the middle of it.</summary>
     public Quadnode? TextBoxSpacer { get => field.Alive(); set; }
 
     /// <summary>Half of the height that the picture shows, in metres.</summary>
@@ -43,7 +43,7 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
 
     Vector2 CanvasSize => ((Quadnode)Transform).Rect.Size;
 
-    /// <summary>The nearer the camera comes, the higher it looks, so that it arrives at her face.</summary>
+    /// <summary>The nearer the camera comes, the higher it looks, so that it arrives at the heroine's face.</summary>
     public void Zoom(float change)
     {
         var size = Math.Clamp(Size + change, MinSize, MaxSize);
@@ -77,7 +77,7 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
         Frame(shown.X, shown.Y);
     }
 
-    /// <summary>The camera keeps its distance and changes its lens, so that no zoom distorts her.</summary>
+    /// <summary>The camera keeps its distance and changes its lens, so that no zoom distorts the heroine.</summary>
     void Frame(float size, float height)
     {
         var eye = charaCamera.Transform;

@@ -27,7 +27,7 @@ public class CharacterController : Component, IClick
 
     HomeAnimatorController? HomeAnimatorController => Animator?.Node.Get<HomeAnimatorController>();
 
-    /// <summary>The name of her voice bank; null for a place without a character.</summary>
+    /// <summary>The name of the character's voice bank; null for a place without a character.</summary>
     string? VoiceBank => MasterData.GetMCharacter(CharacterId) is { } row ? $"Voice_{row.HeroineId:D2}" : null;
 
     /// <summary>Shows a character. The one before stays until she has arrived; of several calls the last one counts.</summary>
@@ -47,7 +47,7 @@ public class CharacterController : Component, IClick
         wanted = 0;
     }
 
-    /// <summary>Replaces her animator controller by that of a scene.</summary>
+    /// <summary>Replaces the character's animator controller by that of a scene.</summary>
     public void ChangeAnimator(AnimatorController? controller)
     {
         if (controller is null || Animator is not { } animator)
@@ -56,7 +56,7 @@ public class CharacterController : Component, IClick
         animator.Play(DefaultState);
     }
 
-    /// <summary>Has her lips follow texts. This works with any animator controller.</summary>
+    /// <summary>Has the character's lips follow texts. This works with any animator controller.</summary>
     public void CreateFacialController()
     {
         if (HomeAnimatorController is null && Animator is { } animator)
@@ -68,7 +68,7 @@ public class CharacterController : Component, IClick
     public void StopLipSync() => HomeAnimatorController?.StopAutoMouth();
 
     /// <summary>
-    /// Loads her voices ahead, so that the first line is not late. It begins at once, even if nobody subscribes.
+    /// Loads the character's voices ahead, so that the first line is not late. It begins at once, even if nobody subscribes.
     /// </summary>
     public Observable<Unit> LoadVoice() => WorkOnBank(static bank => SoundManager.Instance.LoadBank(bank));
 
@@ -80,7 +80,7 @@ public class CharacterController : Component, IClick
 
     public void SetOnClickZoomUI(Action<int>? action) => onClickZoomUI = action;
 
-    /// <summary>While the camera is close to her, taps run the two zoom actions instead of the usual one.</summary>
+    /// <summary>While the camera is close to the character, taps run the two zoom actions instead of the usual one.</summary>
     public void SetZoom(bool isClose) => isZoom = isClose;
 
     public void InvokeOnclick() => onClick?.Invoke();

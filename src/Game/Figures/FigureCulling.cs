@@ -10,7 +10,7 @@ namespace Nerith.Figures;
 public sealed class FigureCulling : Component, ILateUpdate
 {
     /// <summary>
-    /// Metres beyond the picture's edge at which she is switched on, so that hair and clothes settle before she is seen.
+    /// Metres beyond the picture's edge at which a heroine is switched on, so that hair and clothes settle before she is seen.
     /// </summary>
     const float Reach = 0.85f;
 

@@ -22,7 +22,7 @@ public sealed class LiveFigure : Component, IUpdate
 
     [Authored] public int HeroineId { get; private set; }
 
-    /// <summary>Her style of fighting, such as "bow". It decides which shape weapons take in her hands.</summary>
+    /// <summary>The character's style of fighting, such as "bow". It decides which shape weapons take in her hands.</summary>
     [Authored] public string Style { get; private set; } = "";
 
     /// <summary>Body height in metres.</summary>
@@ -38,7 +38,7 @@ public sealed class LiveFigure : Component, IUpdate
     /// <summary>Null in battles, which remove this component.</summary>
     public ScenarioPcProperties? Properties => Node.Get<ScenarioPcProperties>();
 
-    /// <summary>Plays given clips. The first use replaces the controller of her animator.</summary>
+    /// <summary>Plays given clips. The first use replaces the controller of the figure's animator.</summary>
     public SimpleAnimatorController Motion
     {
         get
@@ -51,13 +51,13 @@ public sealed class LiveFigure : Component, IUpdate
         }
     }
 
-    /// <summary>Whether she turns eyes and head to what she looks at. Otherwise only her clips move them.</summary>
+    /// <summary>Whether the character turns eyes and head to what she looks at. Otherwise only her clips move them.</summary>
     public bool IsAttentive { get; set; }
 
-    /// <summary>Her head turns this share of the way to what she looks at.</summary>
+    /// <summary>How far the head turns towards what the character looks at, from 0 to 1.</summary>
     public float HeadShare { get; set; } = 0.62f;
 
-    /// <summary>What she looks at in place of the main camera.</summary>
+    /// <summary>What the character looks at in place of the main camera.</summary>
     public Transform? LooksAt { get; set; }
 
     public static string AddressOf(MCharacter character) =>
@@ -84,7 +84,7 @@ public sealed class LiveFigure : Component, IUpdate
     }
 
     /// <summary>
-    /// Fades into one of her clips. After a clip that does not loop, she stands idle again or stays in its last pose.
+    /// Fades into one of the character's clips. After a clip that does not loop, she stands idle again or stays in its last pose.
     /// </summary>
     public void Play(string clip, bool stays = false)
     {
@@ -93,10 +93,10 @@ public sealed class LiveFigure : Component, IUpdate
             Motion.HoldBody();
     }
 
-    /// <summary>The movement in which she waits for the player at a place.</summary>
+    /// <summary>The movement in which the character waits for the player at a place.</summary>
     public AnimationClip WaitingClip(WaitingPlace place) => ClipOf(WaitingPoses.Of(HeroineId, place));
 
-    /// <summary>Downloads a weapon if need be, and gives it to her in place of the one that she holds.</summary>
+    /// <summary>Downloads a weapon if need be, and gives it to the character in place of the one that she holds.</summary>
     public Observable<Unit> Arm(MWeapon row)
     {
         var hand = Animator.Node.FindBelow("SK_R_Weapon")!;

@@ -13,7 +13,8 @@ public class SimpleAnimatorController : Component, IUpdate
     public const int LAYER_BODY = 0, LAYER_EYE = 1, LAYER_MOUTH = 2;
 
     const string SharedAddress = "Assets/AssetBundle/Graphics/Motions/SimpleAnimatorController.controller";
-    const string BaseState = "ClipBase", BaseSlot = "BaseLayerClipBase", UsesBase = "use_clip_base", RepeatsBase = "repeat_clip_base";
+    const string BaseState = "ClipBase", BaseSlot = "BaseLayerClipBase";
+    const string UsesBase = "use_clip_base", RepeatsBase = "repeat_clip_base";
 
     static readonly string[] states = ["Clip0", "Clip1"];
 
@@ -30,7 +31,7 @@ public class SimpleAnimatorController : Component, IUpdate
     AnimatorController? simpleController;
     AnimationClip? nextBase;
 
-    /// <summary>The controller to give back to her animator after another one has been used.</summary>
+    /// <summary>The controller to give back to the figure's animator after another one has been used.</summary>
     public AnimatorController? AnimatorOverride { get; private set; }
 
     /// <summary>Returns the text that is being revealed while this figure speaks, otherwise null.</summary>
@@ -40,7 +41,7 @@ public class SimpleAnimatorController : Component, IUpdate
 
     public bool IsAutoMouth => autoMouth.IsTalking;
 
-    /// <summary>The clip that her body plays or fades into.</summary>
+    /// <summary>The clip that the body plays or fades into.</summary>
     public AnimationClip? BodyClip =>
         TargetAnimator.ClipOf(IsPlayingBody ? slots[LAYER_BODY][stateIndex[LAYER_BODY]] : BaseSlot);
 
@@ -61,7 +62,8 @@ public class SimpleAnimatorController : Component, IUpdate
     public virtual void Initialize(Animator target, FacialControllerSimple.BaseAnimationClips? clips = null)
     {
         var shared = simpleController ?? target.Node.Above<LiveFigure>()?.SharedController
-            ?? throw new InvalidOperationException($"{target} does not belong to a figure; run {nameof(LoadAnimatorController)} first.");
+            ?? throw new InvalidOperationException(
+                $"{target} does not belong to a figure; run {nameof(LoadAnimatorController)} first.");
         target.Controller = AnimatorOverride = shared.Override();
         AddFace(target, clips);
     }
@@ -106,7 +108,7 @@ public class SimpleAnimatorController : Component, IUpdate
     public void HoldBody() => TargetAnimator.SetBool(UsesBase, false);
 
     /// <summary>
-    /// Ends her speech and changes her expression. Without a clip for the mouth, the clip for the eyes changes both.
+    /// Ends the figure's speech and changes its expression. Without a clip for the mouth, the clip for the eyes changes both.
     /// </summary>
     public void SetFace(AnimationClip? eye, AnimationClip? mouth)
     {
@@ -116,10 +118,10 @@ public class SimpleAnimatorController : Component, IUpdate
 
     public void SetEye(AnimationClip? eye) => facialController.SetFace(eye, null);
 
-    /// <summary>Moves her mouth as if she spoke a text.</summary>
+    /// <summary>Moves the mouth as if the figure spoke a text.</summary>
     public void SetText(string? text) => autoMouth.SetText(text);
 
-    /// <summary>Has her mouth move for as long as a voice plays.</summary>
+    /// <summary>Has the mouth move for as long as a voice plays.</summary>
     public void SetSound(iSound? voice) => autoMouth.SetVoice(voice);
 
     public void StopAutoMouth() => autoMouth.Stop();
@@ -161,7 +163,7 @@ public class SimpleAnimatorController : Component, IUpdate
 
     void Rebase()
     {
-        // While she fades out of the old clip, exchanging it would be seen as a jerk.
+        // While the figure fades out of the old clip, exchanging it would be seen as a jerk.
         if (nextBase is null || TargetAnimator.Current().Name == BaseState && TargetAnimator.Next() is not null)
             return;
         AnimatorOverride![BaseSlot] = nextBase;

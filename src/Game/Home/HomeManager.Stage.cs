@@ -146,7 +146,7 @@ public sealed partial class HomeManager
         }
         finally
         {
-            // Also when a screen covers the home in the middle of her line.
+            // Also when a screen covers the home in the middle of a heroine's line.
             action?.Invoke();
         }
     }

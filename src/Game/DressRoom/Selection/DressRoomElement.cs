@@ -29,7 +29,7 @@ public abstract class DressRoomElement : Component
     protected abstract void Show(TUserCharacterInventory costume);
 }
 
-/// <summary>Shows a costume's picture and name, and whether it is the one that she wears.</summary>
+/// <summary>Shows a costume's picture and name, and whether the heroine wears it.</summary>
 public sealed class DressRoomCharacterElement : DressRoomElement
 {
     [Authored] readonly ItemIcon icon = null!;
@@ -42,7 +42,7 @@ public sealed class DressRoomCharacterElement : DressRoomElement
         icon.SetItem(costume);
         icon.DisableLevel();
         costumeName.Value = row.Name;
-        // A description's first line tells what she wears.
+        // A description's first line tells what the heroine wears.
         costumeNote.Value = row.Description.Split("<CR>")[0];
         wornMark.ActiveSelf = HeroineUtility.GetWornCostume(row.HeroineId)?.Id == costume.Id;
     }

@@ -15,7 +15,7 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
     DressRoomCharacterManager heroine = null!;
     int heroineID = -1;
 
-    /// <summary>The costume that she tries on.</summary>
+    /// <summary>The costume that the heroine tries on.</summary>
     public TUserCharacterInventory? Previewed => view.CharacterPage.CurrentSelectedInventory;
 
     public bool IsWearSelectingDress => Previewed?.CharacterId == HeroineUtility.GetWornCostume(heroineID)?.CharacterId;

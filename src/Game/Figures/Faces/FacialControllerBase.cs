@@ -37,10 +37,10 @@ public abstract class FacialControllerBase : Component, IUpdate
 
     [Authored] public KuchiMakaseBase? KuchiMakase { get; set; }
 
-    /// <summary>Her name as talk texts give it for the speaker.</summary>
+    /// <summary>The figure's name as talk texts give it for the speaker.</summary>
     public string CharacterName { get; set; } = "";
 
-    /// <summary>What the names of her facial states begin with.</summary>
+    /// <summary>What the names of the figure's facial states begin with.</summary>
     public string Prefix => ScenarioUtility.GetPcPrefix(CharacterName) ?? CharacterName;
 
     public int Eye
@@ -66,15 +66,15 @@ public abstract class FacialControllerBase : Component, IUpdate
     /// <summary>Whether <see cref="Mouth"/> has yet to be shown.</summary>
     public bool IsUpdateMouth { get; set; }
 
-    /// <summary>Keeps her lips still even while she talks.</summary>
+    /// <summary>Keeps the lips still even while the figure talks.</summary>
     public bool MouthFreeze { get; set; }
 
-    /// <summary>How far her mouth opens for speech, from 0 to 1.</summary>
+    /// <summary>How far the mouth opens for speech, from 0 to 1.</summary>
     public float Loudness { get; set; } = 1;
 
     public bool Blink { get; set; } = true;
 
-    /// <summary>Lets her blink even while somebody talks.</summary>
+    /// <summary>Lets the figure blink even while somebody talks.</summary>
     public bool Emotional { get; set; }
 
     /// <summary>Seconds between blinks, and the share by which they vary.</summary>
@@ -84,7 +84,7 @@ public abstract class FacialControllerBase : Component, IUpdate
     public float SpanMin => Span * (1 - RandamRateOfSpan);
     public float SpanMax => Span * (1 + RandamRateOfSpan);
 
-    /// <summary>The text that is being revealed, if she may be its speaker.</summary>
+    /// <summary>The text that is being revealed, if the figure may be its speaker.</summary>
     public abstract TextEscapementer? TextEscapementer { get; }
 
     /// <summary>Null for a model without a face, such as a monster.</summary>
@@ -113,7 +113,7 @@ public abstract class FacialControllerBase : Component, IUpdate
             Face?.Express(clip.Expression, layer == ANIMATION_LAYER_EYE ? FacePart.Eyes : FacePart.Mouth);
     }
 
-    /// <summary>Forms a vowel over her expression; any other id closes her lips.</summary>
+    /// <summary>Forms a vowel over the expression; any other id closes the lips.</summary>
     public virtual void Say(int mouthId) =>
         Face?.Says = mouthId is >= MOUTH_ID_A and <= MOUTH_ID_O ? Vowel.A + (mouthId - MOUTH_ID_A) : Vowel.N;
 
@@ -161,7 +161,7 @@ public abstract class FacialControllerBase : Component, IUpdate
 
     protected override void OnDisable() => Face?.Blinks = true;
 
-    // The time also passes while she may not blink, so that she blinks as soon as the talk is over.
+    // The time also passes while the figure may not blink, so that it blinks as soon as the talk is over.
     void UpdateBlink(bool isAllowed)
     {
         blinkSpan -= Time.Delta * Animator!.Speed;

@@ -108,7 +108,7 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
 
     void Speak(FacialControllerBase controller)
     {
-        // Her new expression shows between the vowels.
+        // The new expression shows between the vowels.
         if (controller.IsUpdateMouth)
         {
             controller.UpdateMouth();

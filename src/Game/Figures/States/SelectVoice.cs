@@ -12,7 +12,7 @@ public sealed class SelectVoice : StateBehaviour
     /// <summary>The parameter that holds whose line it is to be.</summary>
     [Authored] public string HeroineParameter { get; set; } = "Heroine";
 
-    /// <summary>She says nothing while this parameter fulfils the comparison below. Empty if she always speaks.</summary>
+    /// <summary>The figure says nothing while this parameter fulfils the comparison below. Empty if it always speaks.</summary>
     [Authored] public string ConditionParameter { get; set; } = "";
     [Authored] public StateUtility.CompareRule CompareRule { get; set; } = StateUtility.CompareRule.Less;
     [Authored] public int ConditionValue { get; set; }

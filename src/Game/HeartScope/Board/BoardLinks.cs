@@ -56,7 +56,8 @@ public sealed class BoardLinks : Graphic
         outline.AddPoly([.. Enumerable.Range(0, Corners).Select(static corner => MathF.SinCos(corner * MathF.Tau / Corners))
             .Select(static way => new SKPoint(Width / 2 + Radius * way.Cos, Height / 2 + Radius * way.Sin))], true);
         using var hexagon = outline.Detach();
-        using var paint = new SKPaint { Color = halo.WithAlpha(0x99), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Blur) };
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Blur);
+        using var paint = new SKPaint { Color = halo.WithAlpha(0x99), MaskFilter = blur };
         surface.Canvas.DrawPath(hexagon, paint);
         return surface.Snapshot();
     }

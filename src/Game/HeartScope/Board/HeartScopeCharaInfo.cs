@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.HeartScope;
 
-/// <summary>Whose board it is, how far it is released, her values, and what the selected node would add to them.</summary>
+/// <summary>
+/// Whose board it is, how far it is released, the character's values, and what the selected node would add to them.
+/// </summary>
 public sealed class HeartScopeCharaInfo : Component
 {
     public enum ScriptAnims { Enter, ChangeOut, ChangeIn, Exit }

@@ -76,8 +76,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
 
     protected override void OnEnable() => Lessons.PlayTrainingBGM();
 
-    static void Error(ResponseHeader refusal) => Dialogs.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました。", isOverDialog: true)
-        .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+    static void Error(ResponseHeader refusal) =>
+        Dialogs.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました。", isOverDialog: true).Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
 
     void Ask(Observable<Lessons.Response> call, bool showsMovies)
     {
@@ -191,8 +191,9 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
             return;
         isUsedUp = false;
         if (!hasCharge && MainCanvas.Instance.GetOverlayCanvas() is null or { ViewCount: 0 })
-            Dialogs.AddYesNoDialog("チャージ時間不足", "チャージの残り時間が0になりました。\nレッスンを続ける為にアイテムを使用しますか？",
-                "使用する", "キャンセル").Where(static isYes => isYes).Subscribe(_ => ClickCharge()).AddTo(this);
+            Dialogs.AddYesNoDialog(
+                "チャージ時間不足", "チャージの残り時間が0になりました。\nレッスンを続ける為にアイテムを使用しますか？", "使用する", "キャンセル")
+                .Where(static isYes => isYes).Subscribe(_ => ClickCharge()).AddTo(this);
     }
 
     void Charge(IReadOnlyCollection<TrainingItemData> items)

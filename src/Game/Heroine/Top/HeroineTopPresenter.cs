@@ -196,7 +196,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         return lessons;
     }
 
-    /// <summary>What she has done meanwhile may have raised her level.</summary>
+    /// <summary>What the heroine has done meanwhile may have raised her level.</summary>
     void Refresh()
     {
         SetHeroine(data.HeroineId);

@@ -51,7 +51,7 @@ public sealed class CommunicateCameraManager : Component, IUpdate
         mapLocator?.SetZoomUICamera(characterId);
     }
 
-    /// <summary>Brings the close-up back before her face for a motion, and lets drags wait for its end.</summary>
+    /// <summary>Brings the close-up back before the heroine's face for a motion, and lets drags wait for its end.</summary>
     public void SetMotionCamera(int characterId)
     {
         ForgetDrag();

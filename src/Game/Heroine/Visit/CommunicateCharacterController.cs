@@ -20,7 +20,7 @@ public sealed class CommunicateCharacterController : CharacterController
         return Observable.ReturnUnit();
     }
 
-    /// <summary>Starts one of her reactions, whichever part was touched.</summary>
+    /// <summary>Starts one of the heroine's reactions, whichever part was touched.</summary>
     public void Touch(ModelTouch.TouchType type)
     {
         DebugLog.Log(LogMode.Communicate, type);

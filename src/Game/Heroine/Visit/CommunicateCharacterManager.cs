@@ -8,7 +8,7 @@ public sealed class CommunicateCharacterManager : Component
 {
     const string COMMUNICATE_CONTROLLER_PATH = "Assets/AssetBundle/Graphics/Animations/PCs/Communicate/PC_{0:000}.controller";
 
-    /// <summary>The height of her eyes, as a share of her own.</summary>
+    /// <summary>The height of a heroine's eyes, as a share of her own.</summary>
     const float FaceShare = 0.9f;
 
     readonly AssetScope animatorControllers = new();
@@ -16,7 +16,7 @@ public sealed class CommunicateCharacterManager : Component
 
     CommunicateCharacterController? place { get => field.Alive(); set; }
 
-    /// <summary>Each line that she says.</summary>
+    /// <summary>Each line that the heroine says.</summary>
     public Observable<string> Words => words;
 
     public CommunicateCharacterController? Get(int characterId) => place?.CharacterId == characterId ? place : null;
@@ -36,7 +36,7 @@ public sealed class CommunicateCharacterManager : Component
             yield break;
         place.LoadVoice();
         place.Controller.SetAnimator(figure.Animator);
-        // However tall she is, her face is in the same place of the picture.
+        // However tall the heroine is, her face is in the same place of the picture.
         entry.Up?.Parent?.LocalPosition = new(0, figure.Height * FaceShare, 0);
         locator.OnAwake();
     }

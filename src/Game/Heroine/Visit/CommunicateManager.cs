@@ -62,7 +62,7 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
     /// <summary>Frames the heroine with room for the buttons of her screen.</summary>
     public void HeroineCamera() => cameraManager.SetHomeZoomCamera(HeroineId);
 
-    /// <summary>Frames her beside a menu.</summary>
+    /// <summary>Frames the visited heroine beside a menu.</summary>
     public void ChangeStoryCamera() => cameraManager.SetHomeZoomUICamera(HeroineId);
 
     /// <summary>Frames the heroine beside a menu, whether she is visited or stands at home.</summary>

@@ -85,7 +85,7 @@ public sealed partial class HomeCharacterManager
     /// <param name="way">From the press to the release, as shares of the window.</param>
     void Lift(Touched touched, Vector2 way)
     {
-        // In a close-up, every drag goes around her.
+        // In a close-up, every drag goes around the heroine.
         var isSwipe = MathF.Abs(way.X) > SwipeShare && !mapLocator!.IsCameraUp;
         if (focusedCharaId == Nobody)
         {

@@ -10,7 +10,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
     const string INTERACT_ANIMATOR_NAME = "InteractMode", POSITION_ANIMATOR_NAME = "IsEvenPosition",
         REACTION_ANIMATOR_NAME = "Reaction";
 
-    /// <summary>The reaction in which she waves and greets.</summary>
+    /// <summary>The reaction in which a heroine waves and greets.</summary>
     const string Greeting = "1";
 
     /// <summary>One for each place of the locator, also for an empty one.</summary>
@@ -209,7 +209,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
             animator.SetTrigger($"{animator.GetInt(REACTION_ANIMATOR_NAME)}");
     }
 
-    /// <summary>In a close-up her look follows the locator's target, which lags behind the camera.</summary>
+    /// <summary>In a close-up a heroine's look follows the locator's target, which lags behind the camera.</summary>
     void SetZoom(int charaID, bool isCloseUp)
     {
         foreach (var controller in Taken)

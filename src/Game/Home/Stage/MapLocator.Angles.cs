@@ -76,7 +76,7 @@ public sealed partial class MapLocator
         pivot.Rotation = Quaternion.Slerp(camera.Rotation, look.LookAtTargetOriginalRot, share);
     }
 
-    /// <summary>Eases a close-up back before her face, and waits for a motion of hers there.</summary>
+    /// <summary>Eases a close-up back before the heroine's face, and waits for a motion of hers there.</summary>
     public IEnumerator<Wait> RestForMotion(int charaID)
     {
         for (var frame = 0; frame < EaseBackFrames; frame++)

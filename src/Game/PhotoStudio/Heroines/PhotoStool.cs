@@ -10,7 +10,7 @@ static class PhotoStool
     /// <summary>Metres; taller heroines sit higher.</summary>
     const float HeightOfSitter = 1.58f;
 
-    /// <summary>Her feet stand a little before it.</summary>
+    /// <summary>The feet of the heroine who sits on it stand a little before it.</summary>
     static readonly Vector3 place = new(0, 0, -0.11f);
 
     /// <summary>Brings the stool for a seated pose, and hides it for any other.</summary>

@@ -12,7 +12,7 @@ public sealed class PhotoStudioCharacterManager : PhotoBase, IUpdate
 {
     const float FadeSeconds = 0.3f, SettleSeconds = 0.2f;
 
-    /// <summary>How many metres above her place a heroine is kept, out of sight, until she is dressed and posed.</summary>
+    /// <summary>How many metres above the ground a heroine is kept, out of sight, until she is dressed and posed.</summary>
     const float Loft = 500;
 
     [Authored] readonly Camera mainCamera = null!;

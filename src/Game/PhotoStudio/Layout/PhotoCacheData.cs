@@ -66,7 +66,7 @@ public sealed class PhotoCharaModelData
 
     public Scenode? CharaModelObject { get => field.Alive(); set; }
 
-    /// <summary>The point of her face on which the lens focuses.</summary>
+    /// <summary>The point of the heroine's face on which the lens focuses.</summary>
     public Transform? Face { get => field.Alive(); set; }
 
     public CharaCamera? CharaCamera { get => field.Alive(); set; }

@@ -3,7 +3,9 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.Photo;
 
-/// <summary>One slot of a layout: who stands there, how she looks and stands, and how her own camera sees her.</summary>
+/// <summary>
+/// One slot of a layout: which heroine stands there, how she looks and stands, and how her own camera sees her.
+/// </summary>
 public sealed class PhotoCharaData
 {
     /// <summary>Marks a slot's row in a layout text.</summary>
@@ -22,21 +24,21 @@ public sealed class PhotoCharaData
 
     public eFacialTags FaceAnimationID { get; set; } = (eFacialTags)(-1);
 
-    /// <summary>The number of the look that she wears; below 0 there is no model.</summary>
+    /// <summary>The number of the look that the heroine wears; below 0 there is no model.</summary>
     public int ArmorViewID { get; set; } = -1;
 
     public Vector3 Position { get; set; } = InitialPosition;
 
     public Quaternion Rotate { get; set; } = towardsCamera;
 
-    /// <summary>How far her camera is shifted, and as z how near it is.</summary>
+    /// <summary>How far the heroine's camera is shifted, and as z how near it is.</summary>
     public Vector3 CameraPosition { get; set; } = new(0, 1.2f, -1);
 
     public Quaternion CameraRotate { get; set; } = Quaternion.Identity;
 
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>Degrees by which her camera leans to the side.</summary>
+    /// <summary>Degrees by which the heroine's camera leans to the side.</summary>
     public float Crooked { get; set; }
 
     /// <summary>Null for an empty slot.</summary>
@@ -78,8 +80,8 @@ public sealed class PhotoCharaData
     }
 
     public override string ToString() => FormattableString.Invariant(
-        $"PhotoCharaData( charaID:{CharacterID}, bodyAnimID:{BodyAnimationID}, faceAnimID:{FaceAnimationID}, armorViewID:{ArmorViewID}, ")
-        + FormattableString.Invariant($"Pos:{Text(Position)}, Rot:{Text(Angles.From(Rotate))}, CamPos:{Text(CameraPosition)}, ")
+        $"PhotoCharaData( charaID:{CharacterID}, bodyAnimID:{BodyAnimationID}, faceAnimID:{FaceAnimationID}, ")
+        + FormattableString.Invariant($"armorViewID:{ArmorViewID}, Pos:{Text(Position)}, Rot:{Text(Angles.From(Rotate))}, CamPos:{Text(CameraPosition)}, ")
         + FormattableString.Invariant($"CamRot:{Text(Angles.From(CameraRotate))}, fov:{FieldOfView} )");
 
     static string Text(Vector3 value) => FormattableString.Invariant($"( {value.X}, {value.Y}, {value.Z} )");

@@ -5,7 +5,7 @@ namespace Nerith.Photo;
 /// <summary>Shows above the heroine under the mouse who she is. A tap selects her.</summary>
 public sealed class PhotoNameTag : PhotoBase, ILateUpdate
 {
-    /// <summary>Metres from her face to where the tag stands.</summary>
+    /// <summary>Metres from the heroine's face to where the tag stands.</summary>
     const float AboveFace = 0.26f;
 
     [Authored] readonly Photo3DOperate operate = null!;

@@ -35,7 +35,7 @@ public sealed class PhotoSitting : PhotoBase
         films.ForEach(static film => film.Dispose());
     }
 
-    /// <param name="middle">Where the camera aims, in metres above her feet; null aims at her face.</param>
+    /// <param name="middle">Where the camera aims, in metres above the heroine's feet; null aims at her face.</param>
     IEnumerator<Wait> Take(PhotoCharaData sitter, float halfHeight, float? middle, IReadOnlyList<RawImage> images,
         Func<LiveFigure, int, IEnumerator<Wait>> prepare)
     {
@@ -47,7 +47,7 @@ public sealed class PhotoSitting : PhotoBase
         yield return Wait.For(LiveFigure.Load(character.Id, booth).Do(loaded => figure = loaded));
         if (figure.Alive() is not { } heroine)
             yield break;
-        // She faces the camera, and the light falls on her as on the others.
+        // The heroine faces the camera, and the light falls on her as on the others.
         heroine.Transform.Rotation = Hub.Transform.Rotation * Angles.ToRotation(new(0, 180, 0));
         heroine.IsAttentive = false;
         heroine.Motion.SetBlink(false);
@@ -102,7 +102,7 @@ public sealed class PhotoSitting : PhotoBase
     {
         yield return Wait.For(FacialManager.Instance.LoadAnimationClip(heroineId, face,
             clip => figure.Face.Express(clip?.Expression)));
-        // Her face goes softly over to the next expression.
+        // The heroine's face goes softly over to the next expression.
         for (var i = 0; i < FramesToAnExpression; i++)
             yield return Wait.Frame;
     }

@@ -79,7 +79,7 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
 
     public void CharacterRotate(Vector3 degrees) => Hub.CharaModelRotate(Order, degrees with { X = 0 });
 
-    /// <summary>She goes where the drag goes on the screen, whichever way the camera looks.</summary>
+    /// <summary>The heroine goes where the drag goes on the screen, whichever way the camera looks.</summary>
     public void CharacterTranslate(Vector3 way)
     {
         var turn = (Cache.CurrentCamera?.Transform.WorldAngles.Y ?? 0) - Hub.Transform.WorldAngles.Y;
