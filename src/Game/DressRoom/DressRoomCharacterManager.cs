@@ -50,7 +50,8 @@ public sealed class DressRoomCharacterManager : Component
         CharaChanged = true;
     }
 
-    public float GetNeckPosition() => CharacterController.Figure?.Node.FindBelow("SK_Neck")?.Transform.Position.Y ?? UsualNeckHeight;
+    public float GetNeckPosition() =>
+        CharacterController.Figure?.Node.FindBelow("SK_Neck")?.Transform.Position.Y ?? UsualNeckHeight;
 
     /// <summary>Shows a line in place of the one before, and moves the heroine's lips to it.</summary>
     public void ShowTextBoxAction(MDressroomVoice line)
@@ -71,7 +72,8 @@ public sealed class DressRoomCharacterManager : Component
     IEnumerator<Wait> CreateFacialController(Animator animator, MCharacter costume)
     {
         AnimatorController? states = null;
-        yield return Load<AnimatorController>(string.Format(ControllerPath, costume.HeroineId), loaded => states = loaded.Override());
+        var address = string.Format(ControllerPath, costume.HeroineId);
+        yield return Load<AnimatorController>(address, loaded => states = loaded.Override());
         if (states is null)
             yield break;
         states[BaseMotionClipName] = CharacterController.Figure!.WaitingClip(WaitingPlace.DressRoom);

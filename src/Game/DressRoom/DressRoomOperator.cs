@@ -47,7 +47,8 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
     public void Zoom(float change)
     {
         var size = Math.Clamp(Size + change, MinSize, MaxSize);
-        SetCameraPosition(Height + (rotateObject.GetNeckPosition() + AboveNeck - RestHeight) * (Size - size) / (MaxSize - MinSize));
+        var rise = rotateObject.GetNeckPosition() + AboveNeck - RestHeight;
+        SetCameraPosition(Height + rise * (Size - size) / (MaxSize - MinSize));
         Size = size;
     }
 

@@ -43,7 +43,8 @@ public sealed class LiveFigure : Component, IUpdate
     {
         get
         {
-            motion ??= Animator.Node.GetAll<SimpleAnimatorController>().FirstOrDefault(found => found is not HomeAnimatorController)
+            motion ??= Animator.Node.GetAll<SimpleAnimatorController>()
+                    .FirstOrDefault(found => found is not HomeAnimatorController)
                 ?? Animator.Node.Add<SimpleAnimatorController>();
             if (motion.AnimatorOverride is null)
                 motion.Initialize(Animator);

@@ -32,7 +32,8 @@ public static partial class SendParameter
     public static int GetCommunicateHeroineID(this Received? data, int defaultHeroineID) =>
         data?.GetValueOrDefault(CommunicateSceneManager.DATA_KEY_HEROINE_ID) as int? ?? defaultHeroineID;
     public static HeroineCommunicateState GetHeroineCommunicateState(this Received? data, HeroineCommunicateState defaultState) =>
-        data?.GetValueOrDefault(CommunicateSceneManager.HEROINE_COMMUNICATE_STATE_KEY) as HeroineCommunicateState? ?? defaultState;
+        data?.GetValueOrDefault(CommunicateSceneManager.HEROINE_COMMUNICATE_STATE_KEY) as HeroineCommunicateState?
+            ?? defaultState;
     public static HeroineView GetCommunicateSubView(this Received? data) =>
         data?.GetValueOrDefault(CommunicateUIManager.DATA_KEY_SUB_VIEW) as HeroineView? ?? HeroineView.None;
     public static bool GetOpenScenarioList(this Received? data) => Has(data, DATA_KEY_OPEN_LIST);

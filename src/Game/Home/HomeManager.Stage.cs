@@ -136,7 +136,9 @@ public sealed partial class HomeManager
     public void HideFocusTransitionEffect() => homeTopView?.HideTransitionEffect();
 
     static CharacterData DataOf(int id) =>
-        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id) is { } owned ? new CharacterData(owned) : new CharacterData(id);
+        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id) is { } owned
+            ? new CharacterData(owned)
+            : new CharacterData(id);
 
     static IEnumerator<Wait> VoiceWait(Action? action)
     {

@@ -16,8 +16,9 @@ public sealed partial class MasterData
     static readonly (string Name, eFacialTags Tag)[] photoFaces =
     [
         ("目閉じ", CloseEyeDown), ("にこにこ", CloseEyeUp), ("怒", Anger), ("いらいら", Annoyed), ("憂い", Blue), ("号泣", Cry),
-        ("普通", Default), ("疑い", Dubious), ("当惑", Embarrassed), ("喜", Joy), ("んー", Nmm), ("苦痛", Painful), ("本当？", Really),
-        ("哀", Sadness), ("軽蔑", Scornful), ("ショック", Shock), ("叫び", Shouting), ("微笑み", Smile), ("驚き", Surprise), ("心配", Trouble)
+        ("普通", Default), ("疑い", Dubious), ("当惑", Embarrassed), ("喜", Joy), ("んー", Nmm), ("苦痛", Painful),
+        ("本当？", Really), ("哀", Sadness), ("軽蔑", Scornful), ("ショック", Shock), ("叫び", Shouting), ("微笑み", Smile),
+        ("驚き", Surprise), ("心配", Trouble)
     ];
 
     /// <summary>Faces for every heroine, with the number of their animation.</summary>

@@ -68,7 +68,8 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     IEnumerator<Wait> OpenWhenReady()
     {
         var cache = photoData.CacheData;
-        yield return Wait.Until(() => cache.StageModelData.LoadModelStatus == LoadStatus.Loaded || photoData.StageData.StageID < 0);
+        yield return Wait.Until(
+            () => cache.StageModelData.LoadModelStatus == LoadStatus.Loaded || photoData.StageData.StageID < 0);
         yield return Wait.Until(() => cache.CharaModelDatas[0].LoadModelStatus == LoadStatus.Loaded || !photoData.IsSetChara(0));
         Loading.Instance.Hide();
     }
@@ -79,7 +80,8 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     /// </summary>
     static IEnumerator<Wait> OpenHeroineTop()
     {
-        yield return Wait.Until(static () => IsAtTitle || HomeManager.IsInstance && HomeManager.Instance.CharacterData is not null);
+        yield return Wait.Until(
+            static () => IsAtTitle || HomeManager.IsInstance && HomeManager.Instance.CharacterData is not null);
         if (!IsAtTitle)
             HomeManager.Instance.OpenHomeCharacterTop();
     }

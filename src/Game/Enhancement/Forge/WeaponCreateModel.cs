@@ -43,7 +43,8 @@ public sealed class WeaponCreateModel : UIModel
         var recipe = targetWeaponRecipe.Value!;
         var materials = recipe.ConsumeItemInfoList;
         return API.WeaponCreate(recipe.WeaponID, consumedId, materials.Select(static material => material.consumeItemID),
-            materials.Select(static material => material.consumeItemQuantity)).Answered(answer => Apply(answer, recipe, consumedId));
+            materials.Select(static material => material.consumeItemQuantity))
+            .Answered(answer => Apply(answer, recipe, consumedId));
     }
 
     public override void Dispose() => Disposable.Dispose(categoryIndex, targetWeaponRecipe);

@@ -37,8 +37,8 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
     {
         Mode = openedAs = context.ListMode;
         var isForced = Flags.IsFlag(CustomFlag.Forced_Strengthen);
-        view.Initialize(context, ClickElement,
-            isForced ? new SortParam { basicSortCategory = SortCategory.Rarity, orderCategory = OrderCategory.Descending } : null);
+        var rarestFirst = new SortParam { basicSortCategory = SortCategory.Rarity, orderCategory = OrderCategory.Descending };
+        view.Initialize(context, ClickElement, isForced ? rarestFirst : null);
         view.TabChosen.Subscribe(SetTutorial).AddTo(this);
         view.AddOpenComplateCallback = static () => Loading.Instance.Hide(LoadingType.Tips);
         if (isForced)
@@ -89,7 +89,8 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
             return;
         var lesson = tab switch
         {
-            DisplayType.Weapon when Flags.IsFlag(CustomFlag.NonForced_WeaponStrengthen) => TeachFirstCell(tab, TUTORIAL_GCSET_015_3),
+            DisplayType.Weapon when Flags.IsFlag(CustomFlag.NonForced_WeaponStrengthen) =>
+                TeachFirstCell(tab, TUTORIAL_GCSET_015_3),
             DisplayType.Card when Flags.IsFlag(CustomFlag.NonForced_CardStrengthen) => SetCardTutorial(),
             _ => null
         };

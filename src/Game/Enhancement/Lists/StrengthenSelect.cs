@@ -39,7 +39,8 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
     }
 
     protected void ClickDecisionButton() =>
-        Strengthening.OpenAny(RequireSelected(), ListManager.SortList, index => selectedId = ListManager.SortList[index].InventoryID)
+        Strengthening
+            .OpenAny(RequireSelected(), ListManager.SortList, index => selectedId = ListManager.SortList[index].InventoryID)
             ?.AddCloseBeforCallback = ListManager.RefleshList;
 
     /// <summary>Has a newcomer choose the first unit, and then decide.</summary>

@@ -76,7 +76,8 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
     void ClickLimitBreakButton()
     {
         var before = Selected;
-        var context = new StrengthenConfirmPresenter.Context(before, before.Max_Level, before.GetMaxLevel(before.Rare + 1), 0, []);
+        var maxLevelAfter = before.GetMaxLevel(before.Rare + 1);
+        var context = new StrengthenConfirmPresenter.Context(before, before.Max_Level, maxLevelAfter, 0, []);
         Flow.Start(this, new StrengthenFlow.Steps<ResponseIncrease>
         {
             Confirm = () => MainCanvas.AddStrengthenLimitBreakConfirm(context),

@@ -69,7 +69,8 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     {
         var before = Choice.Target.Level;
         var after = Choice.Target.After(Choice.Exp).Level;
-        var context = new StrengthenConfirmPresenter.Context(Selected, before, after, Choice.Money, Choice.SelectedItems, isLesson);
+        var context = new StrengthenConfirmPresenter.Context(
+            Selected, before, after, Choice.Money, Choice.SelectedItems, isLesson);
         return new()
         {
             Price = Choice.Money,

@@ -26,7 +26,8 @@ public sealed class SelectVoice : StateBehaviour
     {
         if (ConditionParameter != "" && StateUtility.IsCondition(animator, ConditionParameter, CompareRule, ConditionValue))
             return;
-        animator.SetInt(Parameter, Tag is { } tag ? LineFor(tag, animator.GetInt(HeroineParameter)) : SoundUtility.GetRandom(List));
+        var line = Tag is { } tag ? LineFor(tag, animator.GetInt(HeroineParameter)) : SoundUtility.GetRandom(List);
+        animator.SetInt(Parameter, line);
         animator.SetInt(KindParameter, (int)Kind);
     }
 

@@ -43,8 +43,9 @@ public sealed class BoardLinks : Graphic
                 else
                     Thread(dark, 2);
             }
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear);
         foreach (var place in nodes.Values.Where(static node => node.IsOpened).Select(PlaceOf))
-            canvas.DrawImage(glow, place.X - glow.Width / 2, place.Y - glow.Height / 2, new SKSamplingOptions(SKFilterMode.Linear));
+            canvas.DrawImage(glow, place.X - glow.Width / 2, place.Y - glow.Height / 2, smooth);
     }
 
     static SKImage PaintGlow()

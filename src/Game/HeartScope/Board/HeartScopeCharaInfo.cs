@@ -83,7 +83,8 @@ public sealed class HeartScopeCharaInfo : Component
         var now = CharaData.ValueOf(line.Type);
         line.Current.Color = countupParamColor;
         countUp?.Kill();
-        countUp = Tween.Count(now - row.RewardQuantity, now, effectSeconds * CountUpShare, value => line.Current.Value = $"{value}")
+        var seconds = effectSeconds * CountUpShare;
+        countUp = Tween.Count(now - row.RewardQuantity, now, seconds, value => line.Current.Value = $"{value}")
             .Ease(Ease.Linear).For(this).OnComplete(ShowCurrent);
     }
 

@@ -44,7 +44,8 @@ public sealed partial class HeartScopePresenter : IUpdate
                 yield return Wait.For(Confirm(node, isInTutorial).Do(answer => isConfirmed = answer));
             if (!isConfirmed)
                 yield break;
-            if (Utility.Reward.Held(node.MNode!, data) < node.MNode!.ConsumeQuantity && !HeartScopeDebug.Instance.IsSkipReleaseApi)
+            if (Utility.Reward.Held(node.MNode!, data) < node.MNode!.ConsumeQuantity
+                && !HeartScopeDebug.Instance.IsSkipReleaseApi)
                 Dialogs.AddHintDialog(HintType.IvrelHeart).Subscribe();
             else
                 yield return Wait.For(SendAndShow(node, isInTutorial));

@@ -33,7 +33,9 @@ public sealed class MemorabiliaElement : Component
         memorabiliaData = gift;
         icon.ShowBare(ItemIconType.Memoribilia, gift.Id);
         title.Value = isObtained ? MessageUtility.DescriptionReplace(gift.Name) : "？？？";
-        about.Value = isObtained ? MessageUtility.DescriptionReplace(gift.Description) : "おでかけのあとに\n贈られるかもしれません";
+        about.Value = isObtained
+            ? MessageUtility.DescriptionReplace(gift.Description)
+            : "おでかけのあとに\n贈られるかもしれません";
         noneImage.ActiveSelf = !isObtained;
         elementButton.Interactable = isObtained;
     }

@@ -99,7 +99,8 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
     void Purchase(TrainingItemInfo row) => API.ShopGet(0).Subscribe(call =>
     {
         var goods = call.Response.GoodsList;
-        var wanted = ShopCommon.FindGoods(goods, ShopCategoryType.Ether, row.ItemId) is { LimitCount: not 0 } offer ? offer.Id : -1;
+        var offer = ShopCommon.FindGoods(goods, ShopCategoryType.Ether, row.ItemId);
+        var wanted = offer is { LimitCount: not 0 } ? offer.Id : -1;
         MainCanvas.Instance.DeleteAllOverlayView();
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
         MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.Ether), wanted, TransitionType.FromNormalShop))

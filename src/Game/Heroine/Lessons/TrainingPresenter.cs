@@ -77,7 +77,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     protected override void OnEnable() => Lessons.PlayTrainingBGM();
 
     static void Error(ResponseHeader refusal) =>
-        Dialogs.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました。", isOverDialog: true).Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+        Dialogs.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました。", isOverDialog: true)
+            .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
 
     void Ask(Observable<Lessons.Response> call, bool showsMovies)
     {
@@ -192,7 +193,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         isUsedUp = false;
         if (!hasCharge && MainCanvas.Instance.GetOverlayCanvas() is null or { ViewCount: 0 })
             Dialogs.AddYesNoDialog(
-                "チャージ時間不足", "チャージの残り時間が0になりました。\nレッスンを続ける為にアイテムを使用しますか？", "使用する", "キャンセル")
+                "チャージ時間不足", "チャージの残り時間が0になりました。\nレッスンを続ける為にアイテムを使用しますか？",
+                "使用する", "キャンセル")
                 .Where(static isYes => isYes).Subscribe(_ => ClickCharge()).AddTo(this);
     }
 
@@ -221,7 +223,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
                 .Subscribe(call => OpenShop(call.Response.GoodsList)).AddTo(this);
         else
             Dialogs.AddConfirmDialog(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG_TITLE,
-                string.Format(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG, data.AvarableFrame + 1, index + 1)).Subscribe().AddTo(this);
+                string.Format(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG, data.AvarableFrame + 1, index + 1))
+                .Subscribe().AddTo(this);
     }
 
     /// <summary>If the server refuses, the frame keeps its character.</summary>
@@ -252,8 +255,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     void OpenShop(IEnumerable<Api.Shop.Goods> goods)
     {
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
-        var shop = MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.NormalCrystal), MasterData.SHOP_ID_LESSON_TICKET,
-            TransitionType.FromNormalShop));
+        var shop = MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.NormalCrystal),
+            MasterData.SHOP_ID_LESSON_TICKET, TransitionType.FromNormalShop));
         shop?.AddCloseComplateCallback = () =>
         {
             Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
@@ -272,7 +275,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     void EndTeaching()
     {
         if (Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonEnd))
-            User.SetTutorialFlag((int)eTutorialIds.LESSON_37).Subscribe(static _ => TutorialGuideCharaDialogs(TUTORIAL_GCSET_011_3,
+            User.SetTutorialFlag((int)eTutorialIds.LESSON_37).Subscribe(static _ => TutorialGuideCharaDialogs(
+                TUTORIAL_GCSET_011_3,
                 static () => TutorialDialogs(TUTORIAL_IPU_LESSON_000, TutorialReturnToQuestDialog))).AddTo(this);
     }
 

@@ -30,8 +30,8 @@ public sealed class TrainingVideoManager : Component
 
     public void Play(TrainingData data)
     {
-        var heroines = data.OccupiedFrames().Select(static frame => MasterData.GetMCharacter(frame.CharacterID)).OfType<MCharacter>()
-            .Select(static row => row.HeroineId).ToList();
+        var heroines = data.OccupiedFrames().Select(static frame => MasterData.GetMCharacter(frame.CharacterID))
+            .OfType<MCharacter>().Select(static row => row.HeroineId).ToList();
         var isCharged = Lessons.ExistRemainingChargedTime(data);
         var isRoomEmpty = heroines.Count == 0 || !isCharged && GamePlayerPrefs.Instance.GetInt(prefskey) == 1;
         List<string> wanted = isRoomEmpty ? [Idle] : heroines.ConvertAll(id => MovieOf(id, isCharged));

@@ -74,9 +74,11 @@ public static partial class Utility
 
     public static void PlayVoiceAtCharacterSelect(int characterId) => PlayVoice(eSoundTags.LESSON_START, [characterId]);
 
-    public static void PlayVoiceAtEnergyCharge(IEnumerable<int> characterIds) => PlayVoice(eSoundTags.LESSON_PRESENT, characterIds);
+    public static void PlayVoiceAtEnergyCharge(IEnumerable<int> characterIds) =>
+        PlayVoice(eSoundTags.LESSON_PRESENT, characterIds);
 
-    public static void PlayVoiceAtReward(IEnumerable<int> characterIds) => PlayVoice(eSoundTags.LESSON_COMPLETE, characterIds);
+    public static void PlayVoiceAtReward(IEnumerable<int> characterIds) =>
+        PlayVoice(eSoundTags.LESSON_COMPLETE, characterIds);
 
     public static void PlayTrainingBGM() => SoundUtility.PlayBGM(eSoundIDs.bgm_0016_ev_19, SoundUtility.FADE);
 

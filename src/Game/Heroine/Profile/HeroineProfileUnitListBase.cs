@@ -34,7 +34,8 @@ public abstract class HeroineProfileUnitListBase : Component
 
     protected abstract void UpdateList();
 
-    protected void Show<T>(IEnumerable<T> rows, Func<T, int> idOf, Func<T, bool> isOwned, Action<MasterUnitDataListElement, T> fill)
+    protected void Show<T>(
+        IEnumerable<T> rows, Func<T, int> idOf, Func<T, bool> isOwned, Action<MasterUnitDataListElement, T> fill)
     {
         var sorted = rows.OrderByDescending(isOwned).ToList();
         list.Show<MasterUnitDataListElement>(sorted.Count, (cell, place) =>

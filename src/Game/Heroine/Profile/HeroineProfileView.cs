@@ -86,7 +86,8 @@ public sealed class HeroineProfileView : UIView
     static string[] EntriesOf(MHeroine? heroine, MCharacterProfile? profile) => profile is null ? [] :
     [
         heroine?.Name ?? "", GetBirthdayText(profile.Birthday), profile.Birthplace, $"{profile.Age}歳", $"{profile.Bloodtype}型",
-        $"{profile.Height}cm", profile.ThreeSize, profile.Favorite, profile.Color, profile.Dislike, profile.Hobby, profile.Charmpoint
+        $"{profile.Height}cm", profile.ThreeSize, profile.Favorite, profile.Color, profile.Dislike, profile.Hobby,
+        profile.Charmpoint
     ];
 
     void ShowContents(Contents contents)

@@ -49,8 +49,8 @@ public sealed partial class SkeletalStillManager
         if (!IsActive)
             return;
         foreach (var (_, effect, follower) in boneFollowers)
-            effectHandles.Add(UIManager.Instance.PlayEffect(effect, Vector3.Zero, EFFECT_DISTANCE_CONSTANT, EFFECT_DISTANCE_CONSTANT,
-                parent: follower));
+            effectHandles.Add(UIManager.Instance.PlayEffect(
+                effect, Vector3.Zero, EFFECT_DISTANCE_CONSTANT, EFFECT_DISTANCE_CONSTANT, parent: follower));
     }
 
     void StopEffect()

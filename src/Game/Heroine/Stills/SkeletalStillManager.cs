@@ -47,8 +47,11 @@ public sealed partial class SkeletalStillManager : Component, ILateUpdate
         BackgroundImage.Texture = background;
         SkeletonAnimation.Skeleton = skeleton;
         foreach (var (track, word) in tracks.Index())
-            if (skeleton.Animations.Find(animation => animation.Name.Contains(word, StringComparison.OrdinalIgnoreCase)) is { } found)
+        {
+            var found = skeleton.Animations.Find(animation => animation.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+            if (found is not null)
                 SkeletonAnimation.Play(track, found.Name, loops: true);
+        }
         InitBoneFollower(skeleton);
         PlayEffect();
         return Unit.Default;

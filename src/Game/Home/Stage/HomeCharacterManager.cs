@@ -26,7 +26,9 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
     }
 
     /// <summary>The player's own characters, place by place; an id below 1 leaves its place empty.</summary>
-    /// <remarks>A party wears what the dress room has given it; members who were chosen for the home are shown as chosen.</remarks>
+    /// <remarks>
+    /// A party wears what the dress room has given it; members who were chosen for the home are shown as chosen.
+    /// </remarks>
     public static List<int> UserPlacementList => AppliesFormation
         ? Dress([.. LocalUser.Instance.GetDeckCharactersByNumber(1).Select(static row => row.CharacterId)])
         : [.. LocalUser.Instance.HomeMemberCharacterList];

@@ -93,7 +93,8 @@ public sealed partial class HomeTopView
         }
 
         Tween Fade(float from, float to, float seconds) =>
-            Tween.Value(from, to, seconds, alpha => stillFadeImage.Color = stillFadeImage.Color with { A = alpha }).For(stillFadeImage);
+            Tween.Value(from, to, seconds, alpha => stillFadeImage.Color = stillFadeImage.Color with { A = alpha })
+                .For(stillFadeImage);
     }
 
     void ShowFormat()

@@ -10,10 +10,12 @@ public sealed partial class Dialog
     /// <param name="onClick">Called with the id of the chosen character.</param>
     public Observable<DialogResponse> AddHeroineSelectDialog(string message, Func<MCharacter, bool> isDisplay,
         Func<MCharacter, bool> isSelectable, Action<int>? onClick) =>
-        Ask<HeroineSelectPresenter>(PATH_DIALOG_HEROINE_SELECT, dialog => dialog.OnAwake(message, isDisplay, isSelectable, onClick));
+        Ask<HeroineSelectPresenter>(
+            PATH_DIALOG_HEROINE_SELECT, dialog => dialog.OnAwake(message, isDisplay, isSelectable, onClick));
 
-    public Observable<DialogResponse> AddHeroineSelectDialog(Func<MCharacter, bool> isDisplay, Func<MCharacter, bool> isSelectable,
-        Action<int>? onClick) => AddHeroineSelectDialog("", isDisplay, isSelectable, onClick);
+    public Observable<DialogResponse> AddHeroineSelectDialog(
+        Func<MCharacter, bool> isDisplay, Func<MCharacter, bool> isSelectable, Action<int>? onClick) =>
+        AddHeroineSelectDialog("", isDisplay, isSelectable, onClick);
 }
 
 public sealed class HeroineSelectPresenter : DialogPresenter

@@ -79,7 +79,9 @@ public sealed partial class PhotoEvent
     /// <summary>Moves a heroine to where the layout has her. After a move her hair and clothes come to rest at once.</summary>
     public void UpdateCharaModel(int order)
     {
-        if (Both(order) is not var (slot, model) || model is not { LoadModelStatus: LoadStatus.Loaded, CharaModelObject: { } figure })
+        if (Both(order) is not var (slot, model))
+            return;
+        if (model is not { LoadModelStatus: LoadStatus.Loaded, CharaModelObject: { } figure })
             return;
         if (figure.Transform.LocalRotation != slot.Rotate)
             figure.Transform.LocalRotation = slot.Rotate;

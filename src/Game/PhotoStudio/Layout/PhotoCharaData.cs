@@ -81,8 +81,9 @@ public sealed class PhotoCharaData
 
     public override string ToString() => FormattableString.Invariant(
         $"PhotoCharaData( charaID:{CharacterID}, bodyAnimID:{BodyAnimationID}, faceAnimID:{FaceAnimationID}, ")
-        + FormattableString.Invariant($"armorViewID:{ArmorViewID}, Pos:{Text(Position)}, Rot:{Text(Angles.From(Rotate))}, CamPos:{Text(CameraPosition)}, ")
-        + FormattableString.Invariant($"CamRot:{Text(Angles.From(CameraRotate))}, fov:{FieldOfView} )");
+        + FormattableString.Invariant($"armorViewID:{ArmorViewID}, Pos:{Text(Position)}, Rot:{Text(Angles.From(Rotate))}, ")
+        + FormattableString.Invariant($"CamPos:{Text(CameraPosition)}, CamRot:{Text(Angles.From(CameraRotate))}, ")
+        + FormattableString.Invariant($"fov:{FieldOfView} )");
 
     static string Text(Vector3 value) => FormattableString.Invariant($"( {value.X}, {value.Y}, {value.Z} )");
 }

@@ -41,7 +41,8 @@ public sealed class PhotoFaceMotionSelect : PhotoItemSelect<MPhotoFaceMotionData
     protected override bool NeedsHeroine => true;
 
     protected override IEnumerable<MPhotoFaceMotionData> Rows => MasterData.GetMPhotoFaceMotionAllDatas()
-        .Where(row => row.character_id == MasterData.PhotoRowForAll || row.character_id == Data.CurrentChara!.Character?.HeroineId);
+        .Where(row => row.character_id == MasterData.PhotoRowForAll
+            || row.character_id == Data.CurrentChara!.Character?.HeroineId);
 
     protected override eFacialTags Current => Data.CurrentChara!.FaceAnimationID;
 

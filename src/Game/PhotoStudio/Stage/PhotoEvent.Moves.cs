@@ -51,7 +51,10 @@ public sealed partial class PhotoEvent
     public void WorldCameraTransition(Vector3 way)
     {
         if (!photoData.IsSelecting && Cache.CurrentCamera?.Transform is { } eye)
-            eye.LocalPosition = Vector3.Clamp(eye.LocalPosition + Vector3.Transform(way, eye.LocalRotation), leastPlace, mostPlace);
+        {
+            var wanted = eye.LocalPosition + Vector3.Transform(way, eye.LocalRotation);
+            eye.LocalPosition = Vector3.Clamp(wanted, leastPlace, mostPlace);
+        }
     }
 
     public void SetCameraFOV(float degrees)
