@@ -13,7 +13,14 @@ sealed class FrontWindow : IFrontWindow
     public bool IsWaiting => Loading.IsShown || MainCanvas.Instance.CurrentView is { IsAnimation: true }
         || LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null;
 
-    /// <summary>In a window the coloured button, which goes on. On a whole screen that is one thing among many.</summary>
-    public bool IsFirst(Control control) => control.Node.Get<Shape>() is { Style: "primary" }
-        && (Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null);
+    /// <summary>
+    /// In a window the coloured button, which goes on. On a whole screen that is one thing among many, and the screen may name another.
+    /// </summary>
+    public bool IsFirst(Control control)
+    {
+        var isWindow = Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null;
+        return isWindow
+            ? control.Node.Get<Shape>() is { Style: "primary" }
+            : control == MainCanvas.Instance.CurrentView.Alive()?.FirstControl;
+    }
 }
