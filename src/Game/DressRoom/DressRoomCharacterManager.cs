@@ -76,7 +76,7 @@ public sealed class DressRoomCharacterManager : Component
         yield return Load<AnimatorController>(address, loaded => states = loaded.Override());
         if (states is null)
             yield break;
-        states[BaseMotionClipName] = CharacterController.Figure!.WaitingClip(WaitingPlace.DressRoom);
+        states[BaseMotionClipName] = CharacterController.Figure!.IdleClip(IdlePlace.DressRoom);
         if (costume is { DressroomMotion.Length: > 0, DressroomFacialId: not 0 })
         {
             yield return Load<AnimationClip>(MotionPath + costume.DressroomMotion, clip => states[BaseMotionClipName] = clip);

@@ -103,7 +103,7 @@ public sealed class LivePortrait : Component
         Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds);
         figure.Node.SetLayer(Layers.StillCharacter);
         figure.LooksAt = camera.Transform;
-        figure.Motion.SetBodyBaseAnim(figure.WaitingClip(WaitingPlace.Growth));
+        figure.Motion.SetBodyBaseAnim(figure.IdleClip(IdlePlace.Growth));
         var middle = place + Vector3.UnitY * (figure.Height + headroom - span / 2);
         var distance = span / 2 / MathF.Tan(float.DegreesToRadians(Lens / 2));
         camera.Transform.Position = middle + Vector3.Normalize(new(0.16f, 0.06f, 1)) * distance;

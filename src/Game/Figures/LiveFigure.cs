@@ -95,7 +95,7 @@ public sealed class LiveFigure : Component, IUpdate
     }
 
     /// <summary>The movement in which the character waits for the player at a place.</summary>
-    public AnimationClip WaitingClip(WaitingPlace place) => ClipOf(WaitingPoses.Of(HeroineId, place));
+    public AnimationClip IdleClip(IdlePlace place) => ClipOf(IdlePoses.Of(HeroineId, place));
 
     /// <summary>Downloads a weapon if need be, and gives it to the character in place of the one that she holds.</summary>
     public Observable<Unit> Arm(MWeapon row)

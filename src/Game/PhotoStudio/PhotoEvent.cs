@@ -87,7 +87,7 @@ public sealed partial class PhotoEvent : Component
         if (slot.Position == PhotoCharaData.InitialPosition)
             ShowToPlace(slot, order);
         if (slot.BodyAnimationID < 0)
-            slot.BodyAnimationID = MasterData.GetPhotoPose(WaitingPoses.Of(character.HeroineId, WaitingPlace.PhotoStudio));
+            slot.BodyAnimationID = MasterData.GetPhotoPose(IdlePoses.Of(character.HeroineId, IdlePlace.PhotoStudio));
         SetCostumeData(order, characterId);
     }
 

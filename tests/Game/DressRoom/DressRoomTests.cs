@@ -171,7 +171,7 @@ public sealed class DressRoomTests
         {
             await Wear(player, costume.Id);
             await player.Wait(0.7);
-            var pose = costume.DressroomMotion == "" ? WaitingPoses.Of(costume.HeroineId, WaitingPlace.DressRoom) : "fold";
+            var pose = costume.DressroomMotion == "" ? IdlePoses.Of(costume.HeroineId, IdlePlace.DressRoom) : "fold";
             Assert.Equal(pose, Turntable.CharacterController.Animator!.CurrentClips().Single().Name);
             Assert.InRange(Camera.Main!.WorldToViewport(Turntable.Node.FindBelow("Face")!.Transform.Position).Y, 0.7, 0.85);
             await sheet.Take($"{costume.Id}");

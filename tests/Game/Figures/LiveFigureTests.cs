@@ -83,11 +83,11 @@ public sealed class LiveFigureTests
         for (var heroine = 1; heroine <= 8; heroine++)
         {
             var figure = await player.WaitFor(LiveFigure.Load(heroine));
-            var waits = Enum.GetValues<WaitingPlace>().Where(static place => place != WaitingPlace.PhotoStudio)
-                .Select(place => figure.WaitingClip(place)).ToList();
+            var waits = Enum.GetValues<IdlePlace>().Where(static place => place != IdlePlace.PhotoStudio)
+                .Select(place => figure.IdleClip(place)).ToList();
             Assert.All(waits, static clip => Assert.True(clip.Loops, clip.Name));
             Assert.True(waits.Distinct().Count() >= 3, $"Heroine {heroine}");
-            Assert.NotEqual(0, MasterData.GetPhotoPose(WaitingPoses.Of(heroine, WaitingPlace.PhotoStudio)));
+            Assert.NotEqual(0, MasterData.GetPhotoPose(IdlePoses.Of(heroine, IdlePlace.PhotoStudio)));
             figure.Node.Destroy();
         }
     }

@@ -87,7 +87,7 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
         if (animator is not { } led)
             return;
         overrideController = controller.Override();
-        overrideController["idle"] = figure?.WaitingClip(Figures.WaitingPlace.Visit);
+        overrideController["idle"] = figure?.IdleClip(Figures.IdlePlace.Visit);
         led.Controller = overrideController;
         Heroine = HeroineID;
         HeroineLV = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(HeroineID)?.Level ?? 1;

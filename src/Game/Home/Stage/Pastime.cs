@@ -37,7 +37,7 @@ public sealed class Pastime : Component
             return;
         if (!IsAbsorbing)
         {
-            controller["idle"] = figure.WaitingClip(WaitingPlace.Home);
+            controller["idle"] = figure.IdleClip(IdlePlace.Home);
             return;
         }
         controller["idle"] = clips[$"{motion}Pause"];
