@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using Nerith.General;
 using Nerith.UI;
 
@@ -11,6 +12,10 @@ namespace Nerith.Bench;
 sealed class MenuBench(Report report, RunningGame game)
 {
     const int Response = 5, LongestOpening = 90, RestFrames = 30;
+
+    /// <summary>The runtime counts as at rest when it compiles fewer methods in <see cref="RestFrames"/>.</summary>
+    const int FewMethods = 20, LongestCompiling = 600;
+
     const double MostMilliseconds = 50, MostAtRest = 0.1;
 
     static readonly Section[] sections =
@@ -93,6 +98,7 @@ sealed class MenuBench(Report report, RunningGame game)
         if (Place == before || Scenes.Active != scene || Loading.IsShown || !known.Add(Place))
             return false;
         Settle();
+        LetRuntimeRest();
         var (start, work) = (Stopwatch.GetTimestamp(), System.Environment.CpuUsage.TotalTime);
         for (var i = 0; i < RestFrames; i++)
             game.Frame();
@@ -105,6 +111,22 @@ sealed class MenuBench(Report report, RunningGame game)
             $"frame {worst.Number} takes {worst.Milliseconds:0} ms ({worst.Work:0} ms of work), at rest {rest:P0} of a processor",
             $"{MostMilliseconds} ms and {MostAtRest:P0}", worst.Milliseconds <= MostMilliseconds && rests);
         return true;
+    }
+
+    /// <summary>
+    /// Waits while the runtime compiles methods again that have turned out to be used often. That takes a third of a processor for
+    /// seconds after the start, and would be charged to the first menus.
+    /// </summary>
+    void LetRuntimeRest()
+    {
+        for (var frames = 0; frames < LongestCompiling; frames += RestFrames)
+        {
+            var compiled = JitInfo.GetCompiledMethodCount();
+            for (var i = 0; i < RestFrames; i++)
+                game.Frame();
+            if (JitInfo.GetCompiledMethodCount() - compiled < FewMethods)
+                return;
+        }
     }
 
     void CloseDialogs()

@@ -224,6 +224,9 @@ public static class Selection
 
     static void Follow(Scenode? front)
     {
+        // A window may select one of its own controls when it opens, such as the field that it is about.
+        if (IsReady && front is not null && Current!.Node.IsBelow(front))
+            entered = front;
         if (IsReady && front == entered || Time.Frame < searchesAt)
             return;
         searchesAt = Time.Frame + Pause;

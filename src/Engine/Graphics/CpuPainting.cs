@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Nerith.Engine;
@@ -8,15 +9,15 @@ namespace Nerith.Engine;
 /// would take through OpenGL, compiles nothing, and lets all processors paint bands of the picture while the game's
 /// thread goes on.
 /// </summary>
-sealed class CpuPainting : IDisposable
+sealed partial class CpuPainting : IDisposable
 {
     /// <summary>Rows of pixels that one thread paints at a time.</summary>
     const int Band = 32;
 
     /// <param name="Ground">
-    /// The ground below the drawing, which is painted first and kept; null where it has not changed.
+    /// The recording of the ground below the drawing, which is painted first and kept; 0 where it has not changed.
     /// </param>
-    readonly record struct Part(SKPicture? Ground, SKPicture Drawing, SKRectI Place);
+    readonly record struct Part(IntPtr Ground, IntPtr Drawing, SKRectI Place);
 
     readonly record struct Tile(int Part, int Top);
 
@@ -58,13 +59,14 @@ sealed class CpuPainting : IDisposable
             ground ??= PictureMemory.Take(Area.Width, Area.Height);
         try
         {
-            foreach (var place in places)
+            for (var i = 0; i < places.Count; i++)
             {
+                var place = places[i];
                 // An element that begins to grow, or has left the picture, covers no pixels.
                 var seen = SKRectI.Intersect(SKRectI.Ceiling(place, outwards: true), Area);
                 if (seen.Width <= 0 || seen.Height <= 0)
                     continue;
-                var part = new Part(isNewGround?.Invoke(place) == true ? Record(drawGround!, place) : null,
+                var part = new Part(isNewGround?.Invoke(place) == true ? Record(drawGround!, place) : 0,
                     Record(draw, place), seen);
                 for (var top = part.Place.Top; top < part.Place.Bottom; top += Band)
                     tiles.Add(new(parts.Count, top));
@@ -117,25 +119,27 @@ sealed class CpuPainting : IDisposable
     {
         foreach (var part in parts)
         {
-            part.Ground?.Dispose();
-            part.Drawing.Dispose();
+            if (part.Ground != 0)
+                Release(part.Ground);
+            Release(part.Drawing);
         }
         parts.Clear();
         tiles.Clear();
     }
 
-    SKPicture Record(Action<SKCanvas, SKRect> draw, SKRect place)
+    /// <returns>The recording without an SKPicture around it, which would leave garbage in every frame.</returns>
+    IntPtr Record(Action<SKCanvas, SKRect> draw, SKRect place)
     {
         // With a search tree, a band draws only what touches it.
         draw(recorder.BeginRecording(place, true), place);
-        return recorder.EndRecording();
+        return EndRecording(recorder.Handle);
     }
 
     void Paint(Tile tile)
     {
         var (below, drawing, place) = parts[tile.Part];
         var band = place with { Top = tile.Top, Bottom = Math.Min(tile.Top + Band, place.Bottom) };
-        if (below is not null)
+        if (below != 0)
             Paint(ground!, onGround, band, below);
         if (isOnGround)
             for (var y = band.Top; y < band.Bottom; y++)
@@ -146,7 +150,7 @@ sealed class CpuPainting : IDisposable
     /// <param name="surfaces">
     /// The target's surfaces that no thread is using. Making one leaves a kilobyte of garbage.
     /// </param>
-    void Paint(SKBitmap target, ConcurrentBag<SKSurface> surfaces, SKRectI band, SKPicture drawing, bool clears = true)
+    void Paint(SKBitmap target, ConcurrentBag<SKSurface> surfaces, SKRectI band, IntPtr drawing, bool clears = true)
     {
         if (!surfaces.TryTake(out var surface))
             surface = SKSurface.Create(target.Info, target.GetPixels(), target.RowBytes);
@@ -156,7 +160,7 @@ sealed class CpuPainting : IDisposable
         canvas.ClipRect(band);
         if (clears)
             canvas.Clear();
-        canvas.DrawPicture(drawing);
+        Draw(canvas.Handle, drawing, 0, 0);
         canvas.Restore();
         surfaces.Add(surface);
     }
@@ -170,4 +174,13 @@ sealed class CpuPainting : IDisposable
     unsafe Span<uint> Row(SKBitmap bitmap, SKRectI band, int y) => new((void*)AddressOf(bitmap, band.Left, y), band.Width);
 
     IntPtr AddressOf(SKBitmap bitmap, int x, int y) => bitmap.GetAddress(x - Area.Left, y - Area.Top);
+
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_picture_recorder_end_recording")]
+    private static partial IntPtr EndRecording(IntPtr recorder);
+
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_canvas_draw_picture")]
+    private static partial void Draw(IntPtr canvas, IntPtr recording, IntPtr matrix, IntPtr paint);
+
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_picture_unref")]
+    private static partial void Release(IntPtr recording);
 }

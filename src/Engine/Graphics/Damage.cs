@@ -10,13 +10,14 @@ sealed class Damage(SKRect whole)
     const int Most = 12;
     readonly List<SKRect> parts = [];
 
-    public IReadOnlyList<SKRect> Parts => parts;
+    /// <summary>The rectangles. Only this class changes the list, which has its own type so that a loop leaves no garbage.</summary>
+    public List<SKRect> Parts => parts;
 
     /// <summary>The number of pixels in all parts.</summary>
     public float Size => parts.Sum(SizeOf);
 
     /// <summary>Whether a place lies within one of the parts.</summary>
-    public bool Contains(SKRect place) => parts.Exists(part => part.Contains(place));
+    public bool Contains(SKRect place) => HasRoomFor(place, parts);
 
     public void Add(SKRect part)
     {
@@ -32,6 +33,15 @@ sealed class Damage(SKRect whole)
     }
 
     public void Clear() => parts.Clear();
+
+    /// <summary>Whether a place lies within one of some rectangles.</summary>
+    public static bool HasRoomFor(SKRect place, List<SKRect> rectangles)
+    {
+        foreach (var rectangle in rectangles)
+            if (rectangle.Contains(place))
+                return true;
+        return false;
+    }
 
     /// <summary>
     /// Joins a known part to a new one, and starts the search again: parts passed before may touch the larger one.

@@ -31,7 +31,10 @@ sealed class SheetPicture : IDisposable
     readonly DisplayList list = new();
     readonly RenderTexture texture = new(1, 1);
     readonly CpuPainting painting = new();
+    // Made once, because each would be garbage in every painted frame.
     readonly Action<SKRectI, IntPtr> upload;
+    readonly Action<SKCanvas, SKRect> drawAll, drawMoving, drawGround;
+    readonly Predicate<SKRect> isNewGround;
     readonly List<SKRect> formerGround = [];
     Damage damage = new(SKRect.Empty), painted = new(SKRect.Empty), covered = new(SKRect.Empty);
     (int Width, int Height, Display? Display) size;
@@ -51,7 +54,14 @@ sealed class SheetPicture : IDisposable
 
     int lastPaint;
 
-    public SheetPicture() => upload = Upload;
+    public SheetPicture()
+    {
+        upload = Upload;
+        drawAll = list.Draw;
+        drawMoving = (canvas, within) => list.Draw(canvas, within, groundSteps, list.Count);
+        drawGround = (canvas, within) => list.Draw(canvas, within, 0, groundSteps);
+        isNewGround = place => !Damage.HasRoomFor(place, formerGround);
+    }
 
     /// <summary>The picture, whose first row is the upper one. Reading it waits until it is painted.</summary>
     public RenderTexture Texture
@@ -64,10 +74,10 @@ sealed class SheetPicture : IDisposable
     }
 
     /// <summary>The parts that the last painting has changed.</summary>
-    public IReadOnlyList<SKRect> Painted => painted.Parts;
+    public List<SKRect> Painted => painted.Parts;
 
     /// <summary>The parts outside which the picture is empty.</summary>
-    public IReadOnlyList<SKRect> Covered
+    public List<SKRect> Covered
     {
         get
         {
@@ -160,15 +170,22 @@ sealed class SheetPicture : IDisposable
         formerGround.AddRange(ground.Parts);
         if (goesOn && list.Unchanged > 0 && damage.Size >= LeastGround)
             GrowGround();
-        if (damage.Parts.All(ground.Contains))
+        if (FirstWithoutGround() is null)
         {
             groundFrame = Time.Frame;
-            painting.Start(damage.Parts, (canvas, within) => list.Draw(canvas, within, groundSteps, list.Count),
-                (canvas, within) => list.Draw(canvas, within, 0, groundSteps),
-                place => !formerGround.Exists(known => known.Contains(place)));
+            painting.Start(damage.Parts, drawMoving, drawGround, isNewGround);
         }
         else
-            painting.Start(damage.Parts, list.Draw);
+            painting.Start(damage.Parts, drawAll);
+    }
+
+    /// <summary>The first changed place whose ground is not known; null if there is none.</summary>
+    SKRect? FirstWithoutGround()
+    {
+        foreach (var part in damage.Parts)
+            if (!ground.Contains(part))
+                return part;
+        return null;
     }
 
     /// <summary>Adds the ground of everything that has changed, where it isn't known yet.</summary>
@@ -176,7 +193,7 @@ sealed class SheetPicture : IDisposable
     {
         if (ground.Parts.Count == 0)
             groundSteps = list.Unchanged;
-        while (damage.Parts.FirstOrDefault(part => !ground.Contains(part)) is { IsEmpty: false } part)
+        while (FirstWithoutGround() is { } part)
         {
             ground.Add(SKRect.Inflate(part, GroundMargin, GroundMargin));
             // The new part may have been joined with parts that were known.

@@ -5,7 +5,8 @@ using Speech = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialS
 
 namespace Nerith.General;
 
-// The tutorial's three dialogs. Those "with wait" answer a second after they have closed, in which nothing can be touched.
+// The tutorial's three dialogs. Those "with wait" give their answer one second after they have closed, and until then
+// nothing can be touched.
 public sealed partial class Dialog
 {
     public const string PATH_DIALOG_TUTORIAL_COMIC = "ViewNew/UI_sub_tutorialComic";
@@ -13,35 +14,42 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_TUTORIAL_GUIDE_CHARA = "ViewNew/UI_sub_tutorialGuideChara";
 
     public Observable<Unit> AddTutorialDialogs(Pages contents, Action? closed = null) =>
-        Tell<TutorialDialogPresenter>(PATH_DIALOG_TUTORIAL_COMIC, contents.Count, dialog => dialog.OnAwake(contents), closed);
+        Teach<TutorialDialogPresenter>(PATH_DIALOG_TUTORIAL_COMIC, contents.Count, dialog => dialog.OnAwake(contents), closed);
 
     public Observable<Unit> AddTutorialDialogsWithWait(Pages contents, Action? closed = null) =>
         AddTutorialDialogs(contents, closed).SelectMany(_ => DisplayWait());
 
-    public Observable<Unit> AddTutorialSpeechDialogs(Speech contexts, bool isUpper) => Tell<TutorialSpeechDialogPresenter>(
+    public Observable<Unit> AddTutorialSpeechDialogs(Speech contexts, bool isUpper) => Teach<TutorialSpeechDialogPresenter>(
         PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count, dialog => dialog.OnAwake(contexts, isUpper, isBGUse: true));
 
-    /// <summary>Speaks over the undimmed screen, and stays on its last line until the caller runs <paramref name="onClose"/>.</summary>
+    /// <summary>
+    /// Shows lines in a bubble while the screen stays bright. The last line stays until the caller runs
+    /// <paramref name="onClose"/>.
+    /// </summary>
     public Observable<Unit> AddTutorialSpeechDialogs(Speech contexts, ref Action? onClose, bool isUpper)
     {
         TutorialSpeechDialogPresenter? shown = null;
         onClose = (() => shown.Alive()?.Answer(DialogResponse.Confirm)) + onClose;
-        return Tell<TutorialSpeechDialogPresenter>(PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count,
-            dialog => (shown = dialog).OnAwake(contexts, isUpper, isBGUse: false));
+        return Teach<TutorialSpeechDialogPresenter>(PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count, dialog =>
+        {
+            shown = dialog;
+            dialog.OnAwake(contexts, isUpper, isBGUse: false);
+        });
     }
 
-    /// <summary>The guide says what has a text.</summary>
+    /// <summary>The guide says her lines one by one. Lines without a text are left out.</summary>
     public Observable<Unit> AddTutorialGuideCharaDialogs(Lines lines)
     {
         var said = lines.Where(static line => line.SoundData.Name != "").ToList();
-        return Tell<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, said.Count, dialog => dialog.OnAwake(said));
+        return Teach<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, said.Count, dialog => dialog.OnAwake(said));
     }
 
     public Observable<Unit> AddTutorialGuideCharaDialogsWithWait(Lines lines) =>
         AddTutorialGuideCharaDialogs(lines).SelectMany(_ => DisplayWait());
 
     /// <summary>
-    /// The tutorial ends with the login, and nothing that would follow its words happens at the title. A new login takes it up again.
+    /// Closes the tutorial's dialogs when the login ends, without running what was to follow them. The next login shows
+    /// the lesson again.
     /// </summary>
     void EndTutorial()
     {
@@ -53,19 +61,23 @@ public sealed partial class Dialog
 
     static bool IsTutorial(DialogPresenter? dialog) => dialog is TutorialDialogPresenter or TalkingDialogPresenter;
 
-    Observable<Unit> Tell<T>(string template, int pages, Action<T> setUp, Action? closed = null) where T : Component
+    /// <summary>Opens a dialog of the tutorial. If the dialog is removed without an answer, the result never completes.</summary>
+    Observable<Unit> Teach<T>(string template, int pages, Action<T> setUp, Action? closed = null) where T : Component
     {
         ArgumentOutOfRangeException.ThrowIfZero(pages);
         return Observable.Defer(() =>
         {
             var isHeard = false;
-            // One that is taken away unheard does not end for those who wait: their next step would come at the title.
+            // A dialog that was removed without an answer never completes: the next step of the lesson would run at the
+            // title.
             return Ask(template, setUp, closed: closed).Do(_ => isHeard = true).AsUnitObservable()
                 .Concat(Observable.Defer(() => isHeard ? Observable.Empty<Unit>() : Observable.Never<Unit>()));
         });
     }
 
-    /// <summary>Keeps the player off the screen while the next step of the tutorial is being prepared.</summary>
+    /// <summary>
+    /// Blocks touches and the back key for a second, while the next step of the tutorial is being prepared.
+    /// </summary>
     Observable<Unit> DisplayWait() => Observable.Defer(() =>
     {
         var backKey = BackButtonManager.RegisterBackAction(null);

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>A dialog of lines that a press anywhere leads on, while nothing covers it. The back key does nothing.</summary>
+/// <summary>A dialog with several lines. A press anywhere shows the next one. The back key does nothing.</summary>
 public abstract class TalkingDialogPresenter : DialogPresenter
 {
     int openedInFrame;
@@ -10,7 +10,7 @@ public abstract class TalkingDialogPresenter : DialogPresenter
 
     protected abstract int LineCount { get; }
 
-    /// <summary>Whether a press leads on now.</summary>
+    /// <summary>Whether a press shows the next line now.</summary>
     protected abstract bool Listens { get; }
 
     protected bool IsFinalPage => Line == LineCount - 1;
@@ -23,13 +23,16 @@ public abstract class TalkingDialogPresenter : DialogPresenter
 
     public void OnClick()
     {
-        // The press that has ended the dialog before this one is not meant for it.
+        // This press has closed the dialog before, and must not count for this one too.
         if (!IsCurrent || !Listens || Time.Frame == openedInFrame)
             return;
         if (IsFinalPage)
             Answer(DialogResponse.Confirm);
         else
-            Show(++Line);
+        {
+            Line++;
+            Show(Line);
+        }
     }
 
     protected abstract void Show(int line);

@@ -5,7 +5,7 @@ namespace Nerith.General;
 
 public static class TutorialDefineExtensions
 {
-    /// <summary>Whether the feature behind a step is open; if not, a toast says what opens it.</summary>
+    /// <summary>Whether the feature that a step opens is available. If not, a toast tells how to open it.</summary>
     public static bool IsDoneElseTell(this eTutorialIds step)
     {
         var isDone = Tutorial.TutorialFlag.Instance.IsFlag(step);
@@ -16,7 +16,7 @@ public static class TutorialDefineExtensions
 
     extension(TutorialDefine)
     {
-        /// <summary>The message that tells how the feature behind a step is opened.</summary>
+        /// <summary>The message that tells what the player must do to open the feature of a step.</summary>
         public static eMessageIds ExchangeMassageId(eTutorialIds tutorialId) => tutorialId switch
         {
             eTutorialIds.COMMUNICATION_13 => eMessageIds.OPEN_CONDITION_CASE_0,

@@ -3,7 +3,8 @@ using Pages = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialPa
 
 namespace Nerith.Tutorial;
 
-// The pages that explain a feature when it opens (IPU) and behind its help button (TIPS). Their texts stand in the table tutorial_pages.
+// The pages that explain a feature when it opens (IPU) and behind its help button (TIPS). Their texts stand in the
+// table tutorial_pages.
 public static partial class Utility
 {
     public static Pages TUTORIAL_IPU_BATTLE_000 => PageSet();
@@ -61,7 +62,9 @@ public static partial class Utility
     static ILookup<string, string[]> PageRows =>
         field ??= TableText.Sections("tutorial_pages").ToLookup(static row => row.Section, static row => row.Words);
 
-    /// <summary>Made when asked for: some texts come from the master data, which is not there from the start and may change.</summary>
+    /// <summary>
+    /// The pages are made at each call: some texts come from the master data, which is loaded later and may change.
+    /// </summary>
     static Pages PageSet([CallerMemberName] string name = "") =>
     [
         .. from words in PageRows[name].SelectMany(static row => row is ["as", .. var keys] ? keys.Select(PageRow) : [row])
@@ -70,5 +73,6 @@ public static partial class Utility
 
     static string[] PageRow(string key) => PageRows.SelectMany(static set => set).First(row => row[0] == key);
 
-    static string PageText(string word) => word is ['@', .. var message] ? MessageUtility.GetMessage(message) : word.Replace('|', '\n');
+    static string PageText(string word) =>
+        word is ['@', .. var message] ? MessageUtility.GetMessage(message) : word.Replace('|', '\n');
 }

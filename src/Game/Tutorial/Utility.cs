@@ -6,7 +6,10 @@ using Speech = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialS
 
 namespace Nerith.Tutorial;
 
-/// <summary>What the tutorial says, and the ways to show it. Each queues its dialog at once; <c>onClick</c> follows its end.</summary>
+/// <summary>
+/// The tutorial's texts, and functions that show them. Each function queues a dialog at once, and runs <c>onClick</c>
+/// when it has closed.
+/// </summary>
 public static partial class Utility
 {
     public const TutorialTalkCharacter CHARA_GUIDE_A = TutorialTalkCharacter.GuideA, CHARA_GUIDE_B = TutorialTalkCharacter.GuideB;
@@ -22,9 +25,11 @@ public static partial class Utility
 
     public static void Dialog(string msg, Action? onClick = null) => Show(Notice(msg), onClick);
 
-    public static IEnumerator<Wait> Dialog(string msg, Func<IEnumerator<Wait>>? onClick) => ShowAndRun(Notice(msg), onClick);
+    public static IEnumerator<Wait> Dialog(string msg, Func<IEnumerator<Wait>>? onClick) =>
+        ShowAndRun(Notice(msg), onClick);
 
-    public static void TutorialDialogs(Pages contents, Action? onClick = null) => Show(Queue.AddTutorialDialogs(contents), onClick);
+    public static void TutorialDialogs(Pages contents, Action? onClick = null) =>
+        Show(Queue.AddTutorialDialogs(contents), onClick);
 
     public static IEnumerator<Wait> TutorialDialogs(Pages contents, Func<IEnumerator<Wait>>? onClick) =>
         ShowAndRun(Queue.AddTutorialDialogs(contents), onClick);
@@ -35,7 +40,7 @@ public static partial class Utility
     public static void TutorialSpeechDialogs(Speech contexts, bool isUpper, Action? onClick) =>
         Show(Queue.AddTutorialSpeechDialogs(contexts, isUpper), onClick);
 
-    /// <summary>The last line stays until the caller runs <paramref name="onClose"/>.</summary>
+    /// <summary>Shows lines in a bubble. The last line stays until the caller runs <paramref name="onClose"/>.</summary>
     public static void TutorialSpeechDialogs(Speech contexts, bool isUpper, ref Action? onClose, Action? onClick) =>
         Show(Queue.AddTutorialSpeechDialogs(contexts, ref onClose, isUpper), onClick);
 
@@ -45,7 +50,9 @@ public static partial class Utility
     public static void TutorialGuideCharaDialogsWithWait(Lines context, Action? onClick) =>
         Show(Queue.AddTutorialGuideCharaDialogsWithWait(context), onClick);
 
-    /// <summary>The question outlasts a failure that has led to the title; from there no way leads to a quest.</summary>
+    /// <summary>
+    /// Asks whether to return to the quests. The answer is ignored if an error has led to the title meanwhile.
+    /// </summary>
     public static void TutorialReturnToQuestDialog() => Queue.AddYesNoDialog(
             Word.DIALOG_TILE_CONFIRM, "クエスト画面に戻りますか？")
         .InThisScene().Where(static isYes => isYes)
@@ -54,7 +61,7 @@ public static partial class Utility
     public static IEnumerator<Wait> TutorialSkipActiveDialog() =>
         ShowAndRun(Notice("チュートリアルが完了しました。\nこれ以降はチュートリアルをスキップした状態で\nユーザーデータを再作成可能になります"), null);
 
-    /// <summary>Whether this account, or another one on this device, has come through the steps that can't be left out.</summary>
+    /// <summary>Whether the forced lessons are done, by this account or by another one on this device.</summary>
     public static bool IsFinishForceTutorial() => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7)
         || GamePlayerPrefs.Instance.HasKey(GamePlayerPrefs.ePlayerPrefsType.FinishTutorial);
 
@@ -74,5 +81,5 @@ public static partial class Utility
     }
 }
 
-/// <summary>Where the tutorial wants the world map to begin.</summary>
+/// <summary>What the tutorial wants the world map to show first.</summary>
 public enum WorldMapTop { None = -1, ToMain, Dialog }

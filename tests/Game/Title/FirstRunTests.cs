@@ -162,6 +162,9 @@ public sealed class FirstRunTests
         await player.SkipScenario();
         await player.WaitFor("inputField");
         await player.Wait(0.5);
+        // The field can be written into without a click, and shows how long the name is.
+        await player.Type("あおば");
+        await player.Read("3 / 12");
         await player.Back();
         await player.Wait(1);
         var forbidden = MasterData.GetMNgWordAll().First(static row => row.NgLevel == 2).Word;

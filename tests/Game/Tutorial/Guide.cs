@@ -7,11 +7,11 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>A newcomer who does what the game's guide tells her.</summary>
+/// <summary>A player who follows the game's guide through the lessons.</summary>
 static class Guide
 {
     /// <summary>
-    /// Taps through the guide's lines, her pages and plain notices until no dialog is left; these words must be among them.
+    /// Taps through the guide's lines, pages and notices until no dialog is left. These words must be among them.
     /// </summary>
     public static async Task HearGuide(this Player player, params string[] words)
     {
@@ -33,7 +33,7 @@ static class Guide
         player.ObeyGuide(() => TutorialFlag.Instance.IsFlag(until));
 
     /// <summary>Reads whatever opens by itself and presses whatever is pointed at. Tells the names of the latter.</summary>
-    /// <param name="tapsOn">While nothing of the kind shows, she taps where results have their main button.</param>
+    /// <param name="tapsOn">Whether to tap the place of the main button of results while there is nothing to read or press.</param>
     public static async Task<List<string>> ObeyGuide(this Player player, Func<bool> until, bool tapsOn = false)
     {
         var pointed = new List<string>();
@@ -58,7 +58,7 @@ static class Guide
     }
 
     /// <summary>Presses what the guide points at, or reads on in the dialog in front. False when there is neither.</summary>
-    /// <param name="pointed">Gets the name of what she pointed at.</param>
+    /// <param name="pointed">Gets the name of the control at which the guide has pointed.</param>
     public static async Task<bool> Heed(this Player player, List<string>? pointed = null)
     {
         var raised = UIManager.Instance.Node.Tree().FirstOrDefault(static node =>

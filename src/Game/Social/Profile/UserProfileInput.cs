@@ -52,6 +52,7 @@ public sealed class UserProfileInputPresenter : DialogPresenter
         onCancel = cancelled;
         request.AddTo(this);
         View.Init(input);
+        SetOpenedAction(View.BeginWriting);
     }
 
     public override void ClickDialogButton(DialogResponse response)

@@ -10,6 +10,11 @@ public sealed class UserProfileInputView : DialogView
     [Authored] readonly ButtonEx buttonOk = null!, buttonCancel = null!;
     [Authored] readonly TextField inputField = null!;
     [Authored] readonly Text title = null!, mainText = null!, explanationText = null!;
+
+    /// <summary>Counts the letters while the player writes.</summary>
+    [Authored] readonly Text letterCount = null!;
+
+    [Authored] readonly Color tooMany = default;
     [Authored] readonly Scenode scenery = null!;
 
     /// <summary>Names of which one is suggested to a new player.</summary>
@@ -22,6 +27,9 @@ public sealed class UserProfileInputView : DialogView
 
     /// <summary>Whether the player's text was accepted.</summary>
     public bool IsSet { get; internal set; }
+
+    /// <summary>Lets the player write without a click on the field.</summary>
+    public void BeginWriting() => Selection.Select(inputField);
 
     /// <summary>The player's text, or the suggestion if the field is empty.</summary>
     public string GetText() => inputField.Value.Length > 0 ? inputField.Value : placeholder;
@@ -44,7 +52,13 @@ public sealed class UserProfileInputView : DialogView
         scenery.ActiveSelf = !data.IsView;
         buttonCancel.Node.ActiveSelf = buttonOk.IsSePlay = buttonCancel.IsSePlay = data.IsView;
         inputField.Allows = ValidateInput;
-        inputField.Changed.Prepend("").Subscribe(_ => buttonOk.Interactable = GetText().Length > 0).AddTo(this);
+        var ordinary = letterCount.Color;
+        inputField.Changed.Prepend("").Subscribe(text =>
+        {
+            buttonOk.Interactable = GetText().Length > 0;
+            letterCount.Value = $"{text.Length} / {MaxLength}";
+            letterCount.Color = text.Length > MaxLength ? tooMany : ordinary;
+        }).AddTo(this);
     }
 
     /// <summary>Refuses emoji, and marks that combine with other letters.</summary>

@@ -2,11 +2,11 @@ using static Nerith.General.TutorialGuideCharaSkeletalManager;
 
 namespace Nerith.General;
 
-/// <summary>The guide appears and speaks her lines, one for each press.</summary>
+/// <summary>The guide appears and says her lines. Each press leads to the next line.</summary>
 public sealed class TutorialGuideCharaDialogPresenter : TalkingDialogPresenter
 {
-    /// <summary>A line.</summary>
-    /// <param name="SoundData">Its name is the subtitle; without a voice name the line is silent.</param>
+    /// <summary>One line of the guide.</summary>
+    /// <param name="SoundData">The row's name is the subtitle. A row without a voice name makes no sound.</param>
     /// <param name="ShowEffect">Whether she appears with sparkles, if this is her first line.</param>
     public sealed record Context(MSoundData SoundData, Context.Preset Face, bool ShowEffect = true)
     {
@@ -28,7 +28,7 @@ public sealed class TutorialGuideCharaDialogPresenter : TalkingDialogPresenter
 
     public void OnAwake(IReadOnlyList<Context> lines) => contexts = lines;
 
-    /// <summary>She begins when her turn has come, not while she waits in the queue.</summary>
+    /// <summary>The guide appears when the dialog opens, not while it waits in the queue.</summary>
     public override void OnOpen()
     {
         base.OnOpen();

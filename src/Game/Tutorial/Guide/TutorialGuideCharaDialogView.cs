@@ -5,7 +5,9 @@ using static Nerith.General.TutorialGuideCharaDialogPresenter;
 
 namespace Nerith.General;
 
-/// <summary>The guide, her subtitle and her voice. It has no frame that opens or closes.</summary>
+/// <summary>
+/// The guide with her subtitle and her voice. The dialog has no frame, so nothing is animated when it opens or closes.
+/// </summary>
 public sealed class TutorialGuideCharaDialogView : DialogView
 {
     const string Sparkles = "ui_05_gacha04_stillcard";
@@ -14,7 +16,7 @@ public sealed class TutorialGuideCharaDialogView : DialogView
     [Authored] readonly TutorialGuideCharaSkeletalManager guideCharaInfo = null!;
     [Authored] readonly Text text = null!;
 
-    /// <summary>The middle of the screen, between the guide and her words.</summary>
+    /// <summary>The parent of the sparkles. It lies between the guide and her subtitle.</summary>
     [Authored] readonly Scenode light = null!;
 
     iSound? voice;
@@ -41,7 +43,9 @@ public sealed class TutorialGuideCharaDialogView : DialogView
 
     public void ShowText() => text.Node.Parent!.ActiveSelf = true;
 
-    /// <summary>Ends whatever is being said, and moves her lips for as long as the row's voice lasts.</summary>
+    /// <summary>
+    /// Stops the voice that is playing, plays that of the row, and moves the guide's lips until it ends.
+    /// </summary>
     public void PlaySound(MSoundData row)
     {
         var player = SoundManager.Instance.VoicePlayer;
@@ -58,7 +62,7 @@ public sealed class TutorialGuideCharaDialogView : DialogView
         };
     }
 
-    /// <summary>Starts the light that she steps out of, and ends when that is no longer being loaded.</summary>
+    /// <summary>Starts the sparkles out of which the guide appears, and waits until they are loaded.</summary>
     public IEnumerator<Wait> ShowSkeletalEffect()
     {
         var x = guideCharaInfo.Transform.LocalPosition.X;

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>Moves the guide: breath, pose, mouth, brows, eyes, blinks and lips, each on a track of its own.</summary>
+/// <summary>
+/// Animates the guide's figure: breath, pose, mouth, brows, eyes, blinks and lips, each on its own track.
+/// </summary>
 public sealed class TutorialGuideCharaSkeletalManager : Component
 {
     public enum Emote { None = -1, Default, Talk, Think, Happy, MAX }
@@ -21,7 +23,7 @@ public sealed class TutorialGuideCharaSkeletalManager : Component
 
     [Authored] readonly float minBlinkInterval = 0.5f, maxBlinkInterval = 3;
 
-    // Her blinks must not change what the game's own dice give.
+    // Separate random numbers, so that the guide's blinks don't change the results of the game's own.
     readonly Chance chance = new(System.Environment.TickCount);
     Emote currentEmote = Emote.None;
     Mouth currentFacial = Mouth.Default;
@@ -48,7 +50,11 @@ public sealed class TutorialGuideCharaSkeletalManager : Component
         SetEyes(face.IsHalfEye);
     }
 
-    public void SetEmote(Emote emote) => skeleton.Play(PoseTrack, poseAssets[(int)(currentEmote = emote)], loops: true);
+    public void SetEmote(Emote emote)
+    {
+        currentEmote = emote;
+        skeleton.Play(PoseTrack, poseAssets[(int)emote], loops: true);
+    }
 
     public void SetMouth(Mouth mouth)
     {

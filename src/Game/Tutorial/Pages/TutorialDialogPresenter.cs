@@ -1,6 +1,9 @@
 namespace Nerith.General;
 
-/// <summary>Explains something page by page. It is closed on the last one; the back key turns back, and from the first page leaves.</summary>
+/// <summary>
+/// Explains something on pages. The button on the last page closes the dialog. The back key turns one page back, and on
+/// the first page it closes the dialog.
+/// </summary>
 public sealed class TutorialDialogPresenter : DialogPresenter
 {
     [Authored] readonly TutorialDialogView view = null!;

@@ -14,7 +14,9 @@ public sealed class TutorialDialogView : DialogView
     [Authored] readonly Scenode dotOriginal = null!, pictureArea = null!, emblem = null!;
     [Authored] readonly PointerTrigger imageTextArea = null!;
 
-    /// <summary>As large as one picture; the others stand to its right.</summary>
+    /// <summary>
+    /// Holds the pictures side by side. It is as large as one picture and is moved to the left to show the next.
+    /// </summary>
     [Authored] readonly Quadnode strip = null!;
 
     IReadOnlyList<TutorialPage> pages = [];
@@ -22,7 +24,7 @@ public sealed class TutorialDialogView : DialogView
     List<Shape> dots = [];
     Tween? slide;
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The number of the page that is shown, from 1.</summary>
     public int CurrentPage { get; private set; } = 1;
 
     public int TotalPage => pages.Count;
@@ -65,7 +67,9 @@ public sealed class TutorialDialogView : DialogView
         dotOriginal.ActiveSelf = false;
     }
 
-    /// <summary>Pages that share a picture share its place in the strip. Where no page has one, an emblem stands instead.</summary>
+    /// <summary>
+    /// Adds each picture to the strip once, also if several pages show it. Without any picture, an emblem is shown.
+    /// </summary>
     void InitImage()
     {
         imageList = [.. pages.Select(static page => page.Picture).Where(static picture => picture > 0).Distinct()];
@@ -78,10 +82,11 @@ public sealed class TutorialDialogView : DialogView
     /// <summary>A page without a picture leaves the strip where it is.</summary>
     void UpdateImage()
     {
-        if (imageList.IndexOf(pages[CurrentPage - 1].Picture) is not (>= 0 and var imagePage))
+        var place = imageList.IndexOf(pages[CurrentPage - 1].Picture);
+        if (place < 0)
             return;
         slide?.Kill();
-        slide = strip.SlideTo(new(-imagePage * strip.Width, 0), SlideSeconds).Ease(Ease.CubicOut).Unscaled();
+        slide = strip.SlideTo(new(-place * strip.Width, 0), SlideSeconds).Ease(Ease.CubicOut).Unscaled();
     }
 
     int SwipeOf(Pointer pointer)

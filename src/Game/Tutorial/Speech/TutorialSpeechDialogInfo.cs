@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>A window with a face and a line.</summary>
+/// <summary>A speech bubble: a face, a text, and a mark that tells that more follows.</summary>
 public sealed class TutorialSpeechDialogInfo : Component
 {
     public enum TutorialTalkCharacter { None = -1, GuideA, GuideB, MAX }

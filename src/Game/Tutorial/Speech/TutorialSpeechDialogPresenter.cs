@@ -3,7 +3,7 @@ using static Nerith.General.TutorialSpeechDialogInfo;
 
 namespace Nerith.General;
 
-/// <summary>Short remarks of the guide in a window at the top or the bottom, which leaves the screen in sight.</summary>
+/// <summary>Short lines in a bubble at the top or the bottom, so that the player still sees the screen.</summary>
 public sealed class TutorialSpeechDialogPresenter : TalkingDialogPresenter
 {
     public sealed record Context(TutorialTalkCharacter Chara, string Text);
@@ -17,7 +17,7 @@ public sealed class TutorialSpeechDialogPresenter : TalkingDialogPresenter
 
     protected override bool Listens => !(isPauseCloseWindow && IsFinalPage);
 
-    /// <param name="isBGUse">Without the dimming, only the caller closes the dialog.</param>
+    /// <param name="isBGUse">Whether the screen is dimmed. If it is not, only the caller can close the dialog.</param>
     public void OnAwake(IReadOnlyList<Context> lines, bool isUpper, bool isBGUse)
     {
         contexts = lines;
@@ -38,7 +38,8 @@ public sealed class TutorialSpeechDialogPresenter : TalkingDialogPresenter
         TakeBackImage(false);
     }
 
-    protected override void Show(int line) => view.SetDialog(contexts[line].Chara, contexts[line].Text, goesOn: Listens);
+    protected override void Show(int line) =>
+        view.SetDialog(contexts[line].Chara, contexts[line].Text, goesOn: Listens);
 
     protected override void OnDestroy()
     {
@@ -52,7 +53,7 @@ public sealed class TutorialSpeechDialogPresenter : TalkingDialogPresenter
             return;
         hasTakenBackImage = takes;
         var canvas = Node.Above<DialogCanvas>()!;
-        // It comes back unseen, so that it doesn't flash up only to fade out.
+        // The dimming comes back transparent, so that it doesn't flash before it fades out.
         canvas.PauseBackImage(true);
         canvas.SetActiveBackImage(!takes);
         if (!takes)

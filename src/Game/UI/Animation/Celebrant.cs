@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// A heroine who is glad with the player, on the same node as her picture: the one whom it is about, in the dress that it is about,
-/// else one of the first party, each time another.
+/// Shows a heroine who celebrates with the player, in the raw image on the same node: the heroine or character that the
+/// occasion is about, or else a member of the first party, each time the next one.
 /// </summary>
 public sealed class Celebrant : Component
 {
@@ -12,21 +12,25 @@ public sealed class Celebrant : Component
 
     int characterId;
 
-    static Inventory<Api.DataUserInventory.TUserHeroineInventory> Own => LocalUser.Instance.GetTUserHeroineInventoryAll();
+    static Inventory<Api.DataUserInventory.TUserHeroineInventory> Own =>
+        LocalUser.Instance.GetTUserHeroineInventoryAll();
 
     /// <summary>A gesture of content/Figures/Pictures/Celebrations.txt.</summary>
     [Authored] public string Gesture { get; } = "cheer";
 
-    /// <summary>Whom the occasion suits best, once she is the player's; 0 for nobody in particular.</summary>
+    /// <summary>The id of the heroine who is preferred if the player has her; 0 for none.</summary>
     [Authored] public int Heroine { get; }
 
-    /// <summary>A heroine in the dress that she wears. Presenters call it when they wake, before she enters; 0 is nobody in particular.</summary>
+    /// <summary>
+    /// Chooses a heroine, in the dress that she wears now; 0 chooses a member of the party. Presenters call it in
+    /// OnAwake.
+    /// </summary>
     public void SetHeroine(int id) => SetCharacter(HeroineUtility.GetDefaultHeroineCharacter(id)?.Id ?? 0);
 
-    /// <summary>The same for a character, in her own dress.</summary>
+    /// <summary>Chooses a character, in the character's own dress.</summary>
     public void SetCharacter(int id) => characterId = id;
 
-    /// <summary>Somebody who fights with such weapons.</summary>
+    /// <summary>Chooses one of the player's heroines who fights with this type of weapon.</summary>
     public void SetBearer(eWeaponType weapon) => SetHeroine(
         Own.FirstOrDefault(heroine => MasterData.GetMHeroine(heroine.HeroineId)?.WeaponType == (int)weapon)?.HeroineId ?? 0);
 
@@ -36,7 +40,7 @@ public sealed class Celebrant : Component
             SetHeroine(Heroine);
         if (characterId == 0)
             characterId = NextOfParty();
-        // She comes as soon as she is unpacked; the screen doesn't wait.
+        // The heroine enters as soon as the picture is loaded; the screen does not wait.
         Picture().Subscribe(Enter).AddTo(this);
     }
 
@@ -49,7 +53,7 @@ public sealed class Celebrant : Component
             : HeroineUtility.Dressed(party[turn.Value++ % party.Count]);
     }
 
-    /// <summary>Before the first download, the heroine's picture that comes with the program.</summary>
+    /// <summary>The heroine's picture. Before the first download it is the one that comes with the program.</summary>
     Observable<Texture> Picture() => ResourceLoader.IsFeatureLoad
         ? ResourceLoader.LoadAsync<Texture>($"Pictures/Heroines/{MasterData.GetMCharacter(characterId)?.HeroineId ?? 1}_Bust").WhereNotNull()
         : ResourceLoader.LoadFor<Texture>(this, UI.AssetPath.ToCelebrationPath(characterId, Gesture));

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The game's button: it sounds when it is pressed or refuses, and tells a switch whether it can be used.</summary>
+/// <summary>
+/// The game's button. It plays a sound when it is pressed, and sets a <see cref="UISwitch"/> by whether it is enabled.
+/// </summary>
 [StandsIn]
 public class ButtonEx : Button
 {
@@ -30,7 +32,9 @@ public class ButtonEx : Button
 
     public void PlayDisabled() => DisabledSoundID.Play();
 
-    /// <summary>Looks disabled and still clicks, so that it can tell the player what is missing.</summary>
+    /// <summary>
+    /// Gives the button the disabled look. It can still be clicked, to tell the player what is missing.
+    /// </summary>
     public void SetDisabledColor()
     {
         LooksDisabled = true;
@@ -55,7 +59,7 @@ public class ButtonEx : Button
     /// <summary>Keys and pads press it as a finger does.</summary>
     public override void OnSubmit() => OnPointerClick(Input.Primary);
 
-    /// <summary>A change that comes from a switch is not told back to it.</summary>
+    /// <summary>Enables or disables the button on behalf of a switch, which is not set again.</summary>
     internal void FollowSwitch(bool interactable) => base.Interactable = interactable;
 
     void TellSwitch(bool usable)

@@ -1,29 +1,34 @@
 namespace Nerith.General;
 
-/// <summary>Reads the mouse wheel and two fingers as one wish to zoom.</summary>
+/// <summary>Reads zooming from the mouse wheel and from two fingers.</summary>
 public sealed class Pinch : Component, IUpdate
 {
-    /// <summary>Units of the interface to an inch, as on a tablet; a window does not know its true size.</summary>
+    /// <summary>
+    /// The assumed number of interface units in an inch, as on a tablet: a window does not know its true size.
+    /// </summary>
     const float UnitsPerInch = 160;
 
     [Authored] readonly float wheelSensitivity = 0.3f, pinchSensitivity = 10;
 
     (int A, int B)? fingers;
 
-    /// <summary>Inches between the fingers; 0 until they have been measured.</summary>
+    /// <summary>The distance between the fingers in inches; 0 while it is unknown.</summary>
     float length;
 
-    /// <summary>Of this frame; positive when the fingers spread, or the wheel turns away from the player.</summary>
+    /// <summary>
+    /// The zoom in this frame. Positive when the fingers spread or the wheel turns away from the player.
+    /// </summary>
     public float Delta { get; private set; }
 
-    /// <summary>The same two fingers are down as in the frame before.</summary>
+    /// <summary>Whether the same two fingers are down as in the last frame.</summary>
     public bool IsDoubleTap { get; private set; }
 
     public void Update()
     {
         Input.IsMultiTouch = true;
         Delta = wheelSensitivity * Input.Primary.Wheel.Y;
-        var (former, pastLength) = (fingers, length);
+        var former = fingers;
+        var pastLength = length;
         fingers = Input.Touches is [var a, var b, ..] ? (a.Id, b.Id) : null;
         IsDoubleTap = fingers is not null && fingers == former;
         length = IsDoubleTap

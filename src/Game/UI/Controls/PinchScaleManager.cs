@@ -1,15 +1,19 @@
 namespace Nerith.General;
 
-/// <summary>Zooms its element, in percent, about the point at which that stood at first. The element glides to each new rate.</summary>
+/// <summary>
+/// Zooms its element around its first position. The element glides to each new zoom rate, which is in percent.
+/// </summary>
 [OnQuad]
 public sealed class PinchScaleManager : Component, IUpdate
 {
     const float Plain = 100, Arrived = 0.1f;
 
-    /// <summary>Seconds in which most of a step is made.</summary>
+    /// <summary>Seconds in which most of a change of the rate becomes visible.</summary>
     const float GlideSeconds = 0.06f;
 
-    /// <summary>A zoom counts as over only after so long, since the wheel's next notch mostly comes sooner.</summary>
+    /// <summary>
+    /// Seconds without a change after which the zoom is over. The next notch of the wheel mostly comes sooner.
+    /// </summary>
     const float RestSeconds = 0.15f;
 
     [Authored] float interval = 5, maxZoomRate = 150, minZoomRate = 50;
@@ -21,7 +25,7 @@ public sealed class PinchScaleManager : Component, IUpdate
 
     public float ZoomRate { get; private set; } = Plain;
 
-    /// <summary>How far the element has been moved, as it would be at 100 percent.</summary>
+    /// <summary>How far the element has been moved, converted to a rate of 100 percent.</summary>
     public Vector2 ScalingCenter => (Quad.AnchoredPosition - originalPositionOffset) * Plain / shownRate;
 
     Quadnode Quad => (Quadnode)Transform;

@@ -19,6 +19,6 @@ public readonly record struct SpecifySoundID(eSoundIDs SoundID) : IParsable<Spec
         return isKnown;
     }
 
-    /// <summary>A sound that fails is logged; the press goes on.</summary>
+    /// <summary>Plays the sound. An error is logged, and does not stop the caller.</summary>
     public void Play() => Guard.Run(static sound => SoundUtility.PlaySE(sound), SoundID);
 }

@@ -13,14 +13,15 @@ public partial class TextEx
 
         public TextType Type { get; set; } = type;
 
-        /// <summary>Its place among the parts.</summary>
+        /// <summary>The number of the part within the text.</summary>
         public int Id { get; } = id;
 
-        /// <summary>That of the tag that belongs to this one, or −1.</summary>
+        /// <summary>The id of the closing tag for an opening one, and the other way round; −1 if there is none.</summary>
         public int PairId { get; set; } = -1;
     }
 
-    /// <summary>Takes a text apart, numbering from <paramref name="count"/> on. A tag without a partner is plain text.</summary>
+    /// <summary>Splits a text into parts. A tag without a partner counts as plain text.</summary>
+    /// <param name="count">The number of the first part.</param>
     public static List<TextPart> GetPartitionText(string str, int count, bool tagCheck)
     {
         var parts = new List<TextPart>();
@@ -44,11 +45,13 @@ public partial class TextEx
         return parts;
     }
 
-    /// <summary>The number of characters that take room.</summary>
+    /// <summary>The number of characters without tags and line feeds.</summary>
     public static int GetEffectiveLength(List<TextPart> list) =>
         list.Where(part => part.Type == TextType.normal).Sum(part => part.Text.Length);
 
-    /// <summary>The first characters, the ends of the tags that are open there, and the ellipsis.</summary>
+    /// <summary>
+    /// A text that is cut after so many characters: it closes the open tags and ends with the ellipsis.
+    /// </summary>
     public string GetUpdateText(List<TextPart> list, int characterCountVisible)
     {
         var result = new StringBuilder();
@@ -58,7 +61,7 @@ public partial class TextEx
         {
             if (part.Type == TextType.normal && part.Text.Length >= left)
             {
-                // Half of a character that takes two units would show as a box.
+                // Half of a surrogate pair would be shown as a box.
                 result.Append(part.Text, 0, left > 0 && char.IsHighSurrogate(part.Text[left - 1]) ? left - 1 : left);
                 break;
             }
@@ -77,8 +80,12 @@ public partial class TextEx
     {
         if (rest[0] == '\n')
             return (1, TextType.newLine);
-        if (tagCheck && rest[0] == '<' && rest[1..].IndexOfAny('<', '>') + 1 is > 0 and var end && rest[end] == '>')
-            return (end + 1, rest[1] == '/' ? TextType.tagEnd : TextType.tagStart);
+        if (tagCheck && rest[0] == '<')
+        {
+            var end = rest[1..].IndexOfAny('<', '>') + 1;
+            if (end > 0 && rest[end] == '>')
+                return (end + 1, rest[1] == '/' ? TextType.tagEnd : TextType.tagStart);
+        }
         var next = rest[1..].IndexOfAny(tagCheck ? "\n<" : "\n");
         return (next < 0 ? rest.Length : next + 1, TextType.normal);
     }

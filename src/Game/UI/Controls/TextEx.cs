@@ -2,34 +2,43 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>The game's text: it fills in the markers for line breaks and the player's name, and can shorten what does not fit.</summary>
+/// <summary>
+/// The game's text. It replaces the markers for line breaks and the player's name, and can shorten a text that does not
+/// fit.
+/// </summary>
 [StandsIn]
 public partial class TextEx : Text
 {
     [Authored] public FontType FontType { get; set; }
 
-    /// <summary>Stands where a text was cut.</summary>
+    /// <summary>Ends a text that was cut.</summary>
     [Authored] public string OverString { get; set; } = "…";
 
-    /// <summary>A template keeps its markers; each copy fills them in when it wakes.</summary>
+    /// <summary>
+    /// The text. Markers are replaced when the component wakes, so a template keeps them for its copies.
+    /// </summary>
     public override string Value
     {
         get => base.Value;
         set => base.Value = Node is { IsAwake: true } ? Filled(value) : value;
     }
 
-    /// <summary>Whether the element or the text adapts to the other, so that the present size says nothing about what fits.</summary>
+    /// <summary>
+    /// Whether the size of the element follows the text, or the other way round, so that nothing has to be cut.
+    /// </summary>
     bool Adapts =>
         Overflow is Overflow.Spill or Overflow.Shrink || Node.Get<SizeFitter>() is not null || Node.Parent?.Get<LayoutGroup>() is not null;
 
-    /// <summary>Shows as much of a text as fits.</summary>
+    /// <summary>Shows a text, and cuts it if it does not fit.</summary>
     public void SetText(string? text) => SetTextWithEllipsis(text);
 
     public void SetText(long value) => Value = value.ToString(CultureInfo.InvariantCulture);
 
     public void SetText(float value) => Value = value.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Shows what another player wrote: from now on neither tags nor markers mean anything here.</summary>
+    /// <summary>
+    /// Shows a text that a player has written. From then on the component shows tags and markers as plain text.
+    /// </summary>
     public void SetLiteral(string? text)
     {
         IsLiteral = true;
@@ -40,12 +49,13 @@ public partial class TextEx : Text
 
     public void SetEnabled(bool active) => Enabled = active;
 
-    public void SetTextWithEllipsis(string? value) => SetTextWithEllipsis(value, Adapts ? 0 : CountFitting(Filled(value)));
+    public void SetTextWithEllipsis(string? value) =>
+        SetTextWithEllipsis(value, Adapts ? 0 : CountFitting(Filled(value)));
 
     /// <summary>Cuts a text so that it has this many characters with its ellipsis; 0 leaves it whole.</summary>
     public void SetTextWithEllipsis(string? value, int charNum)
     {
-        // Markers come first, or the cut could go through one.
+        // Markers are replaced first, so that none is cut in two.
         var text = Filled(value);
         var parts = GetPartitionText(text, 0, tagCheck: !IsLiteral);
         var isTooLong = charNum > 0 && charNum < GetEffectiveLength(parts);
@@ -54,8 +64,12 @@ public partial class TextEx : Text
 
     protected override void OnCreate() => Value = base.Value;
 
-    string Filled(string? text) => IsLiteral || text?.Contains('<') != true ? text ?? "" : MessageUtility.DescriptionReplace(text);
+    string Filled(string? text)
+    {
+        var hasMarkers = !IsLiteral && text?.Contains('<') == true;
+        return hasMarkers ? MessageUtility.DescriptionReplace(text!) : text ?? "";
+    }
 }
 
-/// <summary>The typefaces that the interface settings know.</summary>
+/// <summary>The typefaces of the interface.</summary>
 public enum FontType { Gothic_Pro_B, Gothic_Pro_D, Open_Sans_Italic, Open_Sans_Light_Italic, Open_Sans_SemiBold_Italic }

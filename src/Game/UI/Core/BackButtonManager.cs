@@ -3,8 +3,9 @@ using Nerith.Auralis;
 namespace Nerith.UI;
 
 /// <summary>
-/// What the back key and the header's back button do: the action that was registered last, else closing the front
-/// screen. A registration ends with its handle, at the latest with the scene in which it was made.
+/// Decides what the back key and the header's back button do: they run the action that was registered last, or else
+/// close the front screen. A registration ends when its handle is disposed, at the latest with the scene in which it
+/// was made.
 /// </summary>
 public sealed class BackButtonManager : Component, IUpdate
 {
@@ -17,14 +18,14 @@ public sealed class BackButtonManager : Component, IUpdate
 
     public static BackButtonManager Instance => instance.Value;
 
-    /// <summary>Gives the key to an action until the handle is disposed; none swallows the key.</summary>
+    /// <summary>Has the back key run an action until the handle is disposed. With null, the key does nothing.</summary>
     public static Handle RegisterBackAction(Action? onClick) => Instance.Register(onClick);
 
     public static Handle RegisterOnClick(Action? onClick) => RegisterBackAction(onClick);
 
     public static void Unregister(Handle? handle) => handle?.Dispose();
 
-    /// <summary>The key is refused until every such handle is disposed.</summary>
+    /// <summary>Disables the back key until all handles of this kind are disposed.</summary>
     public static IDisposable CreateStopBackKeyHandle() => Instance.stops.CreateReference();
 
     public void SetActive(Handle? handle, bool value) => handle?.SetActive(value);
@@ -33,7 +34,7 @@ public sealed class BackButtonManager : Component, IUpdate
 
     public void SetDisplay(bool value) => SetDisplay(handles.LastOrDefault(), value);
 
-    /// <summary>Whether the current registration wants a back button to be shown.</summary>
+    /// <summary>Whether the last registration wants the back button to be visible.</summary>
     public bool IsDisplay() => handles is [.., { IsDisplay: true }];
 
     public void Click()
@@ -44,7 +45,7 @@ public sealed class BackButtonManager : Component, IUpdate
             ClickBase();
     }
 
-    /// <summary>Closes the front content screen, if the header offers that.</summary>
+    /// <summary>Closes the front content screen if the header shows its back button.</summary>
     public void ClickBase()
     {
         if (Header.IsInstance && Header.Instance.IsBackButtonActive)
@@ -74,7 +75,7 @@ public sealed class BackButtonManager : Component, IUpdate
     {
         if (autoReleaseManager.IsGone())
         {
-            // An ordinary object of the scene, whose end tells that of the scene.
+            // An ordinary object of the scene. It is destroyed with the scene, and the registrations with it.
             autoReleaseManager = new Scenode(nameof(BackButtonManager));
             autoReleaseManager.WhenDestroyed(handles.Clear);
         }
@@ -83,7 +84,7 @@ public sealed class BackButtonManager : Component, IUpdate
         return handle;
     }
 
-    /// <summary>One claim on the back key.</summary>
+    /// <summary>A registration for the back key.</summary>
     public sealed class Handle(BackButtonManager manager, Action? onClick) : IDisposable
     {
         internal Action? OnClick => onClick;
@@ -92,7 +93,7 @@ public sealed class BackButtonManager : Component, IUpdate
 
         internal bool IsDisplay { get; private set; } = true;
 
-        /// <summary>An inactive claim lets the key do what it does by default.</summary>
+        /// <summary>While the registration is inactive, the key does what it does without one.</summary>
         public void SetActive(bool isActive) => IsActive = isActive;
 
         public void SetDisplay(bool isDisplay) => IsDisplay = isDisplay;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Where dialogs stand: two layers for them, and the dimming behind them, which reports taps.</summary>
+/// <summary>The canvas of the dialogs: two layers, and the dimmed background behind them, which reports taps.</summary>
 public sealed class DialogCanvas : EmphasisLayer
 {
     const float FadeSeconds = 0.25f;
@@ -13,13 +13,13 @@ public sealed class DialogCanvas : EmphasisLayer
 
     [Authored] public Quadnode NormalLayer { get; } = null!;
 
-    /// <summary>For dialogs that must stay above the others.</summary>
+    /// <summary>The layer above the normal one.</summary>
     [Authored] public Quadnode EmergencyLayer { get; } = null!;
 
-    /// <summary>Whether the dimming is there or coming.</summary>
+    /// <summary>Whether the background is dimmed or about to be.</summary>
     public bool IsOpen { get; private set; }
 
-    /// <summary>What a tap beside the dialogs does.</summary>
+    /// <summary>The action for a tap beside the dialogs.</summary>
     public Action? SetBGClickCallback
     {
         set => clickCallback = value;
@@ -44,7 +44,7 @@ public sealed class DialogCanvas : EmphasisLayer
         fadeOut = backImage.FadeTo(0, FadeSeconds).Unscaled().OnComplete(() => backImage.IsTarget = IsOpen);
     }
 
-    /// <summary>Takes the dimming away for a while, for a dialog that brings its own.</summary>
+    /// <summary>Hides the dimmed background for a while, for a dialog that has a background of its own.</summary>
     public void PauseBackImage(bool isPause)
     {
         if (isPause)
@@ -60,7 +60,9 @@ public sealed class DialogCanvas : EmphasisLayer
 
     public void SetActiveBackImage(bool isOn) => backImage.Node.ActiveSelf = isOn;
 
-    /// <summary>Puts the dimming just under the last of so many dialogs, so that those below it can't be touched.</summary>
+    /// <summary>
+    /// Moves the dimmed background directly below the last dialog, so that the other dialogs can't be touched.
+    /// </summary>
     public void SetBackGroundSibling(int dialogCount) => backGround.SiblingIndex = dialogCount - 1;
 
     protected override void OnCreate() => SetClickEvent();

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// A layer on which the tutorial can leave one control to be touched: a copy of it stands above a dimmed guard.
-/// The part <c>Emphasis</c> holds what is needed; without it nothing happens.
+/// A layer on which the tutorial can point at one control: a copy of the control is shown above a dimmed guard that
+/// catches all other touches. The guard is in the template part <c>Emphasis</c>; without that part nothing happens.
 /// </summary>
 public abstract class EmphasisLayer : Component
 {
@@ -12,16 +12,21 @@ public abstract class EmphasisLayer : Component
 
     public bool IsEmphasisButton() => !emphasis_button.IsGone();
 
-    /// <summary>Whether a lesson points at something here, or keeps all touches off while it waits.</summary>
-    public bool IsGuarding => IsEmphasisButton() || emphasis_touch_guard.Alive()?.Get<Graphic>() is { IsActive: true, IsTarget: true };
+    /// <summary>Whether a lesson points at a control on this layer, or blocks all touches.</summary>
+    public bool IsGuarding =>
+        IsEmphasisButton() || emphasis_touch_guard.Alive()?.Get<Graphic>() is { IsActive: true, IsTarget: true };
 
-    /// <summary>Takes a copy over in place of the last, to sit in the guard as it sat in its parent. None ends the emphasis.</summary>
+    /// <summary>
+    /// Shows a copy of a control above the guard, at the same local position as in its parent. Null ends the emphasis.
+    /// </summary>
     public void EmphasisButton(Scenode? control) => Emphasize(control, keepWorld: false);
 
-    /// <summary>The same for a copy that keeps its place on the screen.</summary>
+    /// <summary>
+    /// Shows a copy of a control above the guard, at the same place on the screen. Null ends the emphasis.
+    /// </summary>
     public void EmphasisToggle(Scenode? control) => Emphasize(control, keepWorld: true);
 
-    /// <summary>A tap beside the copy, or the back key, ends the emphasis, and every control can be pressed again.</summary>
+    /// <summary>Lets the player end the emphasis by a tap beside the copy or by the back key.</summary>
     public void AllowLeaving(TutorialEmphasis copy)
     {
         copy.RestoreBackAction();
@@ -50,14 +55,15 @@ public abstract class EmphasisLayer : Component
     {
         if (emphasis_backgraound is null || emphasis_touch_guard is null)
             return;
-        // Out of sight at once: what is destroyed is still drawn in this frame, which may stand for seconds while the next thing loads.
+        // Hidden first: a destroyed object is still drawn in this frame, which may stay on the screen for seconds while
+        // something loads.
         emphasis_button.Alive()?.ActiveSelf = false;
         emphasis_button.Alive()?.Destroy();
         emphasis_button = control;
         EmphasisGuardActive(control is not null, control is not null);
         if (control is null)
         {
-            // Whoever points next finds it closed.
+            // The next emphasis must find the guard closed.
             EmphasisTouchGuard(true);
             return;
         }

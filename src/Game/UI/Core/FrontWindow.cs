@@ -2,7 +2,10 @@ using static Nerith.General.LevelManager;
 
 namespace Nerith.UI;
 
-/// <summary>Tells keyboard and pad where the player is: in a dialog, in the side menu, on a screen, or in a scene without any.</summary>
+/// <summary>
+/// Tells the engine's key control which window is in front: a dialog, the side menu or a screen. Null in a scene
+/// without any.
+/// </summary>
 sealed class FrontWindow : IFrontWindow
 {
     public Scenode? Front => Dialog.Instance.Front
@@ -14,7 +17,8 @@ sealed class FrontWindow : IFrontWindow
         || LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null;
 
     /// <summary>
-    /// In a window the coloured button, which goes on. On a whole screen that is one thing among many, and the screen may name another.
+    /// In a dialog or overlay, keys begin at the coloured button. On a full screen they begin at the control that the screen names, or
+    /// else at the upper left.
     /// </summary>
     public bool IsFirst(Control control)
     {

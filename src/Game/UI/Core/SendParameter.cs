@@ -4,8 +4,8 @@ using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>
 namespace Nerith.UI;
 
 /// <summary>
-/// What one scene tells the next about where to begin. A flag counts by being there; what is missing reads as nothing.
-/// Each feature has its keys in its own folder.
+/// Reads and writes the arguments that a scene gives to the next one. A flag is set if its key exists. Each feature
+/// defines its keys in its own folder.
 /// </summary>
 public static partial class SendParameter
 {
@@ -13,7 +13,7 @@ public static partial class SendParameter
         (data ?? throw new ArgumentNullException(nameof(data), "Dictionary<string,object> data is null"))[key] = value;
     static bool Has(Received? data, string key) => data?.ContainsKey(key) == true;
 
-    /// <summary>A whole number, or the value of an enumeration.</summary>
+    /// <summary>Reads a whole number or the value of an enumeration; 0 if the key is missing.</summary>
     static int Number(Received? data, string key) =>
         Has(data, key) ? (int)(data![key] ?? throw new InvalidCastException($"The argument \"{key}\" holds no number.")) : 0;
 }

@@ -2,7 +2,7 @@ using Nerith.Effect;
 
 namespace Nerith.UI;
 
-/// <summary>A small effect wherever the player presses; each press takes the last one away.</summary>
+/// <summary>Plays a small effect at each press. A new press ends the last effect.</summary>
 public sealed class TapEffect : Component, IUpdate
 {
     public const string Effect = "UI_00_CMN00_Touch";
@@ -16,7 +16,7 @@ public sealed class TapEffect : Component, IUpdate
     bool active = true;
     EffHandle? latestEffHandle, delayedEffHandle;
 
-    /// <summary>The one that started last, while it exists.</summary>
+    /// <summary>The component that was started last; null if it does not exist any more.</summary>
     public static TapEffect? GetTapEffect => current.Value.Alive();
 
     public void Active(bool isActive) => active = isActive;
@@ -38,7 +38,7 @@ public sealed class TapEffect : Component, IUpdate
 
     public void StopTapEffect() => Stop(latestEffHandle);
 
-    /// <summary>Replaces the effect of the last press with another, as soon as it has loaded.</summary>
+    /// <summary>Replaces the effect of the last press with another one as soon as the first is playing.</summary>
     public void PlayAnotherEffect(string name, Vector2 scale)
     {
         if (latestEffHandle is { } handle)

@@ -5,7 +5,7 @@ public sealed class UIEvent
 {
     Action? actions;
 
-    /// <summary>Disposing the result takes the action off again, once.</summary>
+    /// <summary>Disposing the result removes the action.</summary>
     public IDisposable Add(Action action)
     {
         actions += action;

@@ -9,10 +9,13 @@ public sealed partial class UIManager
 
     UIEffectManager? effectManager;
 
-    /// <summary>It stands in the scene, so that effects end with that.</summary>
-    UIEffectManager UIEffectManager => effectManager = effectManager.Alive() ?? UIEffectManager.CreateInstance(null, UICamera);
+    /// <summary>It belongs to the scene, so that the effects end with it.</summary>
+    UIEffectManager UIEffectManager =>
+        effectManager = effectManager.Alive() ?? UIEffectManager.CreateInstance(null, UICamera);
 
-    /// <param name="pos">Within the parent; without one, in units from the middle of the screen.</param>
+    /// <param name="pos">
+    /// The position within the parent. Without a parent it counts from the middle of the screen.
+    /// </param>
     /// <param name="playView">The effect shows only while this screen is the front one.</param>
     public EffHandle? PlayEffect(string name, Vector3 pos, float scaleX = 1, float scaleY = 1,
         Action<EffHandle>? play = null, Action? fail = null, Action? destroy = null, Transform? parent = null, UIView? playView = null) =>
@@ -30,7 +33,9 @@ public sealed partial class UIManager
 
     public Vector3 GetEffectRootPosition() => effects.LocalPosition;
 
-    /// <summary>Moves a point that another camera sees to the same place before the interface's own.</summary>
+    /// <summary>
+    /// Converts a position in front of another camera to the same position in front of the interface's camera.
+    /// </summary>
     public Vector3 RelativePosition(Vector3 pos, Camera? camera) =>
         camera.IsGone() ? Vector3.Zero : pos + UICamera.Transform.Position - camera.Transform.Position;
 }

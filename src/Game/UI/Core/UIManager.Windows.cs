@@ -10,7 +10,9 @@ public sealed partial class UIManager
     public AddedCanvas GetDispatchCanvas(string windowName) =>
         dictionaryAddedCanvas.GetValueOrDefault(windowName) ?? CreateCanvas(windowName);
 
-    /// <summary>Destroys the canvas of a window with all its screens, which don't hear of closing.</summary>
+    /// <summary>
+    /// Destroys the canvas of a window with all its screens. The screens' closing events are not raised.
+    /// </summary>
     public void RemoveCanvas(string windowName)
     {
         if (dictionaryAddedCanvas.Remove(windowName, out var canvas))
@@ -24,7 +26,10 @@ public sealed partial class UIManager
             canvas.Node.ActiveSelf = active;
     }
 
-    /// <summary>One that shows already is left alone: switching it off and on would end the routines of its screens.</summary>
+    /// <summary>
+    /// Shows one canvas and hides the others. A canvas that is visible is not switched, because that would end the
+    /// routines of its screens.
+    /// </summary>
     internal void ShowOnly(AddedCanvas? shown)
     {
         foreach (var canvas in dictionaryAddedCanvas.Values)

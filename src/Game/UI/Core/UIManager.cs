@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The root of the interface, which outlives every scene: its camera, and a fixed place for everything that shows.
-/// "Prefabs/UI" says what lies above what.
+/// The root of the interface, which lives through all scenes. It holds the interface's camera and a layer for each kind
+/// of element. The template "Prefabs/UI" defines their order.
 /// </summary>
 public sealed partial class UIManager : Component, IUpdate
 {
@@ -31,7 +31,10 @@ public sealed partial class UIManager : Component, IUpdate
 
     public static bool IsInstance => !mInstance.Value.IsGone();
 
-    /// <summary>Tools that arrange the cameras themselves switch this off.</summary>
+    /// <summary>
+    /// Whether the interface's camera is added to the main camera. Tools that arrange the cameras themselves switch
+    /// this off.
+    /// </summary>
     public static bool UpdateUICameraStack { get; set; } = true;
 
     [Authored] public Scenode? HeaderPrefab { get; }
@@ -61,25 +64,34 @@ public sealed partial class UIManager : Component, IUpdate
     public void SetActiveFadeCanvas(bool isAct) => fadeTransform.Node.ActiveSelf = isAct;
 
     /// <summary>Shows or hides all screens and the header.</summary>
-    public void SetUIObjectActive(bool isActive) => AddedTransform.Node.ActiveSelf = headerTransform.Node.ActiveSelf = isActive;
+    public void SetUIObjectActive(bool isActive)
+    {
+        AddedTransform.Node.ActiveSelf = isActive;
+        headerTransform.Node.ActiveSelf = isActive;
+    }
 
     public void SetUiCamera(Canvas targetCanvas) => targetCanvas.Camera = UICamera;
 
-    /// <summary>Shows a short message in place of the last one; the action runs when it has played out.</summary>
+    /// <summary>
+    /// Shows a short message, which replaces the last one. The action runs when the message has disappeared.
+    /// </summary>
     public static void CreateToast(string text, ToastComponent.Type type = ToastComponent.Type.Normal, Action? action = null)
     {
         Instance.toastCanvas.ActiveSelf = true;
         Instance.toastCanvas.Below<Toast>()!.CreateToast(text, type, action);
     }
 
-    /// <summary>Takes the toast away, if there is one.</summary>
+    /// <summary>Hides the toast.</summary>
     public static void DestroyToast()
     {
         if (IsInstance)
             Instance.toastCanvas.ActiveSelf = false;
     }
 
-    /// <summary>Covers screens and header while the game plays by itself. Taking the cover away ends its action.</summary>
+    /// <summary>
+    /// Blocks touches on screens and header while the game plays by itself. Switching the guard off also removes its
+    /// action.
+    /// </summary>
     public void SetActiveTouchGuard(bool isActive)
     {
         UITouchGuard.ActiveSelf = isActive;
@@ -87,11 +99,11 @@ public sealed partial class UIManager : Component, IUpdate
             SetTouchGuardButtonAction(null);
     }
 
-    /// <summary>What a tap on the cover does.</summary>
+    /// <summary>Sets the action for a tap on the guard.</summary>
     public void SetTouchGuardButtonAction(Action? action) =>
         guardAction.Disposable = action is null ? null : UITouchGuardButton.Clicked.Subscribe(_ => action());
 
-    // What wakes with the root may ask for it already.
+    // Set in OnCreate, because components of the same template already use the instance when they wake.
     protected override void OnCreate()
     {
         mInstance.Value = this;
@@ -100,12 +112,15 @@ public sealed partial class UIManager : Component, IUpdate
 
     protected override void OnDestroy() => guardAction.Dispose();
 
-    /// <summary>The interface is drawn on top of the scene's main camera, and is the main camera where there is none.</summary>
+    /// <summary>
+    /// Has the interface drawn over the picture of the main camera. In a scene without one, the interface's camera is
+    /// the main camera.
+    /// </summary>
     void IUpdate.Update()
     {
         if (!UpdateUICameraStack)
             return;
-        // Untagged while asking, or it would always find itself.
+        // Without its tag, or Camera.Main would find the interface's own camera.
         UICamera.Node.Tag = "Untagged";
         var main = Camera.Main;
         UICamera.IsOverlay = main is not null;

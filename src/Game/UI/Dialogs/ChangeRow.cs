@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>A number as it is and as it will be. The second takes the colour of its direction.</summary>
+/// <summary>
+/// A row with a number before and after a change. The colour of the second number tells whether it rises or falls.
+/// </summary>
 public sealed class ChangeRow : Component
 {
     [Authored] readonly Text label = null!, before = null!, after = null!;
@@ -8,12 +10,17 @@ public sealed class ChangeRow : Component
 
     public string Label { set => label.Value = value; }
 
-    /// <param name="isLacking">The change cannot be made, although the numbers don't fall below zero.</param>
+    /// <param name="isLacking">Whether the change is impossible although the new number is not negative.</param>
     public void Show(long now, long then, bool isLacking = false)
     {
         Node.ActiveSelf = true;
         before.Value = $"{now:#,0}";
         after.Value = $"{then:#,0}";
-        after.Color = isLacking || then < 0 ? lacking : then > now ? up : then < now ? down : same;
+        if (isLacking || then < 0)
+            after.Color = lacking;
+        else if (then == now)
+            after.Color = same;
+        else
+            after.Color = then > now ? up : down;
     }
 }

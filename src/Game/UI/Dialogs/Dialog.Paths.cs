@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-// The templates of the dialogs that any feature can use. The others stand beside their dialogs.
+// Paths of the templates that any feature can use. The paths of other dialogs are defined beside their factories.
 public sealed partial class Dialog
 {
     public const string PATH_DIALOG_COMMON = "Prefabs/UIparts/UI_SubWin_OP";
@@ -9,12 +9,6 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_EXTRASHOP = "ViewNew/UI_Sub_ExtraShopInfo";
     public const string PATH_DIALOG_CONTENT_RELEASE = "Prefabs/Dialogs/ContentReleaseDialog";
     public const string PATH_DIALOG_THREE_CHOICE_DIALOG = "Prefabs/Dialogs/ThreeChoiceDialog";
-    public const string PATH_DIALOG_YES_NO = "Prefabs/Dialogs/YesNoDialog";
-    public const string PATH_DIALOG_YES_NO_CLOSE = "Prefabs/Dialogs/YesNoCloseDialog";
-    public const string PATH_DIALOG_YES_NO_MSG = "Prefabs/Dialogs/YesNoMsgDialog";
-    public const string PATH_DIALOG_CONFIRM = "Prefabs/Dialogs/ConfirmDialog";
-    public const string PATH_DIALOG_MIDDLE_TITLE = "Prefabs/Dialogs/MiddleTitleYesNoConfirmDialog";
-    public const string PATH_DIALOG_ITEM = "Prefabs/Dialogs/ItemDialog";
     public const string PATH_DIALOG_ITEM_INFO = "Prefabs/UIparts/UI_SubWin_ItemInfo";
     public const string PATH_DIALOG_MEMORABILIA_INFO = "Prefabs/UIparts/UI_SubWin_ItemInfoOkaeshi";
     public const string PATH_DIALOG_TUTORIAL = "ViewNew/UI_sub_tutorialComic";

@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <summary>
-/// The questions and notices that stop the game until the player answers. Only the first of the queue is open; the queue
-/// outlives scenes. Every kind of dialog is a factory of one call to <see cref="Ask{T}"/>, in a file beside its presenter.
+/// The queue of dialogs. Only its first dialog is open, and the queue lives through all scenes. Each kind of dialog has
+/// a factory method, which calls <see cref="Ask{T}"/> and stands in a file beside the dialog's presenter.
 /// </summary>
 public sealed partial class Dialog : Component
 {
@@ -16,36 +16,40 @@ public sealed partial class Dialog : Component
     event Action<Scenode>? onOpenDialog, onCloseDialog;
     Tween? switchOff;
 
-    /// <summary>The canvas stays on without a dialog, for the sake of its guard.</summary>
+    /// <summary>Whether the canvas must stay active without a dialog, because its guard blocks touches.</summary>
     bool isHoldingTouches;
 
     public static Dialog Instance => instance.Value;
 
     public int DialogCount => listDialogData.Count;
 
-    /// <summary>The dialog whose turn it is.</summary>
+    /// <summary>The object of the open dialog; null if there is none.</summary>
     public Scenode? Front => listDialogData is [{ Presenter: { IsAlive: true } head }, ..] ? head.Node : null;
 
-    /// <summary>The presenter of the dialog that was queued last; at hand right after subscribing to a factory.</summary>
+    /// <summary>
+    /// The presenter of the dialog that was queued last. It is set as soon as a factory's result has been subscribed
+    /// to.
+    /// </summary>
     public DialogPresenter? AddDialogPresenter { get; set; }
 
-    /// <summary>Every dialog's object when it is made.</summary>
+    /// <summary>Reports the object of each dialog when it is created.</summary>
     public Observable<Scenode> OnOpenDialog => Observable.FromEvent<Scenode>(AddOnOpenDialog, RemoveOnOpenDialog);
 
-    /// <summary>Every dialog's object when it is destroyed.</summary>
+    /// <summary>Reports the object of each dialog when it is destroyed.</summary>
     public Observable<Scenode> OnCloseDialog => Observable.FromEvent<Scenode>(AddOnCloseDialog, RemoveOnCloseDialog);
 
     static DialogCanvas DialogCanvas => UIManager.Instance.GetDialogCanvas();
 
     /// <summary>
-    /// A dialog as a stream of its one answer. Each subscription makes the template, sets it up through its component
-    /// <typeparamref name="T"/> and queues it; ending the subscription takes the dialog away.
+    /// Creates a dialog when the result is subscribed to, and queues it. The result has one value, the answer.
+    /// Disposing the subscription removes the dialog.
     /// </summary>
-    /// <param name="closed">Runs when the dialog has closed, before the answer is told.</param>
+    /// <typeparam name="T">The component of the template that <paramref name="setUp"/> fills.</typeparam>
+    /// <param name="closed">Runs when the dialog has closed, before the answer is reported.</param>
     public Observable<DialogResponse> Ask<T>(string template, Action<T>? setUp = null, DialogLayer layer = DialogLayer.Normal,
         Action? closed = null) where T : Component => Ask(template, setUp, static (_, response) => response, layer, closed);
 
-    /// <summary>The same for a dialog whose answer is read from it when it has closed.</summary>
+    /// <summary>Creates and queues a dialog whose answer is read from its component when it has closed.</summary>
     public Observable<TAnswer> Ask<T, TAnswer>(string template, Action<T>? setUp, Func<T, DialogResponse, TAnswer> answer,
         DialogLayer layer = DialogLayer.Normal, Action? closed = null) where T : Component => Observable.Create<TAnswer>(observer =>
     {
@@ -53,7 +57,8 @@ public sealed partial class Dialog : Component
         var entry = new DialogData(layer);
         try
         {
-            var (presenter, part) = (Need<DialogPresenter>(node, template), Need<T>(node, template));
+            var presenter = Need<DialogPresenter>(node, template);
+            var part = Need<T>(node, template);
             presenter.SetClosedAction(closed);
             presenter.Observer.Select(response => answer(part, response)).Subscribe(observer.Wrap());
             setUp?.Invoke(part);
@@ -69,11 +74,11 @@ public sealed partial class Dialog : Component
         return entry;
     });
 
-    /// <summary>The layer for a factory's flag "over the dialog that is open".</summary>
+    /// <summary>The layer for a dialog that is to open above the present one, or in the normal queue.</summary>
     public static DialogLayer Over(bool isOverDialog, DialogLayer layer = DialogLayer.Emergency) =>
         isOverDialog ? layer : DialogLayer.Normal;
 
-    /// <summary>Makes a dialog's object, which stays unseen until it is opened.</summary>
+    /// <summary>Creates the object of a dialog from its template. It is invisible until the dialog opens.</summary>
     public Scenode CreateDialog(string path)
     {
         var template = ResourceLoader.Load<Scenode>(path)
@@ -87,7 +92,7 @@ public sealed partial class Dialog : Component
         return node;
     }
 
-    /// <summary>An ordinary entry waits for its turn; any other opens at once and covers the one that is open.</summary>
+    /// <summary>Adds a dialog to the queue. A dialog with priority opens at once and covers the present one.</summary>
     public void AddDialogList(DialogData entry, DialogPresenter presenter)
     {
         entry.Presenter = presenter;
@@ -107,7 +112,7 @@ public sealed partial class Dialog : Component
         var index = listDialogData.IndexOf(entry);
         if (index >= 0)
             listDialogData.RemoveAt(index);
-        // When the program ends, the dialogs die with their canvas.
+        // At the end of the program the canvas is destroyed with all dialogs, and no other one must open.
         if (index == 0 && Node.ActiveInHierarchy && IsAlive)
             OpenCurrentDialog();
     }

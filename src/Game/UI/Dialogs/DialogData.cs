@@ -1,13 +1,13 @@
 namespace Nerith.General;
 
-/// <summary>One dialog in the queue. Disposing it takes the dialog away at once, answered or not.</summary>
+/// <summary>An entry of the dialog queue. Disposing it removes the dialog at once, also without an answer.</summary>
 public sealed class DialogData(DialogLayer layer = DialogLayer.Normal, DialogType type = DialogType.YesNo) : IDisposable
 {
     readonly Dialog queue = Dialog.Instance;
 
     public DialogPresenter? Presenter { get; set; }
 
-    /// <summary>Whether it goes before all others.</summary>
+    /// <summary>Whether the dialog opens at once instead of waiting in the queue.</summary>
     public bool IsPriority => layer != DialogLayer.Normal || type >= DialogType.Upgrade;
 
     public void Dispose()

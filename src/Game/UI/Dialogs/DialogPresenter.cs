@@ -3,12 +3,13 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <summary>
-/// Leads a dialog from its opening to its one answer: choice, closing, closed action, answer, end.
-/// From the choice on it takes no further input, and only while it is the open one does it get the back key.
+/// The base of dialog presenters. After the player's choice the dialog closes, runs its closed action, reports the
+/// answer and is destroyed. After the choice it takes no more input. It has the back key only while it is the open
+/// dialog.
 /// </summary>
 public abstract class DialogPresenter : Component
 {
-    /// <summary>The button that the back key stands for; without one the key does nothing.</summary>
+    /// <summary>The answer that the back key gives. With Non, the key does nothing.</summary>
     [Authored] readonly DialogResponse back = DialogResponse.Non;
 
     /// <summary>Whether a tap beside the dialog does what the back key does.</summary>
@@ -23,10 +24,12 @@ public abstract class DialogPresenter : Component
 
     public DialogData? DialogData { get; set; }
 
-    /// <summary>Whether the player has chosen.</summary>
+    /// <summary>Whether the player has answered.</summary>
     public bool IsAnswered { get; private set; }
 
-    /// <summary>Whether input is meant for this dialog: it is seen, not covered, and not answered.</summary>
+    /// <summary>
+    /// Whether the dialog takes input: it is visible, no other dialog covers it, and it has no answer yet.
+    /// </summary>
     public bool IsCurrent => isHead && !IsAnswered && !BaseView.IsWaiting;
 
     protected DialogView BaseView => field ??= Node.Get<DialogView>()
@@ -34,10 +37,13 @@ public abstract class DialogPresenter : Component
 
     protected DialogResponse Response { get; private set; }
 
-    /// <summary>A button with an answer was pressed, or the back key in its place. Dialogs that check or act first replace this.</summary>
+    /// <summary>
+    /// Called when a button with a response or the back key is pressed. Dialogs that must check something before they
+    /// close override it.
+    /// </summary>
     public virtual void ClickDialogButton(DialogResponse response) => Answer(response);
 
-    /// <summary>Closes with an answer. Only the first call counts, and only it runs what the press is to do.</summary>
+    /// <summary>Closes the dialog with an answer. Only the first call has an effect.</summary>
     public void Answer(DialogResponse response, Action? pressed = null)
     {
         if (IsAnswered)
@@ -53,7 +59,7 @@ public abstract class DialogPresenter : Component
 
     public void SetBackAction(Action? action) => backAction = action;
 
-    /// <summary>The back key gets the action in any case, a tap beside the dialog when the flag says so.</summary>
+    /// <summary>Sets the action of the back key, and of a tap beside the dialog.</summary>
     public void SetBackgroundAction(Action? action, bool isBackground = true)
     {
         backAction = action;
@@ -67,12 +73,12 @@ public abstract class DialogPresenter : Component
 
     public void Pause(bool isPause) => BaseView.Pause(isPause);
 
-    /// <summary>Its turn has come, or it is uncovered again.</summary>
+    /// <summary>Called when the dialog opens, and when a dialog above it has closed.</summary>
     public virtual void OnOpen()
     {
         isHead = true;
         TakeBackKey();
-        // The second half of a double click must not close what the first has opened.
+        // Not before the dialog has opened: the second half of a double click must not close it.
         Dialog.Instance.SetBackgroundClickCallBack(() => IfCurrent(hasOpened ? backgroundAction : null));
         if (IsAnswered)
             return;
@@ -84,7 +90,7 @@ public abstract class DialogPresenter : Component
         });
     }
 
-    /// <summary>Another dialog opens over this one.</summary>
+    /// <summary>Called when another dialog opens above this one.</summary>
     public virtual void OnCover()
     {
         isHead = false;
@@ -97,7 +103,7 @@ public abstract class DialogPresenter : Component
         backButtonHandle = null;
     }
 
-    /// <summary>Destroys the dialog's object, unless that is what led here.</summary>
+    /// <summary>Destroys the dialog's object, unless it is being destroyed already.</summary>
     internal void Remove()
     {
         if (!isDying)
@@ -142,7 +148,10 @@ public abstract class DialogPresenter : Component
         backButtonHandle = BackButtonManager.RegisterBackAction(() => IfCurrent(backAction));
     }
 
-    /// <summary>What was registered for the key ends with its scene, but a dialog does not.</summary>
+    /// <summary>
+    /// Registers for the back key again after a change of scene. Registrations end with their scene and dialogs do not, and
+    /// this one must come after those of the new scene.
+    /// </summary>
     void KeepBackKey(Scene ended) => Observable.NextFrame().Where(_ => isHead && IsAlive).Subscribe(_ => TakeBackKey());
 
     void IfCurrent(Action? action)

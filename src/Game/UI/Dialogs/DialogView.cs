@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>The look of a dialog: a frame that is unseen at first, grows open and shrinks closed.</summary>
+/// <summary>The base of dialog views. The dialog's frame grows when it opens and shrinks when it closes.</summary>
 public abstract class DialogView : Component
 {
     const float EmphasisMargin = 0.1f;
@@ -12,20 +12,21 @@ public abstract class DialogView : Component
     Tween? tween;
     Routine? waitRoutine;
 
-    /// <summary>Without it the dialog stays unseen until the loading screen has gone.</summary>
+    /// <summary>Whether the dialog is visible above a loading screen; otherwise it opens when that has gone.</summary>
     [Authored] public bool IsShowInLoading { get; set; } = true;
 
     public virtual float AnimationTime => Dialog.DIALOG_ANIMATION_TIME;
 
-    /// <summary>Whether it is its turn, but a loading screen holds it back.</summary>
+    /// <summary>Whether the dialog waits for the end of a loading screen.</summary>
     public bool IsWaiting => waitRoutine is { IsDone: false };
 
     CanvasGroup Group => field ??= dialogRect.Node.GetOrAdd<CanvasGroup>();
 
     Flattened Flattened => field ??= dialogRect.Node.GetOrAdd<Flattened>();
 
-    /// <summary>Opens when subscribed to, and tells when the frame stands.</summary>
-    public virtual Observable<Unit> Open() => Animate(Vector3.One, 1, Ease.CubicOut).Do(onSubscribe: () => Group.BlocksTouches = true);
+    /// <summary>Opens the dialog when it is subscribed to, and signals when the animation has ended.</summary>
+    public virtual Observable<Unit> Open() =>
+        Animate(Vector3.One, 1, Ease.CubicOut).Do(onSubscribe: () => Group.BlocksTouches = true);
 
     public virtual Observable<Unit> Close() => Animate(new(1, 0, 1), 0, Ease.CubicIn);
 
@@ -37,7 +38,7 @@ public abstract class DialogView : Component
             tween?.Play();
     }
 
-    /// <summary>Takes no input from now on, and goes on looking as it did.</summary>
+    /// <summary>Stops all input without changing the look of the buttons.</summary>
     public void Lock()
     {
         Group.BlocksTouches = false;
@@ -45,7 +46,7 @@ public abstract class DialogView : Component
             button.Enabled = false;
     }
 
-    /// <summary>Points the player at one button, for the tutorial: once the dialog is open, nothing else can be pressed.</summary>
+    /// <summary>Points the player at one button when the dialog has opened. Nothing else can be pressed then.</summary>
     public void Emphasize(Button button) => Run(EmphasizeWhenOpen(button));
 
     protected override void OnCreate()
@@ -81,7 +82,7 @@ public abstract class DialogView : Component
         }
         finally
         {
-            // Also when the dialog is taken away unseen: the next one needs its ground.
+            // Also if the dialog is removed before it was visible: the next dialog needs the dimmed background.
             if (Dialog.Instance.DialogCount > 0)
                 Dialog.Instance.PauseBackImage(false);
         }
@@ -89,7 +90,8 @@ public abstract class DialogView : Component
 
     IEnumerator<Wait> EmphasizeWhenOpen(Button button)
     {
-        var (canvas, presenter) = (UIManager.Instance.GetDialogCanvas(), Node.Get<DialogPresenter>()!);
+        var canvas = UIManager.Instance.GetDialogCanvas();
+        var presenter = Node.Get<DialogPresenter>()!;
         yield return Wait.Until(() => presenter.IsCurrent);
         try
         {

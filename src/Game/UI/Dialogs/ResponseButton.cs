@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Lets the button beside it answer the dialog that it stands in.</summary>
+/// <summary>Answers the dialog when the button on the same node is clicked.</summary>
 public sealed class ResponseButton : Component
 {
     [Authored] public DialogResponse Response { get; set; }

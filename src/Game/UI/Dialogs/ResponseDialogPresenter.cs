@@ -1,9 +1,9 @@
 namespace Nerith.General;
 
-/// <summary>The presenter of every dialog whose template says all: its buttons carry their answers.</summary>
+/// <summary>The presenter of dialogs that need no code: the buttons in the template have their responses.</summary>
 public class ResponseDialogPresenter : DialogPresenter;
 
-/// <summary>The view of every dialog in which code has nothing to fill in.</summary>
+/// <summary>The view of dialogs that need no code.</summary>
 public class ResponseDialogView : DialogView
 {
     public Button? GetResponseButton(DialogResponse response) =>

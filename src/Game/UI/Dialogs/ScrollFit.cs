@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Makes a scroll view as high as what it holds, within bounds: what is short takes no more room than it needs.</summary>
+/// <summary>Makes a scroll view as high as its content, within limits.</summary>
 public sealed class ScrollFit : LayoutElement, ILateUpdate
 {
     [Authored] readonly ScrollView scroll = null!;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The marks of a control that the tutorial opens: its highlight, and the cover that lies on it until then.</summary>
+/// <summary>The highlight of a control, and the cover that lies on it until the tutorial unlocks it.</summary>
 public sealed class EmphasisObject : Component
 {
     [Authored] readonly Scenode? highLight = null;
@@ -10,7 +10,7 @@ public sealed class EmphasisObject : Component
 
     public void SetHighLightActive(bool isHighLight) => highLight.Alive()?.ActiveSelf = isHighLight;
 
-    /// <summary>Shows or hides the cover, and says what a tap on it does from now on.</summary>
+    /// <summary>Shows or hides the cover, and sets the action for a tap on it.</summary>
     public void SetUnopenedAction(bool isActive, Action? action)
     {
         unopened_button?.Node.ActiveSelf = isActive;

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Draws the eye: a ring that keeps spreading from its frame, and an arrow that nods from below, where it covers no sentence that belongs
-/// to the control; from above where there is no room.
+/// Draws attention to a control by a spreading ring and a moving arrow. The arrow points from below, where it covers no
+/// text of the control; without room there, from above.
 /// </summary>
 [OnQuad]
 public sealed class HighlightPulse : Component, IUpdate

@@ -1,9 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>The steps of a lesson that keep the player waiting, or leave her one thing to tap.</summary>
+/// <summary>Steps of lessons: blocking all input for a while, and waiting until the player taps one button.</summary>
 static class Pointing
 {
-    /// <summary>Keeps fingers and the back key off everything until the wait is over.</summary>
+    /// <summary>Blocks touches and the back key until a wait is over.</summary>
     public static IEnumerator<Wait> Guard(Wait wait)
     {
         using var backKey = BackButtonManager.RegisterBackAction(null);
@@ -14,30 +14,33 @@ static class Pointing
         }
         finally
         {
-            // Also when the screen that waits is taken away.
+            // Also if the screen that waits is closed.
             Hold(false);
         }
     }
 
-    /// <summary>The same until a screen has opened and is laid out.</summary>
+    /// <summary>Blocks touches and the back key until a screen has opened.</summary>
     public static IEnumerator<Wait> GuardOpening(UIView view)
     {
         var woken = Time.Frame;
         return Guard(Wait.Until(() => Time.Frame > woken && !view.IsAnimation));
     }
 
-    /// <summary>Leaves one button to be tapped. After the tap comes the action, and then the button's own work.</summary>
+    /// <summary>
+    /// Waits until the player taps a button, which is the only one that can be tapped. The action runs before the
+    /// button's own.
+    /// </summary>
     public static IEnumerator<Wait> PointAt(Button button, Action? tapped = null) =>
         PointAt(button, Header.Instance.EmphasisToggle, tapped);
 
-    /// <summary>The same for a button of an overlay, which lies above the header's guard.</summary>
+    /// <summary>Waits until the player taps a button of an overlay, which is the only one that can be tapped.</summary>
     public static IEnumerator<Wait> PointAtOverlay(Button button)
     {
         UIManager.Instance.SetActiveDialogCanvas(true);
         return PointAt(button, UIManager.Instance.GetDialogCanvas().EmphasisToggle, null);
     }
 
-    /// <summary>Windows lie above the header, so their layer has a guard of its own.</summary>
+    /// <summary>Switches the guards of the header and of the overlays, which lie above the header.</summary>
     static void Hold(bool isHeld)
     {
         if (Header.IsInstance)

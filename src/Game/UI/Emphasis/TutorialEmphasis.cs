@@ -1,36 +1,40 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Stands on a control at which the tutorial can point. It makes the copy that an <see cref="EmphasisLayer"/> lifts above its
-/// guard; while the copy lives, the back key does nothing. In a template: <c>sourceObject="."</c> and a <c>&lt;Highlight/&gt;</c> inside.
+/// Allows the tutorial to point at a control. It makes the copy that an <see cref="EmphasisLayer"/> shows above its
+/// guard. As long as the copy exists, the back key does nothing. In a template: <c>sourceObject="."</c> and a
+/// <c>&lt;Highlight/&gt;</c> inside.
 /// </summary>
 [OnQuad]
 public abstract class TutorialEmphasis : Component
 {
     [Authored] readonly Scenode? sourceObject = null;
 
-    /// <summary>The copy is put beside this one; without it, straight on the canvas.</summary>
+    /// <summary>The copy becomes a sibling of this node. If it is null, the copy is placed on the canvas.</summary>
     [Authored] Scenode? parent;
 
     BackButtonManager.Handle? handle;
 
     [Authored] protected Scenode? HighlightObject { get; } = null;
 
-    /// <summary>A copy of the source that covers it exactly; none without a source.</summary>
+    /// <summary>Makes a copy of the source at exactly the same place; null without a source.</summary>
     public virtual Scenode? CreateTutorialClone()
     {
         if (sourceObject.Alive()?.Transform is not Quadnode source)
             return null;
         var copy = source.Node.Clone();
         var place = (Quadnode)copy.Transform;
-        // One that glides in whenever it is activated has just set out again, and goes the rest of its way from there.
+        // A control that slides in when it is activated has just moved the copy to its start; the copy slides to the
+        // source from there.
         var setOut = place.AnchoredPosition - source.AnchoredPosition;
-        // Hung on a point, it keeps its size under any parent.
-        (place.AnchorMin, place.AnchorMax, place.SizeDelta) = (new(0.5f), new(0.5f), source.Rect.Size);
+        // With both anchors on one point, the copy keeps its size under any parent.
+        place.AnchorMin = new(0.5f);
+        place.AnchorMax = new(0.5f);
+        place.SizeDelta = source.Rect.Size;
         place.LocalPosition = source.LocalPosition + new Vector3(setOut, 0);
         copy.SetParent(parent.Alive()?.Parent ?? source.Root.Node, keepWorld: true);
         foreach (var button in copy.AllBelow<Button>(inactive: true))
-            // Whoever points at the control does its work, which the copy must not do a second time.
+            // The lesson presses the original button, so the copy must not run the same actions.
             button.Clicked.Unbind();
         copy.Below<TutorialEmphasis>(inactive: true)?.RejectBackAction();
         return copy;
@@ -42,7 +46,7 @@ public abstract class TutorialEmphasis : Component
 
     public void RejectBackAction() => handle ??= BackButtonManager.RegisterBackAction(null);
 
-    /// <summary>Gives the back key free early, for a step that points at the back button itself.</summary>
+    /// <summary>Lets the back key work again, for a step that points at the back button.</summary>
     public void RestoreBackAction()
     {
         handle?.Dispose();
@@ -57,16 +61,21 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
 {
     [Authored] ButtonEx? buttonEx;
 
-    /// <summary>The one that was named, else the one beside it.</summary>
+    /// <summary>The button that was set, or else the one on the same node.</summary>
     public ButtonEx? Button => buttonEx ?? Node.Get<ButtonEx>();
 
     public void SetButton(ButtonEx button) => buttonEx = button;
 
     public Scenode? GetHightLightObject() => HighlightObject;
 
-    /// <summary>Leaves a highlighted copy as the only thing to tap; the tap ends the emphasis and presses the button itself.</summary>
-    /// <param name="emphasize">A layer's <see cref="EmphasisLayer.EmphasisToggle"/>, which keeps the copy where it is.</param>
-    /// <param name="tapped">Runs before the button's own work.</param>
+    /// <summary>
+    /// Shows a highlighted copy as the only button that can be tapped. A tap ends the emphasis and presses the original
+    /// button.
+    /// </summary>
+    /// <param name="emphasize">
+    /// The <see cref="EmphasisLayer.EmphasisToggle"/> of the layer on which the copy is shown.
+    /// </param>
+    /// <param name="tapped">Runs before the actions of the original button.</param>
     public void LeadTo(Action<Scenode?> emphasize, Action? tapped = null)
     {
         var copy = CreateTutorialClone()!.Below<TutorialEmphasisButton>()!;
@@ -82,9 +91,10 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
         });
     }
 
-    public Observable<Unit> AddTutorialEmphasisButtonEvent() => (Button?.Clicked ?? Observable.Never<Unit>()).TakeUntilDestroy(this);
+    public Observable<Unit> AddTutorialEmphasisButtonEvent() =>
+        (Button?.Clicked ?? Observable.Never<Unit>()).TakeUntilDestroy(this);
 
-    /// <summary>A copy has the marks of its original already, but neither its picture nor any use for a long press.</summary>
+    /// <summary>Gives the copy of an icon the original's picture, and removes its long press.</summary>
     static void Mirror(ItemIcon copy, ItemIcon original)
     {
         copy.SetItemType(original.Type);
@@ -104,7 +114,8 @@ public sealed class TutorialEmphasisToggle : TutorialEmphasis
 
     public bool IsOn() => Toggle is { IsOn: true };
 
-    public Observable<bool> AddTutorialEmphasisToggleEvent() => (Toggle?.Changed ?? Observable.Never<bool>()).TakeUntilDestroy(this);
+    public Observable<bool> AddTutorialEmphasisToggleEvent() =>
+        (Toggle?.Changed ?? Observable.Never<bool>()).TakeUntilDestroy(this);
 }
 
 /// <summary>A panel or icon that the tutorial only shows.</summary>

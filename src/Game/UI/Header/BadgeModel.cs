@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>A small count on something, shown from one on.</summary>
+/// <summary>A badge with a number. It is hidden while the number is 0.</summary>
 public sealed class BadgeModel : Component
 {
     [Authored] readonly Text count = null!;
@@ -10,7 +10,9 @@ public sealed class BadgeModel : Component
     public void SetCount(int cnt)
     {
         Node.ActiveSelf = cnt > 0;
-        if (cnt > 0 && cnt != shown)
-            count.Value = $"{shown = cnt}";
+        if (cnt <= 0 || cnt == shown)
+            return;
+        shown = cnt;
+        count.Value = $"{cnt}";
     }
 }

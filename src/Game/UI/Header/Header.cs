@@ -4,8 +4,8 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <summary>
-/// The bar across the top of most screens, and all that screens may ask of it. It is made on first use, outlives
-/// every scene and ends with the login.
+/// The bar across the top of most screens. Features control it only through this class. It is created at its first use,
+/// lives through all scenes and ends with the login.
 /// </summary>
 public sealed partial class Header : IDisposable
 {
@@ -19,7 +19,7 @@ public sealed partial class Header : IDisposable
         {
             if (IsInstance)
                 return mInstance.Value;
-            // It is the instance before it is built, so that its parts can call it meanwhile.
+            // Registered before it is built, because its parts use the instance while they are set up.
             var header = mInstance.Value;
             var root = UIManager.Instance;
             header.presenter = root.HeaderPrefab!.Instantiate(root.GetHeaderTransform().Node).Get<HeaderPresenter>()!;
@@ -33,7 +33,7 @@ public sealed partial class Header : IDisposable
 
     public HeaderPresenter GetPresenter => presenter;
 
-    /// <summary>The side menu has opened or closed.</summary>
+    /// <summary>Raised when the side menu has opened (true) or closed.</summary>
     public ActionObservable<bool> OnOpenHeader { get; } = new();
 
     HeaderView View => presenter.View;
@@ -42,7 +42,7 @@ public sealed partial class Header : IDisposable
 
     HeroineChannel Ring => View.HeroineChannel;
 
-    /// <summary>The next use makes a new one.</summary>
+    /// <summary>Destroys the header. The next use creates a new one.</summary>
     public void Destroy()
     {
         if (IsInstance && mInstance.Value == this)
@@ -55,7 +55,10 @@ public sealed partial class Header : IDisposable
 
     public bool IsBackButtonActive => View.BackButton.Node.ActiveInHierarchy;
 
-    /// <summary>Slides in. The menu and the ways to buy something wait for the first draw of the tutorial.</summary>
+    /// <summary>
+    /// Slides the header in. Until the tutorial's first gacha draw, the menu and the buttons that lead to shops are
+    /// disabled.
+    /// </summary>
     public void Show()
     {
         var isFree = TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.GACHA_DRAW_3);
@@ -67,7 +70,7 @@ public sealed partial class Header : IDisposable
 
     public void Hide() => View.Hide();
 
-    /// <summary>Changes the layout without making a header that would only be hidden.</summary>
+    /// <summary>Changes the layout. Does nothing if there is no header and the mode is to hide it.</summary>
     public static void ChangeHeaderModeStatic(HeaderMode mode)
     {
         if (mode != HeaderMode.NoChange && (mode != HeaderMode.Hide || IsInstance))
@@ -76,18 +79,18 @@ public sealed partial class Header : IDisposable
 
     public void ChangeHeaderMode(HeaderMode mode) => View.ChangeMode(mode);
 
-    /// <summary>A layout of the caller's own; <paramref name="lineHelp"/> has no part to switch.</summary>
+    /// <summary>Shows exactly the given parts. The parameter <paramref name="lineHelp"/> has no effect.</summary>
     public void ChangeHeaderMode(bool main, bool lineHelp, bool back, bool characterRing, bool grand, bool hamburger) =>
         View.ChangeMode(new HeaderLayout(main, back, characterRing, grand, hamburger));
 
-    /// <summary>While it is fixed, screens that come and go leave the layout alone.</summary>
+    /// <summary>Fixes the layout, so that screens which open or close do not change it.</summary>
     public void IsHeaderModeFix(bool isFix) => View.IsHeaderModeFix = isFix;
 
     // Buttons and counts
 
     public bool IsMenuOpen => View.IsMenuOpen;
 
-    /// <summary>The side menu while it is open.</summary>
+    /// <summary>The object of the side menu while that is open; otherwise null.</summary>
     public Scenode? OpenMenu => View.OpenMenu;
 
     public static void SetHeaderButtonActive(bool enable)
@@ -109,34 +112,41 @@ public sealed partial class Header : IDisposable
 
     public void CloseMenu() => View.CloseMenu(isFromCrystalButton: false);
 
-    /// <summary>Shows an amount until the player's own changes.</summary>
+    /// <summary>Shows an amount that is not the player's own, until that changes.</summary>
     public void SetMoney(int money) => View.Counters.SetMoney(money);
 
     public void SetCrystal(int crystal) => View.Counters.SetCrystal(crystal);
 
     // Ways out of a screen
 
-    /// <summary>Is asked before every change of section; none lets all pass.</summary>
+    /// <summary>Sets the function that decides about every change of section. Null allows all.</summary>
     public static void SetCallBackFuncBeforeHeaderAction(Interception? action)
     {
         if (IsInstance)
             Instance.SetCallBackFuncBeforeHeaderActionCore(action);
     }
 
-    public void SetCallBackFuncBeforeHeaderActionCore(Interception? action) => Sections.CallBackFuncBeforeButtonAction = action;
+    public void SetCallBackFuncBeforeHeaderActionCore(Interception? action) =>
+        Sections.CallBackFuncBeforeButtonAction = action;
 
-    /// <summary>Is asked when the back button is pressed; it gets no action for a refusal.</summary>
+    /// <summary>
+    /// Sets the function that decides whether the back button works. Its second argument is always null.
+    /// </summary>
     public static void SetCallBackFuncBeforeBackButtonAction(Interception? action)
     {
         if (IsInstance)
             Instance.SetCallBackFuncBeforeBackButtonActionCore(action);
     }
 
-    public void SetCallBackFuncBeforeBackButtonActionCore(Interception? action) => presenter.CallBackFuncBeforeBackButtonAction = action;
+    public void SetCallBackFuncBeforeBackButtonActionCore(Interception? action) =>
+        presenter.CallBackFuncBeforeBackButtonAction = action;
 
     // Sections
 
-    /// <summary>Goes to a section with these scene arguments as a tap would, or only marks it as the current one.</summary>
+    /// <summary>
+    /// Goes to a section as a tap on its button does, or only marks it as the current one. The data are the arguments
+    /// for its scene.
+    /// </summary>
     public void SetSection(Section newSection, bool isCallOnValueChanged, Dictionary<string, object?>? data = null) =>
         Sections.SetSection(newSection, isCallOnValueChanged, data);
 
@@ -148,7 +158,7 @@ public sealed partial class Header : IDisposable
 
     public bool IsGuarding => presenter.IsGuarding;
 
-    /// <summary>Keeps taps from the header. Taking the guard away ends its action.</summary>
+    /// <summary>Blocks touches on the header. Switching the guard off also removes its action.</summary>
     public void SetActiveTouchGuard(bool isActive) => View.SetActiveTouchGuard(isActive);
 
     public void SetTouchGuardButtonAction(Action<Unit>? action) => View.SetTouchGuardButtonAction(action);
@@ -159,22 +169,23 @@ public sealed partial class Header : IDisposable
 
     public void EmphasisActive(bool isCloneActive) => presenter.EmphasisActive(isCloneActive);
 
-    public void EmphasisGuardActive(bool isTouchActive, bool isBgActive) => presenter.EmphasisGuardActive(isTouchActive, isBgActive);
+    public void EmphasisGuardActive(bool isTouchActive, bool isBgActive) =>
+        presenter.EmphasisGuardActive(isTouchActive, isBgActive);
 
     public void EmphasisTouchGuard(bool isTouchActive) => presenter.EmphasisTouchGuard(isTouchActive);
 
-    /// <summary>Leaves one section to be tapped; the action follows the change.</summary>
+    /// <summary>Lets the player tap only one section. The action runs after the tap.</summary>
     public void EmphasisGrandMenu(Section section, Action? action, bool mayLeave = false) =>
         Sections.EmphasisGrandMenu(section, action, mayLeave);
 
-    /// <summary>Leaves the back button to be tapped, and the back key.</summary>
+    /// <summary>Lets the player use only the back button or the back key.</summary>
     public void EmphasisBackButton() => presenter.EmphasisBackButton();
 
     public TutorialEmphasisScenode GetHeroineChannelObject() => Ring.TutorialEmphasisObject;
 
     // The heroine ring
 
-    /// <summary>Adds a listener for the heroine who is tapped.</summary>
+    /// <summary>Adds an action that gets the id of the heroine who is tapped in the ring.</summary>
     public void SetCharacterRingChange(Action<int> action)
     {
         Ring.UpdateHeroineChannel();
@@ -187,17 +198,19 @@ public sealed partial class Header : IDisposable
 
     public void UpdateRingHeroineLevel() => Ring.UpdateHeroineLevel();
 
-    /// <summary>Marks the heroines who have an unread story, as long as any such handle lives.</summary>
+    /// <summary>Marks the heroines who have an unread story, until all handles of this kind are disposed.</summary>
     public ActiveHandle ShowCharacterRingScenarioBadge() => Ring.ShowScenarioBadge(true)!;
 
-    /// <summary>Always none, for the caller to keep in place of the handle.</summary>
+    /// <summary>
+    /// Disposes a handle. The result is always null, so that the caller can assign it to the handle's field.
+    /// </summary>
     public ActiveHandle? HideCharacterRingScenarioBadge(ActiveHandle? handle)
     {
         handle?.Dispose();
         return Ring.ShowScenarioBadge(false);
     }
 
-    /// <summary>Closes the ring, runs the action and takes the ring out of the bar.</summary>
+    /// <summary>Closes the ring and hides it. The action runs when it has closed.</summary>
     public void HideCharacterRingEvent(Action action)
     {
         if (!Ring.Node.ActiveSelf)
@@ -212,5 +225,7 @@ public sealed partial class Header : IDisposable
     public void ClickHeroineChannel() => Ring.ClickShowToggle();
 }
 
-/// <summary>Lets a feature decide about a way out of its screen: it calls the first action to allow it, the second to refuse.</summary>
+/// <summary>
+/// Decides whether the player may leave a screen: it calls the first action to allow that, or the second to refuse.
+/// </summary>
 public delegate void Interception(Action proceed, Action? failed);

@@ -1,12 +1,14 @@
 namespace Nerith.UI;
 
-/// <summary>While any screen with this is shown, the header leads neither to the shop nor to stamina nor into its menu.</summary>
+/// <summary>Disables the header's buttons for the shop, stamina and the menu while the screen is visible.</summary>
 public sealed class HeaderButtonLock : Component
 {
     protected override void OnEnable() => Header.SetHeaderButtonActive(false);
 
-    // The screen that takes this one's place may have been switched on before.
-    protected override void OnDisable() => Header.SetHeaderButtonActive(Node.Parent?.Children.Any(IsAnotherLock) != true);
+    // The next screen may have been activated before this one is deactivated, and may have a lock too.
+    protected override void OnDisable() =>
+        Header.SetHeaderButtonActive(Node.Parent?.Children.Any(IsAnotherLock) != true);
 
-    bool IsAnotherLock(Scenode screen) => screen != Node && screen.ActiveInHierarchy && screen.Get<HeaderButtonLock>() is not null;
+    bool IsAnotherLock(Scenode screen) =>
+        screen != Node && screen.ActiveInHierarchy && screen.Get<HeaderButtonLock>() is not null;
 }

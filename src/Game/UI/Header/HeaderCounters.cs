@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>Stamina, gold and crystals in the bar, with the details that show while one of them is held.</summary>
+/// <summary>
+/// The header's counters for stamina, gold and crystals, and the details that appear while one of them is pressed.
+/// </summary>
 public sealed class HeaderCounters : Component
 {
     const float GaugeSeconds = 0.4f, LeapSeconds = 0.35f, LeapScale = 1.35f;
@@ -29,7 +31,8 @@ public sealed class HeaderCounters : Component
 
     public void SetStamina(StaminaCount count)
     {
-        var (toNext, toFull) = count.IsStaminaFull ? (0, 0) : (Math.Max(count.ToNext, 0), Math.Max(count.ToFull, 0));
+        var toNext = count.IsStaminaFull ? 0 : Math.Max(count.ToNext, 0);
+        var toFull = count.IsStaminaFull ? 0 : Math.Max(count.ToFull, 0);
         Show(staminaText, $"{count.Stamina}", staminaSign);
         staminaMaxText.Value = $"{count.Max}";
         staminaRecoveryTimeText.Value = Minutes(toNext);
@@ -40,7 +43,7 @@ public sealed class HeaderCounters : Component
 
     static string Minutes(int seconds) => $"{seconds / 60}:{seconds % 60:D2}";
 
-    /// <summary>The sign beside a number leaps when that changes.</summary>
+    /// <summary>Shows a number. If it has changed, its icon leaps.</summary>
     static void Show(Text text, string value, Quadnode sign)
     {
         if (text.Value != value && text.Value.Length > 0)

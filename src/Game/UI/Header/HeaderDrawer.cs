@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The drawer of the side menu, which has the back key while it is open. What its entries do is up to the class that derives from it.</summary>
+/// <summary>
+/// The side menu's drawer. It has the back key while it is open. Derived classes define what the entries do.
+/// </summary>
 public abstract class HeaderDrawer : Component
 {
     const float SlideSeconds = 0.24f;
@@ -11,7 +13,7 @@ public abstract class HeaderDrawer : Component
     readonly SerialDisposable handle = new();
     Tween? slide;
 
-    /// <summary>It takes touches only while it is open, however long it is seen.</summary>
+    /// <summary>Slides the drawer in or out. It takes no touches while it slides out.</summary>
     public void SetOpen(bool isOpen)
     {
         slide?.Kill();
@@ -25,7 +27,7 @@ public abstract class HeaderDrawer : Component
         Reveal(shade.Alpha);
     }
 
-    /// <summary>Greys out the entries that cannot be used now.</summary>
+    /// <summary>Disables the entries that cannot be used now.</summary>
     public abstract void UpdateButtonInteractable();
 
     protected static void CloseMenu()

@@ -2,7 +2,7 @@ using static Nerith.UI.HeaderMode;
 
 namespace Nerith.UI;
 
-/// <summary>Which parts of the header are shown.</summary>
+/// <summary>The layouts of the header. <see cref="HeaderLayout.Of"/> tells which parts they show.</summary>
 public enum HeaderMode
 {
     NoChange = -1,
@@ -10,10 +10,12 @@ public enum HeaderMode
     ShopInDate, HeartScope, StrengthenList, GachaResult, GlobalHumbugerOff, Friend
 }
 
-/// <summary>The switches of the header: the counters, the back button, the heroine ring, the sections and the menu button.</summary>
+/// <summary>
+/// Which parts of the header are visible: counters, back button, heroine ring, sections and menu button.
+/// </summary>
 public readonly record struct HeaderLayout(bool Main = true, bool Back = true, bool Ring = false, bool Grand = true, bool Hamburger = true)
 {
-    /// <summary>None for the modes that choose no layout.</summary>
+    /// <summary>The layout of a mode; null for modes without one.</summary>
     public static HeaderLayout? Of(HeaderMode mode) => mode switch
     {
         Myhome or HeaderMode.Home or WorldMap or UITop or GachaResult => new(Back: false),

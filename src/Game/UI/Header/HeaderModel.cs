@@ -3,8 +3,8 @@ using Nerith.Notification;
 namespace Nerith.UI;
 
 /// <summary>
-/// What the header counts. Stamina follows from the server's last record and the real time since, so that neither the
-/// time scale, a lost focus, a sleep of the machine nor the device's clock can make it count wrongly.
+/// The numbers that the header shows. Stamina is computed from the server's last record and the real time since then,
+/// so it stays right when the game is paused, the machine sleeps or the device's clock is changed.
 /// </summary>
 public sealed class HeaderModel : IDisposable
 {
@@ -15,13 +15,14 @@ public sealed class HeaderModel : IDisposable
     public HeaderModel()
     {
         CountStamina();
-        // Only a record of the server changes the plan: the count itself would call the reminder off just as it is due.
+        // Only the server's records set the reminder. The count itself would cancel it just when it is due.
         reminder = localUser.StaminaRecoveryMaxTime.Where(_ => !isCounting).Subscribe(Remind);
     }
 
     public Observable<int> GoldCounter => localUser.Gold;
 
-    public Observable<int> CrystalCounter => localUser.PaidCrystal.CombineLatest(localUser.FreeCrystal, static (paid, free) => paid + free);
+    public Observable<int> CrystalCounter =>
+        localUser.PaidCrystal.CombineLatest(localUser.FreeCrystal, static (paid, free) => paid + free);
 
     public ReadOnlyReactiveProperty<int> StaminaCounter => localUser.Stamina;
 
@@ -36,7 +37,7 @@ public sealed class HeaderModel : IDisposable
     StaminaCount Stamina => new(StaminaCounter.CurrentValue, StaminaMax.CurrentValue, LocalStaminaRecoveryTimeCounter.CurrentValue,
         localUser.StaminaRecoverySpecifiedTime.CurrentValue, localUser.StaminaRecoveryMaxTime.CurrentValue);
 
-    /// <summary>Writes the whole seconds that have passed into the player's record.</summary>
+    /// <summary>Adds the stamina of the seconds that have passed to the player's record.</summary>
     public void CountStamina()
     {
         var seconds = (int)(Time.Real - localUser.StaminaCountedAt);

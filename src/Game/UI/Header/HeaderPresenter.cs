@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Feeds the header's counters, and answers its back button.</summary>
+/// <summary>Updates the header's counters and handles its back button.</summary>
 public sealed class HeaderPresenter : EmphasisLayer
 {
     Header? headerInstance;
@@ -8,7 +8,7 @@ public sealed class HeaderPresenter : EmphasisLayer
 
     [Authored] public HeaderView View { get; } = null!;
 
-    /// <summary>Runs when a store that the button for crystals has opened begins to close.</summary>
+    /// <summary>Runs when the crystal store, opened by the header's button, begins to close.</summary>
     public Action? CloseStartCallbackAddCrystalView { get; set; }
 
     internal Interception? CallBackFuncBeforeBackButtonAction { get; set; }
@@ -21,7 +21,7 @@ public sealed class HeaderPresenter : EmphasisLayer
 
     public void SetAddStaminaObjActive(bool active) => Counters.AddStaminaButton.Node.ActiveSelf = active;
 
-    /// <summary>Does what a tap on the button for crystals does, also while that is hidden.</summary>
+    /// <summary>Does what a tap on the button for crystals does, also while the button is hidden.</summary>
     public void AddCrystalButtonClick() => Counters.AddCrystalButton.Clicked.Invoke();
 
     public void EmphasisBackButton()
@@ -42,7 +42,7 @@ public sealed class HeaderPresenter : EmphasisLayer
     {
         headerInstance = header;
         model = new HeaderModel().AddTo(this);
-        // A stream, because the count goes on while the header is switched off.
+        // Not in Update, because the count must go on while the header is inactive.
         GameFrames.Every.Subscribe(_ => model.CountStamina()).AddTo(this);
         model.GoldCounter.Subscribe(Counters.SetMoney).AddTo(this);
         model.CrystalCounter.Subscribe(Counters.SetCrystal).AddTo(this);

@@ -1,11 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>Shows the parts of the header that a layout asks for, slides it in and out, and opens and closes the side menu.</summary>
+/// <summary>
+/// The header's view: it shows the parts of a layout, slides the header in and out, and opens the side menu.
+/// </summary>
 public sealed class HeaderView : Component
 {
     public enum HeaderState { Show, Hide, Waiting }
 
-    /// <summary>So far up that what covers the whole screen leaves it too.</summary>
+    /// <summary>How far up the hidden header is moved: far enough for those parts that cover the whole screen.</summary>
     const float HiddenHeight = 3000;
 
     [Authored] readonly float showDuration = 0.3f;
@@ -18,7 +20,7 @@ public sealed class HeaderView : Component
     Tween? tweener;
     HeaderState state = HeaderState.Waiting;
 
-    /// <summary>The side menu has taken the ring away, and gives it back.</summary>
+    /// <summary>Whether the heroine ring is hidden because the side menu is open, and must be shown again.</summary>
     bool isForcingOffHeroineChannel;
 
     [Authored] public HeaderCounters Counters { get; } = null!;
@@ -76,7 +78,7 @@ public sealed class HeaderView : Component
         Quad.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>What a tap on the menu button does.</summary>
+    /// <summary>Opens or closes the side menu, as a tap on its button does.</summary>
     public void MenuButtonAction()
     {
         menuRoot.ActiveSelf = true;
@@ -93,7 +95,9 @@ public sealed class HeaderView : Component
         ChangeMenuStatus();
     }
 
-    /// <summary>For leaving the screen: the ring stays away until the next layout, and so may the menu button.</summary>
+    /// <summary>
+    /// Closes the side menu because the player leaves the screen. The heroine ring stays hidden until the next layout.
+    /// </summary>
     public void CloseMenu(bool isFromCrystalButton)
     {
         if (!IsMenuOpen)

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Shows a popup while its element is held, and lets it fade afterwards.</summary>
+/// <summary>Shows a popup while its element is pressed. Afterwards the popup fades out.</summary>
 public sealed class HeldPopup : Component, IPress
 {
     const float LingerSeconds = 1, FadeSeconds = 0.3f;
@@ -16,7 +16,8 @@ public sealed class HeldPopup : Component, IPress
         popup.Alpha = 1;
     }
 
-    public void OnPointerUp(Pointer pointer) => fade = popup.FadeTo(0, FadeSeconds).Delay(LingerSeconds).Unscaled().OnComplete(Hide);
+    public void OnPointerUp(Pointer pointer) =>
+        fade = popup.FadeTo(0, FadeSeconds).Delay(LingerSeconds).Unscaled().OnComplete(Hide);
 
     public void Hide() => popup.Node.ActiveSelf = false;
 }

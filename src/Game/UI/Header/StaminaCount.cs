@@ -1,11 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>Stamina at one moment, with the seconds to its next point, between two points, and until it is full.</summary>
+/// <summary>
+/// The stamina at one moment, and the seconds until the next point, between two points, and until it is full.
+/// </summary>
 public readonly record struct StaminaCount(int Stamina, int Max, int ToNext, int Interval, int ToFull)
 {
     public bool IsStaminaFull => Stamina >= Max;
 
-    /// <summary>How it stands so many seconds later. What is above the maximum stays.</summary>
+    /// <summary>The stamina after some seconds. Points above the maximum are kept.</summary>
     public StaminaCount After(int seconds)
     {
         if (ToNext <= 0)

@@ -1,15 +1,17 @@
 namespace Nerith.UI;
 
-/// <summary>Shows a downloadable picture in the raw image beside it, which is unseen until then.</summary>
+/// <summary>Loads a downloadable picture and shows it in the raw image on the same node.</summary>
 [OnQuad]
 public sealed class DownloadedArt : Component
 {
-    /// <summary>The path below Assets/AssetBundle/UI.</summary>
+    /// <summary>The picture's path below Assets/AssetBundle/UI, without its extension.</summary>
     [Authored] public string Address { get; } = "";
 
     PictureLoad? load;
 
-    /// <summary>Shows the picture at a whole address instead. The action follows when it has come, or is known to be missing.</summary>
+    /// <summary>
+    /// Shows the picture with this full address. The action runs when it is loaded or turns out to be missing.
+    /// </summary>
     public void Show(string path, Action? arrived = null)
     {
         var image = Node.Get<RawImageEx>()!;

@@ -1,18 +1,18 @@
 namespace Nerith.UI;
 
-/// <summary>A heroine's face, bust or name.</summary>
+/// <summary>An icon of a heroine: her face, bust, name and so on.</summary>
 public class HeroineIcon : IconBase
 {
     const int Nobody = -1;
 
     [Authored] HeroineIconType type;
 
-    /// <summary>The kind of the picture that it holds, which <see cref="SetHeroineType"/> leaves as it is.</summary>
+    /// <summary>The type of the picture that is shown. <see cref="SetHeroineType"/> does not change it.</summary>
     HeroineIconType heldType;
 
     public int HeroineID { get; private set; } = Nobody;
 
-    /// <summary>Another kind shows the same heroine anew.</summary>
+    /// <summary>The type of picture. A change loads the heroine's picture again.</summary>
     public HeroineIconType IconType
     {
         get => type;
@@ -24,7 +24,7 @@ public class HeroineIcon : IconBase
         }
     }
 
-    /// <summary>The kind for the next heroine.</summary>
+    /// <summary>Sets the type of picture for the next heroine.</summary>
     public virtual void SetHeroineType(HeroineIconType type) => this.type = type;
 
     public void SetHeroine(MHeroine? mHeroine) => SetHeroine(mHeroine, type);
@@ -69,5 +69,5 @@ public class HeroineIcon : IconBase
     }
 }
 
-/// <summary>The pictures that there are of each heroine.</summary>
+/// <summary>The types of pictures of heroines.</summary>
 public enum HeroineIconType { Face, DiaFace, DiaOnFace, BUC, BUC_L, Name, NameL, Charm, Enemy, None, BUC_Blur, FullName }

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Shows one picture, or a stand-in while it has none or waits for one.</summary>
+/// <summary>The base of icons: shows a picture, or a placeholder while there is none or it is being loaded.</summary>
 [OnQuad]
 public class IconBase : Component
 {
@@ -9,7 +9,7 @@ public class IconBase : Component
 
     public enum State { None, Loading, Set }
 
-    /// <summary>What stands in for a picture; without a texture, nothing does.</summary>
+    /// <summary>A placeholder. Without a texture, nothing is shown.</summary>
     [AuthoredRecord]
     public sealed class Setting : IDisposable
     {
@@ -29,7 +29,7 @@ public class IconBase : Component
 
     [Authored] public Color IconColor { get; set; } = Color.White;
 
-    /// <summary>Runs whenever a picture that was asked for is in its place.</summary>
+    /// <summary>Runs when a requested picture is shown.</summary>
     public Action? OnLoaded { get; set; }
 
     public State NowState { get; protected set; }
@@ -44,10 +44,10 @@ public class IconBase : Component
 
     public void SetReferencedTexture(ReferenceResource<Texture>.Referenced? texture) => SetTexture(texture?.Resource);
 
-    /// <summary>Without a texture it shows that nothing is set.</summary>
+    /// <summary>Shows a texture; with null, the placeholder for no picture.</summary>
     public void SetTexture(Texture? texture) => SetSprite(OvraEx.Expand.ToSprite(texture));
 
-    /// <summary>A picture has come. After <see cref="Clear"/> nobody wants it any more.</summary>
+    /// <summary>Takes a picture that has been loaded. It is ignored after <see cref="Clear"/>.</summary>
     public void Loaded(Texture? texture) => Loaded(OvraEx.Expand.ToSprite(texture), null);
 
     public void Loaded(Sprite? sprite, ItemIcon? itemIcon)
@@ -57,12 +57,11 @@ public class IconBase : Component
         SetSprite(sprite);
         NowState = State.Set;
         OnLoaded?.Invoke();
-        if (itemIcon is not { Type: not ItemIconType.EventBG and var kind } || Image.Node.Get<AspectFitter>() is not { } fitter)
-            return;
-        fitter.Enabled = kind == ItemIconType.Character;
+        if (itemIcon is not null && itemIcon.Type != ItemIconType.EventBG && Image.Node.Get<AspectFitter>() is { } fitter)
+            fitter.Enabled = itemIcon.Type == ItemIconType.Character;
     }
 
-    /// <summary>Waits for a shared texture that is not there yet, looking a few times.</summary>
+    /// <summary>Shows a shared texture that is still missing, and tries again a few times until it is there.</summary>
     public IEnumerator<Wait> Retry(ReferenceResource<Texture>.Referenced texture)
     {
         for (var attempt = 0; attempt < retryCount; attempt++)

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Lets one design serve icons of every size: frame, marks and figures grow with the icon, as far as they stay readable.</summary>
+/// <summary>Scales frame, marks and numbers with the size of the icon, within limits that keep them readable.</summary>
 public sealed class IconScale : Layout
 {
     const float DesignedSize = 96, Least = 0.7f, Most = 1.25f;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The bare picture of a thing, without frame or corners.</summary>
+/// <summary>Shows the picture of an item without a frame.</summary>
 [OnQuad]
 public sealed class ImageIcon : Component
 {

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>What an item icon shows. Each kind has its own pictures, and its own frames around them.</summary>
+/// <summary>The kinds of things that an <see cref="ItemIcon"/> can show. Each has its own pictures and frames.</summary>
 public enum ItemIconType
 {
     Item, Material, Memoribilia, Weapon, Armor, Stamp, Card, CardFull, CardView, CardSkill,

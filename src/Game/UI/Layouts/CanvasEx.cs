@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>How the window's pixels and the units of the canvases relate. The values follow the window's size.</summary>
+/// <summary>Converts between the window's pixels and the units of the canvases.</summary>
 public static class CanvasEx
 {
     public const int WIDTH = 1334, HEIGHT = 750;
@@ -8,14 +8,14 @@ public static class CanvasEx
 
     static readonly PerGame<Rect?> safeArea = new(static () => null);
 
-    /// <summary>The pixels that nothing of the device covers; the whole window until somebody knows better.</summary>
+    /// <summary>The part of the window that nothing covers, in pixels. It is the whole window until it is set.</summary>
     public static Rect SafeArea
     {
         get => safeArea.Value ?? new Rect(0, 0, Pixels.X, Pixels.Y);
         set => safeArea.Value = value;
     }
 
-    /// <summary>Units in a pixel.</summary>
+    /// <summary>The number of units in a pixel.</summary>
     public static float Scale => MathF.Max(ScaleWidth, ScaleHeight);
 
     public static float ScaleWidth => WIDTH / Pixels.X;
@@ -39,8 +39,9 @@ public static class CanvasEx
 
     static float Aspect => Pixels.X / Pixels.Y;
 
-    static Vector2 Pixels => Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Canvas.Reference;
+    static Vector2 Pixels =>
+        Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Canvas.Reference;
 
-    /// <summary>Cuts the fraction off, but doesn't let rounding turn 750 into 749.</summary>
+    /// <summary>Removes the fraction. The small addition keeps rounding errors from turning 750 into 749.</summary>
     static int Whole(float units) => (int)(units + 0.001f);
 }

@@ -6,13 +6,16 @@ namespace Nerith.UI;
 /// </summary>
 public sealed class CellList : Component, IUpdate
 {
-    /// <summary>So many cells share the width. With 0 they keep their own, and as many as fit stand side by side.</summary>
+    /// <summary>
+    /// The number of columns, which share the width. With 0, cells keep their own width and as many as fit are side by
+    /// side.
+    /// </summary>
     [Authored] readonly int columns = 0;
 
-    /// <summary>Shown while there is nothing else.</summary>
+    /// <summary>Visible while the list is empty.</summary>
     [Authored] readonly Scenode? empty = null;
 
-    /// <summary>Marks the places beside a few cells; shown while they do not fill a row.</summary>
+    /// <summary>Marks the empty places of the first row; visible while the cells do not fill it.</summary>
     [Authored] readonly Scenode? places = null;
 
     readonly Dictionary<Scenode, int> items = [];
@@ -22,7 +25,7 @@ public sealed class CellList : Component, IUpdate
 
     [Authored] public RestrictedScroll Content { get; } = null!;
 
-    /// <summary>Shows so many items; the action fills a cell whenever it comes to show another one.</summary>
+    /// <summary>Shows a number of items. The action fills a cell each time the cell has to show another item.</summary>
     public void Show<TCell>(int count, Action<TCell, int> show, bool keepPlace = false) where TCell : class
     {
         fill = (cell, item) => show(cell as TCell ?? cell.Get<TCell>()
@@ -33,11 +36,17 @@ public sealed class CellList : Component, IUpdate
         Build(keepPlace);
     }
 
-    /// <summary>Fills the cells anew where they stand.</summary>
+    /// <summary>Fills the visible cells again without scrolling.</summary>
     public void Refresh() => Build(keepPlace: true);
 
-    /// <summary>The item that a cell, or anything in one, stands for now; −1 for none.</summary>
-    public int ItemOf(Scenode? part) => part is null ? -1 : items.TryGetValue(part, out var item) ? item : ItemOf(part.Parent);
+    /// <summary>The number of the item that a cell shows now; −1 for none. Any node within a cell can be given.</summary>
+    public int ItemOf(Scenode? part)
+    {
+        for (var node = part; node is not null; node = node.Parent)
+            if (items.TryGetValue(node, out var item))
+                return item;
+        return -1;
+    }
 
     public void Update()
     {
@@ -49,7 +58,11 @@ public sealed class CellList : Component, IUpdate
     {
         template = (Quadnode)Content.Node.Children[0].Transform;
         template.Node.ActiveSelf = false;
-        Content.UpdateItemEvent.Subscribe(change => fill?.Invoke(change.Cell, items[change.Cell] = change.Item)).AddTo(this);
+        Content.UpdateItemEvent.Subscribe(change =>
+        {
+            items[change.Cell] = change.Item;
+            fill?.Invoke(change.Cell, change.Item);
+        }).AddTo(this);
     }
 
     void Build(bool keepPlace)
@@ -70,7 +83,7 @@ public sealed class CellList : Component, IUpdate
             cells.RemoveLast();
         }
         Content.StartScroll();
-        // Cells stand in the order of their items, as in a list that is laid out.
+        // The nodes have the same order as their items, as in any other list.
         foreach (var cell in cells)
             cell.Node.SiblingIndex = int.MaxValue;
         Content.Refresh(keepPlace);

@@ -1,25 +1,26 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The content of a scroll view that shows an endless row of items with a few cells: the one that leaves on one side comes
-/// back on the other, and its owner is told which item it shows now. Item numbers run on in both directions.
+/// The content of a scroll view that shows an endless row of items with a few cells. A cell that leaves on one side
+/// comes back on the other, and an event reports which item it must show. The numbers of the items go on in both
+/// directions, also below 0.
 /// </summary>
 [OnQuad]
 public class InfiniteScroll : Component, ILateUpdate
 {
     public enum Layout { Vertical, Horizontal, Grid }
 
-    /// <summary>Where the first cell of a horizontal list stands; from the right, cells run leftwards.</summary>
+    /// <summary>Where the first cell of a horizontal list is. With Right, the others follow to its left.</summary>
     public enum Side { Left, Center, Right }
 
     [Authored] readonly Side alignment = Side.Center;
 
-    /// <summary>Taken off the number of every item that a cell is moved to.</summary>
+    /// <summary>Is subtracted from the item numbers that are reported.</summary>
     [Authored] readonly int offsetItemNo = 0;
 
     [Authored] ScrollView? parentScrollRect;
 
-    /// <summary>The place among its siblings of the cell that is drawn first.</summary>
+    /// <summary>The sibling index of the first cell.</summary>
     int activeItemTop;
 
     /// <summary>The number of cells.</summary>
@@ -35,19 +36,21 @@ public class InfiniteScroll : Component, ILateUpdate
 
     [Authored] public Vector2 Spacing { get; set; } = new(10, 10);
 
-    /// <summary>X is the room on the left, Y that at the top; cells that start on the right keep X and the width free.</summary>
+    /// <summary>
+    /// The margins: X on the left, Y at the top. Cells that start on the right leave X and the width free.
+    /// </summary>
     [Authored] public Rect Padding { get; set; } = new(10, 10, 10, 10);
 
-    /// <summary>Shifts the cells to the right.</summary>
+    /// <summary>A distance by which the cells are moved to the right.</summary>
     [Authored] public float Offset { get; set; }
 
-    /// <summary>A cell has been moved to another item.</summary>
+    /// <summary>Raised when a cell must show another item.</summary>
     [Authored] public AuthoredEvent<(int Item, Scenode Cell)> OnItemPositionChange { get; private set; } = new();
 
-    /// <summary>The cells, that of the lowest item first. The owner puts them in.</summary>
+    /// <summary>The cells in the order of their items. The owner of the list adds them.</summary>
     public LinkedList<Quadnode> ItemList { get; } = [];
 
-    /// <summary>The item of the first cell; in a grid, its row.</summary>
+    /// <summary>The number of the first cell's item; in a grid, of its row.</summary>
     public int CurrentItemNo { get; protected set; }
 
     public Quadnode Quad => (Quadnode)Transform;
@@ -55,17 +58,19 @@ public class InfiniteScroll : Component, ILateUpdate
     public ScrollView ParentScrollRect => parentScrollRect ??= Node.Above<ScrollView>()
         ?? throw new InvalidOperationException($"{this} must lie in a ScrollView.");
 
-    /// <summary>Where the content stands along the axis; it falls as the player scrolls on.</summary>
+    /// <summary>The content's position along the axis. It decreases as the player scrolls on.</summary>
     public float AnchoredPosition => Direction == Axis.Vertical ? -Quad.AnchoredPosition.Y : Quad.AnchoredPosition.X;
 
-    /// <summary>From one cell to the next along the axis.</summary>
+    /// <summary>The distance between two cells along the axis.</summary>
     public float ItemScale => Pitch[(int)Direction];
 
     protected Vector2 Pitch => new Vector2(ItemWidth, ItemHeight) + Spacing;
 
     protected bool Initialized { get; private set; }
 
-    /// <summary>Begins at item 0. The owner calls it when the cells are in the list, then <see cref="Reposition"/>.</summary>
+    /// <summary>
+    /// Starts the list at item 0. The owner calls it after adding the cells, and then calls <see cref="Reposition"/>.
+    /// </summary>
     public virtual void StartScroll()
     {
         var view = ParentScrollRect;
@@ -81,7 +86,7 @@ public class InfiniteScroll : Component, ILateUpdate
             cell.Node.SiblingIndex = activeItemTop;
     }
 
-    /// <summary>Gives every cell its size and the place of its position in the list.</summary>
+    /// <summary>Sets the size and position of all cells.</summary>
     public void Reposition()
     {
         var index = 0;
@@ -110,9 +115,16 @@ public class InfiniteScroll : Component, ILateUpdate
             return;
         var high = Direction == Axis.Vertical ? pitch / 2 : pitch / 2 * (int)alignment;
         while (AnchoredPosition + CurrentItemNo * pitch < high - pitch)
-            Recycle(FirstToEnd(), CurrentItemNo++ + InstantateItemCount, activeItemTop);
+        {
+            var next = CurrentItemNo + InstantateItemCount;
+            CurrentItemNo++;
+            Recycle(FirstToEnd(), next, activeItemTop);
+        }
         while (AnchoredPosition + CurrentItemNo * pitch > high)
-            Recycle(LastToFront(), --CurrentItemNo, activeItemTop + InstantateItemCount - 1);
+        {
+            CurrentItemNo--;
+            Recycle(LastToFront(), CurrentItemNo, activeItemTop + InstantateItemCount - 1);
+        }
     }
 
     protected virtual void Place(Quadnode cell, int item)
@@ -130,10 +142,10 @@ public class InfiniteScroll : Component, ILateUpdate
         }
     }
 
-    /// <summary>How many whole cells have room in a length along an axis.</summary>
+    /// <summary>The number of whole cells that fit into a length along an axis.</summary>
     protected int Fitting(float length, int axis)
     {
-        // A little more than nothing, so that cells fit that fill the length exactly.
+        // Without it, rounding errors would keep out the last of those cells that fill the length exactly.
         const float rounding = 0.01f;
         return (int)((length - 2 * Inset(axis) + Spacing[axis] + rounding) / Pitch[axis]);
     }
@@ -168,5 +180,5 @@ public class InfiniteScroll : Component, ILateUpdate
     }
 }
 
-/// <summary>The way along which a list moves.</summary>
+/// <summary>The direction in which a list scrolls.</summary>
 public enum Axis { Horizontal, Vertical }

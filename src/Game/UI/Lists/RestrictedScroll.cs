@@ -1,45 +1,50 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// A recycling list that knows how many items there are: the content is as long as they need, cells move line by line,
-/// and those without an item are hidden. The content fills its window and grows from the upper left corner.
+/// A list with a fixed number of items that needs only as many cells as are visible. The content is as long as all
+/// items need. Cells are moved line by line, and those without an item are hidden.
 /// </summary>
 public class RestrictedScroll : InfiniteScroll
 {
-    /// <summary>Whether a full last line is followed by room for another.</summary>
+    /// <summary>Whether there is room for another line after a full last one.</summary>
     [Authored] readonly bool hasSpareLine = true;
 
-    /// <summary>The cells of one line across the axis.</summary>
+    /// <summary>The number of cells in a line.</summary>
     int across = 1;
 
     /// <summary>The number of items.</summary>
     [Authored] public int Max { get; set; } = 30;
 
-    /// <summary>A cell must show this item now.</summary>
+    /// <summary>Raised when a cell must show an item. It is not raised for hidden cells.</summary>
     [Authored] public AuthoredEvent<(int Item, Scenode Cell)> UpdateItemEvent { get; private set; } = new();
 
-    /// <summary>Asks for each cell once, by its number, when the list starts.</summary>
+    /// <summary>Raised for each cell when the list starts, with the cell's number.</summary>
     [Authored] public AuthoredEvent<int> StartItemEvent { get; private set; } = new();
 
-    /// <summary>The cells that it takes to fill the window wherever the list stands: the lines that fit, and two more.</summary>
+    /// <summary>
+    /// The number of cells that are needed to fill the window at any position: the lines that fit, and two more.
+    /// </summary>
     public int CellCount => LineLength * (2 + (CellLayout == Layout.Grid
         ? Fitting(Window[Along] + 2 * Lead, Along)
         : (int)((Window[Along] - 2 * Inset(Along)) / (Pitch - Spacing)[Along])));
 
-    /// <summary>How far the content can be moved.</summary>
+    /// <summary>The distance by which the content can be scrolled.</summary>
     public float ViewSize => Quad.SizeDelta[Along];
 
-    /// <summary>The size of the element through which the list is seen.</summary>
+    /// <summary>The size of the visible part of the list.</summary>
     public Vector2 Window => ((Quadnode)Quad.Parent!).Rect.Size;
 
     int Along => (int)Direction;
 
-    /// <summary>How much more room there is before the first line than between two; lines pass through it as the list moves.</summary>
+    /// <summary>The space before the first line, as far as it is larger than that between two lines.</summary>
     float Lead => MathF.Max(Inset(Along) - Spacing[Along], 0);
 
     int LineLength => CellLayout == Layout.Grid ? Math.Max(1, Fitting(Window[1 - Along], 1 - Along)) : 1;
 
-    /// <summary>The first line that is seen. Pulling the content beyond an end changes nothing, and a short list never changes.</summary>
+    /// <summary>
+    /// The first visible line. It stays the same while the content is pulled beyond an end, and is always 0 if all
+    /// items have a cell.
+    /// </summary>
     int LineInView => Max <= ItemList.Count || ItemScale <= 0 ? 0
         : (int)(Math.Clamp(-AnchoredPosition - Lead, 0, MathF.Max(ViewSize, 0)) / ItemScale);
 
@@ -51,7 +56,7 @@ public class RestrictedScroll : InfiniteScroll
             StartItemEvent.Invoke(i);
     }
 
-    /// <summary>Makes the content as small as its window and moves it to the start.</summary>
+    /// <summary>Makes the content as small as the visible part and scrolls to the start.</summary>
     public void Init()
     {
         Quad.SizeDelta = default;
@@ -60,7 +65,7 @@ public class RestrictedScroll : InfiniteScroll
         ParentScrollRect.StopMovement();
     }
 
-    /// <summary>Makes room for all items, and centres the lines.</summary>
+    /// <summary>Makes the content long enough for all items, and centres the lines.</summary>
     public void StartInitialized()
     {
         across = LineLength;
@@ -75,7 +80,7 @@ public class RestrictedScroll : InfiniteScroll
         Offset = (Window[side] + Spacing[side] - 2 * Inset(side) - Pitch[side] * across) / 2;
     }
 
-    /// <summary>Fills all cells anew, for another number of items or other items.</summary>
+    /// <summary>Fills all cells again, after the items or their number have changed.</summary>
     public void Refresh(bool isStayScrollHeight)
     {
         var share = ViewSize > 0 ? -AnchoredPosition / ViewSize : 0;
@@ -89,7 +94,7 @@ public class RestrictedScroll : InfiniteScroll
 
     public void SetZeroToOffset() => Offset = 0;
 
-    /// <summary>Moves the line of an item to the start of the window, or as near as the list goes.</summary>
+    /// <summary>Scrolls until the line of an item is the first one, or as far as possible.</summary>
     public void ScrollTo(int item) => ScrollBy(item / across * ItemScale);
 
     public override void LateUpdate()
@@ -97,7 +102,7 @@ public class RestrictedScroll : InfiniteScroll
         if (!Initialized || ItemList.Count < across)
             return;
         var line = LineInView;
-        // After a jump no cell keeps its item, and the lines in between are never seen.
+        // After a jump all cells need other items, and the lines in between need not be shown.
         if (Math.Abs(line - CurrentItemNo) * across >= ItemList.Count)
             ShowFrom(line);
         for (; CurrentItemNo < line; CurrentItemNo++)

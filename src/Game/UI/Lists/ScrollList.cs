@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>Puts cells for units into a recycling grid, and finds them again by the unit's place in the inventory.</summary>
+/// <summary>
+/// Adds cells for units to a <see cref="RestrictedScroll"/>, and finds the cell of a unit by its inventory id.
+/// </summary>
 public sealed class ScrollList(ScrollListContext context)
 {
     readonly Dictionary<Scenode, IListIcon> cells = [];
@@ -17,7 +19,9 @@ public sealed class ScrollList(ScrollListContext context)
 
     public void Refresh(bool isStayScrollHeight) => context.RestrictedScroll.Refresh(isStayScrollHeight);
 
-    /// <summary>The unit's cell, made if it has none. No unit makes a cell that takes one off, each time.</summary>
+    /// <summary>
+    /// The cell of a unit, which is created if there is none. With null, each call creates a cell that removes a unit.
+    /// </summary>
     public ListIcon<T> Add<T>(T? data) where T : class, IInventoryData
     {
         if (GetView(data) is { } known)
@@ -35,10 +39,11 @@ public sealed class ScrollList(ScrollListContext context)
     public ListIcon<T>? GetView<T>(T? data) where T : class, IInventoryData =>
         cells.Values.OfType<ListIcon<T>>().FirstOrDefault(cell => data.EqualsByInventoryId(cell.InventoryID));
 
-    /// <summary>Shows a unit anew in the cell that it has.</summary>
-    public ListIcon<T>? Replace<T>(T? data) where T : class, IInventoryData => GetView(data) is { } cell ? Replace(cell.Node, data) : null;
+    /// <summary>Updates the cell of a unit.</summary>
+    public ListIcon<T>? Replace<T>(T? data) where T : class, IInventoryData =>
+        GetView(data) is { } cell ? Replace(cell.Node, data) : null;
 
-    /// <summary>Shows a unit in a given cell.</summary>
+    /// <summary>Shows a unit in a given cell; null shows the button that removes a unit.</summary>
     public ListIcon<T>? Replace<T>(Scenode node, T? data) where T : class, IInventoryData
     {
         var cell = cells.GetValueOrDefault(node) as ListIcon<T>;

@@ -1,22 +1,24 @@
 namespace Nerith.UI;
 
-/// <summary>Makes the scroll view beside it stop at whole pages. Its owner says how large they are and how many.</summary>
+/// <summary>Makes a scroll view stop at whole pages. The owner sets their size and number.</summary>
 public sealed class SnapScroll : Component, IDrag, ILateUpdate
 {
     [Authored] readonly ScrollView scrollRect = null!;
     [Authored] readonly Axis direction = Axis.Horizontal;
 
-    /// <summary>Only a drag moves it sideways, so that the wheel never leaves it between two pages.</summary>
+    /// <summary>
+    /// Whether the wheel is disabled for horizontal scrolling, because it would stop between two pages.
+    /// </summary>
     [Authored] readonly bool isRefuseWheelScrollHorizontal = false;
 
-    /// <summary>A drag turns one page, however far it goes.</summary>
+    /// <summary>Whether a drag turns one page at most.</summary>
     [Authored] readonly bool moveOnePage = true;
 
-    /// <summary>How far the content had come at the last two steps of the drag.</summary>
+    /// <summary>The position of the content at the last two steps of a drag.</summary>
     float dragPos, prevDragPos;
     bool isDragged;
 
-    /// <summary>Raised after every move, also one back to the same page.</summary>
+    /// <summary>Raised after every movement, also if the page is the same.</summary>
     public event Action? OnPageChanged;
 
     [Authored] public int Page { get; set; }
@@ -28,7 +30,7 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
 
     [Authored] public float PageSize { get; set; }
 
-    /// <summary>A drag whose last step is at least this long is a flick.</summary>
+    /// <summary>The least length of a drag's last step with which it counts as a flick.</summary>
     [Authored] public float ScrollableDistance { get; set; } = 2;
 
     /// <summary>The pages that a flick turns.</summary>
@@ -40,14 +42,15 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
 
     Quadnode Content => scrollRect.Content;
 
-    /// <summary>How far the content has come from page 0 towards higher ones.</summary>
+    /// <summary>The distance of the content from page 0.</summary>
     float Way => direction == Axis.Vertical ? Content.AnchoredPosition.Y : -Content.AnchoredPosition.X;
 
-    /// <summary>Goes to the page that the drag has led to.</summary>
+    /// <summary>Moves to the page that follows from the last drag.</summary>
     public void Move()
     {
         scrollRect.StopMovement();
-        var (distance, flick) = (Way - PageSize * Page, Way - prevDragPos);
+        var distance = Way - PageSize * Page;
+        var flick = Way - prevDragPos;
         if (PageSize > 0 && MathF.Abs(distance) >= PageSize / 2)
             Turn(distance, (int)(MathF.Abs(distance) / PageSize + 0.5f));
         else if (MathF.Abs(flick) >= ScrollableDistance)
@@ -76,12 +79,13 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
     public void LateUpdate()
     {
         Tween.Update();
-        // In every frame, because a recycling list switches its axis on whenever it starts.
+        // In every frame, because a list switches its axis on again when it starts.
         if (isRefuseWheelScrollHorizontal && !isDragged)
             scrollRect.Horizontal = false;
     }
 
-    bool IDrag.Wants(Pointer pointer) => MathF.Abs(pointer.Delta[(int)direction]) >= MathF.Abs(pointer.Delta[1 - (int)direction]);
+    bool IDrag.Wants(Pointer pointer) =>
+        MathF.Abs(pointer.Delta[(int)direction]) >= MathF.Abs(pointer.Delta[1 - (int)direction]);
 
     void IDrag.OnBeginDrag(Pointer pointer)
     {
@@ -108,6 +112,9 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
     void Turn(float towards, int pages)
     {
         var next = Page + (long)(moveOnePage ? 1 : pages) * (towards < 0 ? -1 : 1);
-        Page = (int)(UseEdgeRestrict ? Math.Clamp(next, 0, Math.Max(MaxPage, 0)) : Math.Clamp(next, int.MinValue, int.MaxValue));
+        if (UseEdgeRestrict)
+            Page = (int)Math.Clamp(next, 0, Math.Max(MaxPage, 0));
+        else
+            Page = (int)Math.Clamp(next, int.MinValue, int.MaxValue);
     }
 }

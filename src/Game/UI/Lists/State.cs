@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The marks of one entry of a list. A cell registers a reaction for each, which runs at once and with every change;
-/// the Set methods run the reaction alone and leave the mark as it is.
+/// The marks of an entry in a list. A cell registers an action for each mark, which runs at once and at every change.
+/// The Set methods only run the action, without changing the mark.
 /// </summary>
 public sealed class State : IState
 {
@@ -17,7 +17,7 @@ public sealed class State : IState
     public ReactiveProperty<bool> isDisabled { get; set; } = new();
     public ReactiveProperty<string> isFrontIcon { get; set; } = new("");
 
-    /// <summary>Takes off every mark but the warning.</summary>
+    /// <summary>Removes all marks except the warning.</summary>
     public void Init()
     {
         count.Value = 0;
@@ -27,22 +27,23 @@ public sealed class State : IState
         isFrontIcon.Value = "";
     }
 
-    public void AddCountEvent(Action<int>? action, CompositeDisposable disposable) => React(count, countAction = action, disposable);
+    public void AddCountEvent(Action<int>? action, CompositeDisposable disposable) =>
+        React(count, ref countAction, action, disposable);
 
     public void AddSelectEvent(Action<bool>? action, CompositeDisposable disposable) =>
-        React(isSelected, selectAction = action, disposable);
+        React(isSelected, ref selectAction, action, disposable);
 
     public void AddMultiSelectedEvent(Action<bool>? action, CompositeDisposable disposable) =>
-        React(isMultiSelected, multiSelectAction = action, disposable);
+        React(isMultiSelected, ref multiSelectAction, action, disposable);
 
     public void AddWarningFrameEvent(Action<bool>? action, CompositeDisposable disposable) =>
-        React(isWarningFrame, warningFrameAction = action, disposable);
+        React(isWarningFrame, ref warningFrameAction, action, disposable);
 
     public void AddDisableEvent(Action<bool>? action, CompositeDisposable disposable) =>
-        React(isDisabled, disableAction = action, disposable);
+        React(isDisabled, ref disableAction, action, disposable);
 
     public void AddFrontIconEvent(Action<string>? action, CompositeDisposable disposable) =>
-        React(isFrontIcon, frontIconAction = action, disposable);
+        React(isFrontIcon, ref frontIconAction, action, disposable);
 
     public void SetCount(int value) => countAction?.Invoke(value);
 
@@ -56,14 +57,16 @@ public sealed class State : IState
 
     public void SetFrontIcon(string value) => frontIconAction?.Invoke(value);
 
-    static void React<T>(ReactiveProperty<T> mark, Action<T>? action, CompositeDisposable disposable)
+    static void React<T>(
+        ReactiveProperty<T> mark, ref Action<T>? reaction, Action<T>? action, CompositeDisposable disposable)
     {
+        reaction = action;
         if (action is not null)
             disposable.Add(mark.Subscribe(action));
     }
 }
 
-/// <summary>What a list's cell shows about its unit besides the unit itself.</summary>
+/// <summary>The marks that a list's cell shows on its unit.</summary>
 public interface IState
 {
     ReactiveProperty<int> count { get; set; }
@@ -72,7 +75,7 @@ public interface IState
     ReactiveProperty<bool> isWarningFrame { get; set; }
     ReactiveProperty<bool> isDisabled { get; set; }
 
-    /// <summary>The label in front of the cell; empty is none.</summary>
+    /// <summary>The name of the sprite in front of the cell; empty for none.</summary>
     ReactiveProperty<string> isFrontIcon { get; set; }
 
     void Init();

@@ -2,26 +2,29 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>A screen with up to three tabs over one list, which is built anew for each tab. Those built on it make the rows.</summary>
+/// <summary>
+/// The base of screens with up to three tabs and one list, which is built again for each tab. Derived classes make the
+/// rows.
+/// </summary>
 public abstract class ToggleGroupListView : UIView
 {
     public enum ToggleContent { Tab1, Tab2, Tab3 }
 
-    /// <summary>The names by which the toggles are told apart.</summary>
+    /// <summary>The names of the toggles, by which the tabs are recognised.</summary>
     public const string TOGGLE_PANEL_1_NAME = "UI_parts_missionTab1", TOGGLE_PANEL_2_NAME = "UI_parts_missionTab2",
         TOGGLE_PANEL_3_NAME = "UI_TGL_TABnormal";
 
-    /// <summary>The first child of its content is the original of the rows.</summary>
+    /// <summary>The first child of its content is the row that is copied.</summary>
     [Authored] protected readonly ScrollView scrollRect = null!;
     [Authored] protected readonly ToggleGroupEx? toggleGroupEx = null;
 
     /// <summary>The rows, from the top.</summary>
     protected readonly List<Scenode> detailList = [];
 
-    /// <summary>The rows that <see cref="Preparation"/> makes.</summary>
+    /// <summary>The number of rows that <see cref="Preparation"/> makes.</summary>
     [Authored] protected int listup_num = 10;
 
-    /// <summary>The original of the rows.</summary>
+    /// <summary>The row that is copied.</summary>
     [Authored] protected Scenode? defaultDetailButton;
 
     /// <summary>The tab whose rows are shown, a <see cref="ToggleContent"/>.</summary>
@@ -34,22 +37,25 @@ public abstract class ToggleGroupListView : UIView
 
     Toggle? ActiveToggle => toggleGroupEx?.Node.Get<ToggleGroup>()?.On;
 
-    /// <summary>The box around an element's corners in the world.</summary>
+    /// <summary>The rectangle around an element's corners in world space.</summary>
     public static Rect GetBounds(Quadnode rectTransform)
     {
         var (a, b, c, d) = rectTransform.Corners;
-        var (low, high) = (Vector3.Min(Vector3.Min(a, b), Vector3.Min(c, d)), Vector3.Max(Vector3.Max(a, b), Vector3.Max(c, d)));
+        var low = Vector3.Min(Vector3.Min(a, b), Vector3.Min(c, d));
+        var high = Vector3.Max(Vector3.Max(a, b), Vector3.Max(c, d));
         return new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 
-    /// <summary>Whether the second element lies wholly within the first; its edges may touch.</summary>
+    /// <summary>Whether the second element lies completely within the first. Their edges may touch.</summary>
     public static bool Contains(Quadnode lhs, Quadnode rhs)
     {
         var (outer, inner) = (GetBounds(lhs), GetBounds(rhs));
         return inner.X >= outer.X && inner.Y >= outer.Y && inner.Right <= outer.Right && inner.Top <= outer.Top;
     }
 
-    /// <summary>Shows the tab that is named after <see cref="CurrentTabType"/>, else the one that the template has on.</summary>
+    /// <summary>
+    /// Shows the tab that is named after <see cref="CurrentTabType"/>, else the one that the template has on.
+    /// </summary>
     public override void OnAwake()
     {
         defaultDetailButton ??= Rows.Children.FirstOrDefault();
@@ -68,7 +74,8 @@ public abstract class ToggleGroupListView : UIView
     public void AddToDetailList(Scenode row) => detailList.Add(row);
 
     /// <summary>The row that holds a button; −1 for none.</summary>
-    public int FindIndexFromDataList(ButtonEx button) => detailList.FindIndex(row => row.AllBelow<ButtonEx>().Contains(button));
+    public int FindIndexFromDataList(ButtonEx button) =>
+        detailList.FindIndex(row => row.AllBelow<ButtonEx>().Contains(button));
 
     /// <summary>Hides the tabs.</summary>
     public void toggleGroupExOff() => toggleGroupEx?.Node.ActiveSelf = false;
@@ -101,12 +108,12 @@ public abstract class ToggleGroupListView : UIView
             scrollRect.Content.Height = (row.Height + layout.Spacing) * detailList.Count;
     }
 
-    /// <summary>Removes all rows but their original.</summary>
+    /// <summary>Removes all rows except the one that is copied.</summary>
     protected virtual void Clear()
     {
         foreach (var row in Rows.Children.Skip(1))
         {
-            // Destruction waits for the end of the frame, which is drawn with the new rows alone.
+            // Hidden, because the row is only destroyed at the end of the frame and would be drawn beside the new ones.
             row.ActiveSelf = false;
             row.Destroy();
             detailList.Remove(row);
@@ -128,12 +135,4 @@ public abstract class ToggleGroupListView : UIView
         TOGGLE_PANEL_3_NAME => ToggleContent.Tab3,
         _ => ToggleContent.Tab1
     });
-}
-
-/// <summary>The presenter of a tabbed list that decides everything in its view.</summary>
-public class ToggleGroupPresenter : UIPresenter
-{
-    protected ToggleGroupListView view => (ToggleGroupListView)baseView;
-
-    protected override void OnAwake() => view.OnAwake();
 }

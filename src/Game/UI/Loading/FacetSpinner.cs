@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Nerith.General;
 
-/// <summary>A facet whose six planes catch the light one after the other: the sign that the game is at work.</summary>
+/// <summary>The sign for loading: a hexagon whose six triangles light up one after the other.</summary>
 public sealed class FacetSpinner : Graphic, IUpdate
 {
     const int Planes = 6;
     const float TurnSeconds = 1.2f;
 
-    /// <summary>Shares of the radius: how far each plane stands off the centre, and how large it is.</summary>
+    /// <summary>The distance of each triangle from the centre and its size, in shares of the radius.</summary>
     const float Gap = 0.13f, Reach = 0.85f;
 
     static readonly SKColor dark = new(0x12, 0x9A, 0xA2, 0x70), lit = new(0x7E, 0xDD, 0xD6), gleam = new(0xF0, 0xFF, 0xFD);
@@ -21,7 +21,7 @@ public sealed class FacetSpinner : Graphic, IUpdate
         var radius = area.Width / 2;
         for (var i = 0; i < Planes; i++)
         {
-            // 1 for the plane that the light has just reached, falling towards 0 behind it.
+            // 1 for the triangle that the light has just reached, decreasing for those behind it.
             var light = 1 - (float)((Time.UnscaledNow / TurnSeconds + 1 - (double)i / Planes) % 1);
             var tip = new SKPoint(area.MidX, area.MidY) + Facets.Corner(i + 0.5f, radius * Gap);
             paint.Color = dark.Towards(lit, light).Towards(gleam, MathF.Pow(light, 5));

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Nerith.General;
 
-/// <summary>Strokes that the drawn parts of the loading screens share.</summary>
+/// <summary>Drawing functions that the loading screens share.</summary>
 static class Facets
 {
     /// <summary>A corner of the hexagon around the origin, counted clockwise from the right.</summary>
@@ -13,7 +13,8 @@ static class Facets
         float.Lerp(from.Red, to.Red, share) / 255, float.Lerp(from.Green, to.Green, share) / 255,
         float.Lerp(from.Blue, to.Blue, share) / 255, float.Lerp(from.Alpha, to.Alpha, share) / 255);
 
-    public static SKColor Faded(this SKColor color, float alpha) => color.WithAlpha((byte)(255 * Math.Clamp(alpha, 0, 1)));
+    public static SKColor Faded(this SKColor color, float alpha) =>
+        color.WithAlpha((byte)(255 * Math.Clamp(alpha, 0, 1)));
 
     public static void Polygon(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> corners)
     {

@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <summary>
-/// The screens that cover the game while it loads or waits. Showing a type adds its screens to those that are up, hiding one
-/// takes its own down; nothing is counted. The back key does nothing meanwhile.
+/// The screens that cover the game while it loads or waits. Each type has its own screens. One call to Hide ends any
+/// number of calls to Show with the same type. While a screen is visible, the back key does nothing.
 /// </summary>
 public sealed partial class Loading : Component
 {
@@ -32,7 +32,10 @@ public sealed partial class Loading : Component
         }
     }
 
-    /// <summary>The first lessons show no heroine whom the player has not met.</summary>
+    /// <summary>
+    /// Whether the forced lessons are done. Before, loading screens show no heroines, because the player has not met
+    /// them yet.
+    /// </summary>
     static bool IsTutorialFinished => GamePlayerPrefs.Instance.HasKey(GamePlayerPrefs.ePlayerPrefsType.FinishTutorial);
 
     public void Show(LoadingType type)
@@ -67,7 +70,7 @@ public sealed partial class Loading : Component
         handle = BackButtonManager.RegisterBackAction(null);
     }
 
-    /// <summary>Without a type it takes down everything but a scenario's title card.</summary>
+    /// <summary>Hides the screens of a type; with None, all except the title card of a scenario.</summary>
     public void Hide(LoadingType type = LoadingType.None)
     {
         if (forceLoadingShow || !Node.ActiveSelf)
@@ -87,7 +90,7 @@ public sealed partial class Loading : Component
         HandleClear();
     }
 
-    /// <summary>Shows a type that nothing hides until the handle, or any other such handle, is disposed.</summary>
+    /// <summary>Shows a type that stays visible until the result, or that of another such call, is disposed.</summary>
     public IDisposable ForceShow(LoadingType type)
     {
         forceLoadingShow = true;
@@ -99,7 +102,7 @@ public sealed partial class Loading : Component
         });
     }
 
-    /// <summary>Moves when subscribed to, and signals when the curtain is closed.</summary>
+    /// <summary>Closes the curtain when the result is subscribed to, and signals when it is closed.</summary>
     public Observable<Unit> CloseCurtain() => MoveCurtain(isClosing: true);
 
     public Observable<Unit> OpenCurtain() => MoveCurtain(isClosing: false);
@@ -108,12 +111,12 @@ public sealed partial class Loading : Component
 
     public void SetLoadProgress(int current, int total) => movie.SetLoadProgress(current, total);
 
-    /// <summary>Only that screen: it is seen while the service is shown.</summary>
+    /// <summary>Shows the small sign alone. It is only visible while this component's object is active.</summary>
     public NowLoading.Parameters ShowSimple(LoadingMini.WordType word) => mini.Show(word);
 
     public NowLoading.Parameters ShowMovie(bool chara, bool bg) => movie.Show(chara, bg);
 
-    /// <summary>Gives the back key back.</summary>
+    /// <summary>Lets the back key work again.</summary>
     public void HandleClear()
     {
         handle?.Dispose();

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Two halves that close over the screen and open again.</summary>
+/// <summary>The curtain: two halves that close over the screen and open again.</summary>
 public sealed class LoadingCurtainPresenter : LoadingScreen
 {
     [Authored] readonly Quadnode left = null!, right = null!;
@@ -8,7 +8,10 @@ public sealed class LoadingCurtainPresenter : LoadingScreen
 
     Tween? moving;
 
-    /// <summary>Moves when subscribed to. A move that is hidden or replaced on its way ends without a signal.</summary>
+    /// <summary>
+    /// Opens or closes the curtain when the result is subscribed to. There is no signal if it is hidden or moved again
+    /// before.
+    /// </summary>
     public Observable<Unit> Open(bool isClosing) => Observable.Defer(() =>
     {
         moving?.Kill();

@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// Shows one of its pictures with its title, each time the next of an order that is shuffled once.
-/// After a short break the same one comes back, so that two loads in a row look like one.
+/// Shows one of several pictures with its title, each time the next one in an order that is shuffled once. After a
+/// short break the same picture is shown again, so that two loads in a row look like one.
 /// </summary>
 public sealed class LoadingIllust : Component
 {
@@ -61,7 +61,7 @@ public sealed class LoadingIllust : Component
         caption?.Value = data.Caption;
         story?.Value = data.Story;
         SetAlpha(0);
-        // The screen stands at once; its picture comes as soon as it is unpacked.
+        // The screen appears at once, and its picture as soon as it is loaded.
         load?.Dispose();
         load = ResourceLoader.LoadAsync<Texture>(data.IllustPath).Subscribe(texture =>
         {
@@ -71,7 +71,7 @@ public sealed class LoadingIllust : Component
         }).AddTo(this);
     }
 
-    /// <summary>A picture that won't come back takes no memory until another one is shown.</summary>
+    /// <summary>Releases the picture's memory when it will not be shown again after a short break.</summary>
     IEnumerator<Wait> Rest()
     {
         yield return Wait.Until(() => isEnable || Time.UnscaledNow - stopTime > RestoreSpan);
@@ -87,12 +87,12 @@ public sealed class LoadingIllustData
 {
     [Authored] public string Title { get; } = "";
 
-    /// <summary>A line above the title.</summary>
+    /// <summary>The text above the title.</summary>
     [Authored] public string Caption { get; } = "";
 
-    /// <summary>A sentence or two below it.</summary>
+    /// <summary>The text below the title.</summary>
     [Authored] public string Story { get; } = "";
 
-    /// <summary>A picture that comes with the program; it is loaded when its turn comes.</summary>
+    /// <summary>The path of a picture that comes with the program.</summary>
     [Authored] public string IllustPath { get; } = "";
 }

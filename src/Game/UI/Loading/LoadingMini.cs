@@ -2,10 +2,14 @@ using Nerith.ADV;
 
 namespace Nerith.General;
 
-/// <summary>A small sign in the corner that says what the game waits for, and a guard against touches.</summary>
+/// <summary>
+/// A small sign in the corner that tells what the game is waiting for, and a guard that blocks touches.
+/// </summary>
 public sealed class LoadingMini : LoadingScreen
 {
-    /// <summary>The fake one lets touches through, and shows only when the wait gets long.</summary>
+    /// <summary>
+    /// The texts of the sign. Fake does not block touches, and becomes visible only if the wait is long.
+    /// </summary>
     public enum WordType { Connecting, Loading, Fake }
 
     [Authored] readonly Scenode touchGuard = null!;
@@ -14,7 +18,7 @@ public sealed class LoadingMini : LoadingScreen
 
     IDisposable? hideDisposable;
 
-    /// <summary>Disposing what it gives takes the sign down.</summary>
+    /// <summary>Shows the sign. Disposing the result hides it.</summary>
     public NowLoading.Parameters Show(WordType word)
     {
         var isFake = word == WordType.Fake;

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>One of the screens of <see cref="Loading"/>; it is up while its object is on.</summary>
+/// <summary>The base of the screens of <see cref="Loading"/>. A screen is visible while its object is active.</summary>
 public abstract class LoadingScreen : Component
 {
     IDisposable? handle;
@@ -16,13 +16,15 @@ public abstract class LoadingScreen : Component
         handle = null;
     }
 
-    /// <summary>Refuses the back key until the screen is hidden, whoever asks for it meanwhile.</summary>
+    /// <summary>
+    /// Disables the back key until the screen is hidden, also for registrations that are made meanwhile.
+    /// </summary>
     protected void StopBackKey() => handle ??= BackButtonManager.CreateStopBackKeyHandle();
 
     protected override void OnDestroy() => handle?.Dispose();
 }
 
-/// <summary>Stands in for all full screens until the first lessons are over.</summary>
+/// <summary>The loading screen that replaces all large ones until the forced lessons are done.</summary>
 public sealed class LoadingTutorial : LoadingScreen
 {
     public void Show()
@@ -32,7 +34,7 @@ public sealed class LoadingTutorial : LoadingScreen
     }
 }
 
-/// <summary>The slideshow of illustrations, over the movie screen.</summary>
+/// <summary>Shows illustrations above the screen with the heroine.</summary>
 public sealed class LoadingLuxury : LoadingScreen
 {
     [Authored] readonly LoadingIllust illust = null!;
@@ -50,7 +52,7 @@ public sealed class LoadingLuxury : LoadingScreen
     }
 }
 
-/// <summary>A heroine before a landscape, and how far the loading has come.</summary>
+/// <summary>Shows a heroine in front of a landscape, and the progress of loading.</summary>
 public sealed class LoadingMovie : LoadingScreen
 {
     [Authored] readonly LoadingIllust chara = null!;
@@ -84,7 +86,7 @@ public sealed class LoadingMovie : LoadingScreen
     {
         if (parameters is not null)
         {
-            // A count that belongs to another total would show a progress that nobody has made.
+            // Reset first: the new count with the old total would show a wrong progress.
             parameters.LoadNum = 0;
             parameters.Loaded = current;
             parameters.LoadNum = total;

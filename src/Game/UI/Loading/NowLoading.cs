@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Nerith.General;
 
-/// <summary>The label of a loading screen: a word, and the progress as soon as there is some.</summary>
+/// <summary>The label of a loading screen: a text, and the progress as soon as it is known.</summary>
 public sealed class NowLoading : Component
 {
     [Authored] readonly Text word = null!;
@@ -13,7 +13,9 @@ public sealed class NowLoading : Component
     Parameters? parameter;
     float reached;
 
-    /// <summary>What the label has reached stays while it is up: to the player, several loads in a row are one.</summary>
+    /// <summary>
+    /// Shows a text. The progress is kept while the label is visible, because several loads in a row look like one.
+    /// </summary>
     public Parameters Show(LoadingMini.WordType type)
     {
         Node.ActiveSelf = true;
@@ -33,7 +35,7 @@ public sealed class NowLoading : Component
         former?.Dispose();
     }
 
-    /// <summary>It never runs backwards.</summary>
+    /// <summary>Shows the progress, which never decreases.</summary>
     public void ChangeProgress(float share)
     {
         reached = MathF.Max(reached, share);
@@ -50,7 +52,10 @@ public sealed class NowLoading : Component
         [Authored] public string Text { get; } = "";
     }
 
-    /// <summary>The progress of one showing. It moves the label until that is shown anew; disposing it hides the label.</summary>
+    /// <summary>
+    /// The progress of one load. It updates the label until that is shown for another load. Disposing it hides the
+    /// label.
+    /// </summary>
     public sealed class Parameters(NowLoading label) : IDisposable
     {
         public event Action? OnFinish;
@@ -71,7 +76,7 @@ public sealed class NowLoading : Component
 
         public void Dispose()
         {
-            // One that a later showing has replaced must not take that one down.
+            // If the label is used by a later load, it must stay visible.
             var finish = label.parameter is null || label.parameter == this ? OnFinish : null;
             OnFinish = null;
             if (label.parameter == this)

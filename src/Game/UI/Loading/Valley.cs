@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Nerith.General;
 
 /// <summary>
-/// The valley of the game's name, cut into lit planes: sky, sun, three ranges and a lake. It is drawn, at any size, so that it is
-/// there before anything is loaded.
+/// Draws a landscape of flat triangles: sky, sun, three mountain ranges and a lake. Because it is drawn by code, it is
+/// available before anything is loaded.
 /// </summary>
 public sealed class Valley : Graphic
 {
@@ -12,7 +12,7 @@ public sealed class Valley : Graphic
 
     const int Ranges = 3, Stars = 110, Glints = 46, SkyRows = 7;
 
-    /// <summary>By mood.</summary>
+    /// <summary>The colours of each <see cref="Mood"/>.</summary>
     static readonly Palette[] palettes =
     [
         new(High: 0xFF1A3678, Middle: 0xFF4F8AD6, Low: 0xFFFFD2C4, Sun: 0xFFFFF2DC, Land: 0xFF1D3270, Starlight: 0.7f),
@@ -23,7 +23,10 @@ public sealed class Valley : Graphic
 
     [Authored] readonly Mood mood = Mood.Dawn;
 
-    /// <summary>Where the sun stands and the lake begins, in shares from the upper left corner.</summary>
+    /// <summary>
+    /// The position of the sun and the height at which the lake begins, in shares of the size from the upper left
+    /// corner.
+    /// </summary>
     [Authored] readonly Vector2 sun = new(0.5f, 0.6f);
     [Authored] readonly float horizon = 0.76f;
 
@@ -61,7 +64,7 @@ public sealed class Valley : Graphic
             Glow(size.Width * 0.13f, 0.9f);
         }
 
-        /// <summary>From far to near, each range darker, and lowest where the sun stands.</summary>
+        /// <summary>Draws the ranges from far to near. Near ones are darker, and all are lowest below the sun.</summary>
         public void Mountains()
         {
             var chance = new Chance(7);
@@ -71,7 +74,8 @@ public sealed class Valley : Graphic
                 for (var x = -chance.Value * 60; x < size.Width * 1.1f; x += size.Width * chance.Range(0.05f, 0.09f) * (1 + nearness / 2))
                 {
                     var aside = MathF.Min(MathF.Abs(x - sun.X) / size.Width * 2, 1.1f);
-                    // Near ranges begin below the water in the middle and climb faster, which leaves the view open.
+                    // Near ranges are below the water in the middle and rise faster to the sides, so that the far ones
+                    // stay visible.
                     var (inMiddle, climb) = (0.16f - 0.3f * nearness * nearness, 0.26f + 0.3f * nearness);
                     var height = shore * (inMiddle + aside * climb) * chance.Range(0.65f, 1.05f);
                     if (height > shore * 0.03f)
@@ -80,7 +84,9 @@ public sealed class Valley : Graphic
             }
         }
 
-        /// <summary>The land once more upside down, under water that darkens towards the viewer.</summary>
+        /// <summary>
+        /// Draws the reflection of the mountains, and over it water that gets darker towards the viewer.
+        /// </summary>
         public void Lake()
         {
             Flat(colors.Low);
@@ -103,7 +109,7 @@ public sealed class Valley : Graphic
             }
         }
 
-        /// <summary>Triangles that lie over the sky like the planes of a gem.</summary>
+        /// <summary>Draws faint triangles over the sky, like the planes of a gem.</summary>
         void SkyPlanes(Chance chance)
         {
             var high = MathF.Max(shore / SkyRows, 48);
@@ -118,10 +124,11 @@ public sealed class Valley : Graphic
                 }
         }
 
-        /// <summary>A dark flank and one towards the sun, parted by a broken ridge; mist rises from the water.</summary>
+        /// <summary>Draws a mountain with a dark and a sunlit side. Both fade into mist above the water.</summary>
         void Peak(float x, float height, float nearness, Chance chance)
         {
-            var (top, toSun) = (new SKPoint(x, shore - height), MathF.CopySign(height * chance.Range(0.95f, 1.3f), sun.X - x));
+            var top = new SKPoint(x, shore - height);
+            var toSun = MathF.CopySign(height * chance.Range(0.95f, 1.3f), sun.X - x);
             var shade = colors.Middle.Towards(colors.Low, 0.3f).Towards(colors.Land, nearness * nearness * 0.95f);
             var light = shade.Towards(colors.Low.Towards(colors.Sun, 0.3f), 0.85f - nearness * 0.58f);
             var mist = colors.Low.Towards(colors.Middle, nearness).Towards(colors.Land, nearness * nearness * 0.5f);

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>A web page within the game: news, help, credits. The daily news remember whether the player has had enough for today.</summary>
+/// <summary>
+/// Shows a web page within the game: news, help or credits. Daily news have a switch "not again today", which is
+/// stored.
+/// </summary>
 public sealed class NoticePresenter : UIPresenter<NoticePresenter.AwakeData>
 {
     public const string HideKey = "NOTICE_HIDE", DayKey = "NOTICE_DAYCOUNT";
@@ -18,7 +21,7 @@ public sealed class NoticePresenter : UIPresenter<NoticePresenter.AwakeData>
             Preferences.Game.Set(HideKey, 0);
         view.HideToday.Node.Parent!.ActiveSelf = data is { UseDate: true, CheckEnable: true };
         view.HideToday.SetQuietly(data.UseDate && Preferences.Game.GetInt(HideKey) == 1);
-        // The time keeps caches from answering with yesterday's page.
+        // The time makes the address unique, so that no cache answers with an old page.
         var query = data.Parameter.Length > 0 ? data.Parameter : TimeUtility.GetCurrentUnixTime().ToString(CultureInfo.InvariantCulture);
         view.Load($"{data.Url}?{query}");
         Header.ChangeHeaderModeStatic(HeaderMode.Hide);
@@ -35,13 +38,13 @@ public sealed class NoticePresenter : UIPresenter<NoticePresenter.AwakeData>
     }
 
     /// <param name="Url">The page's address without a query.</param>
-    /// <param name="UseDate">Whether the choice "not again today" is read and kept at all.</param>
-    /// <param name="CheckEnable">Whether that choice is offered.</param>
+    /// <param name="UseDate">Whether the switch "not again today" is read and stored.</param>
+    /// <param name="CheckEnable">Whether that switch is visible.</param>
     public sealed record AwakeData(string Url, bool UseDate, bool CheckEnable)
     {
         public const int NoDay = -1;
 
-        /// <summary>The news of a day, which begin with the choice off.</summary>
+        /// <summary>The news of a day. The switch "not again today" is off at first.</summary>
         public AwakeData(int dayCount, string url, bool checkEnable) : this(url, true, checkEnable) => (DayCount, Force) = (dayCount, true);
 
         public AwakeData(string url, string param) : this(url, true, false) => Parameter = param;
@@ -50,7 +53,7 @@ public sealed class NoticePresenter : UIPresenter<NoticePresenter.AwakeData>
 
         public bool Force { get; set; }
 
-        /// <summary>The query.</summary>
+        /// <summary>The query of the page's address.</summary>
         public string Parameter { get; } = "";
     }
 }

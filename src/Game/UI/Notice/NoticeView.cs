@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A page that loads while the screen opens, and shows once it has.</summary>
+/// <summary>The view of a web page, which is loaded while the screen opens and fades in afterwards.</summary>
 public sealed class NoticeView : UIView
 {
     const float FadeSeconds = 0.15f;

@@ -5,8 +5,8 @@ using static Nerith.General.LevelManager;
 namespace Nerith.General;
 
 /// <summary>
-/// Slides in to tell of the missions that the player has just cleared, one after the other. It lies over the title of a screen and
-/// never over a control. Where the player fights, listens or is busy otherwise, the missions wait.
+/// Shows the missions that the player has just cleared, one after the other, on a plate that slides over the title of
+/// the screen. In battles, stories and other scenes that it would disturb, the missions wait.
 /// </summary>
 public sealed class Achievement : Component
 {
@@ -21,7 +21,7 @@ public sealed class Achievement : Component
     [Authored] readonly Scenode stateText = null!;
     [Authored] readonly Text missionText = null!, missionPerText = null!;
 
-    /// <summary>Where the plate stands when it is seen, and where it waits.</summary>
+    /// <summary>The positions of the plate while it is visible and while it is hidden.</summary>
     [Authored] readonly Vector2 shownAt = default, hiddenAt = default;
 
     readonly Queue<MissionProgress> list = [];
@@ -33,7 +33,7 @@ public sealed class Achievement : Component
 
     public static bool IsShown => instance.Exists && Instance.plate.Node.ActiveInHierarchy;
 
-    /// <summary>Whether the scene is for fighting, reading or being with a heroine, rather than for menus.</summary>
+    /// <summary>Whether the scene is one that the plate would disturb, such as a battle or a story.</summary>
     static bool IsBusyScene => LevelManager.Instance.CurrentSceneType is SceneType.Battle or SceneType.ADVScenario or SceneType.Communicate
         or SceneType.Date or SceneType.Lesson or SceneType.Gacha or SceneType.PhotoStudio or SceneType.DressRoom;
 
@@ -42,7 +42,7 @@ public sealed class Achievement : Component
         || Header.IsInstance && Header.Instance.IsGuarding
         || WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { IsGuarding: true } or { ViewCount: > 0 };
 
-    /// <summary>Takes the missions of a server's answer; those that are cleared join the ones that still wait.</summary>
+    /// <summary>Adds the cleared missions of a server's answer to those that wait to be shown.</summary>
     public void AddMission(IEnumerable<Api.DataUserMission.MissionData> missions)
     {
         foreach (var mission in missions.Where(static mission => mission.IsClear != 0))
@@ -58,7 +58,7 @@ public sealed class Achievement : Component
 
     protected override void OnCreate() => PerLogin.OnEnd(Forget);
 
-    /// <summary>At the title they are news of nobody.</summary>
+    /// <summary>Removes all missions when the login ends.</summary>
     void Forget()
     {
         list.Clear();
@@ -80,7 +80,7 @@ public sealed class Achievement : Component
             yield return Wait.For(plate.SlideTo(shownAt, SlideSeconds).Ease(Ease.BackOut).Unscaled());
             var end = Time.UnscaledNow + HoldSeconds;
             yield return Wait.Until(() => Time.UnscaledNow >= end || MustWait);
-            // One that is cut short is told again.
+            // A mission that was hidden too early is shown again.
             if (Time.UnscaledNow >= end)
                 list.Dequeue();
             yield return Wait.For(plate.SlideTo(hiddenAt, SlideSeconds).Ease(Ease.CubicIn).Unscaled());
@@ -88,7 +88,7 @@ public sealed class Achievement : Component
         Node.ActiveSelf = false;
     }
 
-    /// <summary>Until nothing has been said for a moment, since one dialog often follows another.</summary>
+    /// <summary>Waits until nothing has been in the way for a moment, because one dialog often follows another.</summary>
     static Wait Calm()
     {
         var since = Time.UnscaledNow;

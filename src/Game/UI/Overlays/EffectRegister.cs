@@ -2,10 +2,10 @@ using Nerith.Effect;
 
 namespace Nerith.UI;
 
-/// <summary>Plays the effect that has its object's name, in its place, for as long as it is on.</summary>
+/// <summary>Plays the effect with the same name as its object, as long as the object is active.</summary>
 public sealed class EffectRegister : Component
 {
-    /// <summary>With it, the effect is not played again when the player comes back to this screen.</summary>
+    /// <summary>If it is set, the effect is not played again when the player returns to this screen.</summary>
     [Authored] readonly UIView? uiView = null;
 
     EffHandle? effHandle;
@@ -13,8 +13,9 @@ public sealed class EffectRegister : Component
 
     protected override void OnEnable()
     {
-        isFinishGenerate = !(isFinishGenerate && uiView is not null && MainCanvas.Instance.IsCurrentView(uiView));
-        if (isFinishGenerate)
+        var comesBack = isFinishGenerate && uiView is not null && MainCanvas.Instance.IsCurrentView(uiView);
+        isFinishGenerate = !comesBack;
+        if (!comesBack)
             effHandle = UIManager.Instance.PlayEffect(Node.Name, Vector3.Zero, parent: Transform, playView: uiView);
     }
 

@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>A cover over the whole screen. Fading in covers the game, fading out shows it again; both start at the call.</summary>
+/// <summary>
+/// Covers the whole screen. FadeIn makes the cover visible, FadeOut shows the game again. Both start at the call,
+/// without a subscription.
+/// </summary>
 public sealed class Fade : Component
 {
     static readonly PerGame<Fade> instance = new(static () =>
@@ -15,24 +18,28 @@ public sealed class Fade : Component
 
     public static Fade Instance => instance.Value;
 
-    /// <summary>Signals when the fade is over, also to those who ask late, and also when another one has cut it short.</summary>
+    /// <summary>
+    /// Covers the screen. The result signals when the fade has ended, also if another one has interrupted it or it is
+    /// subscribed to later.
+    /// </summary>
     public Observable<Unit> FadeIn(float? seconds = null) => FadeTo(1, seconds);
 
     public Observable<Unit> FadeOut(float? seconds = null) => FadeTo(0, seconds);
 
-    /// <summary>Stops the running fade where it is.</summary>
+    /// <summary>Stops the fade at its present opacity.</summary>
     public void Clear() => tweener?.Kill();
 
     Observable<Unit> FadeTo(float alpha, float? seconds)
     {
-        var (former, over) = (tweener, new ReplaySubject<Unit>(1));
+        var former = tweener;
+        var over = new ReplaySubject<Unit>(1);
         fadeImage.BlocksTouches = alpha > 0;
         tweener = fadeImage.FadeTo(alpha, seconds ?? FADE_TIME).Unscaled().OnKill(() =>
         {
             over.OnNext(Unit.Default);
             over.OnCompleted();
         });
-        // Last, since whoever waits for the former fade may start yet another.
+        // Last, because code that waits for the former fade may start another one.
         former?.Kill();
         return over;
     }

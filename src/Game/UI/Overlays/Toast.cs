@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>The one strip for short messages. A new message takes the place of the last, whose action never runs.</summary>
+/// <summary>The strip for short messages. A new message replaces the last one, whose action is not run then.</summary>
 public sealed class Toast : Component
 {
     [Authored] readonly ToastComponent toastComponent = null!;
@@ -16,7 +16,7 @@ public sealed class Toast : Component
     }
 }
 
-/// <summary>Plays the strip's animation whenever it is switched on.</summary>
+/// <summary>Plays the strip's animation each time its object is activated.</summary>
 public sealed class ToastComponent : Component
 {
     public enum Type { Normal, Warning }
@@ -29,10 +29,10 @@ public sealed class ToastComponent : Component
 
     public Action? FinishAction { get; set; }
 
-    /// <summary>The animation has played out.</summary>
+    /// <summary>Called by the animation at its end.</summary>
     public void OnKill()
     {
-        // Off first: the action may show the next toast.
+        // Deactivated first, because the action may show the next message.
         Node.ActiveSelf = false;
         FinishAction?.Invoke();
     }

@@ -1,6 +1,9 @@
 namespace Nerith.General;
 
-/// <summary>Keeps every touch from the game while it is shown, across scenes. One hiding ends any number of showings.</summary>
+/// <summary>
+/// Blocks all touches while it is shown, also through changes of scene. One call to Hide ends any number of calls to
+/// Show.
+/// </summary>
 public sealed class TouchGuard : Component
 {
     static readonly PerGame<TouchGuard> instance = new(static () =>

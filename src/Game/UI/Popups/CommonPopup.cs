@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A message with one or two buttons. They run their actions and leave the closing to those.</summary>
+/// <summary>
+/// A popup with a message and one or two buttons. The buttons only run their actions, which have to close the popup.
+/// </summary>
 public sealed class CommonPopup : PopupBase
 {
     [Authored] readonly Scenode goTitle = null!;
@@ -9,11 +11,12 @@ public sealed class CommonPopup : PopupBase
 
     Action? positiveAction, negativeAction;
 
-    /// <summary>A closed popup in the current scene.</summary>
+    /// <summary>Creates a popup in the current scene. It is not open yet.</summary>
     public static CommonPopup Create() =>
         ResourceLoader.Load<Scenode>("Prefabs/UI/Common/Popup/CommonPopup")!.Instantiate().Get<CommonPopup>()!;
 
-    public void SetData(string message, string positive, Action onPositive) => SetData(null, message, positive, null, onPositive, null);
+    public void SetData(string message, string positive, Action onPositive) =>
+        SetData(null, message, positive, null, onPositive, null);
 
     public void SetData(string title, string message, string positive, Action onPositive) =>
         SetData(title, message, positive, null, onPositive, null);
@@ -33,7 +36,7 @@ public sealed class CommonPopup : PopupBase
         negativeAction = onNegative;
     }
 
-    /// <summary>The buttons do nothing from now on.</summary>
+    /// <summary>Removes the actions of the buttons.</summary>
     public void Dispose() => positiveAction = negativeAction = null;
 
     protected override void OnCreate()
@@ -43,7 +46,7 @@ public sealed class CommonPopup : PopupBase
         btnNegative.Clicked.Subscribe(_ => negativeAction?.Invoke());
     }
 
-    // A second tap while it shrinks would answer twice, and close the popup below.
+    // While the popup closes, a second tap would run the action again and close the popup below.
     protected override void OnOpen() => btnPositive.IsTouchable = btnNegative.IsTouchable = true;
 
     protected override void OnClose() => btnPositive.IsTouchable = btnNegative.IsTouchable = false;

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>A small window apart from screens and dialogs, which grows in and shrinks away. Closed, it stays inactive.</summary>
+/// <summary>
+/// The base of popups: small windows outside the system of screens and dialogs. While a popup is closed, its object is
+/// inactive.
+/// </summary>
 public abstract class PopupBase : Component
 {
     [Authored] readonly float openAnimationTime = 0.2f, closeAnimationTime = 0.2f;
@@ -10,10 +13,10 @@ public abstract class PopupBase : Component
     bool opened;
     Tween? tweener;
 
-    /// <summary>What grows and shrinks.</summary>
+    /// <summary>The part that grows and shrinks when the popup opens and closes.</summary>
     public Transform AnimationTarget => animationTarget ?? Transform;
 
-    /// <summary>Runs once, when the closing has ended or is cut short.</summary>
+    /// <summary>Runs once when the popup has closed, also if the animation was interrupted.</summary>
     public Action? OnClosed { get; set; }
 
     public void Open()

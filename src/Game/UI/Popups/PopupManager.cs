@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Shows one popup at a time: a new one takes the place of the last, which comes back when it closes.</summary>
+/// <summary>Shows one popup at a time. A new one hides the last, which opens again when the new one is closed.</summary>
 public static class PopupManager
 {
     static readonly PerGame<Stack<PopupBase>> stack = new(static () => []);
@@ -36,7 +36,7 @@ public static class PopupManager
             popup.Alive()?.Close();
     }
 
-    /// <summary>The newest that still exists; those above it are forgotten.</summary>
+    /// <summary>The last popup that still exists. Destroyed ones above it are removed from the stack.</summary>
     static PopupBase? Front()
     {
         while (stack.Value.TryPeek(out var popup))

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>A screen that plays one animation and closes when it has ended or is skipped. Overrides of OnAwake call it.</summary>
+/// <summary>
+/// The presenter of screens that play an animation and close when it has ended or is skipped. Overrides of OnAwake must
+/// call it.
+/// </summary>
 public class AnimationPresenterBase : UIPresenter
 {
     [Authored] readonly Animator? animator = null;
@@ -9,13 +12,14 @@ public class AnimationPresenterBase : UIPresenter
 
     protected AnimatorObservable Observable { get; private set; } = null!;
 
-    /// <summary>Ends the screen without waiting for its animation.</summary>
+    /// <summary>Closes the screen without waiting for the end of the animation.</summary>
     public void Next() => Observable.ForceCompleted();
 
-    protected override void OnAwake() => Observable = AnimatorObservable.Closing(baseView, animator, autoFinish, buttonEx);
+    protected override void OnAwake() =>
+        Observable = AnimatorObservable.Closing(baseView, animator, autoFinish, buttonEx);
 }
 
-/// <summary>The same for a screen with a context.</summary>
+/// <summary>The presenter of animation screens that are opened with a context.</summary>
 public abstract class AnimationPresenterBase<T> : UIPresenter<T>
 {
     [Authored] readonly Animator? animator = null;
@@ -26,5 +30,6 @@ public abstract class AnimationPresenterBase<T> : UIPresenter<T>
 
     public void Next() => Observable.ForceCompleted();
 
-    protected override void OnAwake(T data) => Observable = AnimatorObservable.Closing(baseView, animator, autoFinish, buttonEx);
+    protected override void OnAwake(T data) =>
+        Observable = AnimatorObservable.Closing(baseView, animator, autoFinish, buttonEx);
 }

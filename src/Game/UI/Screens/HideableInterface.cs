@@ -1,9 +1,11 @@
 namespace Nerith.UI;
 
-/// <summary>Stands on a screen over the 3D world, and can leave that alone in the picture until the next touch or the back key.</summary>
+/// <summary>
+/// Hides the interface of a screen, so that only the 3D world is visible, until the next touch or the back key.
+/// </summary>
 public sealed class HideableInterface : Component
 {
-    /// <summary>All that is hidden, and what takes the touch that brings it back.</summary>
+    /// <summary>The objects that are hidden, and the area whose touch shows them again.</summary>
     [Authored] readonly Scenode hiddenObjects = null!, restoreArea = null!;
 
     readonly SerialDisposable restoreHandle = new();

@@ -1,8 +1,11 @@
 namespace Nerith.UI;
 
-/// <summary>Something on an animation screen that comes bit by bit. A tap brings the rest of it before the next one closes the screen.</summary>
+/// <summary>
+/// Something that appears gradually on an animation screen. The first tap shows all of it, the second closes the
+/// screen.
+/// </summary>
 public interface IArriving
 {
-    /// <summary>Brings all that is still to come at once. False when all was there.</summary>
+    /// <summary>Shows everything at once. False if everything was visible already.</summary>
     bool Hurry();
 }

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-// What lies behind the screens of a layer: the backdrop of the content or a screen's own picture, and the dimming of the overlays.
+// The background of a layer: for content, the common one or a screen's own picture; for overlays, the dimming.
 public sealed partial class LayerManager
 {
     const int BackgroundPlace = 1;
@@ -16,7 +16,7 @@ public sealed partial class LayerManager
 
     public void SetWhiteOut(bool isActive) => backgroundObj.ActiveSelf = isActive;
 
-    /// <summary>The next tap on the dimming runs the action.</summary>
+    /// <summary>Runs the action at the next tap on the dimmed background.</summary>
     public void SetOverlayBackGroundClickEvent(Action action)
     {
         if (IsOverlay)
@@ -25,7 +25,7 @@ public sealed partial class LayerManager
 
     public void RemoveOverlayBackGroundClickEvent() => backgroundObj.Get<PointerTrigger>()?.Clicked.Clear();
 
-    /// <summary>Moves the dimming directly under an overlay; under none it fades away.</summary>
+    /// <summary>Moves the dimmed background directly below an overlay. With null, it fades out.</summary>
     void DimUnder(UIView? view)
     {
         dimming?.Kill();
@@ -36,7 +36,7 @@ public sealed partial class LayerManager
             return;
         }
         backgroundObj.SetParent(body);
-        // From the end, so that its own place doesn't count in that of the screen.
+        // Moved to the end first, so that the background does not change the index of the screen.
         backgroundObj.SiblingIndex = int.MaxValue;
         backgroundObj.SiblingIndex = view.Node.SiblingIndex;
     }

@@ -1,15 +1,16 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// A stack of screens. Content screens replace each other; overlays pile up, with the dimming under the front one.
-/// While a screen comes, the back key and the header wait; while anything moves, nothing closes.
+/// A stack of screens. A content screen hides the one below it. Overlays leave those below them visible, and the dimmed
+/// background is below the front one. While a screen opens, the back key and the header are blocked. While any screen
+/// is animated, none can be closed.
 /// </summary>
 public sealed partial class LayerManager : EmphasisLayer
 {
     [Authored] readonly Scenode body = null!;
     [Authored] readonly HitArea rayTarget = null!;
 
-    /// <summary>Bottom first. A closing screen stays until it is destroyed.</summary>
+    /// <summary>The screens, the lowest first. A screen that closes stays in the list until it is destroyed.</summary>
     readonly List<UIView> listView = [];
     BackButtonManager.Handle? handle;
     UIView? awaited;
@@ -19,14 +20,14 @@ public sealed partial class LayerManager : EmphasisLayer
 
     public int ViewCount => listView.Count;
 
-    /// <summary>Whether the layer keeps touches from what lies behind it.</summary>
+    /// <summary>Whether the layer blocks touches on what lies behind it.</summary>
     public bool RayTarget
     {
         get => rayTarget.Enabled;
         set => rayTarget.Enabled = value;
     }
 
-    /// <summary>The front screen for 0, the one below it for −1; none where the stack ends.</summary>
+    /// <summary>The front screen with 0, the one below it with −1, and so on; null if there is none.</summary>
     public UIView? GetFrontView(int plus = 0) => listView.ElementAtOrDefault(ViewCount - 1 + plus);
 
     public UIView? GetTopView() => GetFrontView();
@@ -35,7 +36,9 @@ public sealed partial class LayerManager : EmphasisLayer
 
     public bool Contains(UIView view) => listView.Contains(view);
 
-    /// <summary>Puts a copy of a template on the stack, with its presenter woken. Opening it is left to the caller.</summary>
+    /// <summary>
+    /// Creates a screen from a template, wakes its presenter and adds it to the stack. The caller has to open it.
+    /// </summary>
     public UIView? AddView(Scenode template, object? data)
     {
         var node = template.Instantiate(body);
@@ -64,13 +67,14 @@ public sealed partial class LayerManager : EmphasisLayer
         return view;
     }
 
-    /// <summary>Starts closing the front screen. A request while anything moves is dropped.</summary>
+    /// <summary>Closes the front screen. Does nothing while any screen is animated.</summary>
     public void CloseFrontView()
     {
         if (GetTopView() is not { } front || !CanClose(front))
             return;
         var below = GetFrontView(-1);
-        // Of two animations that end in one frame the earlier ends first: the screen below returns to a stack without this one.
+        // Started before the animation of the screen below, so that it also ends first and this screen has left the
+        // stack by then.
         front.PlayClose();
         if (GetTopView() != front)
             return;
@@ -80,7 +84,7 @@ public sealed partial class LayerManager : EmphasisLayer
             BringBack(below);
     }
 
-    /// <summary>Makes the surroundings what the front screen wants them to be.</summary>
+    /// <summary>Applies the front screen's settings for header, touches and the 3D world.</summary>
     public void RestoreCurrentView()
     {
         if (GetTopView() is not { } front)
@@ -112,7 +116,7 @@ public sealed partial class LayerManager : EmphasisLayer
 
     internal bool CanClose(UIView view) => GetTopView() == view && !listView.Exists(static other => other.IsAnimation);
 
-    // The header outlives the layer, and must not stay locked for a screen that never arrives.
+    // The header lives longer than the layer, and must not stay blocked for a screen that will never open.
     protected override void OnDestroy() => EndWaiting(awaited);
 
     void BringBack(UIView view)
@@ -142,7 +146,7 @@ public sealed partial class LayerManager : EmphasisLayer
             WindowManager.Instance.CurrentWindow?.SetActiveWindow(true);
             return;
         }
-        // After a forced close nobody has prepared the way back.
+        // After a forced close, the screen below has not been brought back yet.
         if (IsOverlay)
             DimUnder(front);
         else if (front.IsHidden && !isDeleting)
@@ -150,7 +154,7 @@ public sealed partial class LayerManager : EmphasisLayer
         RestoreCurrentView();
     }
 
-    /// <summary>Swallows the back key and locks the header until this screen has arrived, whichever was waited for before.</summary>
+    /// <summary>Blocks the back key and the header until this screen has opened.</summary>
     void Await(UIView view)
     {
         awaited = view;

@@ -1,11 +1,15 @@
 namespace Nerith.UI;
 
-// The four kinds of screen: full ones, windows over them, animations that close by themselves, and presentations of growth.
-// Each feature lists its own in its folder.
+// Opens the four kinds of screens: full screens, windows over them, animations that close by themselves, and
+// presentations of growth. Each feature has its entry points in its own folder.
 public sealed partial class MainCanvas
 {
-    static UIView? Content(string name, object? context = null) => Instance.AddViewNewCore(CanvasLayer.Content, name, context);
-    static UIView? Overlay(string name, object? context = null) => Instance.AddViewNewCore(CanvasLayer.Overlay, name, context);
-    static UIView? Animation(string name, object? context = null) => Instance.AddAnimViewCore(CanvasLayer.Overlay, name, context);
-    static UIView? Direction(string name, object? context = null) => Instance.AddViewCore(CanvasLayer.Overlay, name, context);
+    static UIView? Content(string name, object? context = null) =>
+        Instance.AddViewNewCore(CanvasLayer.Content, name, context);
+    static UIView? Overlay(string name, object? context = null) =>
+        Instance.AddViewNewCore(CanvasLayer.Overlay, name, context);
+    static UIView? Animation(string name, object? context = null) =>
+        Instance.AddAnimViewCore(CanvasLayer.Overlay, name, context);
+    static UIView? Direction(string name, object? context = null) =>
+        Instance.AddViewCore(CanvasLayer.Overlay, name, context);
 }

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Opens, closes and finds the screens of the current window. Every screen has its entry point here, such as
-/// <c>MainCanvas.AddNoticeView(page)</c>; nobody else speaks to the layers.
+/// Opens, closes and finds the screens of the current window. Each screen has a method here that opens it, such as
+/// <c>MainCanvas.AddNoticeView(page)</c>. Other code does not use the layers directly.
 /// </summary>
 public sealed partial class MainCanvas
 {
@@ -16,7 +16,7 @@ public sealed partial class MainCanvas
 
     public ActionObservable<UIView> OnBeforeAddOverlayView { get; } = new();
 
-    /// <summary>A content screen has faded away; it still counts as the front one.</summary>
+    /// <summary>Raised when a content screen has faded out. It still counts as the front one then.</summary>
     public ActionObservable OnCompleteCloseContentView { get; } = new();
 
     public ActionObservable OnCompleteCloseOverlayView { get; } = new();
@@ -26,7 +26,7 @@ public sealed partial class MainCanvas
 
     public int ContentViewCount => GetContentCanvas()?.ViewCount ?? 0;
 
-    /// <summary>None while no window is current.</summary>
+    /// <summary>The canvas of the current window; null if there is no window.</summary>
     public AddedCanvas? GetCurrentCanvas() =>
         WindowManager.IsInstance && WindowManager.Instance.CurrentWindow is { } window
             ? UIManager.Instance.GetDispatchCanvas(window.Node.Name)
@@ -42,10 +42,10 @@ public sealed partial class MainCanvas
 
     public bool IsTopView<T>() where T : UIView => GetTopContentView() is T;
 
-    /// <summary>Whether the front screen comes from the same template.</summary>
+    /// <summary>Whether the front screen was made from the same template.</summary>
     public bool IsCurrentView(UIView? view) => !view.IsGone() && view.Node.Name == CurrentView?.Node.Name;
 
-    /// <summary>Whether the screen that was opened last comes from the same template.</summary>
+    /// <summary>Whether the screen that was opened last was made from the same template.</summary>
     public bool IsAddView(UIView? view) => !view.IsGone() && view.Node.Name == lastOpened;
 
     public static void InvokeChangeData() => Instance.CurrentView?.ChangeData();
@@ -56,13 +56,16 @@ public sealed partial class MainCanvas
 
     public void WhiteOut(bool isActive) => GetContentCanvas()?.SetWhiteOut(isActive);
 
-    public UIView? AddViewCore(CanvasLayer layer, string path, object? data = null) => Load(layer, AssetPath.VIEW + path, data);
+    public UIView? AddViewCore(CanvasLayer layer, string path, object? data = null) =>
+        Load(layer, AssetPath.VIEW + path, data);
 
-    public UIView? AddViewNewCore(CanvasLayer layer, string path, object? data = null) => Load(layer, AssetPath.VIEW_NEW + path, data);
+    public UIView? AddViewNewCore(CanvasLayer layer, string path, object? data = null) =>
+        Load(layer, AssetPath.VIEW_NEW + path, data);
 
-    public UIView? AddAnimViewCore(CanvasLayer layer, string path, object? data = null) => Load(layer, AssetPath.ANIM_VIEW + path, data);
+    public UIView? AddAnimViewCore(CanvasLayer layer, string path, object? data = null) =>
+        Load(layer, AssetPath.ANIM_VIEW + path, data);
 
-    /// <summary>Opens a copy of a template; none, and a line in the log, when that can't be done.</summary>
+    /// <summary>Opens a screen from a template. If that fails, the reason is logged and the result is null.</summary>
     public UIView? AddView(CanvasLayer layer, Scenode? view, object? data = null)
     {
         if (view is null || !Enum.IsDefined(layer))
@@ -74,9 +77,9 @@ public sealed partial class MainCanvas
             WindowManager.Instance.ChangeTo(WindowType.Simple);
         UpdateCanvas();
         var canvas = GetCurrentCanvas()!;
-        if ((layer == CanvasLayer.Overlay ? AddOverlay(canvas, view, data) : AddContent(canvas, view, data)) is not { } screen)
+        var screen = layer == CanvasLayer.Overlay ? AddOverlay(canvas, view, data) : AddContent(canvas, view, data);
+        if (screen is null)
             return null;
-        screen.TemplateName = view.Name;
         UIManager.DestroyToast();
         screen.Open();
         canvas.TouchGuard.Enabled = !screen.IgnoreTouchGuard;
@@ -86,11 +89,14 @@ public sealed partial class MainCanvas
         return screen;
     }
 
-    /// <summary>Closes the front screen of a layer, unless something moves there. <see cref="UIView.Close"/> waits instead.</summary>
+    /// <summary>
+    /// Closes the front screen of a layer, unless a screen there is animated. <see cref="UIView.Close"/> waits for that
+    /// instead.
+    /// </summary>
     public void CloseView(CanvasLayer layer) =>
         CloseFront(layer switch { CanvasLayer.Content => GetContentCanvas(), CanvasLayer.Overlay => GetOverlayCanvas(), _ => null });
 
-    /// <summary>Removes all screens at once, without animation or events.</summary>
+    /// <summary>Removes all screens at once, without animation.</summary>
     public void DeleteAllView()
     {
         UIManager.DestroyToast();
@@ -110,7 +116,7 @@ public sealed partial class MainCanvas
         GetTopContentView()?.Presenter?.ReturnUpdate(isOverlay: false);
     }
 
-    /// <summary>Shows the canvas of the current window, and no other.</summary>
+    /// <summary>Shows the canvas of the current window and hides all others.</summary>
     public void UpdateCanvas()
     {
         var canvas = GetCurrentCanvas();
@@ -126,12 +132,13 @@ public sealed partial class MainCanvas
         UIManager.DestroyToast();
         var below = layer?.GetFrontView(-1);
         layer?.CloseFrontView();
-        // What lies under an overlay was never hidden, and hears of its return at once.
+        // The screen below an overlay was visible all the time, so it is in front again at once.
         if (layer is { IsOverlay: true, ViewCount: > 0 })
             (below ?? GetTopContentView())?.Presenter?.ReturnUpdate(isOverlay: below is not null);
     }
 
-    internal UIView? Load(CanvasLayer layer, string path, object? data = null) => AddView(layer, ResourceLoader.Load<Scenode>(path), data);
+    internal UIView? Load(CanvasLayer layer, string path, object? data = null) =>
+        AddView(layer, ResourceLoader.Load<Scenode>(path), data);
 
     UIView? AddOverlay(AddedCanvas canvas, Scenode template, object? data)
     {
@@ -166,14 +173,14 @@ public sealed partial class MainCanvas
 
     void OverlayBackAction() => CloseView(CanvasLayer.Overlay);
 
-    // Both events come while the screen that closes is still counted.
+    // Both methods are called while the closing screen still counts.
     static void OverlayViewCloseEvent(AddedCanvas canvas)
     {
         canvas.TouchGuard.Enabled = false;
         if (canvas.ContentManager.ViewCount + canvas.OverlayManager.ViewCount > 1)
             return;
         canvas.Node.ActiveSelf = false;
-        // No screen is left that would bring back a header which this one has hidden.
+        // There is no screen left that would show a header again which this one has hidden.
         Header.ChangeHeaderModeStatic(WindowManager.Instance.CurrentBaseHeaderMode);
     }
 

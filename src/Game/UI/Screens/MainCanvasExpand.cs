@@ -1,9 +1,12 @@
 namespace Nerith.UI;
 
-/// <summary>Waiting for a screen to be open, or gone.</summary>
+/// <summary>Extensions that wait until a screen has opened or closed.</summary>
 public static class MainCanvasExpand
 {
-    /// <summary>One value when the screen is destroyed, at once when there is none. Whoever stops listening earlier closes it.</summary>
+    /// <summary>
+    /// Signals when the screen is destroyed; at once if it is null. Disposing the subscription earlier closes the
+    /// screen.
+    /// </summary>
     public static Observable<Unit> AsObservable(this UIView? view) => Observable.Create<Unit>(observer =>
     {
         if (view.IsGone())
@@ -24,7 +27,7 @@ public static class MainCanvasExpand
     public static IDisposable Subscribe(this UIView? view, Action<Unit>? onNext = null, Action? onComplete = null) =>
         view.AsObservable().Subscribe(onNext ?? (static _ => { }), _ => onComplete?.Invoke());
 
-    /// <summary>Runs an action when the screen has opened; at once when it has already, or when there is none.</summary>
+    /// <summary>Runs an action when the screen has opened; at once if it is open already or null.</summary>
     public static void WhenOpen(this UIView? view, Action? action)
     {
         if (view is { IsOpen: false } && action is not null)

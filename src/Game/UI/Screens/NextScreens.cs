@@ -1,23 +1,26 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Reads the templates to which an open screen leads, beside the game: a tap then only copies them. They go with all that is
-/// unused when the scene changes.
+/// Loads the templates of the screens that can be opened next, in the background, so that they open faster. They are
+/// released with all other unused assets when the scene changes.
 /// </summary>
 static class NextScreens
 {
     static Task reading = Task.CompletedTask;
 
-    /// <param name="names">The names of screens, the likeliest first.</param>
+    /// <param name="names">The names of the screens, the most likely one first.</param>
     public static void Read(IReadOnlyList<string> names)
     {
         if (names.Count == 0)
             return;
-        // A loading screen ends with giving back all that is unused, and that would be these.
+        // Not during a loading screen, because at its end all unused assets are released.
         GameFrames.Every.Where(static _ => !Loading.IsShown).Take(1).Subscribe(_ => ReadBesideTheGame(names));
     }
 
-    /// <summary>One after the other: the game itself may want a template in between, and waits for the one that is being read.</summary>
+    /// <summary>
+    /// Loads the templates one after the other: if the game needs one of its own meanwhile, it only waits for the one
+    /// that is being loaded.
+    /// </summary>
     static void ReadBesideTheGame(IReadOnlyList<string> names) => reading = reading.ContinueWith(_ =>
     {
         foreach (var name in names)

@@ -1,14 +1,16 @@
 namespace Nerith.UI;
 
-/// <summary>A panel within a screen. It opens as soon as it exists: its body drops into place while it fades in.</summary>
+/// <summary>
+/// The base of panels within a screen. A panel opens as soon as it is created: it drops into its place and fades in.
+/// </summary>
 public abstract class SubView : UIPanel
 {
     const float BODY_START_POS = 900, BODY_RELAY_POS = -40, BODY_END_POS = 0;
 
-    /// <summary>Without it the panel only fades.</summary>
+    /// <summary>The part that moves. If it is null, the panel only fades.</summary>
     [Authored] readonly Quadnode? bodyCanvas = null;
 
-    /// <summary>Marks what a panel is opened with.</summary>
+    /// <summary>The base of the contexts with which panels are opened.</summary>
     public interface IContext;
 
     public abstract void OnAwake(IContext context);

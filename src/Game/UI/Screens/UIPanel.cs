@@ -1,8 +1,9 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// What screens and sub-panels share: they open, hide, show and close in an animation each, and tell of its moments.
-/// Every callback property adds an action; they run in the order in which they were added.
+/// The base of screens and of panels within them. They are animated when they open, hide, show and close, and run
+/// callbacks before, at the start and at the end of each animation. Setting a callback property adds an action to those
+/// that are there.
 /// </summary>
 [OnQuad]
 public abstract class UIPanel : Component
@@ -30,15 +31,15 @@ public abstract class UIPanel : Component
 
     public bool IsAnimation => animation is not null;
 
-    /// <summary>From the start of its closing on; nothing brings it back then.</summary>
+    /// <summary>Whether the panel is closing or closed.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>From the start of its hiding until it is shown again.</summary>
+    /// <summary>Whether the panel is hiding or hidden.</summary>
     public bool IsHidden { get; private set; }
 
     protected CanvasGroup GetCanvasGroup => field ??= Node.GetOrAdd<CanvasGroup>();
 
-    /// <summary>What moves as a whole while the panel comes and goes.</summary>
+    /// <summary>The node that is animated.</summary>
     private protected virtual Scenode Body => Node;
 
     Flattened Flattened => field ??= Body.GetOrAdd<Flattened>();
@@ -55,7 +56,7 @@ public abstract class UIPanel : Component
         IsHidden = true;
     }
 
-    /// <summary>Goes at once. The actions for the end of the closing animation don't run.</summary>
+    /// <summary>Closes the panel at once. The callbacks for the end of the closing animation are not run.</summary>
     public void ForceClose()
     {
         if (isTerminated)
@@ -68,7 +69,7 @@ public abstract class UIPanel : Component
         close.Start?.Invoke();
     }
 
-    /// <summary>Takes a running animation to its end, with all that follows from that.</summary>
+    /// <summary>Ends the running animation at once, including its callbacks.</summary>
     internal void FinishAnimation() => animation?.Kill(complete: true);
 
     private protected void PlayOpen() => Play(open, OpenAnimation, OnOpened);
@@ -83,12 +84,12 @@ public abstract class UIPanel : Component
     private protected virtual void OnOpened() { }
     private protected virtual void OnShown() { }
 
-    /// <summary>It has begun to move or come to rest; only a panel that has come is in reach.</summary>
+    /// <summary>Sets whether the panel takes touches. It does so only after it has opened.</summary>
     private protected virtual void SetInReach(bool isInReach) { }
 
     void Play(Moments moments, Func<Tween> animate, Action? completed = null)
     {
-        // Two animations would fight over the same values, and end in either order.
+        // Two animations at once would change the same values.
         FinishAnimation();
         if (IsClosing)
             return;

@@ -27,13 +27,13 @@ public abstract class UIPresenter<T> : UIPresenterBase
     }
 }
 
-/// <summary>The presenter of a screen that decides nothing.</summary>
+/// <summary>The presenter of screens without any logic. It ignores the context.</summary>
 public sealed class PlainPresenter : UIPresenterBase
 {
     internal override bool Wake(object? context) => true;
 }
 
-/// <summary>What a screen knows, apart from how it is shown.</summary>
+/// <summary>The base of classes that hold a screen's data.</summary>
 public abstract class UIModel : IDisposable
 {
     public abstract void Dispose();

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>What a screen decides. It stands beside the view, is woken before the screen opens, and ends with it.</summary>
+/// <summary>
+/// The base of presenters, which hold the logic of a screen. A presenter is on the same node as the view, and wakes
+/// before the screen opens.
+/// </summary>
 public abstract class UIPresenterBase : Component
 {
     readonly List<SubView> listSubView = [];
@@ -13,8 +16,8 @@ public abstract class UIPresenterBase : Component
         ?? throw new InvalidOperationException($"{this} has no view beside it; begin its template with <Screen>.");
 
     /// <summary>
-    /// The screen is the front one again, of the overlays or of the content. Content also hears it before anything
-    /// opens over it, so it comes often.
+    /// Called when the screen is in front again. For content screens it is also called before another screen opens, so
+    /// it is called often.
     /// </summary>
     public virtual void ReturnUpdate(bool isOverlay)
     {
@@ -22,15 +25,15 @@ public abstract class UIPresenterBase : Component
             Header.ChangeHeaderModeStatic(baseView.HeaderMode);
     }
 
-    /// <summary>The animation with which the screen came back has ended.</summary>
+    /// <summary>Called when the screen is visible again and its animation has ended.</summary>
     public virtual void ReturnUpdated() { }
 
-    /// <summary>What the screen shows has changed.</summary>
+    /// <summary>Called when the data of the screen have changed.</summary>
     public virtual void OnChangeData() { }
 
     public virtual Observable<Unit> ResetAnimationController() => Observable.ReturnUnit();
 
-    /// <summary>Gives back what the presenter holds, when the screen is destroyed.</summary>
+    /// <summary>Releases what the presenter holds. Called when the screen is destroyed.</summary>
     protected virtual void Dispose() { }
 
     protected override void OnDestroy()
@@ -39,12 +42,12 @@ public abstract class UIPresenterBase : Component
         disposables.Dispose();
     }
 
-    /// <summary>False when the context is not of the kind that the presenter takes.</summary>
+    /// <summary>Passes the context to the presenter. False if its type is wrong.</summary>
     internal abstract bool Wake(object? context);
 
     protected SubView? AddSubView(string path) => AddSubView(ResourceLoader.Load<Scenode>(path));
 
-    /// <summary>Opens a panel and hands it its context.</summary>
+    /// <summary>Opens a panel with a context.</summary>
     protected SubView? AddSubView(string path, SubView.IContext data)
     {
         var panel = AddSubView(path);
@@ -52,7 +55,7 @@ public abstract class UIPresenterBase : Component
         return panel;
     }
 
-    /// <summary>Opens a copy of a template over the screen.</summary>
+    /// <summary>Opens a panel from a template above the screen.</summary>
     protected SubView? AddSubView(Scenode? view)
     {
         if (view?.Instantiate(subViewParent ??= CreateSubViewParent()).Get<SubView>() is not { } panel)

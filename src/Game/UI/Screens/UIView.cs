@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>The controls of a screen, and what it asks of its surroundings. It opens through <see cref="MainCanvas"/>.</summary>
+/// <summary>
+/// The base of views, which hold the controls of a screen and its settings. Screens are opened by
+/// <see cref="MainCanvas"/>.
+/// </summary>
 public abstract class UIView : UIPanel
 {
     const float IN_START_SCALE = 1.15f, OUT_END_SCALE = 1.05f, HIDE_END_SCALE = 0.8f;
@@ -9,10 +12,13 @@ public abstract class UIView : UIPanel
     BackButtonManager.Handle? handle;
     IDisposable? closeRequest;
 
-    /// <summary>Shown by the layer in place of its backdrop, so that it doesn't scale and fade with the screen.</summary>
+    /// <summary>
+    /// A background picture that the layer shows instead of the common one. So it is not scaled and faded with the
+    /// screen.
+    /// </summary>
     [Authored] public Image? BackgroundImage { get; }
 
-    /// <summary>Whether the screen decides on the background; otherwise the one that is there stays.</summary>
+    /// <summary>Whether the screen sets the background. Otherwise the present one stays.</summary>
     [Authored] public bool IsOverrideBackGround { get; } = true;
 
     [Authored] public BackWindowActive BackWindowActive { get; }
@@ -23,35 +29,35 @@ public abstract class UIView : UIPanel
     [Authored] public bool IgnoreTouchGuard { get; }
 
     /// <summary>
-    /// The names of the screens to which the player mostly goes on, the likeliest first. They are read while this one is looked at; what
-    /// is large, such as the tutorial's guide, only where it is needed first.
+    /// The names of the screens that are mostly opened next, the most likely one first. They are loaded in the
+    /// background. Large ones, such as the tutorial's guide, are listed only where they are needed first.
     /// </summary>
     [Authored] public List<string> LeadsTo { get; } = [];
 
     /// <summary>The control at which keys begin; null for the one at the upper left.</summary>
     public virtual Control? FirstControl => null;
 
-    /// <summary>Its opening animation has ended.</summary>
+    /// <summary>Whether the opening animation has ended.</summary>
     public bool IsOpen => isOpenComplete;
 
     protected bool isOpenComplete { get; private set; }
 
     internal LayerManager? Layer { get; set; }
 
-    /// <summary>The name of the template from which it was made, such as <see cref="AssetPath.VIEW_HOME_TOP"/>.</summary>
-    internal string TemplateName { get; set; } = "";
-
     internal UIPresenterBase? Presenter => Node.Get<UIPresenterBase>();
 
-    /// <summary>The view's own preparation, for its presenter to call.</summary>
+    /// <summary>Prepares the view. Called by the presenter.</summary>
     public virtual void OnAwake() { }
 
-    /// <summary>For the presenter to call when the screen is the front one again.</summary>
+    /// <summary>Updates the view when the screen is in front again. Called by the presenter.</summary>
     public virtual void ReturnUpdate() { }
 
     public void Open() => PlayOpen();
 
-    /// <summary>Closes this screen and no other: now, or as soon as it is the front one and its layer is at rest.</summary>
+    /// <summary>
+    /// Closes this screen: at once if possible, otherwise as soon as it is in front and no screen of its layer is
+    /// animated.
+    /// </summary>
     public void Close()
     {
         if (Layer is null)
@@ -60,7 +66,7 @@ public abstract class UIView : UIPanel
             closeRequest = GameFrames.Every.TakeWhile(_ => !TryClose()).Subscribe().AddTo(this);
     }
 
-    /// <summary>Closes it, and goes on when it has left its layer. Once that is under way, another call does nothing.</summary>
+    /// <summary>Closes the screen and then runs an action. Does nothing if the screen is closing already.</summary>
     public void CloseThen(Action closed)
     {
         if (IsClosing || closeRequest is not null)
@@ -69,13 +75,13 @@ public abstract class UIView : UIPanel
         Close();
     }
 
-    /// <summary>Gives the back key to an action while the screen exists. The first one counts.</summary>
+    /// <summary>Has the back key run an action as long as the screen exists. Only the first call has an effect.</summary>
     public void BackAction(Action action) => handle ??= BackButtonManager.RegisterBackAction(action).AddTo(this);
 
-    /// <summary>Tells the presenter that what the screen shows has changed.</summary>
+    /// <summary>Tells the presenter that the screen's data have changed.</summary>
     public void ChangeData() => Presenter?.OnChangeData();
 
-    /// <summary>The opening animation has ended.</summary>
+    /// <summary>Called when the opening animation has ended.</summary>
     protected virtual void Opened() { }
 
     protected override void OnCreate()
@@ -134,5 +140,5 @@ public abstract class UIView : UIPanel
 /// <summary>Whether the 3D world is drawn behind a screen. Only <see cref="Inactive"/> hides it.</summary>
 public enum BackWindowActive { Non, Active, Inactive }
 
-/// <summary>The view of a screen whose presenter holds its few controls itself.</summary>
+/// <summary>The view of screens whose presenter holds the controls itself.</summary>
 public sealed class PlainView : UIView;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-// The formats of pictures' paths, the names of sprites, and the templates of panels.
+// The formats of the paths of pictures, the names of sprites, and the templates of panels.
 public static partial class AssetPath
 {
     public const string ASSET_BUNDLE = "Assets/AssetBundle/";

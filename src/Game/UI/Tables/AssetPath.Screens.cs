@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-// The three folders of the templates of screens. Each feature lists the names in them in its own folder.
+// The three folders with templates of screens. Each feature defines the names of its templates in its own folder.
 public static partial class AssetPath
 {
     public const string VIEW = "View/";

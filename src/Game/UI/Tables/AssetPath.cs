@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>Where the templates and pictures lie that screens share. The functions check nothing.</summary>
+/// <summary>
+/// The paths of templates and pictures that screens share. The functions do not check whether a file exists.
+/// </summary>
 public static partial class AssetPath
 {
     public enum CardPattern { Vertical, Full, Evolve, Full_Evolve, Vertical_Evolve }
@@ -25,7 +27,9 @@ public static partial class AssetPath
     public static string ToPassiveSkillIconLargeTexturePath(int id) => Bundled(PASSIVE_SKILL_ICON_LARGE_TEXTURE, id);
     public static string ToSkillIconTexturePath(int id) => Bundled(SKILL_ICON_TEXTURE, id);
     public static string ToAbilityIconTexturePath(int id) => Bundled(ABILITY_ICON_TEXTURE, id);
-    /// <summary>A character who is glad with the player, with one of the gestures of content/Figures/Pictures/Celebrations.txt.</summary>
+    /// <summary>
+    /// The picture of a celebrating character. The gestures are listed in content/Figures/Pictures/Celebrations.txt.
+    /// </summary>
     public static string ToCelebrationPath(int characterId, string gesture) =>
         ToAssetBundlePath($"UI/Celebrations/{characterId}_{gesture}.png");
 
@@ -46,13 +50,15 @@ public static partial class AssetPath
     public static string ToCharacterTexturePath(int id, int ids) => Bundled(CHARA_TEXTURE, id, ids, "", "");
     public static string ToEditCharacterTexturePath(int id, int ids) => Bundled(CHARA_TEXTURE, id, ids, "_V", "");
 
-    public static string ToCardTexturePath(int id, int ids, bool evolved) => GetCardPath(CardPattern.Evolve, id, ids, evolved);
-    public static string ToCardTexturePath(CardPattern pattern, int id, int ids, bool evolved) => GetCardPath(pattern, id, ids, evolved);
+    public static string ToCardTexturePath(int id, int ids, bool evolved) =>
+        GetCardPath(CardPattern.Evolve, id, ids, evolved);
+    public static string ToCardTexturePath(CardPattern pattern, int id, int ids, bool evolved) =>
+        GetCardPath(pattern, id, ids, evolved);
     public static string ToEditCardTexturePath(int id, int ids) => Bundled(CARD_TEXTURE, id, ids, "_V", "");
     public static string ToResultCardTexturePath(int id, int ids) => Bundled(CARD_TEXTURE, id, ids, "_S", "");
     public static string ToFullCardTexturePath(int id, bool full) => Bundled(CARD_TEXTURE_JPG, id, full ? "_F" : "");
 
-    /// <summary>Empty for the patterns that know nothing of evolving.</summary>
+    /// <summary>The path of a card's picture; empty for patterns without evolution.</summary>
     public static string GetCardPath(CardPattern pattern, int id, int ids, bool evolved)
     {
         var cut = pattern switch
@@ -86,7 +92,9 @@ public static partial class AssetPath
     public static string ToBattleDropTexturePath(int rarity, bool isClose) =>
         Fill("AssetBundle/UI/UI_battleResult/{0}_{1}.png", rarity, isClose ? "c" : "o");
 
-    static string Bundled(string format, params ReadOnlySpan<object?> values) => ToAssetBundlePath(Fill(format, values));
+    static string Bundled(string format, params ReadOnlySpan<object?> values) =>
+        ToAssetBundlePath(Fill(format, values));
 
-    static string Fill(string format, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, format, values);
+    static string Fill(string format, params ReadOnlySpan<object?> values) =>
+        string.Format(CultureInfo.InvariantCulture, format, values);
 }

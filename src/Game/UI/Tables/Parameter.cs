@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Fixed values of the interface, and how often it is drawn.</summary>
+/// <summary>Constants of the interface, and its frame rate.</summary>
 public static class Parameter
 {
     public const float LONG_TAP_TIME = 0.25f;
@@ -31,10 +31,10 @@ public static class Parameter
     public const int DECK_LENGTH = 5;
     public const int MAX_DATE_SATISFACTION = 75;
 
-    /// <summary>A raid's time in round numbers; it ends by <see cref="RaidRules.Seconds"/>.</summary>
+    /// <summary>The time of a raid, rounded for display. The rules use <see cref="RaidRules.Seconds"/>.</summary>
     public const int TARSK_CHALLENGE_TIME = GameDefine.SECOND_OF_HOUR;
 
-    /// <summary>An empty place in a list of owned things.</summary>
+    /// <summary>The inventory id of an empty place.</summary>
     public const int REMOVAL_INVENTORY_ID = 0;
 
     /// <summary>The letter of each rank.</summary>
@@ -76,7 +76,7 @@ public static class Parameter
 
     public enum FrameRateType { FPSMAX, FPS60, FPS30 }
 
-    /// <summary>Frames in a second; −1 for as many as the machine can.</summary>
+    /// <summary>The frames per second; −1 for no limit.</summary>
     public static int TargetFrameRate => Time.TargetRate > 0 ? Time.TargetRate : -1;
 
     public static FrameRateType TargetFrameRateType

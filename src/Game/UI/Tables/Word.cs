@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>The texts that screens share. Those with "{0}" are formats; "&lt;CR&gt;" is a line break that may be dropped.</summary>
+/// <summary>
+/// The texts that screens share. Those with "{0}" are formats. "&lt;CR&gt;" is a line break, which is removed where a
+/// text needs one line.
+/// </summary>
 public static partial class Word
 {
     public const string CRYSTAL_LABEL = "Varcite";

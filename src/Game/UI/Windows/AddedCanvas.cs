@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>The screens of one window, in two layers. The overlays stand elsewhere, above the header, and end with it.</summary>
+/// <summary>
+/// The canvas of a window, with a layer for content and one for overlays. The overlays are in another part of the
+/// interface, above the header.
+/// </summary>
 public sealed class AddedCanvas : Component
 {
     [Authored] public LayerManager ContentManager { get; } = null!;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The world behind the screens. It owns the canvas of its name, which ends with it.</summary>
+/// <summary>The 3D world behind the screens. It has a canvas with the same name, which is destroyed with it.</summary>
 public abstract class Window : Component
 {
     public UIEvent WillEnter { get; } = new();
@@ -40,5 +40,5 @@ public abstract class Window : Component
     }
 }
 
-/// <summary>The window of every scene that brings its own world, or needs none.</summary>
+/// <summary>The window of scenes that have their own 3D world, or need none.</summary>
 public sealed class SimpleWindow : Window;

@@ -1,13 +1,16 @@
 namespace Nerith.UI;
 
-/// <summary>Makes the windows of a scene and switches between them. It ends with the scene, and all screens with it.</summary>
+/// <summary>
+/// Creates the windows of a scene and switches between them. It is destroyed with the scene, together with all screens.
+/// </summary>
 public sealed class WindowManager : Component
 {
     static readonly PerGame<WindowManager?> instance = new(static () => null);
 
     Window? homeWindow, simpleWindow;
 
-    public static WindowManager Instance => instance.Value = instance.Value.Alive() ?? new Scenode("Window").Add<WindowManager>();
+    public static WindowManager Instance =>
+        instance.Value = instance.Value.Alive() ?? new Scenode("Window").Add<WindowManager>();
 
     public static bool IsInstance => !instance.Value.IsGone();
 
@@ -17,11 +20,11 @@ public sealed class WindowManager : Component
 
     public HeaderMode CurrentBaseHeaderMode => CurrentWindow?.BaseHeaderMode ?? HeaderMode.NoChange;
 
-    /// <summary>None for one that has never been the current one.</summary>
+    /// <summary>A window by its type; null if it has never been the current one.</summary>
     public Window? GetWindow(WindowType type) =>
         (type switch { WindowType.Home => homeWindow, WindowType.Simple => simpleWindow, _ => null }).Alive();
 
-    /// <summary>False when that window is the current one already.</summary>
+    /// <summary>Switches to a window. False if it is the current one already.</summary>
     public bool ChangeTo(WindowType window, bool isCleaer = false)
     {
         if (window == CurrentWindowType)

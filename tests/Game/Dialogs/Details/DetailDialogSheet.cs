@@ -20,7 +20,7 @@ public sealed class DetailDialogSheet() : DialogSheet("details")
         Places("navigate-event", NavigateQuestType.EventQuest),
         Show("navigate-nowhere", dialog => dialog.AddItemNavigateDialog(ItemIconType.Item, GameDefine.GENERAL_PIECE_ITEM_ID)),
         Show("navigate-pieces", dialog => dialog.AddItemNavigateDialog(ItemIconType.CharacterFragment, 49)),
-        Show("message", dialog => dialog.Ask<ItemDialogPresenter>(Dialog.PATH_DIALOG_ITEM,
+        Show("message", dialog => dialog.Ask<ItemDialogPresenter>("Prefabs/Dialogs/ItemDialog",
             item => item.OnAwake(ItemIconType.Item, 23, "倉庫で見つかりました。", null))),
         Info("title", ItemIconType.Title, 11),
         Info("crystal", ItemIconType.Crystal, 0),

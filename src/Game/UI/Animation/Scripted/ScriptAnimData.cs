@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// A track: a rate that runs from 0 to 1 after a delay, once or in a loop, forwards or backwards, and tells when it turns.
-/// Each kind of track makes something visible of the rate.
+/// An animation track. Its rate runs from 0 to 1 after a delay, once or in a loop, forwards or backwards. Each class
+/// that derives from it applies the rate to something: opacity, colour, position, angle or size.
 /// </summary>
 [AuthoredRecord]
 public abstract class ScriptAnimData : IDisposable
@@ -10,18 +10,18 @@ public abstract class ScriptAnimData : IDisposable
     ScriptAnimBase? owner;
     float wait, elapsedTime;
 
-    /// <summary>Off while a ping-pong loop is on its way back.</summary>
+    /// <summary>False while a ping-pong loop runs back.</summary>
     bool isOutward = true;
 
-    /// <summary>Raised once when the run ends; each run has its own listeners.</summary>
+    /// <summary>Raised when the run ends. The listeners are removed then.</summary>
     public event Action? OnDispose;
 
-    /// <summary>The set that it belongs to in a <see cref="ScriptAnimMulti"/>.</summary>
+    /// <summary>The name of the set to which the track belongs in a <see cref="ScriptAnimMulti"/>.</summary>
     [Authored] public string Key { get; set; } = "";
 
     [Authored] public float Delay { get; set; }
 
-    /// <summary>Seconds of one pass. A track without any ends at its first step, looping or not.</summary>
+    /// <summary>Seconds of one pass. With 0, the track ends in its first frame, also if it loops.</summary>
     [Authored] public float Duration { get; set; } = 1;
 
     [Authored] public Ease Pattern { get; set; }
@@ -38,12 +38,12 @@ public abstract class ScriptAnimData : IDisposable
 
     public ScriptAnimObservable Observable { get; } = new();
 
-    /// <summary>The curve's value; some curves leave 0 to 1 on the way.</summary>
+    /// <summary>The present value of the easing curve. Some curves go below 0 or above 1.</summary>
     public float Rate { get; private set; }
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Whether it is on its way towards rate 1.</summary>
+    /// <summary>Whether the rate is rising.</summary>
     public bool Increase => isOutward != TimeScale < 0;
 
     /// <summary>The object that is animated, once the track has been started.</summary>
@@ -51,7 +51,7 @@ public abstract class ScriptAnimData : IDisposable
 
     public void SetTimeScale(float timeScale) => TimeScale = timeScale;
 
-    /// <summary>Starts a run; one that is under way begins again without telling.</summary>
+    /// <summary>Starts a run. If one is under way, it begins again and no event is raised.</summary>
     public void Create(ScriptAnimBase anim)
     {
         owner = anim;
@@ -76,7 +76,7 @@ public abstract class ScriptAnimData : IDisposable
         Create(owner);
     }
 
-    /// <summary>Jumps to the end that it is heading for; a looping track shows it for a moment and goes on.</summary>
+    /// <summary>Jumps to the end of the pass. A looping track goes on from where it was in the next frame.</summary>
     public void Complete()
     {
         if (IsRunning)
@@ -102,13 +102,17 @@ public abstract class ScriptAnimData : IDisposable
         Observable.SendTiming(ScriptAnimTiming.Complete);
     }
 
-    /// <summary>Takes the track further by a frame's time.</summary>
+    /// <summary>Advances the track by the time of a frame.</summary>
     public void UpdateEasing(float seconds)
     {
         if (!IsRunning)
             return;
         if (wait > 0)
-            seconds = -(wait -= seconds);
+        {
+            wait -= seconds;
+            // What is left of the frame after the delay.
+            seconds = -wait;
+        }
         if (seconds <= 0)
             return;
         var forward = Increase;
@@ -119,21 +123,24 @@ public abstract class ScriptAnimData : IDisposable
             UpdateRate();
     }
 
-    /// <summary>Reads where the target stands; false when there is nothing to animate.</summary>
+    /// <summary>Reads the target's present state. False if there is nothing to animate.</summary>
     protected abstract bool Initialize();
 
-    /// <summary>Shows a rate from 0 to 1.</summary>
+    /// <summary>Applies a rate from 0 to 1 to the target.</summary>
     protected abstract void Update(float rate);
 
     /// <summary>Moves start and end on by one pass, for a loop that goes further each time.</summary>
     protected virtual void NextInitialize() => Initialize();
 
-    /// <summary>Puts the target where the last run began, so that the next one reads that.</summary>
+    /// <summary>Puts the target back to where the last run began.</summary>
     protected virtual void Rewind() { }
 
     void UpdateRate()
     {
-        Rate = Duration > 0 ? Pattern.At(Math.Clamp(elapsedTime / Duration, 0, 1)) : Increase ? 1 : 0;
+        if (Duration > 0)
+            Rate = Pattern.At(Math.Clamp(elapsedTime / Duration, 0, 1));
+        else
+            Rate = Increase ? 1 : 0;
         Update(Math.Clamp(Rate, 0, 1));
     }
 
@@ -145,7 +152,8 @@ public abstract class ScriptAnimData : IDisposable
             return;
         if (!Loop || Duration <= 0)
         {
-            Update(Rate = top ? 1 : 0);
+            Rate = top ? 1 : 0;
+            Update(Rate);
             Dispose();
             return;
         }
@@ -158,7 +166,8 @@ public abstract class ScriptAnimData : IDisposable
         var turns = LoopType == LoopKind.PingPong;
         beyond %= Duration;
         elapsedTime = top == turns ? Duration - beyond : beyond;
-        isOutward ^= turns;
+        if (turns)
+            isOutward = !isOutward;
         if (!top)
             SetNextData?.Invoke();
         else if (!turns)

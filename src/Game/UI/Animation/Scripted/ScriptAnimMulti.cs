@@ -1,15 +1,15 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Plays sets of tracks by name: <c>&lt;tracks&gt;&lt;ScriptAnimAlphaData key="Enter" loop="false"/&gt;…&lt;/tracks&gt;</c>.
-/// No key means all of them.
+/// Plays sets of tracks by name: <c>&lt;tracks&gt;&lt;ScriptAnimAlphaData key="Enter"
+/// loop="false"/&gt;…&lt;/tracks&gt;</c>. A null key means all tracks.
 /// </summary>
 public sealed class ScriptAnimMulti : ScriptAnimBase
 {
     [Authored] readonly bool playOnAwake = false;
     [Authored] readonly List<ScriptAnimData> tracks = [];
 
-    /// <summary>Those that were played and have been neither stopped nor completed since.</summary>
+    /// <summary>The tracks that are running.</summary>
     readonly HashSet<ScriptAnimData> created = [];
 
     public void Play(Action? onFinish = null)
@@ -18,7 +18,7 @@ public sealed class ScriptAnimMulti : ScriptAnimBase
         Play(null, onFinish);
     }
 
-    /// <summary>Starts the tracks that are not under way. The action runs once for each track of the set, when that ends.</summary>
+    /// <summary>Starts the tracks of a set that are not running yet. The action runs at the end of each track.</summary>
     public void Play(string? key, Action? onFinish = null)
     {
         foreach (var track in Named(key))

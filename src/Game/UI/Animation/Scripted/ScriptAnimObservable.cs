@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The turning points of a track. Every subscription ends with the run.</summary>
+/// <summary>Tells when a track starts, reaches an end or is over. Subscriptions end with the run.</summary>
 public sealed class ScriptAnimObservable : Observable<ScriptAnimTiming>
 {
     Subject<ScriptAnimTiming>? observers;
@@ -15,7 +15,8 @@ public sealed class ScriptAnimObservable : Observable<ScriptAnimTiming>
             told?.OnCompleted();
     }
 
-    protected override IDisposable SubscribeCore(Observer<ScriptAnimTiming> observer) => (observers ??= new()).Subscribe(observer.Wrap());
+    protected override IDisposable SubscribeCore(Observer<ScriptAnimTiming> observer) =>
+        (observers ??= new()).Subscribe(observer.Wrap());
 }
 
 public enum ScriptAnimTiming

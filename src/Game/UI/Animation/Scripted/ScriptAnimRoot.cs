@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>Steps all tracks once a frame, in game time. Those of one component wait together while it is not active.</summary>
+/// <summary>
+/// Advances all tracks once a frame, in game time. While a component is inactive, its tracks stand still.
+/// </summary>
 public sealed class ScriptAnimRoot : Component, IUpdate
 {
     static readonly GameComponent<ScriptAnimRoot> instance = new();

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Tweens that are built a frame late, when the element has found its place. Until then it is not seen.</summary>
+/// <summary>
+/// The base of tweens that are made one frame late, because layouts must place the element first. Until then the
+/// element is invisible.
+/// </summary>
 [OnQuad]
 public abstract class AppearingTween : Component
 {
@@ -23,13 +26,13 @@ public abstract class AppearingTween : Component
         pending = Observable.NextFrame().Subscribe(_ => Build());
     }
 
-    /// <summary>A way that is given in units and in shares of the canvas.</summary>
+    /// <summary>The sum of a distance in units and one in shares of the canvas's size.</summary>
     protected Vector2 Way(Vector2 units, Vector2 shares) =>
         units + shares * (Node.Above<Canvas>()?.Transform is Quadnode canvas ? canvas.Rect.Size : sizeWithoutCanvas);
 
     protected override void OnCreate()
     {
-        // A group that is not seen was hidden by another of these, or by the original of this copy.
+        // An alpha of 0 comes from another tween on this element, or from the original of this copy.
         if (Node.Get<CanvasGroup>() is { Alpha: > 0 } own)
             CanvasAlpha = own.Alpha;
         CanvasGroup = Node.GetOrAdd<CanvasGroup>();

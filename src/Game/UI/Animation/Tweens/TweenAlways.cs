@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Endless decoration of an element: it blinks, changes colour, jumps, moves, spins or pulses while it is active. Where a processor
-/// draws, it does so in steps, and nothing spins: that would have a menu painted anew all the time.
+/// Animates an element as long as it is active: it blinks, changes colour, jumps, moves, spins or pulses. Without a
+/// graphics card it moves in steps and does not spin, because the menu would be painted anew in every frame.
 /// </summary>
 public sealed class TweenAlways : AppearingTween
 {
@@ -19,7 +19,7 @@ public sealed class TweenAlways : AppearingTween
     [Authored] readonly Ease easeTypeColorChange = Ease.Linear;
     [Authored] readonly LoopKind loopTypeColorChange = LoopKind.PingPong;
 
-    // Ways count from where the element rests, in units and in shares of the canvas.
+    // Distances from the element's own position, in units and in shares of the canvas.
     [Authored] readonly bool enableJump = false;
     [Authored] readonly Vector2 endPosJump = default, endPosJumpRel = default;
     [Authored] readonly float jumpPower = 0, durationJump = 1;
@@ -46,7 +46,7 @@ public sealed class TweenAlways : AppearingTween
 
     readonly List<Tween> loops = [];
 
-    /// <summary>Undoes what the loops have changed, so that new ones do not start from the middle of the old.</summary>
+    /// <summary>Undoes what the loops have changed, so that new ones start from the element's own state.</summary>
     Action? backToRest;
 
     public void StartAnimation() => loops.ForEach(static loop => loop.Play());
@@ -59,7 +59,7 @@ public sealed class TweenAlways : AppearingTween
         loops.Clear();
     }
 
-    /// <summary>Begins anew from the element's rest, at its plain size.</summary>
+    /// <summary>Starts all loops again from the element's own position, at scale 1.</summary>
     public void RestartAnimation()
     {
         Rewind();
@@ -83,9 +83,14 @@ public sealed class TweenAlways : AppearingTween
     {
         Rewind();
         CanvasGroup.Alpha = CanvasAlpha;
-        var (position, rotation) = (Quad.AnchoredPosition, Quad.LocalRotation);
+        var position = Quad.AnchoredPosition;
+        var rotation = Quad.LocalRotation;
         if (enableJump || enableMove || enableRotateLocal)
-            backToRest = () => (Quad.AnchoredPosition, Quad.LocalRotation) = (position, rotation);
+            backToRest = () =>
+            {
+                Quad.AnchoredPosition = position;
+                Quad.LocalRotation = rotation;
+            };
         if (enableBlink)
             AddList(CanvasGroup.FadeTo(minAlphaBlink, durationBlink), easeTypeBlink, loopTypeBlink);
         if (enableColorChange && Node.Get<Graphic>() is { Color: var color } graphic)

@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>A glide of an element to a place that goes on only when its owner steps it, so that the owner says when in the frame.</summary>
+/// <summary>
+/// Moves an element to a position. The owner calls <see cref="Update"/> in each frame, and so decides when in the frame
+/// it moves.
+/// </summary>
 [AuthoredRecord]
 public sealed class TweenAnchorPosition
 {
@@ -12,7 +15,7 @@ public sealed class TweenAnchorPosition
 
     [Authored] public float Duration { get; set; } = 0.5f;
 
-    /// <summary>Is used up: only the first run waits.</summary>
+    /// <summary>Seconds before the first run. Later runs start at once.</summary>
     [Authored] public float Delay { get; set; }
 
     [Authored] public Ease Ease { get; set; } = Ease.QuartOut;
@@ -21,7 +24,8 @@ public sealed class TweenAnchorPosition
 
     public bool IsRunning { get; private set; }
 
-    public static float EvaluateProgress(Ease ease, float time, float duration) => time < duration ? ease.At(time / duration) : 1;
+    public static float EvaluateProgress(Ease ease, float time, float duration) =>
+        time < duration ? ease.At(time / duration) : 1;
 
     public void Run(Quadnode element, Vector2 target)
     {

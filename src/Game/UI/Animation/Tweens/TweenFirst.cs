@@ -1,13 +1,17 @@
 namespace Nerith.UI;
 
-/// <summary>The entrance or exit of an element: a move, a turn, a change of size and a fade, each in its own time.</summary>
+/// <summary>
+/// Animates an element once when it comes or goes: it moves, turns, grows and fades, each with its own delay and
+/// duration.
+/// </summary>
 public sealed class TweenFirst : AppearingTween
 {
-    /// <summary>What <see cref="SetMove"/> changes; the rest stays.</summary>
+    /// <summary>The settings that <see cref="SetMove"/> changes. Those that are null stay as they are.</summary>
     public sealed record MoveParams(
         Vector2? PosAbs = null, Vector2? PosRel = null, float? Duration = null, Ease? EaseType = null, float? Delay = null);
 
-    // How far from its rest the element begins or ends, in units and in shares of the canvas.
+    // The distance between the element's own position and the start or end of the movement, in units and in shares of
+    // the canvas.
     [Authored] Vector2 posMoveAbs, posMoveRel;
     [Authored] float durationMove = 1, delayMove;
     [Authored] Ease easeTypeMove;
@@ -27,12 +31,12 @@ public sealed class TweenFirst : AppearingTween
     (Vector2 Position, Quaternion Rotation, Vector3 Scale)? rest;
     int completeCount;
 
-    /// <summary>An entrance, or else an exit.</summary>
+    /// <summary>Whether the element comes; otherwise it goes.</summary>
     [Authored] public bool IsFadeIn { get; set; } = true;
 
     public TweenFirstState TweenFirstState { get; set; }
 
-    /// <summary>Runs when every part has ended by itself.</summary>
+    /// <summary>Runs when all parts of the animation have ended by themselves.</summary>
     public Action? OnComplete { get; set; }
 
     public IReadOnlyList<Tween> CurrentAnimation => currentAnimation;
@@ -51,19 +55,22 @@ public sealed class TweenFirst : AppearingTween
         delayMove = move.Delay ?? delayMove;
     }
 
-    /// <summary>Plays in the next frame.</summary>
+    /// <summary>Starts the animation in the next frame.</summary>
     public void PlayTweenFirstInit()
     {
         TweenFirstState = TweenFirstState.start;
         BuildNextFrame();
     }
 
-    /// <summary>Ends the run and puts the element where it rested before it.</summary>
+    /// <summary>Ends the animation and puts the element back to where it was before.</summary>
     public void Init()
     {
         ClearAnimation(complete: true);
-        if (rest is { } pose)
-            (Quad.AnchoredPosition, Quad.LocalRotation, Quad.LocalScale) = pose;
+        if (rest is not { } pose)
+            return;
+        Quad.AnchoredPosition = pose.Position;
+        Quad.LocalRotation = pose.Rotation;
+        Quad.LocalScale = pose.Scale;
     }
 
     public void Restart()
@@ -72,7 +79,10 @@ public sealed class TweenFirst : AppearingTween
         PlayTweenFirstInit();
     }
 
-    /// <summary>Ends all parts, at their ends or where they stand, and tells nobody.</summary>
+    /// <summary>Ends the animation without running <see cref="OnComplete"/>.</summary>
+    /// <param name="complete">
+    /// Whether the element jumps to the end of the animation; otherwise it stays where it is.
+    /// </param>
     public void ClearAnimation(bool complete)
     {
         var parts = currentAnimation.ToArray();
@@ -89,9 +99,13 @@ public sealed class TweenFirst : AppearingTween
     {
         ClearAnimation(complete: true);
         completeCount = 0;
-        var (position, rotation, scale) = (Quad.AnchoredPosition, Quad.LocalRotation, Quad.LocalScale);
+        var position = Quad.AnchoredPosition;
+        var rotation = Quad.LocalRotation;
+        var scale = Quad.LocalScale;
         rest = (position, rotation, scale);
-        var (away, turn, sized) = (position + Way(posMoveAbs, posMoveRel), new Vector3(0, 0, angleRot), scale * new Vector3(ratioScale, 1));
+        var away = position + Way(posMoveAbs, posMoveRel);
+        var turn = new Vector3(0, 0, angleRot);
+        var sized = scale * new Vector3(ratioScale, 1);
         if (IsFadeIn)
         {
             Quad.AnchoredPosition = away;
@@ -100,17 +114,24 @@ public sealed class TweenFirst : AppearingTween
         }
         CanvasGroup.Alpha = IsFadeIn && enableDoFade ? 0 : CanvasAlpha;
 
-        AddList(away == position ? Idle(durationMove) : Quad.SlideTo(IsFadeIn ? position : away, durationMove), easeTypeMove, delayMove);
-        AddList(angleRot == 0 ? Idle(durationRot) : Quad.TurnBy(IsFadeIn ? -turn : turn, durationRot), easeTypeRot, delayRot);
-        AddList(sized == scale ? Idle(durationScale) : Quad.ScaleTo(IsFadeIn ? scale : sized, durationScale), easeTypeScale, delayScale);
+        var endPosition = IsFadeIn ? position : away;
+        var endTurn = IsFadeIn ? -turn : turn;
+        var endScale = IsFadeIn ? scale : sized;
+        AddList(away == position ? Idle(durationMove) : Quad.SlideTo(endPosition, durationMove), easeTypeMove, delayMove);
+        AddList(angleRot == 0 ? Idle(durationRot) : Quad.TurnBy(endTurn, durationRot), easeTypeRot, delayRot);
+        AddList(sized == scale ? Idle(durationScale) : Quad.ScaleTo(endScale, durationScale), easeTypeScale, delayScale);
         if (enableDoFade)
             AddList(CanvasGroup.FadeTo(IsFadeIn ? CanvasAlpha : 0, durationAlpha), easeTypeAlpha, delayAlpha);
     }
 
-    /// <summary>A part that changes nothing takes its time, but leaves the value to layouts and other tweens.</summary>
+    /// <summary>
+    /// Takes the place of a part that would change nothing. It only waits, so that layouts and other tweens can set the
+    /// value.
+    /// </summary>
     Tween Idle(float seconds) => Tween.Value(0, 0, seconds, static _ => { }).For(this);
 
-    void AddList(Tween part, Ease ease, float delay) => currentAnimation.Add(part.Ease(ease).Delay(delay).OnComplete(Complete));
+    void AddList(Tween part, Ease ease, float delay) =>
+        currentAnimation.Add(part.Ease(ease).Delay(delay).OnComplete(Complete));
 
     void Complete()
     {

@@ -1,13 +1,15 @@
 namespace Nerith.UI;
 
-/// <summary>Loads each atlas once for all who ask for it by name, and lets go of it when the last of them has.</summary>
+/// <summary>
+/// Loads sprite atlases by name. Each is loaded once for all its users, and released when the last one has released it.
+/// </summary>
 public sealed class SpriteAtlasLoader
 {
     static readonly PerGame<SpriteAtlasLoader> instance = new(static () => new SpriteAtlasLoader());
 
     readonly Dictionary<SpriteAtlasSetting.Setting, Data> datas = [];
 
-    /// <summary>Hands over an atlas: at once if it is loaded, else when it is. Disposing the answer gives it back.</summary>
+    /// <summary>Calls back with an atlas as soon as it is loaded. Disposing the result releases the atlas.</summary>
     public static IDisposable Register(string tag, Action<SpriteAtlas>? callback)
     {
         if (SpriteAtlasSetting.Find(tag) is { } setting)
@@ -39,7 +41,10 @@ public sealed class SpriteAtlasLoader
 
         public int Users { get; set; }
 
-        /// <summary>After a failure, the next who asks tries again for all who wait.</summary>
+        /// <summary>
+        /// Loads the atlas unless it is loaded or being loaded. After a failure, the next call tries again for all
+        /// users.
+        /// </summary>
         public Observable<SpriteAtlas> Load()
         {
             if (spriteAtlas.Value is null && !isLoading)
@@ -59,17 +64,5 @@ public sealed class SpriteAtlasLoader
             else
                 setting.Release(atlas);
         }
-    }
-}
-
-/// <summary>Keeps atlases loaded for as long as its screen lives.</summary>
-public sealed class SpriteAtlasUnload : Component
-{
-    [Authored] readonly string[] unloadSpriteAtlas = [];
-
-    protected override void OnCreate()
-    {
-        foreach (var name in unloadSpriteAtlas)
-            SpriteAtlasLoader.Register(name, null).AddTo(this);
     }
 }

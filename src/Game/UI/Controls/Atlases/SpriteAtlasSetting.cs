@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The table of the atlases that are loaded by name, and where each lies.</summary>
+/// <summary>The list of the atlases that can be loaded by name, with their paths.</summary>
 public sealed class SpriteAtlasSetting : Component
 {
     public const string Path = "SpriteAtlasSetting";

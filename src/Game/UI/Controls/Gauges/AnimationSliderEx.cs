@@ -4,19 +4,20 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.UI;
 
 /// <summary>
-/// A bar from 0 to 1 that runs to another value at an even speed, with one lap for each level gained or lost.
-/// A falling one can leave a trail that catches up afterwards.
+/// A bar that runs to a new value at an even speed. For each level that is gained or lost, it fills or empties once.
+/// When the value falls, the bar can leave a trail that follows later.
 /// </summary>
 public sealed class AnimationSliderEx : SliderEx, IUpdate
 {
-    /// <summary>The trail; it hangs on the left end of the bar.</summary>
+    /// <summary>The trail. It is anchored to the left end of the bar.</summary>
     [Authored] readonly Quadnode? retentionFill = null;
 
     Subject<Unit>? rankChange;
     bool isInit, isAnimation, isRetention, isPlusUpdate, isMax, pause;
     float oneLoopAnimationTime, startValue, endValue, retentionTime, endRetentionDiff;
 
-    // The levels that the run passes, and the laps that it takes and has left: the way to the last level ends at the full bar.
+    // The levels that the run passes, how often the bar starts again, and how often it still will. The last level ends
+    // with a full bar, so it takes one start less.
     int startRepeatedCount, laps, repeatedCount;
     MSoundData? countUpSoundData, levelUpSoundData;
     iSound? countUpSound;
@@ -41,8 +42,11 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
         SetUpdateValue(MasterData.GetExpRate(from, type, rare), MasterData.GetExpRate(to, type, rare), time, from < to,
             Math.Abs(MasterData.GetLevel(to, type, rare) - MasterData.GetLevel(from, type, rare)), isMax);
 
-    /// <summary>Prepares a run. The stream has a value for each level passed, and ends with the run unless that is skipped.</summary>
-    /// <param name="time">Seconds that all its laps would take in full.</param>
+    /// <summary>
+    /// Prepares a run. The result has a value for each level that is passed, and completes with the run unless that is
+    /// skipped.
+    /// </summary>
+    /// <param name="time">Seconds that the run would take if the bar were filled each time.</param>
     /// <param name="count">The levels passed.</param>
     /// <param name="isMax">Whether it ends at the last level, with a full bar.</param>
     public Observable<Unit> SetUpdateValue(float start, float end, float time, bool isPlus, int count, bool isMax)
@@ -60,11 +64,13 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
         isAnimation = false;
         isRetention = false;
         Trail = start;
-        (Value, Progress) = isMax && count == 0 ? (1, 1) : (start, 0);
+        var isFull = isMax && count == 0;
+        Value = isFull ? 1 : start;
+        Progress = isFull ? 1 : 0;
         return rankChange = new Subject<Unit>();
     }
 
-    /// <summary>Gives it the sounds of a run and of each level; without them it is silent.</summary>
+    /// <summary>Sets the sounds of the run and of each level. Without this call the bar is silent.</summary>
     public void SetSE(int countUpSoundDataId = (int)eSoundIDs.se_0316_sys_countup,
         int levelUpSoundDataId = (int)eSoundIDs.se_0330_sys_levelup01)
     {
@@ -90,7 +96,8 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
             countUpSound = Play(countUpSoundData);
     }
 
-    /// <summary>Starts a fall whose trail stays until the bar has arrived, and then takes this long to follow.</summary>
+    /// <summary>Starts a run to a lower value. The trail stays until the bar has arrived, and then follows.</summary>
+    /// <param name="time">Seconds that the trail takes.</param>
     public void StartRetentionAnimation(float time)
     {
         if (isPlusUpdate)
@@ -106,7 +113,8 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
         StartAnimation();
     }
 
-    /// <summary>Shows the end value at once; tells whether anything was still moving.</summary>
+    /// <summary>Shows the end value at once.</summary>
+    /// <returns>Whether anything was still moving.</returns>
     public bool Skip()
     {
         var wasMoving = isAnimation || isRetention;
@@ -128,10 +136,10 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
 
     public void Pause(bool enable) => pause = enable;
 
-    /// <summary>The way so far, in bars.</summary>
+    /// <summary>How far the run has come; 1 is a whole bar.</summary>
     public float AnimatedValue() => (Value - startValue) * Sign + laps - repeatedCount;
 
-    /// <summary>The whole way, in bars.</summary>
+    /// <summary>The length of the whole run; 1 is a whole bar.</summary>
     public float AllAnimateValue() => (endValue - startValue) * Sign + laps;
 
     public void Update()
@@ -163,14 +171,15 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
             Value = isPlusUpdate ? 0 : 1;
             Play(isPlusUpdate ? levelUpSoundData : null);
         }
-        Progress = AllAnimateValue() is > 0 and var whole ? Math.Clamp(AnimatedValue() / whole, 0, 1) : 1;
+        var whole = AllAnimateValue();
+        Progress = whole > 0 ? Math.Clamp(AnimatedValue() / whole, 0, 1) : 1;
         if (isAtEdge)
             rankChange?.OnNext(Unit.Default);
     }
 
     void Arrive(bool reachesLastLevel)
     {
-        // Listeners hear of it last, as they may prepare the next run.
+        // Last, because a listener may prepare the next run.
         var listeners = rankChange;
         Value = endValue;
         EndAnimation();

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The game's slider: at its least value nothing of the fill is left, not even its rounded ends.</summary>
+/// <summary>
+/// The game's slider. At its lowest value the fill is hidden, because its rounded ends would still show.
+/// </summary>
 [StandsIn]
 public class SliderEx : Slider
 {

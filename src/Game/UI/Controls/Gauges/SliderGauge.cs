@@ -1,9 +1,12 @@
 namespace Nerith.UI;
 
-/// <summary>Leads the bar beside it from the last value to a new one in a second. Values count in bars.</summary>
+/// <summary>
+/// Animates the slider on the same node from the last value to a new one in a second. A value of 2.5 is two full bars
+/// and a half.
+/// </summary>
 public class SliderGauge : Component
 {
-    /// <summary>Whether the bar starts anew at each whole number, or stays full.</summary>
+    /// <summary>Whether the bar starts again at each whole number (None) or stays full (Hold).</summary>
     public enum WrapMode { None, Hold }
 
     const float Seconds = 1;
@@ -21,13 +24,17 @@ public class SliderGauge : Component
     /// <summary>The value that was last asked for; the next run starts from it.</summary>
     public float GetValue { get; private set; }
 
-    SliderEx Bar => sliderEx ??= Node.Get<SliderEx>() ?? throw new InvalidOperationException($"{this} needs a Slider on its node.");
+    SliderEx Bar =>
+        sliderEx ??= Node.Get<SliderEx>() ?? throw new InvalidOperationException($"{this} needs a Slider on its node.");
 
     public void ChangeGauge(float val, float max, bool animate)
     {
         var ratio = val / max;
-        // Something of nothing is a full bar; no run could go that far.
-        ratio = float.IsNaN(ratio) ? 0 : float.IsInfinity(ratio) ? MathF.Sign(ratio) : ratio;
+        // A maximum of 0 gives an infinite ratio, which no animation could reach: the bar is full then.
+        if (float.IsNaN(ratio))
+            ratio = 0;
+        else if (float.IsInfinity(ratio))
+            ratio = MathF.Sign(ratio);
         Change(ratio, ratio, animate);
     }
 
@@ -37,7 +44,7 @@ public class SliderGauge : Component
         return this;
     }
 
-    /// <summary>The action is told the number of full bars at every step.</summary>
+    /// <summary>The action gets the number of full bars in every frame of the animation.</summary>
     public SliderGauge SetOnUpdate(Action<float>? action)
     {
         onUpdate = action;

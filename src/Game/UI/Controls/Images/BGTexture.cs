@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>Loads a background by its kind and number into the raw image beside it, and gives it back when it is done with.</summary>
+/// <summary>
+/// Loads a background by its type and number, shows it in a raw image, and releases it when another one is shown.
+/// </summary>
 public sealed class BGTexture : Component
 {
     public enum BGType { None, Main, Chara, Date, Gacha }
@@ -20,7 +22,7 @@ public sealed class BGTexture : Component
     public static string GetBGTexturePath(BGType type, int id) =>
         string.Create(CultureInfo.InvariantCulture, $"Assets/AssetBundle/UI/BG/{type}_{id:000}.png");
 
-    /// <summary>Shows another background; a number below 1 shows none.</summary>
+    /// <summary>Shows the background with this number; below 1, none.</summary>
     public void SetID(int number)
     {
         if (number == id)

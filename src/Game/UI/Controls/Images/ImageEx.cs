@@ -8,13 +8,17 @@ public class ImageEx : Image
 
     [Authored] public SpriteAtlas? Atlas { get; set; }
 
-    /// <summary>In place of an atlas, the name of one that is loaded while the image lives.</summary>
+    /// <summary>
+    /// The name of an atlas that is loaded as long as the image exists. It replaces <see cref="Atlas"/>.
+    /// </summary>
     [Authored] readonly string atlasName = "";
 
-    /// <summary>The last sprite that was found by name. In a template it is the first one to show.</summary>
+    /// <summary>The name of the sprite that was found last. In a template it names the first sprite.</summary>
     [Authored] public string SpriteName { get; private set; } = "";
 
-    /// <summary>Shows a sprite of the atlas, or none when it has no such name. One with a border is stretched in the middle only.</summary>
+    /// <summary>
+    /// Shows a sprite of the atlas by its name; nothing if there is none. A sprite with a border is sliced.
+    /// </summary>
     public void ChangeSprite(string spriteName)
     {
         if (Atlas is null && atlasName.Length > 0)
@@ -31,7 +35,7 @@ public class ImageEx : Image
             Type = ImageType.Simple;
     }
 
-    /// <summary>Shows a whole texture, which stays its giver's.</summary>
+    /// <summary>Shows a whole texture. The caller still has to release it.</summary>
     public void SetTextureAsSprite(Texture? texture)
     {
         if (texture is null)
@@ -40,14 +44,14 @@ public class ImageEx : Image
             SetTextureAsSprite(texture, texture.Width, texture.Height);
     }
 
-    /// <summary>Shows the lower left pixels of a texture.</summary>
+    /// <summary>Shows the lower left part of a texture, as large as given in pixels.</summary>
     public void SetTextureAsSprite(Texture texture, float width, float height)
     {
         Sprite = new Sprite(texture, new Rect(0, 0, width, height));
         createdSprite = true;
     }
 
-    /// <summary>Lets go of a loose texture.</summary>
+    /// <summary>Removes a texture that was set by <see cref="SetTextureAsSprite(Texture?)"/>.</summary>
     public void ReleaseTexture()
     {
         if (createdSprite)
@@ -82,7 +86,7 @@ public class ImageEx : Image
     }
 }
 
-/// <summary>The game's raw image.</summary>
+/// <summary>The game's raw image, with setters as methods so that they can be passed as actions.</summary>
 [StandsIn]
 public class RawImageEx : RawImage
 {

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Lets the image beside it appear in a lattice, as the stills of cards and characters do.</summary>
+/// <summary>Makes an image appear through a growing lattice, as the stills of cards and characters do.</summary>
 public sealed class MaskImage : Component
 {
     [Authored] readonly ImageEx image = null!;
@@ -8,10 +8,10 @@ public sealed class MaskImage : Component
 
     GraphicMaterial? material;
 
-    /// <summary>Counts from the next <see cref="OnAwake"/> on.</summary>
+    /// <summary>The offset of the mask. A change takes effect with the next <see cref="OnAwake"/>.</summary>
     [Authored] public Vector2 MaskOffset { get; set; }
 
-    /// <summary>0 shows nothing, 1 all.</summary>
+    /// <summary>How much of the image has appeared, from 0 to 1.</summary>
     [Authored]
     public float Animation
     {
@@ -23,7 +23,9 @@ public sealed class MaskImage : Component
         }
     } = 1;
 
-    /// <summary>Puts the lattice on the image; screens call it when they have changed that.</summary>
+    /// <summary>
+    /// Gives the image the material of the lattice. Screens call it again after they have changed the image.
+    /// </summary>
     public void OnAwake()
     {
         image.Material = material ??= new GraphicMaterial("UI/Lattice1");
@@ -32,7 +34,8 @@ public sealed class MaskImage : Component
         material.Set("_Animation", Animation);
     }
 
-    /// <summary>Moves the mask for now, and says whether it also cuts the picture.</summary>
+    /// <summary>Moves the mask without changing <see cref="MaskOffset"/>.</summary>
+    /// <param name="isMask">Whether the mask also cuts the picture.</param>
     public void SetMaskOffset(Vector2 offset, bool isMask)
     {
         material?.Set("_IsMask", isMask ? 1 : 0);

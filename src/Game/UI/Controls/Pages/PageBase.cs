@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A panel that shows its elements a page at a time. Those built on it make the elements and fill them.</summary>
+/// <summary>
+/// The base of panels that show their elements page by page. Derived classes make the elements and fill them.
+/// </summary>
 public abstract class PageBase : Component
 {
     [Authored] int page;
@@ -14,12 +16,12 @@ public abstract class PageBase : Component
         set => SetPage(value);
     }
 
-    /// <summary>Changing an end leaves the page as it is.</summary>
+    /// <summary>The number of the first page. A change does not turn the page.</summary>
     [Authored] public int MinPage { get; set; }
 
     [Authored] public int MaxPage { get; set; }
 
-    /// <summary>The elements of one page.</summary>
+    /// <summary>The number of elements on a page.</summary>
     [Authored] public int ElementNum { get; set; }
 
     [Authored] public PageOverflowAction PageOverflowAction { get; set; }
@@ -50,7 +52,7 @@ public abstract class PageBase : Component
 
     public bool IsOverflowMinPage(int currentPage) => currentPage < MinPage;
 
-    /// <summary>Makes the elements anew.</summary>
+    /// <summary>Removes all elements and makes them again.</summary>
     public void Remake()
     {
         Clear();
@@ -63,7 +65,8 @@ public abstract class PageBase : Component
 
     protected override void OnCreate() => Make();
 
-    int OverflowAction(int threshold, int otherSide) => PageOverflowAction == PageOverflowAction.Keep ? threshold : otherSide;
+    int OverflowAction(int threshold, int otherSide) =>
+        PageOverflowAction == PageOverflowAction.Keep ? threshold : otherSide;
 
     void Make()
     {
@@ -72,5 +75,5 @@ public abstract class PageBase : Component
     }
 }
 
-/// <summary>What becomes of a page beyond an end: it stays at that end, or goes to the other.</summary>
+/// <summary>What happens when a page beyond the first or last is asked for: the end is shown, or the other end.</summary>
 public enum PageOverflowAction { Keep, OtherSide }

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>Marks that say where among the pages one is: the page, its neighbours, and whether more lie beyond them.</summary>
+/// <summary>
+/// Shows the number of the page and of its two neighbours, and marks if there are more pages beyond them.
+/// </summary>
 [OnQuad]
 public sealed class PageIcon : Component
 {

@@ -1,19 +1,22 @@
 namespace Nerith.UI;
 
-/// <summary>The page between its neighbours, with buttons for a wide step and for both ends. Pages count from 1.</summary>
+/// <summary>
+/// Buttons that turn pages: to the neighbours, whose numbers are shown, by three pages, and to the first and last page.
+/// Pages are numbered from 1.
+/// </summary>
 [OnQuad]
 public sealed class PageInfo : Component
 {
     public const int MinPage = 1;
 
-    /// <summary>The pages that the wide step turns.</summary>
+    /// <summary>How many pages the buttons for a wide step turn.</summary>
     public const int DisplayPageNum = 3;
 
     [Authored] readonly ButtonEx? initButton = null, prevButton = null, prevNumButton = null;
     [Authored] readonly ButtonEx? nextNumButton = null, nextButton = null, termButton = null;
     [Authored] readonly TextEx? prevPage = null, currentPage = null, nextPage = null;
 
-    /// <summary>Stand where there is no neighbour.</summary>
+    /// <summary>Take the place of a neighbour that does not exist.</summary>
     [Authored] readonly Scenode? prevSpacer = null, nextSpacer = null;
 
     Action? updatePageAction;
@@ -23,7 +26,7 @@ public sealed class PageInfo : Component
 
     [Authored] public int PageNum { get; private set; } = MinPage;
 
-    /// <summary>The action runs after every change but those by <see cref="SetPage"/>.</summary>
+    /// <summary>Sets the action that runs after every change, except those by <see cref="SetPage"/>.</summary>
     public void SetUpdatePageAction(Action? action) => updatePageAction = action;
 
     public void RefreshPageInfo(int pageLimit, int pageNum)
@@ -38,7 +41,7 @@ public sealed class PageInfo : Component
         updatePageAction?.Invoke();
     }
 
-    /// <summary>Shows a page, or the nearest there is, and tells nobody.</summary>
+    /// <summary>Shows a page, or the nearest that exists, without running the update action.</summary>
     public void SetPage(int pageNum, bool isRelative)
     {
         if (isRelative)

@@ -1,9 +1,14 @@
 namespace Nerith.UI;
 
-/// <summary>Numbered objects of which one is on, or any choice of them. Without a list they are the node's children.</summary>
+/// <summary>
+/// Switches a list of objects on and off by their numbers. Without a list, the children of the node are used.
+/// </summary>
 public sealed class PrefabSwitch : Component
 {
-    /// <summary>Whether an element that is turned on leaves the others alone or takes the place of the last.</summary>
+    /// <summary>
+    /// Whether elements are switched independently, or the last one is switched off when another is switched on
+    /// (Dependence).
+    /// </summary>
     public enum ActiveType { Independence, Dependence }
 
     [Authored] readonly Scenode?[]? prefabs = null;
@@ -41,10 +46,10 @@ public sealed class PrefabSwitch : Component
         TurnOn(arrayIndex, "arrayIndex");
     }
 
-    /// <summary>Leaves exactly these on. Only for independent elements.</summary>
+    /// <summary>Switches exactly these elements on. Does nothing unless the type is Independence.</summary>
     public void TurnOnElements(IEnumerable<int> arrayIndexList) => TurnOnOnly(arrayIndexList, "arrayIndex");
 
-    /// <summary>Leaves so many on, counted from the first. Only for independent elements.</summary>
+    /// <summary>Switches the first elements on, as many as given. Does nothing unless the type is Independence.</summary>
     public void TurnOnElements(int index) => TurnOnOnly(Enumerable.Range(0, Math.Max(index, 0)), "i");
 
     Scenode? At(int index) => index >= 0 && index < Elements.Count ? Elements[index].Alive() : null;

@@ -10,7 +10,8 @@ public sealed class UIActiveSwitcher : UISwitcher<Scenode, UIActiveSwitcher.Acti
 
     protected override bool IsGradual => false;
 
-    protected override void Show(Scenode target, ActiveSetting setting, float rate) => target.ActiveSelf = setting.Active;
+    protected override void Show(Scenode target, ActiveSetting setting, float rate) =>
+        target.ActiveSelf = setting.Active;
 }
 
 /// <summary>Moves an element.</summary>
@@ -31,27 +32,6 @@ public sealed class UIAnchorPositionSwitcher : UISwitcher<Quadnode, UIAnchorPosi
         target.AnchoredPosition = Vector2.Lerp(from, setting.AnchorPosition, rate);
 }
 
-/// <summary>Lets a button take input or not.</summary>
-public sealed class UIButtonSwitcher : UISwitcher<Button, UIButtonSwitcher.InteractiveSetting>
-{
-    public sealed class InteractiveSetting : SwitchSetting
-    {
-        [Authored] public bool Interactable { get; set; } = true;
-    }
-
-    protected override bool IsGradual => false;
-
-    protected override bool KeepsLastSetting => true;
-
-    protected override void Show(Button target, InteractiveSetting setting, float rate)
-    {
-        if (target is ButtonEx button)
-            button.FollowSwitch(setting.Interactable);
-        else
-            target.Interactable = setting.Interactable;
-    }
-}
-
 /// <summary>Blends the colour of a graphic.</summary>
 public sealed class UIColorSwitcher : UISwitcher<Graphic, UIColorSwitcher.ColorSetting>
 {
@@ -66,22 +46,6 @@ public sealed class UIColorSwitcher : UISwitcher<Graphic, UIColorSwitcher.ColorS
 
     protected override void Show(Graphic target, ColorSetting setting, float rate) =>
         target.Color = Color.Lerp(startColor, setting.Color, rate);
-}
-
-/// <summary>Lets an object grow or shrink.</summary>
-public sealed class UIScaleSwitcher : UISwitcher<Transform, UIScaleSwitcher.ScaleSetting>
-{
-    public sealed class ScaleSetting : SwitchSetting
-    {
-        [Authored] public Vector3 Scale { get; set; }
-    }
-
-    Vector3 startScale;
-
-    protected override void Begin(Transform target) => startScale = target.LocalScale;
-
-    protected override void Show(Transform target, ScaleSetting setting, float rate) =>
-        target.LocalScale = Vector3.Lerp(startScale, setting.Scale, rate);
 }
 
 /// <summary>Gives a shape another of the theme's styles, another tint, or both.</summary>
@@ -110,7 +74,7 @@ public sealed class UITextSwitcher : UISwitcher<Text, UITextSwitcher.TextSetting
         [Authored] public string Text { get; set; } = "";
     }
 
-    // A fade that was cut short by a mode without a text would leave the text half seen.
+    // The last transition may have been interrupted while the text was transparent.
     protected override void Begin(Text target) => target.Alpha = 1;
 
     protected override void Show(Text target, TextSetting setting, float rate)
@@ -118,21 +82,5 @@ public sealed class UITextSwitcher : UISwitcher<Text, UITextSwitcher.TextSetting
         if (rate >= 0.5f)
             target.Value = setting.Text;
         target.Alpha = MathF.Abs(2 * rate - 1);
-    }
-}
-
-/// <summary>Gives a text another of the theme's kinds, half way through the transition.</summary>
-public sealed class UITextMeshMaterialSwitcher : UISwitcher<Text, UITextMeshMaterialSwitcher.TextMeshMaterialSetting>
-{
-    public sealed class TextMeshMaterialSetting : SwitchSetting
-    {
-        /// <summary>The theme's name for the kind of text.</summary>
-        [Authored] public string Material { get; set; } = "body";
-    }
-
-    protected override void Show(Text target, TextMeshMaterialSetting setting, float rate)
-    {
-        if (rate >= 0.5f)
-            target.Style = setting.Material;
     }
 }

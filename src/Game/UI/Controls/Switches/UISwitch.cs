@@ -1,13 +1,16 @@
 namespace Nerith.UI;
 
-/// <summary>The present look of an element. The switchers on and below it know what that means for their own targets.</summary>
+/// <summary>
+/// Holds the mode of an element, and passes it to the <see cref="UISwitcher"/>s on and below it, which change their
+/// targets.
+/// </summary>
 public sealed class UISwitch : Component
 {
     [Authored] readonly List<UISwitcher> switchers = [];
 
     [Authored] public SwitchMode Mode { get; private set; }
 
-    /// <summary>Applies a mode, also when it is the present one.</summary>
+    /// <summary>Sets the mode and applies it, also if it has not changed.</summary>
     public void SetMode(SwitchMode mode)
     {
         Mode = mode;
@@ -20,10 +23,11 @@ public sealed class UISwitch : Component
             switchers[i].Alive()?.ChangeMode(Mode);
     }
 
-    /// <summary>Lets a switcher go its own way; tells how often it was listed.</summary>
+    /// <summary>Removes a switcher from the list.</summary>
+    /// <returns>How often it was listed.</returns>
     public int RemoveSwitcher(UISwitcher switcher) => switchers.RemoveAll(other => other == switcher);
 
-    /// <summary>Finds its switchers anew and applies the mode.</summary>
+    /// <summary>Searches for the switchers again and applies the mode.</summary>
     public void Reset()
     {
         switchers.Clear();
@@ -40,7 +44,7 @@ public sealed class UISwitch : Component
     }
 }
 
-/// <summary>The looks that an element can have. What each means is up to the element.</summary>
+/// <summary>The modes of a <see cref="UISwitch"/>. The meaning of the patterns depends on the element.</summary>
 public enum SwitchMode
 {
     None, Disable, Selectable, Selected,

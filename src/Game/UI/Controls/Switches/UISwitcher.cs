@@ -1,6 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>Gives one target the look that belongs to its switch's mode, at once or in a short transition.</summary>
+/// <summary>
+/// Changes one property of a target when the mode of its <see cref="UISwitch"/> changes, at once or in a short
+/// transition.
+/// </summary>
 public abstract class UISwitcher : Component
 {
     [Authored] UISwitch? uiSwitch;
@@ -10,10 +13,10 @@ public abstract class UISwitcher : Component
 
     Routine? transition;
 
-    /// <summary>The switch that it obeys: the nearest, unless the template names another.</summary>
+    /// <summary>The switch whose mode is followed: the nearest one above, unless the template names another.</summary>
     public UISwitch? UISwitch => uiSwitch ??= Node.Above<UISwitch>();
 
-    /// <summary>Whether there is anything between two looks.</summary>
+    /// <summary>Whether the change can be made gradually.</summary>
     protected virtual bool IsGradual => true;
 
     public void ChangeMode(SwitchMode mode)
@@ -26,12 +29,13 @@ public abstract class UISwitcher : Component
             ChangeModeLerp(mode, 1);
     }
 
-    /// <summary>Makes a switcher that was added later known to its switch.</summary>
+    /// <summary>Registers a switcher that was added later with its switch.</summary>
     public void Reset() => UISwitch?.Reset();
 
     protected virtual void OnChangeMode(SwitchMode mode) { }
 
-    /// <summary>Shows a share of the way to a mode's look; the last call has exactly 1.</summary>
+    /// <summary>Shows a step of the transition to a mode.</summary>
+    /// <param name="rate">From 0 to 1. The last call has exactly 1.</param>
     protected abstract void ChangeModeLerp(SwitchMode mode, float rate);
 
     protected override void OnDestroy() => CoroutineHandler.StopStaticCoroutine(transition);
@@ -47,30 +51,34 @@ public abstract class UISwitcher : Component
     }
 }
 
-/// <summary>What a target looks like in one mode.</summary>
+/// <summary>The setting of a switcher for one mode.</summary>
 [AuthoredRecord]
 public abstract class SwitchSetting
 {
     [Authored] public SwitchMode Mode { get; set; }
 }
 
-/// <summary>A switcher with a list of looks for its target, which is on its own node unless the template names another.</summary>
+/// <summary>
+/// A switcher with a list of settings. The target is on the same node unless the template names another.
+/// </summary>
 public abstract class UISwitcher<TTarget, TSetting> : UISwitcher where TTarget : class, IDestroyable where TSetting : SwitchSetting
 {
     [Authored] TTarget? target = null;
 
-    /// <summary>Of two for the same mode the first counts.</summary>
+    /// <summary>The settings by mode. If there are two for one mode, the first is used.</summary>
     [Authored] public List<TSetting> Settings { get; } = [];
 
-    /// <summary>The last setting that was asked for; a mode without one leaves it.</summary>
+    /// <summary>The setting of the last mode that has one.</summary>
     TSetting? targetSetting;
 
-    /// <summary>Whether a mode without a setting goes on towards the last one instead of leaving the target as it is.</summary>
+    /// <summary>
+    /// Whether a mode without a setting applies the last one again, instead of leaving the target as it is.
+    /// </summary>
     protected virtual bool KeepsLastSetting => false;
 
     TTarget? Target => (target ??= Node as TTarget ?? Node.Get<TTarget>()).Alive();
 
-    /// <summary>Notes where a transition starts.</summary>
+    /// <summary>Remembers the target's state at the start of a transition.</summary>
     protected virtual void Begin(TTarget target) { }
 
     protected abstract void Show(TTarget target, TSetting setting, float rate);

@@ -1,10 +1,10 @@
 namespace Nerith.UI;
 
-/// <summary>The game's toggle: it sounds when it is pressed, and tells when the player tries it while it is disabled.</summary>
+/// <summary>The game's toggle. It plays a sound when it is pressed, and reports presses while it is disabled.</summary>
 [StandsIn]
 public class ToggleEx : Toggle
 {
-    /// <summary>What <see cref="SetInactive"/> shows while the toggle is off.</summary>
+    /// <summary>The objects that <see cref="SetInactive"/> shows or hides.</summary>
     [Authored] readonly Scenode?[] targetObjects = [];
 
     readonly ActionObservable disableAction = new();
@@ -13,7 +13,7 @@ public class ToggleEx : Toggle
 
     [Authored] public SpecifySoundID DisabledSoundID { get; set; } = SpecifySoundID.Refusal;
 
-    /// <summary>The player has pressed it while it was disabled.</summary>
+    /// <summary>Raised when the player presses the toggle while it is disabled.</summary>
     public Observable<Unit> DisableAction => disableAction.TakeUntilDestroy(this);
 
     public void SetInactive()
@@ -22,7 +22,7 @@ public class ToggleEx : Toggle
             target.Alive()?.ActiveSelf = !IsOn;
     }
 
-    /// <summary>Keeps the look that it has while it is on, until this is called while it is off.</summary>
+    /// <summary>Gives the toggle the selected look if it is on, and takes it away if it is off.</summary>
     public void KeepOnSelectedColor() => LooksSelected = IsOn;
 
     public void PlayEnabled() => EnabledSoundID.Play();
@@ -44,6 +44,6 @@ public class ToggleEx : Toggle
     /// <summary>Keys and pads press it as a finger does.</summary>
     public override void OnSubmit() => OnPointerClick(Input.Primary);
 
-    /// <summary>Toggles that stand right in a group belong to it.</summary>
+    /// <summary>A toggle whose parent is a toggle group joins it.</summary>
     protected override void OnCreate() => Group ??= Node.Parent?.Get<ToggleGroup>();
 }

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Tells which toggle of the group beside it has been switched on.</summary>
+/// <summary>Reports which toggle of the group on the same node has been switched on.</summary>
 public sealed class ToggleGroupEx : Component
 {
     public event Action<Toggle?>? OnChange;

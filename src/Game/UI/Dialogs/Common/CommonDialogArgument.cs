@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>What a common dialog shows; a part that is not given is hidden.</summary>
+/// <summary>The content of a common dialog. Parts that are null are hidden.</summary>
 public sealed record CommonDialogArgument
 {
     public string Title { get; init; } = "";
@@ -14,10 +14,10 @@ public sealed record CommonDialogArgument
     public IconGridPartsArgument? IconGrid { get; init; }
     public IconLinePartsArgument? IconLine { get; init; }
 
-    /// <summary>What OK does cannot be undone; the button looks like it.</summary>
+    /// <summary>Whether the action cannot be undone. The OK button then has a warning colour.</summary>
     public bool IsDangerous { get; init; }
 
-    /// <summary>Without it the title and the buttons keep the texts of their template.</summary>
+    /// <summary>Whether title and buttons get new texts; otherwise they keep those of the template.</summary>
     public bool IsTextOverride { get; init; } = true;
 }
 
@@ -28,10 +28,10 @@ public interface IButtonArgument
     /// <summary>Empty keeps the label of the template.</summary>
     string Text { get; }
 
-    /// <summary>Runs at the press, before the dialog closes.</summary>
+    /// <summary>Runs when the button is pressed, before the dialog closes.</summary>
     Action? OnClick { get; }
 
-    /// <summary>With it the button is off until it says otherwise.</summary>
+    /// <summary>Enables and disables the button, which starts disabled. Null leaves it enabled.</summary>
     Observable<bool>? EnableObserver { get; }
 }
 
@@ -41,9 +41,6 @@ public sealed record OKButtonArgument(string Text = "", Action? OnClick = null, 
 public sealed record CancelButtonArgument(string Text = "", Action? OnClick = null, DialogResponse Responce = DialogResponse.No,
     Observable<bool>? EnableObserver = null) : IButtonArgument;
 
-public sealed record ToastButtonArgument(string Text = Word.DIALOG_NEXT, Action? OnClick = null,
-    DialogResponse Responce = DialogResponse.Confirm, Observable<bool>? EnableObserver = null) : IButtonArgument;
-
 public sealed record TextPartsArgument(string Message = "");
 
 public sealed record TextScrollPartsArgument(string Message = "", Alignment Anchor = Alignment.UpperCenter)
@@ -51,14 +48,17 @@ public sealed record TextScrollPartsArgument(string Message = "", Alignment Anch
     /// <summary>Paragraphs, in place of the one message.</summary>
     public IReadOnlyList<string>? Messages { get; init; }
 
-    /// <summary>How far the text is scrolled: 1 at its top, 0 at its end, and also for a text that is seen whole.</summary>
+    /// <summary>
+    /// Reports how far the text is scrolled: from 1 at the top to 0 at the end. A text that needs no scrolling reports
+    /// 0.
+    /// </summary>
     public ActionObservable<float> ScrollChange { get; } = new();
 }
 
-/// <summary>A cell for each element, made from a template.</summary>
+/// <summary>A row of cells, one for each element of an array.</summary>
 public record IconLinePartsArgument
 {
-    /// <summary>Takes the place of the dialog's text.</summary>
+    /// <summary>A text that replaces that of the dialog.</summary>
     public string Message { get; init; } = "";
     public required Scenode Prefab { get; init; }
     public IReadOnlyList<object> Array { get; init; } = [];

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>Lays a common dialog out from its argument, and answers what the pressed button carries.</summary>
+/// <summary>
+/// The presenter of common dialogs. It fills the view, and answers with the response of the button that is pressed.
+/// </summary>
 public class CommonDialogPresenter : DialogPresenter
 {
     public CommonDialogArgument Argument { get; private set; } = new();
@@ -28,7 +30,9 @@ public class CommonDialogPresenter : DialogPresenter
             Answer(cancel.Responce, cancel.OnClick);
     }
 
-    /// <summary>A notice can be waved away; a choice cannot.</summary>
+    /// <summary>
+    /// A tap beside the dialog or the back key confirms a notice. A dialog with two buttons stays open.
+    /// </summary>
     public void ClickBG()
     {
         if (Argument.Cancel is null)

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>A title, any of text, long text and icons, and one or two buttons. A template has only the parts that it needs.</summary>
+/// <summary>
+/// The view of common dialogs: a title, texts or icons, and one or two buttons. A template may leave parts out.
+/// </summary>
 public class CommonDialogView : DialogView
 {
     [Authored] readonly Text? title = null;
@@ -10,7 +12,7 @@ public class CommonDialogView : DialogView
     [Authored] readonly IconLineParts? iconLine = null;
     [Authored] readonly Button? btnOk = null, btnCancel = null;
 
-    /// <summary>The signs above a short question and above a short notice.</summary>
+    /// <summary>The icons above a short question and above a short notice.</summary>
     [Authored] readonly Scenode? asks = null, tells = null;
 
     public Button? OkButton => btnOk;

@@ -5,7 +5,9 @@ namespace Nerith.General;
 // Questions, notices and the free form of the common dialog.
 public sealed partial class Dialog
 {
-    /// <summary>A question: true for yes. The back key says no. The actions for yes and no run at the press.</summary>
+    /// <summary>
+    /// Asks a question; true means yes. The back key means no. The actions run when a button is pressed.
+    /// </summary>
     public Observable<bool> AddYesNoDialog(string titleText, string mainText,
         string yesText = Word.DIALOG_OK, string noText = Word.DIALOG_CANCEL,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
@@ -15,7 +17,7 @@ public sealed partial class Dialog
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
         YesNoCommonDialog(PATH_DIALOG_MAINTE, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
 
-    /// <summary>A question that points the player at its yes.</summary>
+    /// <summary>Asks a question and points the player at the button for yes, for the tutorial.</summary>
     public Observable<bool> AddTutorialYesNoDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
         YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog, true);
@@ -24,7 +26,9 @@ public sealed partial class Dialog
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
         YesNoCommonDialog(PATH_DIALOG_YES_NO_DOWNLOAD, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
 
-    /// <summary>Tells that the shop for a limited time has opened; title and labels are those of its template.</summary>
+    /// <summary>
+    /// Asks whether to visit the shop that has opened for a limited time. Title and labels are those of the template.
+    /// </summary>
     public Observable<bool> AddOpenLimitedShopDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
         YesNoCommonDialog(PATH_DIALOG_EXTRASHOP,
@@ -42,7 +46,7 @@ public sealed partial class Dialog
             dialog.View.SetEmphasisOkButton();
     }, Over(isOverDialog), closed).IsYes();
 
-    /// <summary>A notice with one button, which the back key and a tap beside it press as well.</summary>
+    /// <summary>Shows a notice with one button. The back key and a tap beside the dialog close it too.</summary>
     public Observable<Unit> AddConfirmDialog(string titleText, string mainText,
         string confirmText = Word.DIALOG_CONFIRM, Action? closed = null, bool isOverDialog = false) =>
         AddConfirmDialogBase(PATH_DIALOG_COMMON, titleText, mainText, confirmText, closed, isOverDialog);
@@ -68,7 +72,8 @@ public sealed partial class Dialog
     public Observable<Unit> ErrorAssetBundleDownloadDialog() =>
         AddConfirmDialog(Word.ERROR_TITLE, Word.ERROR_DOWNLOAD_RESOURCE);
 
-    public Observable<DialogResponse> AddCommonDialog(CommonDialogArgument argument) => AddCommonDialogBase(PATH_DIALOG_COMMON, argument);
+    public Observable<DialogResponse> AddCommonDialog(CommonDialogArgument argument) =>
+        AddCommonDialogBase(PATH_DIALOG_COMMON, argument);
 
     public Observable<DialogResponse> AddMaintenanceDialog(CommonDialogArgument argument) =>
         AddCommonDialogBase(PATH_DIALOG_MAINTE, argument);

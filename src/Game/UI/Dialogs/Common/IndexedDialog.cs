@@ -2,7 +2,7 @@ using Nerith.General;
 
 namespace Nerith.ADV;
 
-/// <summary>A message and a list of buttons, each of which answers with its place in the list.</summary>
+/// <summary>A dialog with a message and a list of buttons. The answer is the number of the button.</summary>
 public class CommonDialogPresenter : DialogPresenter
 {
     public CommonDialogView View => (CommonDialogView)BaseView;

@@ -1,14 +1,16 @@
 namespace Nerith.General;
 
-/// <summary>Tells the amount at the press, before the dialog closes and gives its answer.</summary>
+/// <summary>
+/// The presenter of dialogs in which the player chooses an amount. It reports the amount before the dialog closes.
+/// </summary>
 public class CountDialogPresenter : DialogPresenter
 {
     public Action<DialogResponse, int>? OnDecide { get; set; }
 
-    /// <summary>Runs in place of <see cref="OnDecide"/> when OK is pressed although not even one can be had.</summary>
+    /// <summary>Runs instead of <see cref="OnDecide"/> if OK is pressed while the limit is below 1.</summary>
     public Action? ShortageAction { get; set; }
 
-    /// <summary>The amount that a cancel reports.</summary>
+    /// <summary>The amount that is reported if the player cancels.</summary>
     public int StartValue { get; set; }
 
     protected CountDialogView View => (CountDialogView)BaseView;
@@ -34,7 +36,7 @@ public class CountDialogPresenter : DialogPresenter
 
 public sealed partial class Dialog
 {
-    /// <summary>A dialog in which the player counts.</summary>
+    /// <summary>Opens a dialog in which the player chooses an amount.</summary>
     Observable<DialogResponse> AskCount<T>(string template, Action<T> setUp, Action<DialogResponse, int>? decide, int startValue = 0,
         Action? shortageAction = null, bool isOverDialog = false) where T : CountDialogView => Ask<CountDialogPresenter>(template, dialog =>
     {

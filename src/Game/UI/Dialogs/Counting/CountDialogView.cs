@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>A dialog in which the player counts: an amount between its bounds, four buttons, and what follows from the amount.</summary>
+/// <summary>
+/// The view of dialogs in which the player chooses an amount by four buttons. Derived classes show its cost and result.
+/// </summary>
 public abstract class CountDialogView : DialogView
 {
     [Authored] readonly Text amountText = null!, limitText = null!;
@@ -15,10 +17,10 @@ public abstract class CountDialogView : DialogView
 
     public int Limit { get; private set; }
 
-    /// <summary>The buttons count down to here.</summary>
+    /// <summary>The lowest amount.</summary>
     protected abstract int Least { get; }
 
-    /// <summary>Whether the amount stands out.</summary>
+    /// <summary>Whether the amount is shown in the colour of the maximum.</summary>
     protected virtual bool IsSetMaxAmountColor => Amount >= Limit;
 
     public void CountUp(int by) => ChangeAmount(Amount + by);
@@ -35,14 +37,17 @@ public abstract class CountDialogView : DialogView
         ShowOutcome();
     }
 
-    /// <summary>Not even one can be had: the limit says nothing, and OK looks it but still tells what is missing.</summary>
+    /// <summary>
+    /// Shows that not even one is possible: hides the limit and gives OK the disabled look. OK can still be pressed, to
+    /// tell what is missing.
+    /// </summary>
     public void ShowShortage()
     {
         limitText.Value = "";
         (BtnOk as UI.ButtonEx)?.SetDisabledColor();
     }
 
-    /// <summary>Ends a set-up.</summary>
+    /// <summary>Sets the limit and shows the first amount. Derived classes call it at the end of their set-up.</summary>
     protected void Count(int startValue, int limitValue)
     {
         Limit = Math.Max(limitValue, 0);
@@ -50,9 +55,9 @@ public abstract class CountDialogView : DialogView
         ChangeAmount(startValue);
     }
 
-    /// <summary>Where the bounds cross, the limit holds.</summary>
+    /// <summary>Keeps an amount between the lowest one and the limit. If the limit is lower, it wins.</summary>
     protected virtual int Bounded(int value) => Math.Min(Math.Max(value, Least), Limit);
 
-    /// <summary>Shows what the amount costs and brings.</summary>
+    /// <summary>Shows the cost and the result of the present amount.</summary>
     protected abstract void ShowOutcome();
 }

@@ -12,7 +12,7 @@ public sealed partial class Dialog
 
 public sealed class ItemInfoDialogPresenter : InfoDialogPresenter<ItemInfoDialogView>;
 
-/// <summary>A thing with its name and what it is for. Of a skill it tells the name alone.</summary>
+/// <summary>Shows an item's icon, name and description. For a skill, only the name.</summary>
 public sealed class ItemInfoDialogView : DialogView
 {
     [Authored] readonly ItemIcon itemObject = null!;

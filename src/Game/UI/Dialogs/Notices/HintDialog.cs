@@ -4,7 +4,10 @@ public enum HintType { Base, Chara, Card, DatingItem, DatingTicket, Charm, Heroi
 
 public sealed partial class Dialog
 {
-    /// <summary>Explains a kind of thing. With an action it also has a button that leads to where the thing is got.</summary>
+    /// <summary>
+    /// Explains what something is for. With an action, the dialog has a button that leads to the place where it can be
+    /// obtained.
+    /// </summary>
     public Observable<DialogResponse> AddHintDialog(HintType type, Action? transition = null, bool isOverDialog = false) =>
         Ask<HintDialogPresenter>(HintPath(type), dialog => dialog.OnAwake(transition), Over(isOverDialog, DialogLayer.ItemDetail));
 
@@ -20,7 +23,9 @@ public sealed partial class Dialog
     };
 }
 
-/// <summary>A page that its template tells; only the button that leads on is up to the caller.</summary>
+/// <summary>
+/// The presenter of hints. The template holds the text; the caller decides whether there is a button that leads on.
+/// </summary>
 public sealed class HintDialogPresenter : DialogPresenter
 {
     [Authored] readonly HintDialogView view = null!;

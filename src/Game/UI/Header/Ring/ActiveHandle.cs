@@ -1,11 +1,15 @@
 namespace Nerith.General;
 
-/// <summary>Keeps a state on until it is disposed.</summary>
+/// <summary>Keeps the state of an <see cref="ActiveHandleManager"/> on until it is disposed.</summary>
 public class ActiveHandle : IDisposable
 {
-    public ActiveHandle(ActiveHandleManager manager) => (Manager = manager).Register(this);
+    public ActiveHandle(ActiveHandleManager manager)
+    {
+        Manager = manager;
+        manager.Register(this);
+    }
 
-    /// <summary>None once it is disposed.</summary>
+    /// <summary>The manager; null after the handle has been disposed.</summary>
     public ActiveHandleManager? Manager { get; private set; }
 
     public virtual void Dispose()
@@ -15,7 +19,7 @@ public class ActiveHandle : IDisposable
     }
 }
 
-/// <summary>A state that is on while any of its handles lives.</summary>
+/// <summary>A state that is on as long as at least one of its handles exists.</summary>
 public class ActiveHandleManager(bool use_lock = false) : IDisposable
 {
     readonly HashSet<ActiveHandle> list = [];

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-// Opening and closing. The open ring has the back key.
+// Opens and closes the ring. While it is open, the back key closes it.
 public sealed partial class HeroineChannel
 {
     const float SlideSeconds = 0.25f;
@@ -14,15 +14,17 @@ public sealed partial class HeroineChannel
     Tween? slideAnim;
     Action<int>? previousCharaChangeEvent;
 
-    /// <summary>Where it is going.</summary>
+    /// <summary>Whether the ring is open or opening.</summary>
     public bool IsShow { get; private set; }
 
-    /// <summary>Where it last arrived.</summary>
+    /// <summary>Whether the ring has opened completely.</summary>
     public bool IsOpened { get; private set; }
 
     public bool IsAnimating => slideAnim is { IsAlive: true };
 
-    /// <summary>The ring is lent for one choice: when it has closed, it leaves the bar and has its former listeners again.</summary>
+    /// <summary>
+    /// Whether the ring is open for a single choice. When it closes, it is hidden and gets its former listeners back.
+    /// </summary>
     public bool ToHeroineSceneMode { get; private set; }
 
     public void SetToHeroineSceneMode()
@@ -40,7 +42,7 @@ public sealed partial class HeroineChannel
 
     public void ClickShowToggle() => Switching(!IsShow).Subscribe();
 
-    /// <summary>Moves when subscribed to, and signals when it has arrived. A slide that runs jumps to its end first.</summary>
+    /// <summary>Opens or closes the ring when it is subscribed to, and signals when it has arrived.</summary>
     public Observable<Unit> Switching(bool show) => Observable.Defer(() =>
     {
         slideAnim?.Kill(complete: true);
@@ -52,7 +54,7 @@ public sealed partial class HeroineChannel
         return slideAnim.AsObservable();
     });
 
-    // A ring that a layout has taken away must not keep the back key.
+    // A ring that is hidden by a layout must release the back key.
     protected override void OnDisable()
     {
         if (Node.ActiveSelf)
@@ -66,7 +68,7 @@ public sealed partial class HeroineChannel
 
     protected override void OnDestroy() => handle.Dispose();
 
-    /// <summary>The back key, or a tap beside the ring.</summary>
+    /// <summary>Closes the ring, for the back key and a tap beside it.</summary>
     void CloseAction()
     {
         if (!IsAnimating)

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The ring of the player's heroines, which rises from the lower edge and tells whoever listens which one is tapped.</summary>
+/// <summary>
+/// The ring of the player's heroines, which rises from the lower edge. It reports the heroine who is tapped.
+/// </summary>
 public sealed partial class HeroineChannel : Component, IUpdate
 {
     [Authored] readonly HeroineChannelButton defaultContent = null!;
@@ -15,14 +17,17 @@ public sealed partial class HeroineChannel : Component, IUpdate
 
     public RingEvent HeroineChangeEvent { get; } = new();
 
-    /// <summary>Heroines have joined who have no button yet.</summary>
+    /// <summary>Whether there are new heroines without a button.</summary>
     public bool IsReservedUpdate { get; private set; }
 
-    static IEnumerable<int> Owned => LocalUser.Instance.GetTUserHeroineInventoryAll().Select(static heroine => heroine.HeroineId);
+    static IEnumerable<int> Owned =>
+        LocalUser.Instance.GetTUserHeroineInventoryAll().Select(static heroine => heroine.HeroineId);
 
     public static bool IsNeedScenarioBadge() => Owned.Any(HeroineUtility.HasNewScenario);
 
-    /// <summary>The buttons are made when the ring first shows; most screens never need its pictures.</summary>
+    /// <summary>
+    /// Prepares the ring. The buttons are made when it is first shown, because most screens never need them.
+    /// </summary>
     public void OnAwake()
     {
         IsReservedUpdate = true;
@@ -38,7 +43,7 @@ public sealed partial class HeroineChannel : Component, IUpdate
             UpdateHeroineLevel();
     }
 
-    /// <summary>Makes all buttons anew, with the levels as they are now.</summary>
+    /// <summary>Makes all buttons again, with the heroines' present levels.</summary>
     public void UpdateHeroineLevel()
     {
         listRingButton.ForEach(static button => button.Node.DestroyNow());
@@ -49,7 +54,8 @@ public sealed partial class HeroineChannel : Component, IUpdate
         ShowScenarioBadge(false);
     }
 
-    /// <summary>Brings the badges up to date; asked to show them, it gives the handle that keeps them on.</summary>
+    /// <summary>Updates the badges.</summary>
+    /// <returns>With true, a handle that keeps the badges visible; otherwise null.</returns>
     public ActiveHandle? ShowScenarioBadge(bool isShow)
     {
         var claim = isShow ? scenarioHandleManager.CreateHandle() : null;
@@ -69,7 +75,9 @@ public sealed partial class HeroineChannel : Component, IUpdate
         listRingButton.Add(button);
     }
 
-    /// <summary>Puts the first heroine first. As long as all have room they stand in the middle; more go round.</summary>
+    /// <summary>
+    /// Scrolls to the first heroine. If all fit on the screen they are centred, otherwise the ring is endless.
+    /// </summary>
     void Rewind()
     {
         infiniteScroll.ItemList.Clear();
@@ -84,7 +92,7 @@ public sealed partial class HeroineChannel : Component, IUpdate
         infiniteScroll.Quad.AnchoredPosition = new(Math.Max(spare, 0) / 2, 0);
     }
 
-    /// <summary>Who listens for the heroine that is tapped.</summary>
+    /// <summary>The actions that run when a heroine is tapped.</summary>
     public sealed class RingEvent
     {
         Action<int>? listeners;

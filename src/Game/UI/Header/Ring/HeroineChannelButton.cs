@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>One heroine in the ring: her face, name and level, and whether she has a story to tell.</summary>
+/// <summary>A heroine in the ring: her face, name and level, and a badge if she has a new story.</summary>
 public sealed class HeroineChannelButton : Component
 {
     [Authored] readonly HeroineIcon charaImage = null!;

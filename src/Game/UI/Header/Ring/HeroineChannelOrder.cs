@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The order of the ring: heroines with a higher order first, the others by their id.</summary>
+/// <summary>
+/// The order of the heroines in the ring. The template can put some first; the others follow by their ids.
+/// </summary>
 [AuthoredRecord]
 public sealed class HeroineChannelOrder
 {
@@ -16,6 +18,7 @@ public sealed class HeroineChannelOrder
 
     static int HeroineMax => MasterData.GetMHeroineAll().Count;
 
-    /// <summary>The highest stands first.</summary>
-    public int Order(int heroineID) => HeroineMax * (1 + (Orders.Find(entry => entry.HeroineID == heroineID)?.Order ?? 0)) - heroineID;
+    /// <summary>The sort key of a heroine. The highest is first.</summary>
+    public int Order(int heroineID) =>
+        HeroineMax * (1 + (Orders.Find(entry => entry.HeroineID == heroineID)?.Order ?? 0)) - heroineID;
 }

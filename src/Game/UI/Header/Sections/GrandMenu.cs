@@ -3,15 +3,15 @@ using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 namespace Nerith.UI;
 
 /// <summary>
-/// The row of sections in the bar: the road to every feature. It decides whether a wish for a section is followed;
-/// the marked button is always the section that the player is in or on the way to.
+/// The header's row of sections, which lead to all features. It decides whether the player can go to a section, and
+/// marks the section in which the player is, or to which the game is changing.
 /// </summary>
 public sealed class GrandMenu : Component
 {
     /// <summary>In the order of the sections.</summary>
     [Authored] readonly List<SectionButton> sections = [];
 
-    /// <summary>The scene arguments for the next change.</summary>
+    /// <summary>The scene arguments for the next change of section.</summary>
     Arguments? changeToFunctionArgumentData;
 
     /// <summary>The section that the player is leaving.</summary>
@@ -35,7 +35,8 @@ public sealed class GrandMenu : Component
         WatchNews();
     }
 
-    public T Entrance<T>() where T : SectionEntrance => sections.Select(static button => button.Entrance).OfType<T>().First();
+    public T Entrance<T>() where T : SectionEntrance =>
+        sections.Select(static button => button.Entrance).OfType<T>().First();
 
     public void SetSection(Section newSection, bool isCallOnValueChanged, Arguments? data)
     {
@@ -54,8 +55,9 @@ public sealed class GrandMenu : Component
             sections[i].Toggle.SetQuietly((Section)i == NowSection);
     }
 
-    /// <summary>Lets a section be used, or greys it out; the action then answers a tap on it.</summary>
-    public void SetLockGrandMenu(Section section, bool isUsable, Action? action = null) => ButtonOf(section)?.SetUsable(isUsable, action);
+    /// <summary>Enables or disables a section. The action runs when the player taps the disabled section.</summary>
+    public void SetLockGrandMenu(Section section, bool isUsable, Action? action = null) =>
+        ButtonOf(section)?.SetUsable(isUsable, action);
 
     /// <param name="mayLeave">Whether the player may go elsewhere instead.</param>
     public void EmphasisGrandMenu(Section section, Action? action, bool mayLeave = false)
@@ -76,14 +78,14 @@ public sealed class GrandMenu : Component
         });
     }
 
-    /// <summary>The change of section has come to its end.</summary>
+    /// <summary>Called when the change of section has ended.</summary>
     public void ClearChangeToFunctionArgumentData()
     {
         changeToFunctionArgumentData = null;
         IsChangingSection = false;
     }
 
-    /// <summary>Gives the change up: the player stays in the former section, with its screens.</summary>
+    /// <summary>Cancels the change. The player stays in the former section.</summary>
     public void Abandon()
     {
         ClearChangeToFunctionArgumentData();
@@ -138,7 +140,7 @@ public sealed class GrandMenu : Component
             Abandon();
     }
 
-    /// <summary>Times are those of the server's clock, which goes on while the machine sleeps.</summary>
+    /// <summary>Updates the marks on the sections every second and when the player's record changes.</summary>
     void WatchNews()
     {
         var user = LocalUser.Instance;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>One section in the bar.</summary>
+/// <summary>The button of a section in the header.</summary>
 public sealed class SectionButton : Component
 {
     [Authored] readonly Icon icon = null!, lockIcon = null!;
@@ -18,7 +18,7 @@ public sealed class SectionButton : Component
 
     public SectionEntrance Entrance => Node.Get<SectionEntrance>()!;
 
-    /// <summary>It shows a lock, and can still be pressed to hear what opens it.</summary>
+    /// <summary>Shows a lock. The button can still be pressed, to tell the player what unlocks the section.</summary>
     public bool IsSealed
     {
         set

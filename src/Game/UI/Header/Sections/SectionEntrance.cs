@@ -4,31 +4,31 @@ using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 namespace Nerith.UI;
 
 /// <summary>
-/// The way into a section, behind the loading screen. Each feature has its own, which stands on the section's button in the template of the
-/// header; the header knows nothing else of the features.
+/// Opens the first screen of a section. Each feature has its own class, which the header's template puts on the button
+/// of the section. The header knows nothing else of the features.
 /// </summary>
 public abstract class SectionEntrance : Component
 {
-    /// <summary>Whether the section's first screen is up, so that its button would change nothing.</summary>
+    /// <summary>Whether the section's first screen is in front already, so that its button has nothing to do.</summary>
     public abstract bool IsAtTop { get; }
 
     protected GrandMenu Menu => Node.Above<GrandMenu>()!;
 
-    /// <summary>Whether these scene arguments lead on from the first screen.</summary>
+    /// <summary>Whether the scene arguments open more than the first screen.</summary>
     public virtual bool LeadsFurther(Arguments? wish) => wish.GetIsExistFromCampaignTransit(false);
 
-    /// <summary>Tells the player why, if the section cannot be had yet.</summary>
+    /// <summary>Whether the section is still locked. If so, the player is told why.</summary>
     public virtual bool IsRefused() => false;
 
-    /// <summary>The section was chosen by its button.</summary>
+    /// <summary>Called when the player has tapped the section's button.</summary>
     public virtual void Chosen() { }
 
-    /// <summary>Shows on the button what waits in the section. It is called each second, and when the player's record changes.</summary>
+    /// <summary>Updates the marks on the button. Called every second, and when the player's record changes.</summary>
     public virtual void ShowNews(SectionButton button) { }
 
     /// <summary>
-    /// Opens the first screen anew where its scene is the current one, else that scene. False when nothing could begin; what has begun ends
-    /// with <see cref="GrandMenu.ClearChangeToFunctionArgumentData"/>.
+    /// Opens the section's first screen, or its scene if another one is loaded. False if that is impossible. Otherwise
+    /// the end of the change is reported by <see cref="GrandMenu.ClearChangeToFunctionArgumentData"/>.
     /// </summary>
     public abstract bool Enter(Arguments? wish);
 
@@ -36,19 +36,19 @@ public abstract class SectionEntrance : Component
 
     protected static void HideTips() => Loading.Instance.Hide(LoadingType.Tips);
 
-    /// <summary>False while another change of scene runs.</summary>
+    /// <summary>Changes to a scene. False while another change is running.</summary>
     protected bool ChangeScene(SceneType scene, Arguments? arguments, Action? arrived = null)
     {
         if (!LevelManager.Instance.ChangeTo(scene, arrived, arguments))
             return false;
-        // This is told however the change ends.
+        // This event is raised however the change ends.
         LevelManager.Instance.OnComplete.AsObservable().Take(1)
             .Subscribe(_ => Menu.ClearChangeToFunctionArgumentData()).AddTo(this);
         MainCanvas.Instance.DeleteAllView();
         return true;
     }
 
-    /// <summary>Opens the first screen in place of all that are open. False when it has no template.</summary>
+    /// <summary>Closes all screens and opens the section's first one. False if it has no template.</summary>
     protected bool Replace(Func<UIView?> open, bool hidesTips = true)
     {
         MainCanvas.Instance.DeleteAllView();

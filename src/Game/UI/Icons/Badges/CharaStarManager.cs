@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A character's five stars: those that she has are lit, and the one that she is about to get may glow.</summary>
+/// <summary>A character's stars. Those that the character has are lit, and the next one can glow.</summary>
 public sealed class CharaStarManager : Component
 {
     const SwitchMode Lit = SwitchMode.PatternA, Glowing = SwitchMode.PatternB, Unlit = SwitchMode.Default;

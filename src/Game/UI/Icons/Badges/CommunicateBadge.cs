@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A mark that a heroine has something new. It fades in and out.</summary>
+/// <summary>A badge for news about a heroine. It fades in and out.</summary>
 public sealed class CommunicateBadge : Component
 {
     const float FadeSeconds = 0.2f;

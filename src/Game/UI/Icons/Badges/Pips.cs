@@ -11,7 +11,11 @@ public abstract class PipRow : Component
     /// <summary>Pips are squares as high as the row.</summary>
     protected float PipSize => Row.Rect.Height;
 
-    public void SetEnabled(bool active) => (Enabled, Row.Node.ActiveSelf) = (active, active);
+    public void SetEnabled(bool active)
+    {
+        Enabled = active;
+        Row.Node.ActiveSelf = active;
+    }
 
     protected void Place(ImageEx pip, float x)
     {
@@ -20,7 +24,7 @@ public abstract class PipRow : Component
     }
 }
 
-/// <summary>As many gems as the rarity, each lying a third over the one before.</summary>
+/// <summary>Shows a rarity by a number of gems, which overlap by a third.</summary>
 public sealed class RarityIcon : PipRow
 {
     [Authored] readonly ImageEx[] rareImages = [];
@@ -36,7 +40,7 @@ public sealed class RarityIcon : PipRow
     }
 }
 
-/// <summary>A socket for every limit break, filled for those that are done.</summary>
+/// <summary>Shows the number of limit breaks by filled and empty sockets.</summary>
 public sealed class LimitBreakIcon : PipRow
 {
     [Authored] readonly ImageEx[] onIconImages = [];
@@ -52,17 +56,5 @@ public sealed class LimitBreakIcon : PipRow
             if (isReposition)
                 Place(onIconImages[i], spacing * i);
         }
-    }
-}
-
-/// <summary>Shows the first so many of its pictures.</summary>
-public sealed class LimitOverIcon : Component
-{
-    [Authored] readonly List<ImageEx> listOnIconImage = [];
-
-    public void SetLimitOver(int limitOverCount)
-    {
-        for (var i = 0; i < listOnIconImage.Count; i++)
-            listOnIconImage[i].Enabled = i < limitOverCount;
     }
 }

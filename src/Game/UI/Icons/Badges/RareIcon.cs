@@ -15,13 +15,3 @@ public sealed class RareIcon : Component
         rareImage.SetNativeSize();
     }
 }
-
-/// <summary>Names the picture of each rarity.</summary>
-public sealed class RarityManager : Component
-{
-    [Authored] readonly string[] rarityPath = [];
-
-    /// <summary>Without folders and endings; none where the table has no path.</summary>
-    public string? GetFileName(int rarity) =>
-        rarityPath.ElementAtOrDefault(rarity - 1) is { Length: > 0 } path ? Path.GetFileName(path).Split('.')[0] : null;
-}

@@ -1,30 +1,30 @@
 namespace Nerith.UI;
 
-/// <summary>A cell of a list of units, whatever kind of unit it shows.</summary>
+/// <summary>A cell in a list of units of any kind.</summary>
 public interface IListIcon : IDisposable
 {
     int InventoryID { get; }
 
     Scenode Scenode { get; }
 
-    /// <summary>Says what a tap does, in place of what it did before.</summary>
+    /// <summary>Sets the action for a tap.</summary>
     void OnAwake(Action? action);
 
-    /// <summary>The place that takes a unit off.</summary>
+    /// <summary>Shows the button that removes a unit.</summary>
     void SetDetach();
 
-    /// <summary>A unit that is not unlocked yet, with what it takes.</summary>
+    /// <summary>Shows a unit that is still locked, and the value that unlocks it.</summary>
     void SetUnRelease(int value);
 
     void SetEmpty();
 
-    /// <summary>The place that adds a unit.</summary>
+    /// <summary>Shows the button that adds a unit.</summary>
     void SetPlus();
 
-    /// <summary>Shows or hides all of its parts.</summary>
+    /// <summary>Shows or hides all parts of the cell.</summary>
     void SetActive(bool active);
 
-    /// <summary>Follows the marks of an entry from now on.</summary>
+    /// <summary>Shows the marks of a state, and follows their changes.</summary>
     void InitState(IState state);
 
     void ReplaceState(IState state);

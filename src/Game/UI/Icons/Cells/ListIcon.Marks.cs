@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The marks on a cell; each shows its own parts and no other's. Those of the player's choice live in a <see cref="State"/>, which a
-/// list can keep for an entry while cells come and go. Lock and equipment are the cell's own.
+/// The marks on a cell. Marks of the player's selection are kept in a <see cref="State"/>, which a list can keep for an
+/// entry when the cell is used for another one. Lock and equipment belong to the cell.
 /// </summary>
 public abstract partial class ListIcon<T>
 {
@@ -19,7 +19,7 @@ public abstract partial class ListIcon<T>
     readonly CompositeDisposable stateDisposable = [];
     State iconState = new();
 
-    /// <summary>Whether somebody else may hold the state, so that it must not be used for another unit.</summary>
+    /// <summary>Whether other code may hold the state, so that it must not be used for another unit.</summary>
     bool isStateShared;
 
     bool isFollowing;
@@ -30,13 +30,45 @@ public abstract partial class ListIcon<T>
     public bool IsDisabled { get => iconState.isDisabled.Value; set => iconState.isDisabled.Value = value; }
     public int Count { get => iconState.count.Value; set => iconState.count.Value = value; }
 
-    /// <summary>The name of a small sprite in front; empty for none.</summary>
+    /// <summary>The name of the small sprite in front of the cell; empty for none.</summary>
     public string IsFrontIcon { get => iconState.isFrontIcon.Value; set => iconState.isFrontIcon.Value = value; }
 
-    public bool IsLock { get; set => Lock(field = value); }
-    public bool IsEquip { get; set => Equip(field = value); }
-    public bool IsEquipMain { get; set => EquipMain(field = value); }
-    public bool IsEquipSub { get; set => EquipSub(field = value); }
+    public bool IsLock
+    {
+        get;
+        set
+        {
+            field = value;
+            Lock(value);
+        }
+    }
+    public bool IsEquip
+    {
+        get;
+        set
+        {
+            field = value;
+            Equip(value);
+        }
+    }
+    public bool IsEquipMain
+    {
+        get;
+        set
+        {
+            field = value;
+            EquipMain(value);
+        }
+    }
+    public bool IsEquipSub
+    {
+        get;
+        set
+        {
+            field = value;
+            EquipSub(value);
+        }
+    }
 
     public virtual void InitState(IState state)
     {
@@ -52,7 +84,7 @@ public abstract partial class ListIcon<T>
         iconState.AddFrontIconEvent(FrontIcon, stateDisposable);
     }
 
-    /// <summary>Following a state shows its present marks, too.</summary>
+    /// <summary>Replaces the state, and shows the marks of the new one.</summary>
     public virtual void ReplaceState(IState state) => InitState(state);
 
     public virtual IState GetState()
@@ -95,7 +127,7 @@ public abstract partial class ListIcon<T>
         equipTypeImage?.ChangeSprite(on ? "IconSmall_EquipmentSub" : "IconSmall_EquipmentMain");
     }
 
-    /// <summary>A state without marks: the same one again, as long as nobody else has seen it.</summary>
+    /// <summary>Begins with a state without marks. The last one is used again unless other code may hold it.</summary>
     void BeginState()
     {
         if (isStateShared || !isFollowing)

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// A cell of a list of owned units. Lists bind the same few cells again and again while they scroll, so binding makes no garbage
-/// of its own. A template may leave out every part.
+/// A cell in a list of units that the player owns. While a list scrolls, its cells are bound to other units, so binding
+/// allocates no memory. All parts are optional in the template.
 /// </summary>
 [OnQuad]
 public abstract partial class ListIcon<T> : Component, IListIcon where T : class, IInventoryData
@@ -33,9 +33,10 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
         set => button?.Interactable = value;
     }
 
-    public ObservableLongPointerDownTrigger? btnTrigger => field ??= button?.Node.GetOrAdd<ObservableLongPointerDownTrigger>();
+    public ObservableLongPointerDownTrigger? btnTrigger =>
+        field ??= button?.Node.GetOrAdd<ObservableLongPointerDownTrigger>();
 
-    /// <summary>Binds a unit without any marks; the derived cell then shows it.</summary>
+    /// <summary>Binds the cell to a unit and removes all marks. Derived classes then show the unit.</summary>
     public virtual void Set(T data)
     {
         this.data = data;
@@ -80,7 +81,10 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
             Show(panel, active);
     }
 
-    /// <summary>A long press opens the unit's details; so does a tap, unless it has an action.</summary>
+    /// <summary>
+    /// Binds the input to a unit: a tap runs the action, a long press opens the unit's details. Without an action, so
+    /// does a tap.
+    /// </summary>
     public virtual void OnAwake(T data, Action<T>? action)
     {
         this.data = data;

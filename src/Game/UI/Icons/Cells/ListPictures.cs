@@ -1,15 +1,15 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Holds every picture that the cells of a list have shown, until the list goes. There are only so many kinds of units,
-/// and scrolling back finds them all still there.
+/// Keeps all pictures that the cells of a list have shown until the list is destroyed, so that they are there when the
+/// player scrolls back. Their number is limited by the kinds of units.
 /// </summary>
 sealed class ListPictures : Component
 {
     readonly Dictionary<(ItemIconType Kind, int Id), Texture?> held = [];
     readonly Dictionary<RawImage, (ItemIconType, int)> wanted = [];
 
-    /// <summary>The image stays empty until the picture has come.</summary>
+    /// <summary>Shows a picture. The image is empty until the picture is loaded.</summary>
     public void Show(RawImage image, ItemIconType kind, int id)
     {
         wanted[image] = (kind, id);

@@ -2,14 +2,17 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>A cell in a list of all that exists. What the player lacks is greyed, and a card then tells how it is got.</summary>
+/// <summary>
+/// A cell in a list of all units of a kind. Units that the player does not own are greyed out, and cards then have a
+/// hint how to get them.
+/// </summary>
 public sealed class MasterUnitDataListElement : Component
 {
     public enum FixedDataType { MCahracter, MCard, MItem, MWeapon }
 
     [Authored] readonly ItemIcon icon = null!;
 
-    /// <summary>The large picture of a character or card, where the cell has room for one.</summary>
+    /// <summary>Shows the large picture of a character or card; null in cells without room for it.</summary>
     [Authored] readonly ItemIcon? portrait = null;
 
     [Authored] readonly ButtonEx? elementButton = null, hintButton = null;

@@ -7,7 +7,7 @@ public sealed class UnitCell : ListIcon<IInventoryData>
     static readonly string[] grounds = ["Ground_Plain", "Ground_Rare1", "Ground_Rare2", "Ground_Rare3", "Ground_Rare4", "Ground_Rare5"];
     static readonly string[] elements = ["Element_Normal", "Element_Fire", "Element_Water", "Element_Earth", "Element_Wind"];
 
-    /// <summary>What goes with a unit only, such as the word before its level.</summary>
+    /// <summary>Parts that are only visible with a unit, such as the word before its level.</summary>
     [Authored] readonly Scenode? caption = null;
 
     (ItemIconType Kind, int Id) shown = (ItemIconType.None, 0);
@@ -43,7 +43,8 @@ public sealed class UnitCell : ListIcon<IInventoryData>
         caption?.ActiveSelf = active;
     }
 
-    /// <summary>Shows who has the unit, as her main equipment or beside it.</summary>
+    /// <summary>Shows the character who has equipped the unit.</summary>
+    /// <param name="isSub">Whether it is equipped as a sub unit.</param>
     public void SetBearer(int characterId, bool isSub)
     {
         IsEquipMain = true;

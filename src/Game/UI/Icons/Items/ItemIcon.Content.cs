@@ -4,10 +4,10 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.UI;
 
-/// <summary>What the icon takes from each kind of record. A record that is missing clears it.</summary>
+/// <summary>Shows the content of each kind of record. Null clears the icon.</summary>
 public partial class ItemIcon
 {
-    /// <summary>An id of the icon's present kind.</summary>
+    /// <summary>Shows the thing with this id, of the icon's present kind.</summary>
     public virtual void SetItem(int itemID)
     {
         if (type == ItemIconType.Item)
@@ -83,7 +83,8 @@ public partial class ItemIcon
 
     public void SetItem(MWeapon? row) => SetWeapon(row, 1, false);
 
-    public void SetItem(ItemData? data) => SetItem(data is null ? null : LocalUser.Instance.GetTUserItemInventory(data.InventoryID));
+    public void SetItem(ItemData? data) =>
+        SetItem(data is null ? null : LocalUser.Instance.GetTUserItemInventory(data.InventoryID));
 
     public virtual void SetItem(TUserItemInventory? owned)
     {
@@ -110,7 +111,7 @@ public partial class ItemIcon
         ReflectUI(row.Id);
     }
 
-    /// <summary>Whether the record is there; if not, the icon is cleared.</summary>
+    /// <summary>Checks a record. If it is null, the icon is cleared and the result is false.</summary>
     public bool ArgumentCheck<T>([NotNullWhen(true)] T? record) where T : class
     {
         if (record is null)
@@ -118,7 +119,7 @@ public partial class ItemIcon
         return record is not null;
     }
 
-    /// <summary>Looks up its name and description anew; false for a kind that has none.</summary>
+    /// <summary>Updates name and description. False for kinds that have none.</summary>
     public bool SetItemData()
     {
         (var found, Name, Description) = GetNameAndDescription(type, ItemID);
@@ -191,7 +192,8 @@ public partial class ItemIcon
             return;
         Begin(ItemIconType.Item, row.Name, Description, 0);
         SetQuantity(count);
-        if (MasterData.GetItemElement(row) is not eElementType.Normal and var element)
+        var element = MasterData.GetItemElement(row);
+        if (element != eElementType.Normal)
             SetAttribute(element, false, false);
         ReflectUI(row.Id);
     }
@@ -208,7 +210,10 @@ public partial class ItemIcon
             SetAttribute((eElementType)skill.Attribute, withFrames, withFrames);
     }
 
-    /// <summary>An icon whose kind was chosen keeps it, so that the same row can show as a face or in full.</summary>
+    /// <summary>
+    /// Begins a new content. The kind is only changed if none was chosen, because a character can also be shown as a
+    /// face or in full.
+    /// </summary>
     void Begin(ItemIconType kind, string name, string description, int rank)
     {
         if (IsDefaultType())

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith.UI;
 
 /// <summary>
-/// What each corner says. A setter draws only when it is told to be immediate; otherwise its corner shows with the next
-/// <see cref="ReflectSubs"/>. The text at the bottom and the two lower corners exclude each other, and the last one set wins.
+/// The marks in the icon's corners. A setter only draws if its last argument is true; otherwise the mark appears with
+/// the next <see cref="ReflectSubs"/>. The text at the bottom and the two lower corners replace each other.
 /// </summary>
 public partial class ItemIcon
 {
@@ -20,10 +20,10 @@ public partial class ItemIcon
     string bottomValue = "";
     bool leftAttribute, rightAttribute;
 
-    /// <summary>Its rarity; 0 has neither frame nor stars.</summary>
+    /// <summary>The rarity. With 0, there are no frame and no stars.</summary>
     public int Rank { get; set; }
 
-    /// <summary>The upper number beside the quantity; -1 for none.</summary>
+    /// <summary>The maximum that is shown beside the quantity; -1 for none.</summary>
     public int MaxQuantity { get; set; } = Nothing;
 
     public int Quantity => rightBottom == ItemIconRightBottom.Quantity ? rightBottomValue : 1;
@@ -34,7 +34,7 @@ public partial class ItemIcon
 
     public bool IsDefaultLeftBottom() => leftBottom == ItemIconLeftBottom.None;
 
-    /// <summary>Begins a new content: its texts and rank, and nothing in any corner.</summary>
+    /// <summary>Begins a new content: sets its texts and rank, and clears all corners.</summary>
     public void SetInitCommon(string name, string description, int rank)
     {
         Name = name;
@@ -75,7 +75,8 @@ public partial class ItemIcon
         SetRightBottom(ItemIconRightBottom.RangeQuantity, min, immediate);
     }
 
-    public void SetLevel(int level, bool immediate = false) => SetRightBottom(ItemIconRightBottom.Level, level, immediate);
+    public void SetLevel(int level, bool immediate = false) =>
+        SetRightBottom(ItemIconRightBottom.Level, level, immediate);
 
     public void DisableQuantity() => SetRightBottom(ItemIconRightBottom.None, 0, true);
 
@@ -97,7 +98,8 @@ public partial class ItemIcon
 
     public void SetEquipStatus(bool immediate = false) => SetEquipPosition(SwitchMode.PatternD, immediate);
 
-    public void SetLockMark(bool locked, bool immediate = false) => SetRightTop(ItemIconRightTop.Lock, locked ? 1 : 0, immediate);
+    public void SetLockMark(bool locked, bool immediate = false) =>
+        SetRightTop(ItemIconRightTop.Lock, locked ? 1 : 0, immediate);
 
     public void DisableLockMark() => SetRightTop(ItemIconRightTop.None, 0, true);
 
@@ -113,7 +115,7 @@ public partial class ItemIcon
     public void SetWeaponType(eWeaponType weaponType, bool immediate = false) =>
         SetLeft(ItemIconLeft.WeaponType, (int)weaponType, immediate);
 
-    /// <summary>With a heroine's id it shows her face, without one a plain mark.</summary>
+    /// <summary>Marks the item as equipped, by the heroine's face or, with null, by a plain mark.</summary>
     public void SetEquip(int? characterID, bool immediate = false) =>
         SetLeft(characterID is null ? ItemIconLeft.Equipment : ItemIconLeft.EquipmentCharacter, characterID ?? 0, immediate);
 
@@ -121,19 +123,22 @@ public partial class ItemIcon
 
     public void DisableWeaponType() => DisableEquip();
 
-    public void SetSkillName(string text, bool immediate = false) => SetBottom(ItemIconBottom.SkillName, text, immediate);
+    public void SetSkillName(string text, bool immediate = false) =>
+        SetBottom(ItemIconBottom.SkillName, text, immediate);
 
     public void SetPrice(string text, bool immediate = false) => SetBottom(ItemIconBottom.Price, text, immediate);
 
-    public void SetSkillType(string text, bool immediate = false) => SetBottom(ItemIconBottom.SkillType, text, immediate);
+    public void SetSkillType(string text, bool immediate = false) =>
+        SetBottom(ItemIconBottom.SkillType, text, immediate);
 
-    public void SetStatusParameter(int value, bool immediate = false) => SetBottom(ItemIconBottom.StatusParameter, Plain(value), immediate);
+    public void SetStatusParameter(int value, bool immediate = false) =>
+        SetBottom(ItemIconBottom.StatusParameter, Plain(value), immediate);
 
     public void DisableStatusParameter() => SetBottom(ItemIconBottom.None, "", true);
 
     public void DisableSkillType() => DisableStatusParameter();
 
-    /// <summary>The bonus in an event, in percent.</summary>
+    /// <summary>Sets the bonus in an event, in percent.</summary>
     public void SetSpecialRate(int value, bool immediate = false)
     {
         rightValue = value;
@@ -180,7 +185,8 @@ public partial class ItemIcon
 
     protected static string Plain(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    void SetEquipPosition(SwitchMode look, bool immediate) => SetLeftBottom(ItemIconLeftBottom.EquipPotision, (int)look, immediate);
+    void SetEquipPosition(SwitchMode look, bool immediate) =>
+        SetLeftBottom(ItemIconLeftBottom.EquipPotision, (int)look, immediate);
 
     void SetRightTop(ItemIconRightTop what, int value, bool immediate)
     {

@@ -1,15 +1,16 @@
 namespace Nerith.UI;
 
-/// <summary>Holding an icon opens the details of what it shows; the tutorial may ask the player to tap it.</summary>
+/// <summary>The icon's long press, which opens details, and its emphasis by the tutorial.</summary>
 public partial class ItemIcon
 {
-    /// <summary>Shown while a finger rests on an icon that has details.</summary>
+    /// <summary>Visible while the icon is pressed, if it has details.</summary>
     [Authored] readonly Scenode? longClickAnimation = null;
 
-    /// <summary>What a long press does; none does nothing.</summary>
+    /// <summary>The action for a long press; null for none.</summary>
     public Action<ItemIcon>? LongClick { get; set; } = SimpleLongClick;
 
-    public static void SimpleLongClick(ItemIcon icon) => SimpleLongClick(icon.ItemID, icon.type, icon.Name, icon.Description);
+    public static void SimpleLongClick(ItemIcon icon) =>
+        SimpleLongClick(icon.ItemID, icon.type, icon.Name, icon.Description);
 
     public static void SimpleLongClick(int id, int rewardType, int quantity) =>
         SimpleLongClick(id, ConvertItemIconType((eRewardTypes)rewardType));
@@ -28,7 +29,7 @@ public partial class ItemIcon
         dialog.Subscribe();
     }
 
-    /// <summary>For templates whose icons open their details with a plain tap.</summary>
+    /// <summary>Opens the details, for templates in which a tap does that.</summary>
     public void SimpleOnClick()
     {
         SetItemData();
@@ -45,7 +46,8 @@ public partial class ItemIcon
     }
 
     /// <summary>
-    /// Lifts a copy that shows an item above the dialogs or the header. A tap on it takes it away and then runs the action.
+    /// Shows a copy of the icon with an item above the dialogs or the header, for the tutorial. A tap on the copy
+    /// removes it and runs the action.
     /// </summary>
     public ItemIcon? EmphasisClone(int itemId, Action? action, bool isHeader = false)
     {

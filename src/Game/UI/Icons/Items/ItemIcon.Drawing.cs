@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>Draws frames and corners: each step hides all of its own, then shows what is asked for.</summary>
+/// <summary>
+/// Draws the frames and corners. Each method first hides its parts, and then shows those that are needed.
+/// </summary>
 public partial class ItemIcon
 {
     [Authored] readonly Image? backGround = null, rankFrame = null, rankImage = null, cover = null, limitBreakMark = null;
@@ -20,10 +22,15 @@ public partial class ItemIcon
     Sprite? backgroundSprite;
     bool isSetbackgroundSprite;
 
-    /// <summary>The ground for everything without a rank: the template's, until another is set.</summary>
+    /// <summary>The background for things without a rank. Until another one is set, it is that of the template.</summary>
     public Sprite? BackgroundSprite
     {
-        get => isSetbackgroundSprite || backGround is null ? backgroundSprite : BackgroundSprite = backGround.Sprite;
+        get
+        {
+            if (!isSetbackgroundSprite && backGround is not null)
+                BackgroundSprite = backGround.Sprite;
+            return backgroundSprite;
+        }
         set
         {
             backgroundSprite = value;
@@ -163,18 +170,22 @@ public partial class ItemIcon
 
     public void DisableSpecialRate() => ShowParent(eventBonusNumText, false);
 
-    /// <summary>Shows the quantity even where it is 0.</summary>
+    /// <summary>Shows the quantity also if it is 0.</summary>
     public void ForceOpenQuantity() => ShowParent(quantity, true);
 
     // These frames count elements from 1, as the others count ranks.
-    void ShowElementFrame(Image? part, RankFrameType style) => Show(part, ItemIconCommonManager.LoadRankFrame(style, rightTopValue + 1));
+    void ShowElementFrame(Image? part, RankFrameType style) =>
+        Show(part, ItemIconCommonManager.LoadRankFrame(style, rightTopValue + 1));
 
-    /// <summary>Shared sprites come at once, so there is never a load to call off.</summary>
+    /// <summary>Shows a sprite that all icons share. These are loaded already, so the result comes at once.</summary>
     static void Show(Image? part, Observable<Sprite?> shared, bool withParent = false)
     {
         if (part is not null)
             shared.Subscribe((part, node: withParent ? part.Node.Parent! : part.Node), static (sprite, place) =>
-                (place.part.Sprite, place.node.ActiveSelf) = (sprite, sprite is not null));
+            {
+                place.part.Sprite = sprite;
+                place.node.ActiveSelf = sprite is not null;
+            });
     }
 
     static void Write(Text? part, string? text)

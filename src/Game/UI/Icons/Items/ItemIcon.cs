@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The icon of everything that the player can own, get or choose. This file keeps its picture; the others give it its content,
-/// its corners and its long press. A template may leave out every part but the image.
+/// The icon of everything that the player can own, get or choose. This file loads its picture; the others set its
+/// content, its corners and its long press. All parts but the image are optional in the template.
 /// </summary>
 public partial class ItemIcon : IconBase
 {
@@ -16,7 +16,9 @@ public partial class ItemIcon : IconBase
     IDisposable? itemIconDisposable;
     bool is_clear;
 
-    /// <summary>Its kind. <see cref="ItemIconType.Item"/> also means that the first content decides.</summary>
+    /// <summary>
+    /// The kind. <see cref="ItemIconType.Item"/> also means that none was chosen, so that the first content decides.
+    /// </summary>
     public ItemIconType Type => type;
 
     public ButtonEx? Button => button;
@@ -77,7 +79,7 @@ public partial class ItemIcon : IconBase
 
     public virtual void SetItemType(eRewardTypes rewardType) => SetItemType(ConvertItemIconType(rewardType));
 
-    /// <summary>From the next content on, skills stand free, without their plate.</summary>
+    /// <summary>Sets whether skills are shown without their plate, from the next content on.</summary>
     public void SetClear(bool flag) => is_clear = flag;
 
     public void SetEnable(bool on) => Image.Enabled = on && Image.Sprite is not null;
@@ -88,7 +90,7 @@ public partial class ItemIcon : IconBase
         button?.Node.ActiveSelf = on;
     }
 
-    /// <summary>Shows an id of its kind, with the corners as they are set.</summary>
+    /// <summary>Shows the picture of an id and all corners.</summary>
     public void ReflectUI(int itemID)
     {
         ItemID = itemID;
@@ -96,7 +98,7 @@ public partial class ItemIcon : IconBase
         ReflectSubs();
     }
 
-    /// <summary>Asks for the picture, unless it is the one that it has.</summary>
+    /// <summary>Loads the picture, unless it is shown already.</summary>
     public void ReflectIcon()
     {
         var id = GetDisplayIconID(is_clear);
@@ -110,7 +112,7 @@ public partial class ItemIcon : IconBase
         itemIconDisposable = ItemIconManager.LoadSprite(type, id, this).Subscribe(this, static (sprite, icon) => icon.Loaded(sprite, icon));
     }
 
-    /// <summary>The number of its picture, which several things may share.</summary>
+    /// <summary>The number of the picture, which several things may share.</summary>
     public int GetDisplayIconID(bool is_clear) => type switch
     {
         ItemIconType.Memoribilia => MasterData.GetMHeroineMemorabilia(ItemID)?.Icon.ToInt(ItemID) ?? ItemID,
@@ -130,7 +132,7 @@ public partial class ItemIcon : IconBase
         ReflectSubs();
     }
 
-    /// <summary>Takes picture and frame away, but remembers what it stands for.</summary>
+    /// <summary>Hides picture and frame. Kind and id are kept.</summary>
     public void Unset()
     {
         SetSetting(notSetting);

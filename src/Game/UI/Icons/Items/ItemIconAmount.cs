@@ -2,7 +2,7 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.UI;
 
-/// <summary>An item icon that tells how many the player has chosen, and of how many that she owns.</summary>
+/// <summary>An item icon with the amount that the player has chosen and the number that the player owns.</summary>
 public sealed class ItemIconAmount : ItemIcon
 {
     public enum Pattern { UseStock = SwitchMode.PatternA, UnuseStock = SwitchMode.PatternB }
@@ -15,13 +15,21 @@ public sealed class ItemIconAmount : ItemIcon
     public int Amount
     {
         get => amountValue;
-        set => SetTextMesh(amount, amountValue = value);
+        set
+        {
+            amountValue = value;
+            SetTextMesh(amount, value);
+        }
     }
 
     public int Stock
     {
         get => stockValue;
-        set => SetTextMesh(stock, stockValue = value);
+        set
+        {
+            stockValue = value;
+            SetTextMesh(stock, value);
+        }
     }
 
     public static void SetTextMesh(Text? text, int value) => text?.Value = Plain(value);

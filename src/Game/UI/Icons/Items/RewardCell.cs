@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>Something that the player has received, with its amount below it.</summary>
+/// <summary>Shows something that the player has received, with its amount.</summary>
 public sealed class RewardCell : Component
 {
     [Authored] readonly ItemIcon itemIcon = null!;

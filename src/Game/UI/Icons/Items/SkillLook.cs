@@ -1,13 +1,14 @@
 namespace Nerith.UI;
 
-/// <summary>The three things about a skill that choose its pictures.</summary>
+/// <summary>The properties of a skill on which its icons depend.</summary>
 public readonly record struct SkillLook(SkillLook.Kind Category, eElementType Element, bool HitsAll)
 {
     const int RangeAll = 2;
 
     public enum Kind { Physical = 1, Buff, Magical, Heal }
 
-    public SkillCategoryIcon CategoryIcon => Enum.IsDefined(Category) ? (SkillCategoryIcon)Category : SkillCategoryIcon.IC_SkillPhy;
+    public SkillCategoryIcon CategoryIcon =>
+        Enum.IsDefined(Category) ? (SkillCategoryIcon)Category : SkillCategoryIcon.IC_SkillPhy;
 
     public SkillAttributeIcon AttributeIcon => RangeStep + Category switch
     {
@@ -16,12 +17,12 @@ public readonly record struct SkillLook(SkillLook.Kind Category, eElementType El
         _ => SkillAttributeIcon.IC_attNoneS + ElementStep
     };
 
-    // Pictures stand in pairs, element after element: the one for a single target, then the one for all.
+    // The icons are ordered by element. Each element has two: for a single target, then for all targets.
     int RangeStep => HitsAll ? 1 : 0;
 
     int ElementStep => Element is > eElementType.Normal and < eElementType.MAX ? (int)Element * 2 : 0;
 
-    /// <summary>From the skill's first effect; none when either row is missing.</summary>
+    /// <summary>Reads the properties from the skill's row and its first effect; null if one of them is missing.</summary>
     public static SkillLook? Of(int skillId) =>
         MasterData.GetMSkill(skillId) is { } skill && MasterData.GetMSkillEffect(skill.SkillEffectId1) is { } effect
             ? new SkillLook((Kind)effect.SkillCategory, (eElementType)skill.Attribute, effect.RangeType == RangeAll)

@@ -1,0 +1,4 @@
+namespace Nerith.UI;
+
+/// <summary>The engine's aspect fitter under another name.</summary>
+public sealed class FixedAspectRatioFiltter : AspectFitter;
