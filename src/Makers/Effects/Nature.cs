@@ -6,19 +6,21 @@ namespace Nerith.Makers.Effects;
 /// <summary>Pictures of the elements and the seasons, in flat tones with clean edges like the figures.</summary>
 static class Nature
 {
-    /// <summary>A flipbook: a tongue of fire swells, licks upwards and tears into wisps.</summary>
+    /// <summary>
+    /// A flipbook: a tongue of fire licks upwards, flickers and tears into wisps. Its edges are soft, like light.
+    /// </summary>
     public static Texel Flame(Spot at)
     {
-        var time = at.Time;
-        var rising = at.V * 3.2f - at.Time * 3;
-        var x = at.X + (Noise(at.X * 1.2f + 7, rising) - 0.5f) * 1.1f * at.V;
-        var width = 0.95f * Sqrt(Rise(at.V, 0, 0.3f)) * Max(0, 1 - at.V);
-        var licks = (Noise(x * 3.2f + 3, rising * 1.3f + 9) - 0.45f) * (0.2f + at.V * 0.6f + time * 0.5f);
-        var fuel = (width - Abs(x)) - Max(0, licks) - time * time * (0.85f - at.V * 0.75f);
-        // It glows from within: red edges, an orange body and a bright heart low in the tongue.
-        var heart = fuel + (Noise(x * 5 + 9, rising * 2 + 9) - 0.5f) * 0.25f - at.V * 0.12f;
-        var heat = Rise(fuel, 0.03f, 0.16f) * 0.45f + Rise(heart, 0.12f, 0.26f) * 0.55f;
-        return new(at.Inside(0.02f - fuel) * Rise(at.V, 0, 0.22f), heat, fuel * 1.6f);
+        // Gusts of three sizes rise through it, the finer the faster.
+        var gust = Noise(at.X * 1.3f + 7, at.V * 2.2f - at.Time * 3.5f) - 0.5f;
+        var lick = Noise(at.X * 3.6f + 3, at.V * 3.6f - at.Time * 6) - 0.5f;
+        var thread = Noise(at.X * 9 + 5, at.V * 6 - at.Time * 10) - 0.5f;
+        var x = at.X + (gust * 1.2f + lick * 0.45f) * at.V;
+        var width = 0.8f * Sqrt(Rise(at.V, 0, 0.3f)) * Pow(Max(0, 1 - at.V), 0.75f);
+        var torn = (Max(0, lick) * 1.5f + Max(0, thread) * 1.1f) * (0.25f + at.V * 1.3f + at.Time * 0.9f);
+        var fuel = 1 - Abs(x) / Max(width, 1e-3f) - torn - at.Time * at.Time * (1.1f - at.V * 0.7f);
+        var frame = Rise(at.V, 0, 0.2f) * Rise(at.V, 1, 0.86f) * Rise(Abs(at.X), 1, 0.8f);
+        return new(Rise(fuel, -0.04f, 0.42f) * frame, Rise(fuel, 0.16f, 0.85f) * (1 - at.V * 0.45f), 0.2f + fuel * 1.2f);
     }
 
     /// <summary>A cloud of round billows, each lit from the upper left.</summary>

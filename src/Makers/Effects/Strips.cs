@@ -31,7 +31,7 @@ static class Strips
         var along = at.U + 0.035f * Sin(at.V * 6) * at.V + 1;
         var depth = at.V / (0.2f + 0.79f * Teeth(along, 6, 1.7f));
         var grain = Noise(along * 18, at.V * 3, 18);
-        return new(Rise(depth, 1, 0.95f) * Rise(at.V, 0, 0.05f), Rise(depth + grain * 0.25f, 0.62f, 0.5f),
+        return new(Rise(depth + grain * 0.3f, 1.1f, 0.6f) * Rise(at.V, 0, 0.12f), Rise(depth + grain * 0.3f, 0.85f, 0.3f),
             at.V * 0.5f + depth * 0.2f + grain * 0.35f);
     }
 

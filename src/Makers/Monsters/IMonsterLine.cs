@@ -67,7 +67,10 @@ sealed record Flesh(Material Material, string[] Joints, Path3 Path, Curve Radius
     {
         get
         {
-            var mesh = Mesh.Tube(Path, Radius, Sides, Steps).Change(vertex => vertex with
+            var tube = Mesh.Tube(Path, Radius, Sides, Steps);
+            if (MonsterColours.IsClouded(Material))
+                tube.Change(vertex => CrystalCut.Chip(vertex, Radius, Sides, Steps));
+            var mesh = tube.Change(vertex => vertex with
             {
                 Position = vertex.Position with { X = float.Lerp(Path[vertex.Uv.Y].X, vertex.Position.X, Wide) },
                 Uv = new(0.5f, 0.5f - 0.45f * vertex.Normal.Y),

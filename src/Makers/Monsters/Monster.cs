@@ -19,6 +19,8 @@ static class Monster
             // A shade of 0 marks a vertex that glows by itself.
             var form = part.Form.Change(vertex => part.Material == Material.Glow
                 ? vertex with { Shade = 0, Outline = 0 } : vertex);
+            if (MonsterColours.IsClouded(part.Material))
+                form.Cut(part.Material);
             var aside = form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X);
             List<(Mesh Form, string Side)> copies =
                 part.Single || MathF.Abs(aside) < 0.04f ? [(form, aside < 0 ? "R" : "L")] : [.. OnBothSides(form)];
@@ -45,7 +47,8 @@ static class Monster
         void Add((Mesh Form, string Side) copy, Material material, IEnumerable<string> joints)
         {
             int[] bones = [.. joints.Select(joint => anatomy.BoneOf(joint, copy.Side))];
-            mesh.Append(copy.Form.Bind(vertex => Carry(rig, bones, vertex.Position)), MonsterColours.PlaceOf(material));
+            mesh.Append(copy.Form.Bind(vertex => Carry(rig, bones, vertex.Position)),
+                MonsterColours.IsClouded(material) ? null : MonsterColours.PlaceOf(material));
         }
 
         Mesh Repeat(Mesh form, Echo echo) => form.Copy().Transform(Matrix4x4.CreateTranslation(-PlaceOf(echo.Of[0]))

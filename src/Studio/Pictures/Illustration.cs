@@ -21,15 +21,18 @@ static class Illustration
 
     public static Photo Make(Model model, Shot shot, Scenery scenery, int seed)
     {
-        using var photo = Photographer.Take(model, shot, scenery, Width, Height);
-        var easel = new Easel(scenery, new Random(seed), photo.Head);
-        using var plain = Drawing.Paint(Width, Height, canvas =>
+        // On a stage figures are small, and icons are cut from the picture.
+        var sharpness = shot.Setting is null ? 1 : 2;
+        using var photo = Photographer.Take(model, shot, scenery, Width * sharpness, Height * sharpness);
+        var easel = new Easel(scenery, new Random(seed), new(photo.Head.X / sharpness, photo.Head.Y / sharpness));
+        using var plain = Paint(Width * sharpness, Height * sharpness, canvas =>
         {
-            Behind(canvas, photo.Image, shot, easel);
+            Behind(canvas, photo, shot, easel);
             Stand(canvas, photo.Image, easel);
+            Before(canvas, photo);
             Motes.Scatter(canvas, easel, isNear: true);
         });
-        return photo with { Image = Develop(plain, easel) };
+        return photo with { Image = Develop(plain, easel), Behind = null, Before = null };
     }
 
     /// <summary>The last touch, which joins all that was painted.</summary>
@@ -42,11 +45,25 @@ static class Illustration
     });
 
     /// <summary>Paints everything behind a figure, with its glow.</summary>
-    public static void Behind(SKCanvas canvas, SKImage figure, Shot shot, Easel easel)
+    public static void Behind(SKCanvas canvas, Photo figure, Shot shot, Easel easel)
     {
+        if (figure.Behind is { } stage)
+        {
+            canvas.DrawImage(stage, Whole, Drawing.Smooth);
+            return;
+        }
         Land(canvas, shot, easel);
         Motes.Scatter(canvas, easel, isNear: false);
-        Gleam(canvas, figure, easel);
+        Gleam(canvas, figure.Image, easel);
+    }
+
+    /// <summary>Draws what stands between a figure and the camera, out of focus.</summary>
+    public static void Before(SKCanvas canvas, Photo figure)
+    {
+        if (figure.Before is not { } things)
+            return;
+        using var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(2.2f, 2.2f) };
+        canvas.DrawImage(things, Whole, Drawing.Smooth, blur);
     }
 
     /// <summary>The scenery with nobody in it, and nothing in the air.</summary>

@@ -5,6 +5,11 @@ namespace Nerith.Studio.Pictures;
 /// <summary>A picture of a figure with the head's place and the scale, so that details can be cut from it.</summary>
 sealed record Photo(SKImage Image, SKPoint Head, float PixelsPerMetre) : IDisposable
 {
+    /// <summary>What the camera saw behind and before a figure on a stage.</summary>
+    public SKImage? Behind { get; init; }
+
+    public SKImage? Before { get; init; }
+
     /// <summary>
     /// Fills a box with so many metres of the picture's height, the head at a share of the box's height.
     /// </summary>
@@ -21,5 +26,10 @@ sealed record Photo(SKImage Image, SKPoint Head, float PixelsPerMetre) : IDispos
     public SKImage Crop(int width, int height, float span, float headAt) =>
         Drawing.Paint(width, height, canvas => Draw(canvas, width, height, span, headAt));
 
-    public void Dispose() => Image.Dispose();
+    public void Dispose()
+    {
+        Image.Dispose();
+        Behind?.Dispose();
+        Before?.Dispose();
+    }
 }

@@ -19,10 +19,13 @@ sealed class PhotoSession(string modelFile, Dictionary<string, Shot> shots, Dict
     /// <summary>The figure in the scenery that the table names for a character or a card.</summary>
     public Photo Scene(int id) => Once($"{id}", () =>
     {
-        var shot = ShotOf($"{id}");
+        var shot = Shot.Of(shots, id) with { Weapon = Weapon };
         return Illustration.Make(Model, shot, sceneries.GetValueOrDefault(shot.Scenery)
             ?? throw new InvalidDataException($"Shot {id} is set in \"{shot.Scenery}\", which Sceneries.json lacks."), seed: id);
     });
+
+    /// <summary>Whether the picture of a card is taken on a stage, and shows more than a portrait.</summary>
+    public bool IsOnStage(int id) => Shot.Of(shots, id).Setting is not null;
 
     public void Dispose()
     {

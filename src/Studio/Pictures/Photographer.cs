@@ -7,7 +7,7 @@ namespace Nerith.Studio.Pictures;
 /// Takes pictures of models with the game's own renderer, cut out from their ground. Anybody may ask; the pictures are
 /// taken one after the other in the one thread that the engine and OpenGL belong to.
 /// </summary>
-static class Photographer
+static partial class Photographer
 {
     /// <summary>Pictures are drawn this many times as wide and high, which smooths their edges.</summary>
     const int Oversize = 2;
@@ -38,6 +38,8 @@ static class Photographer
 
     public static Photo Take(Model model, Shot shot, Scenery? scenery, int width, int height)
     {
+        if (shot.Setting is { } setting)
+            return TakeOnStage(model, shot, setting, scenery, width, height);
         var (large, head) = InStudio(() => Expose(model, shot, scenery, width * Oversize, height * Oversize));
         using (large)
             return new(large.Resized(width, height), new(head.X * width, head.Y * height), height / shot.Span);
@@ -98,11 +100,17 @@ static class Photographer
         var figure = Pose(model, shot);
         var camera = Aim(shot, HeadOf(figure), film);
         Illuminate(camera, scenery);
+        Direct(figure, camera, shot);
+        return (figure, camera);
+    }
+
+    /// <summary>Has a figure look into the camera, in the wind.</summary>
+    static void Direct(Scenode figure, Camera camera, Shot shot)
+    {
         if (figure.Get<FigureFace>() is { } face)
             face.LooksAt = camera.Transform;
         if (figure.Get<SpringBones>() is { } springs)
             springs.Force = (camera.Transform.Right + Vector3.UnitY * 0.3f * MathF.Sign(shot.Wind)) * shot.Wind;
-        return (figure, camera);
     }
 
     static Scenode Pose(Model model, Shot shot)
@@ -136,13 +144,21 @@ static class Photographer
     /// <summary>Copies the arms' pose from a second instance of the figure, and removes that.</summary>
     static void Gesture(Scenode figure, Scenode twin)
     {
-        var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();
-        figure.Get<Animator>()!.Enabled = false;
-        poses.ForEach(bone => bone.Transform.LocalPose = bone.LocalPose);
+        Freeze(figure);
         foreach (var shoulder in (string[])["SK_L_Shoulder", "SK_R_Shoulder"])
             foreach (var (own, other) in figure.FindBelow(shoulder)!.Tree().Zip(twin.FindBelow(shoulder)!.Tree()))
                 own.Transform.LocalPose = other.Transform.LocalPose;
         twin.DestroyNow();
+    }
+
+    /// <summary>Keeps the pose and ends its clip, so that the face is free for any expression.</summary>
+    static void Freeze(Scenode figure)
+    {
+        var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();
+        figure.Get<Animator>()!.Enabled = false;
+        poses.ForEach(bone => bone.Transform.LocalPose = bone.LocalPose);
+        foreach (var skin in figure.AllBelow<MeshRenderer>())
+            Array.Clear(skin.Morphs);
     }
 
     public static Vector3 HeadOf(Scenode figure) => figure.FindBelow("Face")!.Transform.Position;

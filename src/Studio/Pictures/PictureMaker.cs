@@ -21,20 +21,24 @@ sealed class PictureMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
+        var folder = Path.Combine(content, "Figures", "Pictures");
         string[] tables =
-            [Path.Combine(content, "Figures", "Pictures", "Shots.txt"),
-                Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
-        var shots = Shot.Read(tables[0]);
+            [Path.Combine(folder, "Shots.txt"), Path.Combine(folder, "Sceneries.json"), Path.Combine(folder, "Settings.json")];
+        var shots = Shot.ReadAll(folder, build);
         var sceneries = Scenery.Read(tables[1]);
         var cards = MasterSet.Load(Path.Combine(build, "Public", "masterdata")).Rows<MCard>()
             .ToLookup(card => (card.HeroineId, CostumeOn(card)), card => card.Id);
         foreach (var character in Character.ReadAll(content))
-            yield return Step([character.Source], character.Model,
+        {
+            var own = cards[(character.Heroine.Id, character.Number)].ToList();
+            var settings = own.SelectMany(card => Shot.Of(shots, card).Setting?.Files ?? []).Distinct();
+            yield return Step([character.Source, .. settings], character.Model,
             [
                 .. PictureOrders.OfCharacter(character),
                 .. character.Number == 1 ? PictureOrders.OfHeroine(character) : [],
-                .. cards[(character.Heroine.Id, character.Number)].SelectMany(PictureOrders.OfCard),
+                .. own.SelectMany(PictureOrders.OfCard),
             ], WeaponOf(content, build, character));
+        }
         foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2)
             .GroupBy(words => words[0]))
         {

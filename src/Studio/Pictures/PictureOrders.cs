@@ -10,7 +10,7 @@ namespace Nerith.Studio.Pictures;
 static class PictureOrders
 {
     /// <summary>Metres that a picture shows from its upper edge to its lower.</summary>
-    const float Face = 0.36f, Head = 0.44f, Bust = 0.62f, Half = 0.80f, All = 9;
+    const float Face = 0.36f, Head = 0.44f, Bust = 0.62f, Half = 0.80f, Figure = 1.3f, All = 9;
 
     public static IEnumerable<PictureOrder> OfCharacter(Character character)
     {
@@ -66,9 +66,9 @@ static class PictureOrders
         var at = $"AssetBundle/UI/Cards/{id}/{id}";
         return
         [
-            new(at, session => session.Scene(id).Crop(256, 256, Face, 0.46f)),
-            new($"{at}_V", session => session.Scene(id).Crop(480, 600, Half, 0.32f)),
-            new($"{at}_S", session => session.Scene(id).Crop(320, 400, Bust, 0.34f)),
+            new(at, session => session.Scene(id).Crop(256, 256, session.IsOnStage(id) ? Head : Face, 0.46f)),
+            new($"{at}_V", session => session.Scene(id).Crop(480, 600, session.IsOnStage(id) ? All : Half, 0.32f)),
+            new($"{at}_S", session => session.Scene(id).Crop(320, 400, session.IsOnStage(id) ? Figure : Bust, 0.34f)),
             new($"{at}_F", session => session.Scene(id).Crop(Illustration.Width, Illustration.Height, All, 0)),
             new($"{at}_BtlCutIn", session => session.Scene(id).Crop(1024, 320, Face, 0.45f)),
         ];

@@ -24,10 +24,27 @@ sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float S
 
     public string Scenery { get; init; } = "";
 
+    /// <summary>The stage on which the picture is taken. Without one, the scenery is painted behind the figure.</summary>
+    public Setting? Setting { get; init; }
+
     /// <summary>Pushes hair and cloth to the picture's right, in metres a second squared.</summary>
     public float Wind { get; init; }
 
-    /// <summary>Reads the table of shots, by the name in the first column; Shots.txt explains the others.</summary>
+    /// <summary>Reads the shots of characters and cards with their settings.</summary>
+    /// <param name="folder">content/Figures/Pictures</param>
+    public static Dictionary<string, Shot> ReadAll(string folder, string build)
+    {
+        var shots = Read(Path.Combine(folder, "Shots.txt"));
+        foreach (var (name, setting) in Setting.Read(Path.Combine(folder, "Settings.json"), build))
+            shots[name] = shots[name] with { Setting = setting, Arms = setting.Arms };
+        return shots;
+    }
+
+    /// <summary>The shot of a character's or a card's large picture: on its stage if there is one, else the portrait.</summary>
+    public static Shot Of(IReadOnlyDictionary<string, Shot> shots, int id) =>
+        shots.TryGetValue($"stage{id}", out var staged) ? staged
+        : shots.GetValueOrDefault($"{id}") ?? throw new InvalidDataException($"Shots.txt has no line for \"{id}\".");
+    /// <summary>Reads a table of shots, by the name in the first column; Shots.txt explains the others.</summary>
     public static Dictionary<string, Shot> Read(string path)
     {
         var shots = new Dictionary<string, Shot>();

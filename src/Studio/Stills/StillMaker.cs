@@ -27,7 +27,7 @@ sealed class StillMaker : IContentMaker
     /// </summary>
     const float Neck = 0.14f, Chest = 0.3f, Waist = 0.5f, Side = 0.17f;
 
-    static readonly string[] layers = ["BG", "figure", "light", "eyes", "motes"];
+    static readonly string[] layers = ["BG", "figure", "light", "eyes", "near", "motes"];
 
     public IReadOnlyList<string> Code => ["Stills", .. Photographer.Code];
 
@@ -36,8 +36,9 @@ sealed class StillMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         var folder = Path.Combine(content, "Figures", "Pictures");
-        string[] tables = [Path.Combine(folder, "Shots.txt"), Path.Combine(folder, "Sceneries.json")];
-        var shots = Shot.Read(tables[0]);
+        string[] tables =
+            [Path.Combine(folder, "Shots.txt"), Path.Combine(folder, "Sceneries.json"), Path.Combine(folder, "Settings.json")];
+        var shots = Shot.ReadAll(folder, build);
         var sceneries = Scenery.Read(tables[1]);
         var characters = Character.ReadAll(content);
         foreach (var card in MasterSet.Load(Path.Combine(build, "Public", "masterdata")).Rows<MCard>()
@@ -48,10 +49,14 @@ sealed class StillMaker : IContentMaker
             var address = $"AssetBundle/UI/Cards/{card.Id}/STL_{card.Id:D3}";
             var skeleton = Path.Combine(build, address + "_skeletal_SkeletonData.xml");
             string FileOf(string layer) => Path.Combine(build, $"{address}_{layer}.webp");
-            yield return new([model, .. tables], [skeleton, .. layers.Select(FileOf)], () =>
+            var weapon = PictureMaker.WeaponOf(content, build, sitter);
+            var shot = Shot.Of(shots, card.Id);
+            string[] sources = [model, weapon.File, .. shot.Setting?.Files ?? [], .. tables];
+            yield return new(sources, [skeleton, .. layers.Select(FileOf)], () =>
             {
-                var shot = shots[$"{card.Id}"];
-                using var figure = Cut(model, shot, sceneries[shot.Scenery], card.Id, FileOf);
+                var armed = Model.Load(weapon.File);
+                using var figure = Cut(model, shot with { Weapon = (armed, weapon.Style) }, sceneries[shot.Scenery], card.Id, FileOf);
+                Photographer.Dismiss(armed);
                 File.WriteAllText(skeleton, SkeletonOf(figure, address).ToString());
             });
         }
@@ -71,9 +76,10 @@ sealed class StillMaker : IContentMaker
         var figure = Lit(awake);
         using var closed = Lit(blinking);
         figure.Image.Save(fileOf("figure"));
-        Save("BG", Drawing.Paint(Width, Height, canvas => Behind(canvas, awake.Image, shot, easel)));
+        Save("BG", Drawing.Paint(Width, Height, canvas => Behind(canvas, awake, shot, easel)));
         Save("light", Drawing.Paint(Width, Height, canvas => Shine(canvas, figure.Image, easel)));
         Save("eyes", Patch.Between(figure, closed, FaceSize));
+        Save("near", Drawing.Paint(Width, Height, canvas => Before(canvas, awake)));
         Save("motes", Drawing.Paint(Width, Height, canvas => Motes.Scatter(canvas, easel, isNear: true)));
         return figure;
 
@@ -133,6 +139,7 @@ sealed class StillMaker : IContentMaker
               <bones>
                 <SkeletonBone name="root"/>
                 <SkeletonBone name="air" parent="root"/>
+                <SkeletonBone name="front" parent="root"/>
                 <SkeletonBone name="body" parent="root" at="{At(0, Waist)}"/>
                 <SkeletonBone name="chest" parent="body" at="{At(0, Waist)}"/>
                 <SkeletonBone name="head" parent="chest" at="{At(0, Neck)}"/>
@@ -148,6 +155,7 @@ sealed class StillMaker : IContentMaker
                 <SkeletonSlot name="light" bone="body" size="{whole.X} {whole.Y}" pictures="{address}_light">{bends}</SkeletonSlot>
                 <SkeletonSlot name="eyes" bone="head" at="{At(0, 0)}" size="{FaceSize * Overscan}"
                               pictures="{address}_eyes" shows="none"/>
+                <SkeletonSlot name="near" bone="front" size="{whole.X} {whole.Y}" pictures="{address}_near"/>
                 <SkeletonSlot name="motes" bone="air" size="{whole.X} {whole.Y}" pictures="{address}_motes"/>
               </slots>
               <animations>
@@ -160,6 +168,7 @@ sealed class StillMaker : IContentMaker
                     <BoneKeys bone="right" turn="smooth 0 -.6, 1.4 1.2, 3 -1, 4.8 .6, 6 -.6"/>
                     <BoneKeys bone="leftTip" turn="smooth 0 -1, .5 1.6, 2.5 -2.4, 3.9 1.2, 5.1 -1.6, 6 -1"/>
                     <BoneKeys bone="rightTip" turn="smooth 0 1, .4 -1.4, 1.9 2.4, 3.5 -2, 5.3 1.4, 6 1"/>
+                    <BoneKeys bone="front" x="smooth 0 9, 3 -9, 6 9"/>
                     <BoneKeys bone="air" x="smooth 0 -14, 3 14, 6 -14" y="smooth 0 0, 1.5 10, 4.5 -10, 6 0"/>
                     <SlotKeys slot="light" opacity="smooth 0 .1, 2.2 .9, 3.6 .35, 4.8 .7, 6 .1"/>
                     <SlotKeys slot="motes" opacity="smooth 0 1, 2 .6, 4 1, 5 .8, 6 1"/>

@@ -177,6 +177,13 @@ void main() {
     float gloss = smoothstep(_Gleam, 1, min(surface.r, min(surface.g, surface.b)));
     shine += surface.rgb * gloss * (1 - turned) * _Shine * (0.35 + 0.65 * lit);
 #endif
+#ifdef EMBERS
+    // Crystal: its planes throw back the sky and flash in the sun, and light that came through it glows in the shade.
+    vec3 thrown = reflect(-toCamera, n);
+    shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * _Shine
+        * (0.3 * smoothstep(0.1, 0.8, thrown.y) + smoothstep(0.80, 0.88, dot(thrown, _SunDirection.xyz)));
+    shine += surface.rgb * _Shine * 0.6 * (1 - turned) * (1 - lit);
+#endif
     shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
     vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #ifdef EMBERS

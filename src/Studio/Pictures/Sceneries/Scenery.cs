@@ -8,7 +8,7 @@ namespace Nerith.Studio.Pictures;
 /// </summary>
 sealed record Scenery
 {
-    static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web)
+    internal static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
     {
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         Converters = { new JsonStringEnumConverter() },
@@ -37,7 +37,7 @@ sealed record Scenery
     public Mote Motes { get; init; }
 
     public static Dictionary<string, Scenery> Read(string path) =>
-        JsonSerializer.Deserialize<Dictionary<string, Scenery>>(File.ReadAllText(path), options)!;
+        JsonSerializer.Deserialize<Dictionary<string, Scenery>>(File.ReadAllText(path), Options)!;
 }
 
 enum Layer { Stars, Moon, Clouds, Rays, Sigil, Peaks, Hills, Water, Trees, Boughs, Meadow, Crystals, Castle, Arches,
