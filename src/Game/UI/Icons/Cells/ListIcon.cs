@@ -151,7 +151,10 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
         if (button?.TakesInput != true)
             return;
         if (!hasUnitInput || data is null)
-            (isLong ? null : onPlace)?.Invoke();
+        {
+            if (!isLong)
+                onPlace?.Invoke();
+        }
         else if (isLong || onUnit is null)
             AddDetailView(data);
         else
