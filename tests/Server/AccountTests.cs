@@ -114,6 +114,14 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void The_captain_does_not_stand_where_a_newcomers_lesson_replaces_somebody()
+    {
+        var newcomer = new Device(server);
+        Assert.Null(newcomer.Refusal("regist/create_smartphone", new RequestCreateSmartphone { Name = "ミナト" }));
+        Assert.Equal([3, 2, 1, 7], newcomer.Read(static player => player.Decks.Take(4).Select(static row => row.CharacterId)));
+    }
+
+    [Fact]
     public void A_newcomer_with_a_forbidden_name_gets_the_usual_one()
     {
         var newcomer = new Device(server);

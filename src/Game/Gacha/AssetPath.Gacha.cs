@@ -15,8 +15,11 @@ public static partial class AssetPath
 
     public static string ToGachaBannerPath(int gachaId) => $"Assets/AssetBundle/UI/Gacha/gacha_{gachaId}.png";
     public static string ToGachaInfoPath(int gachaId) => $"Assets/AssetBundle/UI/Gacha/gacha_{gachaId}_Info_1.png";
-    public static string ToGachaTicketPath(int ticketId) => $"Assets/AssetBundle/UI/Icons/Gacha/{ticketId}/{ticketId}.png";
+    public static string ToGachaTicketPath(int ticketId) =>
+        $"Assets/AssetBundle/UI/Icons/Gacha/{ticketId}/{ticketId}.png";
     public static string ToCharacterPiecePath(int id) => $"Assets/AssetBundle/UI/Icons/Characters/{id}/{id}_P.png";
-    public static string ToGachaMoviePath(int gachaId) => $"Assets/AssetBundle/Graphics/Movie/Gacha/gacha_{gachaId}.mp4";
-    public static string ToSkillMoviePath(int skillId) => $"Assets/AssetBundle/Graphics/Movie/Skill/gacha_{skillId}.mp4";
+    public static string ToGachaMoviePath(int gachaId) =>
+        $"Assets/AssetBundle/Graphics/Movie/Gacha/gacha_{gachaId}.mp4";
+    public static string ToSkillMoviePath(int skillId) =>
+        $"Assets/AssetBundle/Graphics/Movie/Skill/gacha_{skillId}.mp4";
 }

@@ -11,14 +11,15 @@ public static class GachaApi
     public static IDisposable GachaGet(Action<ResponseGet> succeeded) =>
         API.GachaGet().Subscribe(request => succeeded(request.Response));
 
-    /// <param name="failed">Nothing was drawn; the player is being told why.</param>
+    /// <param name="failed">Runs when the server has refused the draw. The reason is shown to the player by
+    /// then.</param>
     public static IDisposable GachaDraw(ApiGacha entry, Action<ResponseDraw> succeeded, Action? failed = null) =>
         PaxoraPurchase.CommonProccess(header => Refuse(header, entry, failed), nameof(GachaDraw))
             .SelectMany(_ => API.GachaDraw(entry.GachaSellId).Failed(header => Refuse(header, entry, failed)))
             .Subscribe(request =>
             {
                 var draw = request.Response;
-                // The event counts what was spent against what the game still holds.
+                // The reported event compares with the balance before the draw, so it comes before the update.
                 PyrelleUtilities.GachaDraw(entry.GachaId, draw);
                 LocalUser.Instance.UpdateUser(draw.UserData);
                 InAppReviewCondition.DrawGacha(entry, draw.ResultList);

@@ -4,7 +4,7 @@ namespace Nerith.Gacha;
 
 public sealed partial class GachaData
 {
-    /// <summary>One gacha, with the ways to draw from it in the server's order. There is at least one.</summary>
+    /// <summary>One gacha, with its entries in the server's order. It has at least one.</summary>
     public sealed class Banner(List<ApiGacha> entries)
     {
         public List<ApiGacha> ApiGachas => entries;
@@ -18,14 +18,16 @@ public sealed partial class GachaData
         public bool IsNew => entries[0].IsNew;
         public string Name => Type.Name();
 
-        /// <summary>The rows of what it features, in the server's order.</summary>
+        /// <summary>
+        /// The master rows of the characters, cards or items that it features, in the server's order.
+        /// </summary>
         public IEnumerable<MGachaFeatured> Featured => Pickups
             .Select(id => MasterData.GetMGachaFeaturedAll()
                 .LastOrDefault(row => row.GachaId == GachaId && row.PickupTargetId == id))
             .OfType<MGachaFeatured>();
     }
 
-    /// <summary>One way to draw: so many times for a price.</summary>
+    /// <summary>An entry of a gacha: a number of draws for a price.</summary>
     public sealed class ApiGacha(Offer offer, bool isDisable)
     {
         public Offer Offer => offer;
@@ -41,10 +43,10 @@ public sealed partial class GachaData
         public int SoulPoint => offer.SoulPoint;
         public bool IsNew => offer.IsNew == 1;
 
-        /// <summary>Only crystals that were bought count.</summary>
+        /// <summary>Whether it can be paid only with crystals that were bought.</summary>
         public bool IsPaid => offer.PaidFlag == 1;
 
-        /// <summary>It is shown, but used up for today.</summary>
+        /// <summary>Whether it is used up for today. It is shown all the same.</summary>
         public bool IsDisable => isDisable;
 
         /// <summary>In UTC.</summary>
@@ -54,7 +56,7 @@ public sealed partial class GachaData
 
         public TimeSpan Remaining => TimeSpan.FromSeconds(TimeEx.SecondsUntil(offer.CloseUnixTime));
 
-        /// <summary>The button that offers it, from 1; −1 without a master row.</summary>
+        /// <summary>The number of the draw button that offers it, from 1; −1 without a master row.</summary>
         public int GroupNo => MasterData.GetMGachaSell(GachaSellId)?.GroupNo ?? -1;
 
         public bool IsSame(ApiGacha? other) => other?.Terms == Terms;

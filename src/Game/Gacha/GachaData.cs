@@ -4,7 +4,9 @@ using Offer = Nerith.Api.Gacha.Gacha;
 
 namespace Nerith.Gacha;
 
-/// <summary>The banners that the server offers, and the draw that the player has chosen. It ends with its scene.</summary>
+/// <summary>
+/// The gachas that the server offers, and the draw that the player has chosen. It is destroyed with the gacha's scene.
+/// </summary>
 public sealed partial class GachaData : Component
 {
     public const string DATA_KEY_GACHA_ID = nameof(GachaFirstViewData), DATA_KEY_NOT_FIND_PERMISSION = "NotFindPermission";
@@ -20,13 +22,18 @@ public sealed partial class GachaData : Component
 
     public ApiGacha? DrawApiGacha { get; set; }
 
-    /// <summary>The banner that is shown first, and then the one that is drawn from.</summary>
+    /// <summary>
+    /// The index of the banner that the top screen opens with. After a draw it is the one that was drawn from.
+    /// </summary>
     public int DrawIndex { get; set; }
 
-    /// <summary>The scene was told to show a gacha that is not offered.</summary>
+    /// <summary>Whether the scene was asked for a gacha that is not offered.</summary>
     public bool GachaNotFound { get; private set; }
 
-    /// <summary>The server leaves out the free draw of the day once it is used; its banner stays, and says so.</summary>
+    /// <summary>
+    /// Stands in for the free draw of the day once that is used: the server leaves it out then, but its banner stays
+    /// and says that it is used.
+    /// </summary>
     static Offer UsedMaterialGacha => new()
     {
         GachaId = MaterialGachaId, GachaSellId = 8, PriceType = (int)CostType.Crystal, DrawTimes = 10,
@@ -44,7 +51,7 @@ public sealed partial class GachaData : Component
         return [.. banners.OrderByDescending(static banner => MasterData.GetMGacha(banner.GachaId)!.Priority)];
     }
 
-    /// <summary>While the beginner's gacha is offered, it is the only one.</summary>
+    /// <summary>Fills the banners. While the beginner's gacha is offered, it is the only one.</summary>
     public void CreateBannerData(ResponseGet response, IReadOnlyDictionary<string, object?> arguments)
     {
         var first = response.GachaList.Where(static offer => offer.GachaId == BeginnerGachaId).ToList();
@@ -63,7 +70,7 @@ public sealed partial class GachaData : Component
 
     public void CreateBannerData(Api.Soul.ResponseTrade response) => Banners = CreateData(response.GachaList);
 
-    /// <summary>−1 for a gacha that has no banner.</summary>
+    /// <summary>The index of a gacha's banner; −1 if it has none.</summary>
     public int IndexOf(int gachaId) => Banners.FindIndex(banner => banner.GachaId == gachaId);
 
     public Banner? BannerOf(int gachaId) => Banners.Find(banner => banner.GachaId == gachaId);
@@ -72,7 +79,9 @@ public sealed partial class GachaData : Component
 
     public int GetCurrentSoulPoint(int gachaId) => BannerOf(gachaId)?.SoulPoint ?? -1;
 
-    /// <summary>Draws for an event's medals are sold in its shop.</summary>
+    /// <summary>
+    /// Whether the gacha's scene sells an entry. Draws for an event's medals are sold in that event's shop.
+    /// </summary>
     static bool IsSoldHere(Offer offer)
     {
         if (MasterData.GetMGachaSell(offer.GachaSellId) is { } sell && MasterData.GetMGacha(offer.GachaId) is not null)
@@ -81,7 +90,7 @@ public sealed partial class GachaData : Component
         return false;
     }
 
-    /// <summary>Some gachas show themselves only to those who hold their ticket.</summary>
+    /// <summary>Whether a banner is hidden because it is shown only to players who have its ticket.</summary>
     static bool IsHidden(Banner banner) =>
         banner.ApiGachas is [{ CostType: CostType.Ticket } only]
         && MasterData.GetMGachaTicket(only.GachaTicketId) is { Hide: 1 } && only.CostValue() == 0;

@@ -10,12 +10,12 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// The scene of the gacha. It leads from the top screen through a draw and its presentation to the result, and from there
-/// back or into the next draw. Its screens reach it through the <see cref="Functor"/>.
+/// The scene of the gacha. It leads from the top screen through a draw and its presentation to the result, and from
+/// there back or into the next draw. The screens start draws through the <see cref="Functor"/>.
 /// </summary>
 public sealed class GachaSceneManager : SceneManagerBase
 {
-    /// <summary>What the screens may ask of the scene.</summary>
+    /// <summary>The actions of the scene that its screens can call.</summary>
     public sealed class Functor
     {
         static readonly PerGame<Functor> instance = new(static () => new Functor());
@@ -27,7 +27,7 @@ public sealed class GachaSceneManager : SceneManagerBase
 
         public Action<ApiGacha?>? ReDrawGacha { get; set; }
 
-        /// <summary>The player has come for her first draw.</summary>
+        /// <summary>Whether this is the first draw of a new player.</summary>
         public bool Tutorial { get; set; }
 
         public static void CleanUp()
@@ -45,10 +45,12 @@ public sealed class GachaSceneManager : SceneManagerBase
     [Authored] readonly Transform root = null!, characterRoot = null!;
     [Authored] readonly Camera mainCamera = null!;
 
-    /// <summary>Takes the background of a moving still while that is presented.</summary>
+    /// <summary>
+    /// The node to which the background of a moving card picture is attached during its presentation.
+    /// </summary>
     [Authored] readonly Scenode resultBG = null!;
 
-    /// <summary>Stands behind the result.</summary>
+    /// <summary>The background of the result screen.</summary>
     [Authored] readonly Scenode background = null!;
 
     readonly AssetScope assets = new();
@@ -62,7 +64,7 @@ public sealed class GachaSceneManager : SceneManagerBase
     public static void PlayDrawMusic() => SoundManager.Instance.AudioPlayer
         .Play(SoundUtility.GetSound((int)eSoundIDs.bgm_0036_sy_gatya_sp01), DrawMusicVolume, SoundUtility.NOFADE);
 
-    /// <summary>Puts the stage's camera where a top screen wants it.</summary>
+    /// <summary>Moves the stage's camera to where the top screens need it.</summary>
     public static void FrameStage()
     {
         if (Scenes.FindFirst<GachaSceneManager>()?.mainCamera is not { } camera)
@@ -72,7 +74,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         camera.FieldOfView = 20;
     }
 
-    /// <summary>Behind a screen whose own pictures fill the display, the stage need not be drawn.</summary>
+    /// <summary>Switches the drawing of the stage off while a screen covers it completely, and on again.</summary>
     public static void ShowStage(bool isShown) => Scenes.FindFirst<GachaSceneManager>()?.mainCamera.Enabled = isShown;
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
@@ -90,7 +92,8 @@ public sealed class GachaSceneManager : SceneManagerBase
         PlayMusic();
         GachaApi.GachaGet(list =>
         {
-            // A ticket that has come since the last look at the inventory decides what is shown.
+            // Some banners are shown only to players with their ticket, so tickets must be up to date before the
+            // banners are made.
             LocalUser.Instance.UpdateTUserGachaTicketInventory(list.TUserGachaTicketInventoryList);
             Data.CreateBannerData(list, data);
             Loading.Instance.Hide(LoadingType.None);
@@ -137,7 +140,9 @@ public sealed class GachaSceneManager : SceneManagerBase
             Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
     }
 
-    /// <summary>While the store lies over the screen, the key closes that instead.</summary>
+    /// <summary>
+    /// Gives a screen the back key. While the store is open over the screen, the key closes the store.
+    /// </summary>
     static void GiveBackKey(UIPresenterBase screen, Action? back) => BackButtonManager.RegisterBackAction(() =>
     {
         if (MainCanvas.Instance.GetTopContentView()?.Node == screen.Node)
@@ -153,9 +158,10 @@ public sealed class GachaSceneManager : SceneManagerBase
     }
 
     static void ClearHeader() =>
-        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
+        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false,
+            hamburger: false);
 
-    /// <param name="close">Closes the screen from which she draws.</param>
+    /// <param name="close">Closes the present screen, and then runs the action that it gets.</param>
     void Draw(ApiGacha entry, Action<Action> close)
     {
         var backKey = BackButtonManager.RegisterBackAction(null);
@@ -164,7 +170,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         Gacha3DManager.Instance.DestroyCharacter();
         close(() =>
         {
-            // The last screen to close brings back the header of its window.
+            // Closing the last screen has brought back the header.
             ClearHeader();
             GachaApi.GachaDraw(entry, draw =>
             {
@@ -178,7 +184,9 @@ public sealed class GachaSceneManager : SceneManagerBase
         });
     }
 
-    /// <summary>Shows a draw in which the game was closed, as if it had just been made.</summary>
+    /// <summary>
+    /// Shows a draw that the player has not seen because the game was closed, as if it had just been made.
+    /// </summary>
     void OpenUnseen(ResponseDraw draw, ResponseGet list)
     {
         var entry = new ApiGacha(draw.GachaList[0], isDisable: false);
@@ -224,10 +232,15 @@ public sealed class GachaSceneManager : SceneManagerBase
         downloads?.UnPause();
     }
 
-    /// <summary>The result opens without it if it cannot be had.</summary>
+    /// <summary>
+    /// Loads the cover that hides the items of an item gacha. If that fails, there is no value, and the result opens
+    /// without it.
+    /// </summary>
     Observable<Scenode> MaterialGachaPerformer() => assets.Load<Scenode>(AssetPath.MATERIAL_GACHA_PERFORMER);
 
-    /// <summary>The player may have bought crystals.</summary>
+    /// <summary>
+    /// Updates the header and the screen after the store has closed, where the player may have bought crystals.
+    /// </summary>
     void Refresh()
     {
         Header.Instance.SetCrystal(LocalUser.Instance.TotalCrystal);

@@ -7,7 +7,7 @@ namespace Nerith.General;
 
 public sealed partial class Header
 {
-    /// <summary>The gacha's scene says when its first screen is up.</summary>
+    /// <summary>The gacha's top screen reports here that it has opened or closed.</summary>
     public void IsGachaTop(bool isEnable) => Sections.Entrance<GachaSection>().IsTopUp = isEnable;
 }
 

@@ -2,7 +2,9 @@ using Nerith.Gacha;
 
 namespace Nerith.UI.Gacha;
 
-/// <summary>Makes the screens and views of the gacha's scene, and knows where they stand. It ends with the scene.</summary>
+/// <summary>
+/// Creates the screens and views of the gacha's scene below their parent nodes. It is destroyed with the scene.
+/// </summary>
 public sealed class GachaUI : Component
 {
     static readonly PerGame<GachaUI?> instance = new(static () => null);

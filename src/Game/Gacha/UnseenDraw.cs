@@ -4,8 +4,8 @@ using Nerith.Api.Gacha;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// The draw whose prizes the player has not seen yet. It stays on the device until its result opens, so that a game that was
-/// closed meanwhile shows it at the next start.
+/// Stores a draw on the device until its result screen opens. If the game is closed before that, the next start shows
+/// the draw.
 /// </summary>
 static class UnseenDraw
 {
@@ -13,7 +13,10 @@ static class UnseenDraw
 
     public static bool Exists => GamePlayerPrefs.Instance.HasKey(Key);
 
-    /// <summary>Keeps the prizes, and the entry from which they were drawn. What the player owns is the server's to tell.</summary>
+    /// <summary>
+    /// Stores the prizes and the entry from which they were drawn, without the inventories, which the server sends
+    /// again.
+    /// </summary>
     public static void Keep(ResponseDraw draw, GachaData.ApiGacha entry)
     {
         var kept = new ResponseDraw { ResultList = { draw.ResultList }, GachaList = { entry.Offer } };
@@ -26,7 +29,9 @@ static class UnseenDraw
         GamePlayerPrefs.Instance.Save();
     }
 
-    /// <summary>Gives the draw once: one that cannot be shown must not stand in the way of every start.</summary>
+    /// <summary>
+    /// Returns the stored draw and deletes it, so that one that cannot be shown does not block every start.
+    /// </summary>
     public static ResponseDraw? Take()
     {
         if (!Exists)
@@ -35,7 +40,8 @@ static class UnseenDraw
         Forget();
         try
         {
-            return ResponseDraw.Parser.ParseFrom(ByteString.FromBase64(kept)) is { GachaList: [_], ResultList: [_, ..] } draw ? draw : null;
+            var draw = ResponseDraw.Parser.ParseFrom(ByteString.FromBase64(kept));
+            return draw is { GachaList.Count: 1, ResultList.Count: > 0 } ? draw : null;
         }
         catch (Exception error) when (error is FormatException or InvalidProtocolBufferException)
         {

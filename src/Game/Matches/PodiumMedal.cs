@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The shape behind a player's place: gold, silver or bronze for the first three, whose row shines in the same colour.</summary>
+/// <summary>
+/// The medal behind a player's place: gold, silver or bronze for the first three, whose row has the same colour.
+/// </summary>
 public sealed class PodiumMedal : Component
 {
     [Authored] readonly Shape podium = null!;

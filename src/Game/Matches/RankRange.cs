@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The badge for some places of a ranking.</summary>
+/// <summary>The look of the badge for a range of places in a ranking.</summary>
 [AuthoredRecord]
 public sealed class RankRange
 {

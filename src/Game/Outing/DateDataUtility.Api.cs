@@ -11,8 +11,9 @@ namespace Nerith.Date;
 public static partial class DateDataUtility
 {
     /// <summary>
-    /// The outings' calls to the server. Their answers are in the player's record, and in that of the running outing, before callers
-    /// hear of them. A refusal is a <see cref="RefusedException"/>, except for the list of places, where the usual dialogs tell it.
+    /// The server calls of outings. Each answer is stored in the player's record and in the running outing before
+    /// subscribers receive it. A refusal ends the call with a <see cref="RefusedException"/>; only the list of places
+    /// shows the usual dialogs instead.
     /// </summary>
     public static class Api
     {
@@ -20,27 +21,31 @@ public static partial class DateDataUtility
 
         static DateDevopt Forced => DateDevopt.Instance;
 
-        /// <summary>The next <see cref="DateGet"/> asks the server again.</summary>
+        /// <summary>Makes the next <see cref="DateGet"/> ask the server again.</summary>
         public static void Reset() => isGet.Reset();
 
-        /// <summary>The player's places. They are fetched once; afterwards outings keep them up to date.</summary>
+        /// <summary>
+        /// The player's records of all places. Only the first call asks the server; later outings keep the records up to
+        /// date.
+        /// </summary>
         public static Observable<ResponseGet> DateGet()
         {
             if (!isGet.Value && Forced.IsSkipGetApi)
                 Take(OfflineAnswers.Get());
-            return isGet.Value
-                ? Observable.Return(new ResponseGet { DateSpotList = { User.GetDatingListData() }, GetCharmLvList = { User.GetCharmLVList() } })
-                : API.DateGet().Select(static request => request.Response).Do(Take);
+            if (!isGet.Value)
+                return API.DateGet().Select(static request => request.Response).Do(Take);
+            return Observable.Return(new ResponseGet
+            {
+                DateSpotList = { User.GetDatingListData() },
+                GetCharmLvList = { User.GetCharmLVList() }
+            });
         }
 
-        /// <summary>Sets out. An outing that is under way goes on, and costs nothing again.</summary>
+        /// <summary>Starts an outing. One that is already under way continues without being paid for again.</summary>
         public static Observable<ResponseStart> DateStart(DateShare share)
         {
             var id = share.DateSceneArgument?.mDatingDataID ?? 0;
-            var start = Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Start(id))
-                : User.GetDatingData(id) is { IsPlaying: > 0 } playing ? Observable.Return(new ResponseStart { DateSpotList = playing })
-                : AnswerOf(API.DateStart(id));
-            return start.Do(answer =>
+            return Start(id).Do(answer =>
             {
                 DebugLog.Log(LogMode.Date, $"Outing {id}");
                 User.UpdateDatingData(answer.DateSpotList);
@@ -52,7 +57,9 @@ public static partial class DateDataUtility
         /// <summary>Ends an outing without a result.</summary>
         public static Observable<ResponseCancel> DateCancel(DateSpot spot)
         {
-            var cancel = Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Cancel(spot.Id)) : AnswerOf(API.DateCancel(spot.Id));
+            var cancel = Forced.IsSkipStartApi
+                ? Observable.Return(OfflineAnswers.Cancel(spot.Id))
+                : AnswerOf(API.DateCancel(spot.Id));
             return cancel.Do(static answer => User.UpdateDatingData(answer.DateSpotList));
         }
 
@@ -64,6 +71,15 @@ public static partial class DateDataUtility
             var end = Forced.IsSkipEndApi ? Observable.Return(OfflineAnswers.End(share))
                 : AnswerOf(API.DateEnd(share.DateSceneArgument?.mDatingDataID ?? 0, presents));
             return end.Do(answer => Take(answer, share));
+        }
+
+        static Observable<ResponseStart> Start(int id)
+        {
+            if (Forced.IsSkipStartApi)
+                return Observable.Return(OfflineAnswers.Start(id));
+            return User.GetDatingData(id) is { IsPlaying: > 0 } playing
+                ? Observable.Return(new ResponseStart { DateSpotList = playing })
+                : AnswerOf(API.DateStart(id));
         }
 
         static void Take(ResponseGet answer)
@@ -97,7 +113,10 @@ public static partial class DateDataUtility
             share.RankUpScenarioID = ExecuteRankUpScenarioID(share, 0);
         }
 
-        /// <summary>Items that have become more, without being among the rewards of the day or of her new level.</summary>
+        /// <summary>
+        /// Items of which the player now has more, but which are neither among the rewards of the outing nor among those
+        /// of the heroine's new level.
+        /// </summary>
         static IEnumerable<Reward> OtherGains(ResponseEnd answer, DateResult result)
         {
             var told = result.ResultDataList.Concat(answer.HeroineRewardList)
@@ -109,21 +128,22 @@ public static partial class DateDataUtility
                    select new Reward { RewardType = (int)eRewardTypes.Item, RewardId = item.ItemId, Quantity = gain };
         }
 
-        /// <summary>Each kind once, in the place of its first.</summary>
+        /// <summary>Adds up rewards of the same kind. Each kind keeps the position of its first reward.</summary>
         static IEnumerable<Reward> Sum(IEnumerable<Reward> rewards) =>
             from reward in rewards
             where reward.Quantity > 0
             group reward.Quantity by (reward.RewardType, reward.RewardId) into kind
             select new Reward { RewardType = kind.Key.RewardType, RewardId = kind.Key.RewardId, Quantity = kind.Sum() };
 
-        static DateRewardData Snapshot(DateShare share) => new(share.DateSpot?.SpotExp ?? 0, share.TUserHeroineInventory?.Exp ?? 0);
+        static DateRewardData Snapshot(DateShare share) =>
+            new(share.DateSpot?.SpotExp ?? 0, share.TUserHeroineInventory?.Exp ?? 0);
 
         static Observable<T> AnswerOf<T>(RequestObject<T> request) where T : class, IMessage<T> => Observable.Create<T>(observer =>
         {
             RefusedException? refusal = null;
             return request.Failed(header =>
             {
-                // What is wrong with the account or the game itself is no matter of this outing.
+                // Only errors concern the outing. Other states, such as maintenance, have dialogs of their own.
                 if (header.ResStatus == (int)ResStatusCode.Error)
                     refusal = new(header);
                 else

@@ -1,6 +1,6 @@
 namespace Nerith.Date;
 
-// What the scene of an outing loads, and gives back when it ends.
+// Assets of the outing scene, which are released when it ends.
 public static partial class DateDataUtility
 {
     static readonly PerGame<AssetScope> assets = new(static () => new());
@@ -8,7 +8,7 @@ public static partial class DateDataUtility
     public static Observable<Texture> LoadDateBackground(int spotId) =>
         assets.Value.Load<Texture>($"Assets/AssetBundle/UI/BG/Date_{spotId:D3}.png");
 
-    /// <summary>How she takes presents.</summary>
+    /// <summary>The animations with which a heroine reacts to presents.</summary>
     public static Observable<AnimatorController> LoadPresentReactionController(int heroineId) =>
         assets.Value.Load<AnimatorController>($"Assets/AssetBundle/Graphics/Animations/PCs/Dating/{heroineId:D3}.controller");
 

@@ -8,8 +8,8 @@ namespace Nerith.Date;
 public static partial class DateDataUtility
 {
     /// <summary>
-    /// What the server would say to a developer's outing, which costs neither tickets nor presents. What it brings is gone when the
-    /// server next tells what the player has.
+    /// Stands in for the server while a developer tries out outings, which then cost neither tickets nor presents. The
+    /// rewards disappear with the next answer of the real server.
     /// </summary>
     static class OfflineAnswers
     {
@@ -53,7 +53,8 @@ public static partial class DateDataUtility
             spot.IsPlaying = 0;
             spot.SpotExp += day.SpotExp;
             spot.LotResult = $"{rank - DateResultRank.D}";
-            var heroine = share.TUserHeroineInventory?.Clone() ?? new() { Id = -outing.HeroineId, HeroineId = outing.HeroineId };
+            var heroine = share.TUserHeroineInventory?.Clone()
+                ?? new() { Id = -outing.HeroineId, HeroineId = outing.HeroineId };
             heroine.Exp += day.HeroineExp;
             heroine.Level = MasterData.GetLevel(heroine.Exp, eExpType.Heroine);
             var isNew = memento is not null && Mementos.Add(heroine, memento.FlagNo);
@@ -65,7 +66,9 @@ public static partial class DateDataUtility
                 TUserItemInventoryList = { ItemsWith(rewards) },
                 DateResult = new()
                 {
-                    SpotExp = day.SpotExp, MemorabiliaFlagNo = isNew ? memento!.FlagNo : Mementos.None, ResultDataList = { rewards }
+                    SpotExp = day.SpotExp,
+                    MemorabiliaFlagNo = isNew ? memento!.FlagNo : Mementos.None,
+                    ResultDataList = { rewards }
                 }
             };
         }
@@ -74,7 +77,8 @@ public static partial class DateDataUtility
 
         static DateResultRank DrawRank(int evaluation)
         {
-            var chances = MasterData.GetMDatingRankRateDummyAllDatas().LastOrDefault(row => row.evaluation_threshold <= evaluation);
+            var chances = MasterData.GetMDatingRankRateDummyAllDatas()
+                .LastOrDefault(row => row.evaluation_threshold <= evaluation);
             return chances is null ? DateResultRank.D : (DateResultRank)new DatingRankRateData(chances).GetRank();
         }
 

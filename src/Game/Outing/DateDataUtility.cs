@@ -4,7 +4,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Date;
 
-/// <summary>What the screens of outings ask about presents, places, and how close a heroine feels.</summary>
+/// <summary>Helpers for the screens of outings: presents, places, and how close a heroine feels to the player.</summary>
 public static partial class DateDataUtility
 {
     public const int PRESENT_MAX = OutingRules.MostPresents;
@@ -12,7 +12,7 @@ public static partial class DateDataUtility
     public const int DATE_TICKET_ITEM_ID = OutingRules.TicketItemId;
     public const float RESULT_ANIMATION_SECOND = 3;
 
-    /// <summary>From here on she is more than pleased.</summary>
+    /// <summary>The satisfaction from which a heroine shows her best reaction.</summary>
     const int HighSatisfaction = 51;
 
     public static readonly TimeSpan PresentReactionTimeout = TimeSpan.FromMinutes(3);
@@ -22,16 +22,18 @@ public static partial class DateDataUtility
 
     static LocalUser User => LocalUser.Instance;
 
-    /// <summary>How satisfied she will be with what is chosen on the icons.</summary>
+    /// <summary>The heroine's satisfaction with the presents and quantities that these icons show.</summary>
     public static int AnticipateSatisfaction(DateShare share, IEnumerable<ItemIcon> presents) => (
         from icon in presents
         from row in MasterData.GetMDatingItemAll()
         where row.ItemId == icon.ItemID
         select Evaluation(new(row), share.HeroineId) * icon.Quantity).Sum();
 
-    public static bool IsFavorite(DatingItemData present, int heroineId) => OutingRules.IsFavorite(present.Favorite, heroineId);
+    public static bool IsFavorite(DatingItemData present, int heroineId) =>
+        OutingRules.IsFavorite(present.Favorite, heroineId);
 
-    public static int Evaluation(DatingItemData present, int heroineId) => OutingRules.Evaluation(IsFavorite(present, heroineId));
+    public static int Evaluation(DatingItemData present, int heroineId) =>
+        OutingRules.Evaluation(IsFavorite(present, heroineId));
 
     public static int AddSpotExp(DatingItemData present, DateShare share) =>
         OutingRules.SpotExp(IsFavorite(present, share.HeroineId));
@@ -43,7 +45,7 @@ public static partial class DateDataUtility
         _ => DateSatisfaction.Normal
     };
 
-    /// <summary>The effect around her while she takes a present; empty for none.</summary>
+    /// <summary>Name of the effect around the heroine while she takes a present. Empty if there is none.</summary>
     public static string SatisfactionEffect(DateSatisfaction satisfaction) => satisfaction switch
     {
         DateSatisfaction.High => "EV_0013_DateBG02",
@@ -51,21 +53,25 @@ public static partial class DateDataUtility
         _ => ""
     };
 
-    /// <summary>What an item means as a present.</summary>
+    /// <summary>The data of an item as a present.</summary>
     public static DatingItemData ConsumeDatingItem(int itemId) =>
         new(MasterData.GetMDatingItemAll().FirstOrDefault(row => row.ItemId == itemId));
 
-    /// <summary>The experience at which a level of a place begins.</summary>
+    /// <summary>The experience with which a place reaches a level.</summary>
     public static int GetExp(int level) => MasterData.GetExp(level, eExpType.Dating);
 
-    public static int GetLevel(int exp) =>
-        DateDevopt.Instance.ForceSpotLevel is > 0 and var forced ? (int)forced : MasterData.GetLevel(exp, eExpType.Dating);
+    public static int GetLevel(int exp)
+    {
+        var forced = (int)DateDevopt.Instance.ForceSpotLevel;
+        return forced > 0 ? forced : MasterData.GetLevel(exp, eExpType.Dating);
+    }
 
-    /// <summary>How far the present level of a place has come, from 0 to 1.</summary>
+    /// <summary>Progress from the current level of a place to the next, from 0 to 1.</summary>
     public static float SpotExpLevelRate(int exp)
     {
         var level = GetLevel(exp);
-        var (from, to) = (GetExp(level), GetExp(level + 1));
+        var from = GetExp(level);
+        var to = GetExp(level + 1);
         return from == to ? 0 : Math.Clamp((exp - from) / (float)(to - from), 0, 1);
     }
 
@@ -75,7 +81,9 @@ public static partial class DateDataUtility
         return Enum.GetValues<DateLoveRank>().FirstOrDefault(rank => level <= (int)rank, DateLoveRank.GirlFriend);
     }
 
-    /// <summary>She greets more warmly the closer she feels and the better it went.</summary>
+    /// <summary>
+    /// The heroine greets more warmly the closer she feels to the player and the better the greeting went.
+    /// </summary>
     public static eSoundTags GreetingTag(int heroineId, DateResultRank rank)
     {
         var closeness = GetDateLoveRank(heroineId) switch { DateLoveRank.GirlFriend => 2, DateLoveRank.Friend => 1, _ => 0 };
@@ -95,7 +103,17 @@ public static partial class DateDataUtility
 
     public static IReadOnlyList<MSoundData> DateAllVoices() => MasterData.GetMDatingVoiceAll();
 
-    /// <summary>The scenario of the level that this outing has reached; the default when it has reached none.</summary>
+    /// <summary>Stops the current voice and plays one of a heroine's lines for an occasion on outings.</summary>
+    public static void Say(int heroineId, eSoundTags occasion)
+    {
+        Auralis.SoundManager.Instance.VoicePlayer.Stop();
+        SoundUtility.RandomVoicePlay(DateAllVoices(), occasion, heroineId);
+    }
+
+    /// <summary>
+    /// Id of the scenario for the level that the place has gained on this outing, or <paramref name="otherwise"/> without
+    /// a new level.
+    /// </summary>
     public static int ExecuteRankUpScenarioID(DateShare share, int otherwise)
     {
         var before = GetLevel(share.DateRewardDataBefore?.SpotExp ?? 0);
@@ -103,13 +121,17 @@ public static partial class DateDataUtility
         return before == after ? otherwise : share.DatingData?.GetRankUpScenarioID(after, otherwise) ?? otherwise;
     }
 
-    /// <summary>A rank by its number or its name.</summary>
-    public static DateResultRank Parse(string text, DateResultRank otherwise) =>
-        int.TryParse(text, out var number) ? number > 0 ? (DateResultRank)number : otherwise
-        : Enum.TryParse<DateResultRank>(text, out var named) ? named
-        : otherwise;
+    /// <summary>Reads a rank from its number or its name.</summary>
+    public static DateResultRank Parse(string text, DateResultRank otherwise)
+    {
+        if (int.TryParse(text, out var number))
+            return number > 0 ? (DateResultRank)number : otherwise;
+        return Enum.TryParse<DateResultRank>(text, out var named) ? named : otherwise;
+    }
 
-    /// <summary>Whether the player is on an outing, and where.</summary>
+    /// <summary>
+    /// Whether an outing is under way. If so, <paramref name="found"/> receives the record of its place.
+    /// </summary>
     public static bool IsExistPlayingDate(Action<DateSpot>? found = null)
     {
         if (User.GetDatingListData().FirstOrDefault(static spot => spot.IsPlaying > 0) is not { } playing)
@@ -123,7 +145,7 @@ public static partial class DateDataUtility
     public static int GetScenarioID(DatingData outing, DateTabMean mean, int otherwise) =>
         outing.GetRankUpScenarioID((int)mean, otherwise);
 
-    /// <summary>Her outing to the place before this one.</summary>
+    /// <summary>The same heroine's outing to the place before this one; null for her first.</summary>
     public static DatingData? BeforeDating(DatingData outing) => Neighbour(outing, -1);
 
     public static DatingData? NextDating(DatingData outing) => Neighbour(outing, 1);
@@ -131,10 +153,12 @@ public static partial class DateDataUtility
     public static int DateTicketHavingNum() => User.GetTUserItemMaterialQuantity(DATE_TICKET_ITEM_ID);
 
     static DatingData? Neighbour(DatingData outing, int step) =>
-        OutingRules.Neighbour(MasterData.GetMDatingAll(), outing.HeroineId, outing.DatingSpotId, step) is { } row ? new(row) : null;
+        OutingRules.Neighbour(MasterData.GetMDatingAll(), outing.HeroineId, outing.DatingSpotId, step) is { } row
+            ? new(row)
+            : null;
 }
 
 public enum DateSatisfaction { Low = 1, Normal, High }
 
-/// <summary>How close she feels; each value is the last heroine level of its rank.</summary>
+/// <summary>How close a heroine feels to the player. Each value is the highest heroine level of its rank.</summary>
 public enum DateLoveRank { Acquaintance = 3, Friend = 7, GirlFriend = 10 }

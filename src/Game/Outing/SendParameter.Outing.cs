@@ -3,7 +3,7 @@ using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>
 
 namespace Nerith.UI;
 
-// What the outing scene is told.
+// Arguments of the heroine's scene that choose a tab of the outing screen.
 public static partial class SendParameter
 {
     public const string DATA_KEY_DATE_TAB = "date_tab";

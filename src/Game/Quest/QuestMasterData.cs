@@ -11,7 +11,7 @@ public sealed class QuestMasterData
     public MTowerHierarchy? MTowerHierarchy => row as MTowerHierarchy;
     public MDungeonQuest? MDungeonQuest => row as MDungeonQuest;
 
-    /// <summary>How far the player had come with a quest of the main story when it began.</summary>
+    /// <summary>The player's record of a quest of the main story, as it was at the start.</summary>
     public Api.Mainquest.Quest? MainQuest { get; private set; }
 
     public void Set(MMainStoryQuest quest, Api.Mainquest.Quest? progress) => Keep(quest, progress);

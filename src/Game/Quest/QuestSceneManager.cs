@@ -8,8 +8,8 @@ using static Nerith.Tutorial.TutorialFlag;
 namespace Nerith.UI;
 
 /// <summary>
-/// The scene in which quests are chosen. It opens the portal, and above that the screen which its arguments name;
-/// a newcomer is led straight into her first quests.
+/// The scene in which quests are chosen. It opens the portal, and above that the screen that its arguments name.
+/// In the first tutorial it starts the first quests at once instead.
 /// </summary>
 public sealed class QuestSceneManager : SceneManagerBase
 {
@@ -31,8 +31,9 @@ public sealed class QuestSceneManager : SceneManagerBase
         Resume.FriendAssist.Value = new();
         QuestUtility.EndAutoQuest();
         Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
-        if (data.BattleResult() is not 0 and var end && KindOfReadQuest() is { } kind)
-            API.MainquestEnd(end, kind).Failed(QuestUtility.OnError)
+        var result = data.BattleResult();
+        if (result != 0 && KindOfReadQuest() is { } kind)
+            API.MainquestEnd(result, kind).Failed(QuestUtility.OnError)
                 .Subscribe(request => MainquestEndResponse(request.Response, kind)).AddTo(this);
         else
             QuestGet();
@@ -40,13 +41,17 @@ public sealed class QuestSceneManager : SceneManagerBase
 
     public override void ChangeToComplete() => hasArrived = true;
 
-    /// <summary>The kind of the last quest, if it only told its story. The end of a battle is reported by its result.</summary>
-    static eQuestType? KindOfReadQuest() => (Resume.questType.Value, Resume.WorldMapEpisodeID.Value) switch
+    /// <summary>The kind of the last quest if it was only a story; null after a battle, which reports its own end.</summary>
+    static eQuestType? KindOfReadQuest()
     {
-        (QuestType.MainQuest, var id) when MasterData.GetMMainStoryQuest(id) is { BattleId: 0 } => eQuestType.MainQuest,
-        (QuestType.EventQuest, var id) when MasterData.GetMEventStoryQuest(id) is { BattleId: 0 } => eQuestType.EventQuest,
-        _ => null
-    };
+        var id = Resume.WorldMapEpisodeID.Value;
+        return Resume.questType.Value switch
+        {
+            QuestType.MainQuest when MasterData.GetMMainStoryQuest(id) is { BattleId: 0 } => eQuestType.MainQuest,
+            QuestType.EventQuest when MasterData.GetMEventStoryQuest(id) is { BattleId: 0 } => eQuestType.EventQuest,
+            _ => null
+        };
+    }
 
     void MainquestEndResponse(Api.Story.ResponseEnd response, eQuestType kind)
     {
@@ -55,7 +60,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         User.SetQuestRewards(response.FirstResultList);
         PyrelleUtilities.ScenarioComplete(Resume.WorldMapEpisodeID.Value, kind);
         Achievement.Instance.AddMission(response.MissionList);
-        // The lists from before the scene don't know what it has opened.
+        // The old lists lack the quests that this one has opened.
         User.ClearQuestDatas();
         QuestGet();
     }
@@ -73,7 +78,7 @@ public sealed class QuestSceneManager : SceneManagerBase
 
     static Observable<Unit> FetchQuests() => API.QuestGet().Failed(QuestUtility.OnError).Answered(User.UpdateQuest);
 
-    /// <summary>A new day brings back the tries at hard quests and dungeons, also to the screens that are open.</summary>
+    /// <summary>Fetches the tries at hard quests and dungeons anew each day, also for the open screens.</summary>
     static IEnumerator<Wait> RenewTriesDaily()
     {
         for (var day = User.HardQuestRightsDay; ;)
@@ -93,7 +98,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         if (QuestUtility.IsInFirstQuests || data.IsMainQuest() && TutorialFlag.Instance.IsFlag(CustomFlag.Forced_Gacha))
         {
             NotifyOnSceneInitialized();
-            // One change of scene must end before the next can begin.
+            // The next change of scene can begin only after this one has ended.
             yield return Wait.Until(() => hasArrived);
             if (QuestUtility.IsInFirstQuests)
                 StartFirstQuests(lists.NormalQuestList);
@@ -112,7 +117,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         Run(RenewTriesDaily());
     }
 
-    /// <summary>The maps are built from the rows, and so leave such records out.</summary>
+    /// <summary>Logs records without a row in the master data. The maps leave them out.</summary>
     static void ReportUnknownQuests(QuestPortalPresenter.Context lists)
     {
         var unknown = lists.NormalQuestList.Concat(lists.HardQuestList)
@@ -163,7 +168,9 @@ public sealed class QuestSceneManager : SceneManagerBase
             LoadingHide();
     }
 
-    /// <summary>Goes on once a screen of the road has opened. Where it is not the expected one, the road ends.</summary>
+    /// <summary>
+    /// Calls the action when the screen has opened. If it is not the expected one, only hides the loading screen.
+    /// </summary>
     static void Enter<T>(UIView? view, Action<T> opened) where T : UIView
     {
         if (view is T expected)

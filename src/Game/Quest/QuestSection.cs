@@ -5,7 +5,7 @@ using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.UI;
 
-/// <summary>Its badge counts the hard quests that may still be tried.</summary>
+/// <summary>The menu's entry to the quests. Its badge shows the tries at hard quests that are left.</summary>
 public sealed class QuestSection : SectionEntrance<QuestPortalView>
 {
     const int MapMusic = 1013;

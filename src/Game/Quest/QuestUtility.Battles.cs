@@ -15,11 +15,11 @@ public static partial class QuestUtility
 
     public static RetryBattleCache Cache => cache.Value;
 
-    /// <summary>The missions of a battle as nobody has cleared them.</summary>
+    /// <summary>The missions of a battle, none of them cleared.</summary>
     public static IReadOnlyList<Mission> GetBattleMission(int battleId) =>
         MasterData.GetMBattle(battleId) is { } battle ? MasterData.Tables.MissionsOf(battle).MissionList : [];
 
-    /// <summary>What its waves may drop, each thing once.</summary>
+    /// <summary>All possible drops of a battle, without duplicates.</summary>
     public static IReadOnlyList<MBattleWaveReward> GetDropItemList(int battleId) =>
     [
         .. (MasterData.GetMBattle(battleId)?.BattleWaveIdsArray.AsEnumerable() ?? []).Select(MasterData.GetMBattleWave)
@@ -36,12 +36,12 @@ public static partial class QuestUtility
 
     public static int GetDeckPower(int deckNo) => CharaMenuUtility.DeckPower(deckNo);
 
-    /// <summary>Whether all its missions are met, which lets a quest be skipped.</summary>
+    /// <summary>Whether all missions are cleared, so that the quest can be skipped.</summary>
     public static bool IsComplete(this BattleMission missions) =>
         missions.MissionList.All(static mission => mission.IsCleared != 0);
 
     /// <summary>
-    /// Notes the battle that a map is about to offer. False, after a dialog, when the server has sent no missions.
+    /// Writes the battle into the resume record. If the server has sent no missions, opens a dialog and returns false.
     /// </summary>
     public static bool PrepareBattle(int battleId, [NotNullWhen(true)] BattleMission? missions, string questNo, string title)
     {
@@ -60,7 +60,7 @@ public static partial class QuestUtility
         return true;
     }
 
-    /// <summary>While another change of scene runs it is an error, and the screen stays as it is.</summary>
+    /// <summary>Changes to the battle scene. The result is an error while another change of scene runs.</summary>
     public static Observable<QuestStartResult> GotoBattle(ScenarioData start, int battleId)
     {
         var arguments = Resume.IsRetry.Value == 1 ? new Arguments { [BattleSceneManager.RetryFlagKey] = 1 } : null;
@@ -73,7 +73,7 @@ public static partial class QuestUtility
         return Observable.Return(QuestStartResult.Battle);
     }
 
-    /// <summary>The same quest once more. It is a new battle, also after one that was resumed.</summary>
+    /// <summary>Starts the same quest again, as a new battle.</summary>
     public static void RetryBattle()
     {
         Resume.IsRetry.Value = 0;
@@ -137,7 +137,7 @@ public static partial class QuestUtility
 
     static void AskForReview() => InAppReviewCondition.ClearQuest(Cache.QuestData.MMainStoryQuest, Cache.QuestData.MainQuest);
 
-    /// <summary>The latest start of a battle: what a rematch repeats, and where its end leads.</summary>
+    /// <summary>The last start of a battle: the data for a retry, and the scene that follows the battle.</summary>
     public sealed class RetryBattleCache : IDisposable
     {
         public QuestMasterData QuestData { get; } = new();

@@ -36,7 +36,7 @@ public static partial class QuestUtility
         _ => false
     };
 
-    /// <summary>Opens an event's map; or, with none for the subscriber, plays its first scene while that is unread.</summary>
+    /// <summary>Opens the map of an event. If its first scene is unread, plays that instead, and the result is empty.</summary>
     public static Observable<UIView?> TransitionEventQuest(LimitedQuestSelectPresenter.Context context)
     {
         Resume.questType.Value = QuestType.EventQuest;
@@ -61,7 +61,8 @@ public static partial class QuestUtility
     /// <summary>Opens the raid event, after its story where that is still to be seen.</summary>
     public static void TransitionTarskGrell(Action? opened = null)
     {
-        if (GetOpenEventIdFromEventType(eEventTypes.Tarsk) is not (> 0 and var eventId))
+        var eventId = GetOpenEventIdFromEventType(eEventTypes.Tarsk);
+        if (eventId <= 0)
         {
             UIManager.CreateToast("Tarskの開催期間は終了しました");
             opened?.Invoke();
@@ -86,7 +87,7 @@ public static partial class QuestUtility
     public static bool IsEnableReceiveTarskGrellReward(Api.DataRaid.RaidData raid) =>
         raid.State == (int)eRaidState.Defeated && raid.IsParticipated && !raid.IsRewardReceived;
 
-    /// <summary>Has the player play the movie of the event's kind; null where the kind has no movie.</summary>
+    /// <summary>Plays the movie for the event's kind. The result is null if there is no movie.</summary>
     public static Observable<MovieClip?> SetEventBackgroundMovie(VideoPlayer player, MEvent row)
     {
         var address = string.Format(System.Globalization.CultureInfo.InvariantCulture, EventMovie, row.Type);
@@ -95,14 +96,14 @@ public static partial class QuestUtility
         return ResourceLoader.LoadFor<MovieClip>(player, address).Do(clip => player.Open(clip).Play())!;
     }
 
-    /// <summary>Tells why the quests can't go on, and leads home as soon as the scene may change.</summary>
+    /// <summary>Shows an error, and then changes to the home screen as soon as possible.</summary>
     public static void FailToHome(string title, string reason)
     {
         Log.Info(reason);
         Dialog.Instance.AddConfirmDialog(title, reason + "\nホームに戻ります。").Subscribe(static _ =>
         {
             Loading.Instance.Hide();
-            // A second failure may have led to the title, and home is behind the login.
+            // A second error may have led to the title screen, where nobody is logged in.
             if (!LocalUser.Instance.Loaded)
                 return;
             var levels = LevelManager.Instance;

@@ -4,21 +4,23 @@ using static Nerith.General.LevelManager;
 
 namespace Nerith.General;
 
-// Episodes that play over the present scene, which is as it was when they end.
+// Episodes that play over the current scene, which is restored when they end.
 public static partial class QuestUtility
 {
-    /// <summary>Asks how to play an episode, and plays it. The action follows its end.</summary>
+    /// <summary>Asks how to play an episode, plays it, and then calls the action.</summary>
     public static Observable<QuestStartResult> StartCharacterStory(MHeroineScenario episode, Action? ended = null) =>
         AskHowToPlay(EpisodeOffer(episode)).Select(answer =>
         {
             if (answer.Cancel)
                 return QuestStartResult.Cancel;
-            // It outlasts the hiding of the interface, and so is tied to nothing in it.
+            // The interface is hidden meanwhile, and a component in it couldn't run the routine.
             Routine.Start(PlayOverScene(episode, answer, ended));
             return QuestStartResult.Scenario;
         });
 
-    /// <summary>All that draws the present scenes. The story's stage stands at the same place, and would be mixed with it.</summary>
+    /// <summary>
+    /// All components that draw the current scenes. They must be off, since the story's stage is at the same place.
+    /// </summary>
     static List<Component> Scenery() =>
     [
         .. Scenes.List.SelectMany(static scene => scene.Everything()).SelectMany(static node => node.Components).Where(static part =>
@@ -27,7 +29,8 @@ public static partial class QuestUtility
 
     static IEnumerator<Wait> PlayOverScene(MHeroineScenario episode, ScenarioStartResponse answer, Action? ended)
     {
-        var (former, active) = (Scenes.All.ToHashSet(), Scenes.Active);
+        var former = Scenes.All.ToHashSet();
+        var active = Scenes.Active;
         var currentSound = SoundManager.Instance.AudioPlayer.Sounds.LastOrDefault()?.SoundData;
         var isPlaying = true;
         var scenario = CreateScenarioData(MasterData.GetMScenario(episode.ScenarioNo), SceneType.Formation, null, episode.Name);

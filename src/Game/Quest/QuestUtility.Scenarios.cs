@@ -8,23 +8,23 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;
 
-// The way into the scenario scene, and the starts that only ever lead there.
+// The change to the scenario scene, and the starts of quests without a battle.
 public static partial class QuestUtility
 {
     /// <summary>The place that is shown for a scenario without a row.</summary>
     const int UnknownPlace = 1;
 
-    /// <summary>For a scenario that begins without asking: with voices, in its own costumes.</summary>
+    /// <summary>The answer for a scenario that starts without the popup: with voices, in the default costumes.</summary>
     public static ScenarioStartResponse PresetAnswer => new();
 
-    /// <summary>A tap on a scene that is only read again; the server hears nothing of it.</summary>
+    /// <summary>Starts a scene that was read before, without a request to the server.</summary>
     public static void ScenarioButtonAction(int questId, Progress? progress)
     {
         Resume.WorldMapEpisodeID.Value = questId;
         CoStartQuest(progress).Subscribe();
     }
 
-    /// <summary>A tap on a scene of a map. Once the player has agreed, the server is asked whether it may begin.</summary>
+    /// <summary>Starts a scene of a map, with a request to the server after the popup.</summary>
     public static void ScenarioButtonAction(int questId, Progress? progress, eQuestType type)
     {
         Resume.WorldMapEpisodeID.Value = questId;
@@ -39,7 +39,7 @@ public static partial class QuestUtility
                 Offer(LoadingScenarioType.Event, MasterData.GetMScenario(quest.ScenarioId)), null, request)
             : Error;
 
-    /// <summary>An episode of a heroine, after which the player is in the scene again.</summary>
+    /// <summary>Starts an episode of a heroine, and comes back to the given scene.</summary>
     public static Observable<QuestStartResult> StartCharacterStoryWithAPI(
         int scenarioId, SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null)
     {
@@ -73,11 +73,11 @@ public static partial class QuestUtility
         return arguments;
     }
 
-    /// <summary>Always three; those that the quest doesn't give have the type 0.</summary>
+    /// <summary>The three rewards of a row. Empty ones have the type 0.</summary>
     public static List<Reward> CreateRewardList(int rewardId) => [.. MasterData.GetMQuestReward(rewardId).Slots()];
 
     /// <summary>
-    /// What the popup offers before an episode of a heroine or a card: her own costumes only the second time.
+    /// The popup before an episode of a heroine or a card. Other costumes can be chosen from the second time on.
     /// </summary>
     public static ScenarioStartArgument EpisodeOffer(MHeroineScenario episode) =>
         Offer(LoadingScenarioType.Chara, MasterData.GetMScenario(episode.ScenarioNo)) with
@@ -86,7 +86,7 @@ public static partial class QuestUtility
                 LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(episode.Id) is { WatchCnt: > 0 }
         };
 
-    /// <summary>Opens the popup before a scenario. It closes with its one answer.</summary>
+    /// <summary>Opens the popup before a scenario. The result is its answer.</summary>
     public static Observable<ScenarioStartResponse> AskHowToPlay(ScenarioStartArgument offer)
     {
         Loading.Instance.Hide();
@@ -96,7 +96,8 @@ public static partial class QuestUtility
     }
 
     /// <summary>
-    /// Nothing begins until somebody subscribes. A request that fails, and a scene that can't change, are errors.
+    /// Opens the popup, unless there is an answer already. The request and the change of scene follow when somebody subscribes;
+    /// the result is an error if one of them fails.
     /// </summary>
     public static Observable<QuestStartResult> GotoScenario(ScenarioData start, ScenarioStartArgument offer,
         ScenarioStartResponse? answer, Observable<Unit>? request) =>
@@ -126,7 +127,7 @@ public static partial class QuestUtility
     static Observable<Unit> StoryStart(int questId, eQuestType type, Action<ResponseHeader> failed) =>
         API.MainquestStart(questId, type).Failed(failed).Answered(_ => PyrelleUtilities.ScenarioStart(questId, type));
 
-    /// <summary>A quest that has closed while its popup was open is no reason to leave the map.</summary>
+    /// <summary>If the quest has closed meanwhile, only shows a dialog. Other errors are handled as usual.</summary>
     static void OnStartRefused(ResponseHeader header, eQuestType type)
     {
         if (header.ErrorCode != (int)ErrorCode.InvalidBattleStart || IsInFirstQuests)

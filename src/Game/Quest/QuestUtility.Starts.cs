@@ -9,13 +9,13 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;
 
-// How each kind of quest begins. Every start takes the scene to come back to, and what that scene is to be told.
-// Those that may tell a story also take an answer that spares the popup, and a request that must succeed before the scene changes.
+// The starts of all kinds of quests. Each takes the scene to come back to, and the arguments of that scene.
+// Quests with a story also take an answer that replaces the popup, and a request that must succeed before the scene changes.
 public static partial class QuestUtility
 {
     public enum QuestStartResult { None, Scenario, Battle, Cancel, Error }
 
-    /// <summary>Matches have no battle row, and any valid id stands for them.</summary>
+    /// <summary>Matches have no battle row, so any valid id will do.</summary>
     const int MatchBattleId = 1;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
@@ -46,7 +46,7 @@ public static partial class QuestUtility
         };
     }
 
-    /// <summary>A newcomer is led through the first scene and the first battle without being asked.</summary>
+    /// <summary>Whether the first scene or the first battle of the tutorial is due. Both start without a popup.</summary>
     public static bool IsInFirstQuests => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstQuest)
         || TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstBattle);
 
@@ -81,7 +81,7 @@ public static partial class QuestUtility
         var start = EventStart(quest, scene, arguments ?? Usual(scene, ReturnParametersEventQuest()));
         if (ValidScenario(quest.ScenarioId))
         {
-            // What she is about to read may join her memories.
+            // This story may be added to the list of past events.
             Resume.ResponseMemory.Value = null;
             var scenario = MasterData.GetMScenario(quest.ScenarioId);
             return GotoScenario(start,
@@ -115,7 +115,7 @@ public static partial class QuestUtility
         return GotoBattle(CreateScenarioData(null, scene, arguments ?? Usual(scene, ReturnParametersTower())), floorId);
     }
 
-    /// <summary>The id 0 looks for a new raid; any other joins the one that was found.</summary>
+    /// <summary>Starts a raid battle. The id 0 finds a new raid.</summary>
     public static Observable<QuestStartResult> StartRaid(
         int userRaidBattleId, string discoverer, int scenarioId, SceneType scene,
         Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
@@ -173,7 +173,10 @@ public static partial class QuestUtility
         return GotoBattle(CreateScenarioData(null, scene, arguments), MatchBattleId);
     }
 
-    /// <summary>A game that was closed over its last results has left a record, which only a resumed battle may take up.</summary>
+    /// <summary>
+    /// Deletes the data of the last battle, which remain if the game was closed during the results. A resumed battle needs
+    /// them.
+    /// </summary>
     static void ForgetFormerBattle()
     {
         if (Resume.IsRetry.Value == 0)
@@ -193,9 +196,7 @@ public static partial class QuestUtility
         NoteOffers();
     }
 
-    /// <summary>
-    /// Notes the limited shops and offers that are open now, so that a result can tell which have come since.
-    /// </summary>
+    /// <summary>Saves the open limited shops and offers, so that the results can show new ones.</summary>
     public static void NoteOffers()
     {
         Resume.OpenLimitedShopCount.Value = LocalUser.Instance.OpenLimitedShopCount.CurrentValue;
@@ -203,6 +204,6 @@ public static partial class QuestUtility
             Resume.ValidSpecialOfferIdList.Add(offer);
     }
 
-    /// <summary>Only the quest scene needs to be told where the player had been.</summary>
+    /// <summary>The arguments for the return to the quest scene; other scenes need none.</summary>
     static Arguments? Usual(SceneType scene, Arguments arguments) => scene == SceneType.Quest ? arguments : null;
 }

@@ -5,15 +5,15 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.General;
 
-/// <summary>Where a chosen quest becomes a change of scene, and the small rules that the quest screens share.</summary>
+/// <summary>Starts quests and changes scenes, and holds small rules that the quest screens share.</summary>
 public static partial class QuestUtility
 {
     const eSoundIDs PortalMusic = eSoundIDs.bgm_0035_wm_quest_sp01;
 
-    /// <summary>What ends the repeating with the login: its guard would lie over the title.</summary>
+    /// <summary>Ends the repetition with the login. Otherwise its touch guard would cover the title screen.</summary>
     static readonly PerLogin<IDisposable> autoQuest = new(static () => Disposable.Empty);
 
-    /// <summary>Lets the quest repeat by itself; a tap anywhere asks whether to stop.</summary>
+    /// <summary>Repeats the quest automatically. A tap anywhere asks whether to stop.</summary>
     public static void StartAutoQuest(int times)
     {
         if (times <= 0)
@@ -46,7 +46,7 @@ public static partial class QuestUtility
             UI.UIManager.Instance.SetActiveTouchGuard(false);
     }
 
-    /// <summary>What follows when the server refuses a request of the quest screens.</summary>
+    /// <summary>Handles a failed request of the quest screens.</summary>
     public static void OnError(ResponseHeader header)
     {
         Log.Info(header.ErrorMsg);
@@ -67,7 +67,7 @@ public static partial class QuestUtility
         SoundUtility.PlayBGM(SoundUtility.GetSound((int)music) is null ? PortalMusic : music, SoundUtility.FADE);
     }
 
-    /// <summary>The light in which a place of a map opens; that of a hard one is larger.</summary>
+    /// <summary>Plays the light with which a place of a map opens. It is larger on a hard map.</summary>
     public static List<EffHandle> CreateReleaseEpisodeEffect(Transform parent, bool isNormal)
     {
         var effect = isNormal
@@ -76,7 +76,7 @@ public static partial class QuestUtility
         return effect is null ? [] : [effect];
     }
 
-    /// <summary>Whether goods are a present for an outing.</summary>
+    /// <summary>Whether the goods are a present for an outing.</summary>
     public static bool Match(Api.Shop.Goods goods) =>
         goods.RewardType1 == (int)eRewardTypes.Item && MasterData.GetMDatingItemAll().Any(row => row.ItemId == goods.RewardId1);
 }

@@ -3,7 +3,7 @@ using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>
 
 namespace Nerith.UI;
 
-// What the quest scene is told.
+// The arguments of the quest scene.
 public static partial class SendParameter
 {
     public const string DATA_KEY_MAIN_QUEST = "MainQuest";

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-// What the commands that steer a script ask of their host: waiting, loading, and going over to another script.
+// Waiting, loading, and changing to another script.
 public sealed partial class ADVCmds
 {
     readonly WaitCommand waitCommand = new();
@@ -11,7 +11,10 @@ public sealed partial class ADVCmds
 
     public void ActWaitFrame(int frames, Action? finished = null) => waitCommand.Act(ScenarioExecutor, frames, finished);
 
-    /// <summary>Waits for a tap; where lines go on by themselves, for these frames at most, unless they are below zero.</summary>
+    /// <summary>
+    /// Waits for a tap. If lines advance automatically, it ends after <paramref name="autoFrames"/>, unless that is
+    /// negative.
+    /// </summary>
     public void ActWaitTap(int autoFrames)
     {
         ScenarioExecutor.StartWait(WaitKind.ByClick);
@@ -19,7 +22,7 @@ public sealed partial class ADVCmds
         CommonUI.InputGuard(false);
         CommonUI.OnClickFullScreen += ClickActWaitTap;
         if (autoFrames >= 0)
-            autoTap = Run(TapByItself(Utility.ConvertFrameToSec(autoFrames)));
+            autoTap = Run(TapAutomatically(Utility.ConvertFrameToSec(autoFrames)));
     }
 
     public void EndWaitTap()
@@ -29,7 +32,9 @@ public sealed partial class ADVCmds
         autoTap?.Stop();
     }
 
-    /// <summary>Shows the tips or the episode's title card, and holds the script until all that its rows need is loaded.</summary>
+    /// <summary>
+    /// Shows the tips or the episode's title card, and holds the script until everything that its rows need is loaded.
+    /// </summary>
     public void ActLoading(int character, int background, LoadingScenarioType kind)
     {
         ShowSystemUI(true);
@@ -45,7 +50,9 @@ public sealed partial class ADVCmds
         Run(Preload()).WhenEnded(Hold(WaitKind.ByLoad));
     }
 
-    /// <summary>Replaces the script by another, which begins after its tag if one is named.</summary>
+    /// <summary>
+    /// Replaces the running script with another one. If a tag is named, the new script starts after it.
+    /// </summary>
     public void ActExecuteScenario(int scenario, string tag)
     {
         var former = ScenarioExecutor;
@@ -60,11 +67,11 @@ public sealed partial class ADVCmds
         }).AddTo(this);
     }
 
-    /// <summary>The text of a script, kept until the scene ends.</summary>
+    /// <summary>Loads the text of a script, which is released when the scene ends.</summary>
     public Observable<string> LoadScript(int scenario) =>
         LoadObjects.Load<string>(ADVResourceLoader.GetEventMacroPath(scenario));
 
-    /// <summary>Takes down a loading screen that was left up, and lets the music begin that has waited behind it.</summary>
+    /// <summary>Hides a loading screen that is still shown, and starts the music that has waited for that.</summary>
     static void EndLoading()
     {
         if (Loading.IsShown)
@@ -78,13 +85,13 @@ public sealed partial class ADVCmds
         EndWaitTap();
     }
 
-    IEnumerator<Wait> TapByItself(float seconds)
+    IEnumerator<Wait> TapAutomatically(float seconds)
     {
-        for (var left = seconds; left > 0 || !GoesOn(); left -= GoesOn() ? Time.Delta : 0)
+        for (var left = seconds; left > 0 || !IsCounting(); left -= IsCounting() ? Time.Delta : 0)
             yield return Wait.Frame;
         EndWaitTap();
 
-        bool GoesOn() => !CommonUI.IsPause && (TextMode.IsModeAuto || IsScenarioCommandAuto);
+        bool IsCounting() => !CommonUI.IsPause && (TextMode.IsModeAuto || IsScenarioCommandAuto);
     }
 
     IEnumerator<Wait> Preload()

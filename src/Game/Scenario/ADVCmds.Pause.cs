@@ -1,6 +1,6 @@
 namespace Nerith.ADV;
 
-// While the backlog or the question to skip is open, everything on the stage stands still.
+// Stops and resumes everything on the stage, while the backlog or the question to skip is open.
 public sealed partial class ADVCmds
 {
     readonly record struct PauseAnimationData(Animator Animator, float Speed);

@@ -4,8 +4,8 @@ using Nerith.Scenario;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Carries out a scenario's commands. It owns the interpreter, the variables and everything on the stage, and moves them in a fixed
-/// order. Each family of commands adds a part of its own.
+/// Executes the commands of a scenario. It owns the interpreter, the variables and everything on the stage, and updates
+/// them in a fixed order. The other files of this class each serve one family of commands.
 /// </summary>
 public sealed partial class ADVCmds : Component, IUpdate
 {
@@ -14,17 +14,20 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public ADVCmds() => ScenarioExecutor = new ScenarioExecutor(this);
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The host of the running scenario; null outside a scenario scene.</summary>
     public static ADVCmds? Reference => ADVShare.Reference?.AdvCmds;
 
     [Authored] public ADVShare Share { get; } = null!;
 
-    /// <summary>Everything on the stage hangs below it.</summary>
+    /// <summary>The parent of everything on the stage.</summary>
     [Authored] public Scenode StageRoot { get; } = null!;
 
     public ADVScenarioCommonUI CommonUI => Share.AdvScenarioCommonUI;
 
-    /// <summary>Every script gets a new one, so that nothing left over from the last can end its waits.</summary>
+    /// <summary>
+    /// The interpreter of the running script. Every script gets a new one, so that callbacks from the last script cannot
+    /// end its waits.
+    /// </summary>
     public ScenarioExecutor ScenarioExecutor { get; private set; }
 
     public FlashVariable FlashVariable { get; } = new();
@@ -33,7 +36,7 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public EffectManager EffectManager { get; private set; } = null!;
 
-    /// <summary>Assets that are given back when the scene ends.</summary>
+    /// <summary>Assets that are released when the scene ends.</summary>
     public AssetScope LoadObjects { get; } = new();
 
     public bool IsPause { get; private set; }
@@ -42,11 +45,15 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public string Title => mScenario?.Name ?? "";
 
-    public string Summary => mScenario?.Summary is { Length: > 0 } summary ? summary : EventMacroSettings.Instance.SUMMARY_NOTHING;
+    public string Summary =>
+        mScenario?.Summary is { Length: > 0 } summary ? summary : EventMacroSettings.Instance.SUMMARY_NOTHING;
 
     public string ReplaceVariable(string text) => text.Contains('$') ? FlashVariable.Replace(text) : text;
 
-    /// <summary>Holds the script until the action that this returns is called; for a row that does not wait, that does nothing.</summary>
+    /// <summary>
+    /// Holds the script until the returned action is called. For a row that does not wait, the returned action does
+    /// nothing.
+    /// </summary>
     public Action Hold(WaitKind kind, bool waits = true)
     {
         if (!waits)
@@ -56,7 +63,7 @@ public sealed partial class ADVCmds : Component, IUpdate
         return () => executor.EndWait(kind);
     }
 
-    /// <summary>False for a script without rows, and while another one runs.</summary>
+    /// <summary>Starts a script; false if it has no rows or if another one is running.</summary>
     public bool ExecuteScenario(string? json, Action<ADVCmds>? finished)
     {
         if (ScenarioExecutor.CurrentStatus is ScenarioExecutor.Status.Launching or ScenarioExecutor.Status.Running)
@@ -90,7 +97,7 @@ public sealed partial class ADVCmds : Component, IUpdate
         ScenarioExecutor.ResetWait();
         ScenarioExecutor.EndSelectWait();
         ShowSystemUI(true);
-        // The next story is one that the player has not read yet.
+        // The next story may be new to the player, so it does not start fast.
         ScenarioDeviceSettings.IsFastMode = false;
         var finished = onFinish;
         onFinish = null;
@@ -114,7 +121,7 @@ public sealed partial class ADVCmds : Component, IUpdate
             EndScenario();
     }
 
-    /// <summary>Takes over the cast and the stages of an outing, behind a black screen.</summary>
+    /// <summary>Takes back the characters and stages that an outing has borrowed, behind a black screen.</summary>
     public void ReturnFromDateScene(CharacterModel characters, MapModel maps)
     {
         CharacterModel = characters;

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-/// <summary>Where scripts lie, and what happens when something that a scenario needs cannot be loaded.</summary>
+/// <summary>The addresses of scripts, and the reaction to assets that cannot be loaded.</summary>
 public static class ADVResourceLoader
 {
     static readonly PerLogin<bool> isGivenUp = new(static () => false);
@@ -10,11 +10,13 @@ public static class ADVResourceLoader
     public static string GetEventMacroPath(int scenario) =>
         AssetPath.ToAssetBundlePath(FormattableString.Invariant($"Scenario/EventMacro/scenario{scenario:00000}.bytes"));
 
-    /// <summary>The script's text, which is kept as long as its owner lives. A load that fails ends without one.</summary>
+    /// <summary>Loads the text of a script, which is released with its owner. A failed load emits nothing.</summary>
     public static Observable<string> LoadScenarioData(int scenario, Component owner) =>
         ResourceLoader.LoadFor<string>(owner, GetEventMacroPath(scenario));
 
-    /// <summary>Tells the player, once however many loads fail, and goes back to the title.</summary>
+    /// <summary>
+    /// Tells the player about a failed load and returns to the title. Only the first failure shows the dialog.
+    /// </summary>
     public static void AddressablesLoadError(Exception error)
     {
         Log.Error(error);

@@ -5,14 +5,17 @@ using static Nerith.General.LevelManager;
 
 namespace Nerith.ADV;
 
-/// <summary>Plays the story that its argument names, reports it as seen, calls back, and goes on to the scene that follows.</summary>
+/// <summary>
+/// Plays the scenario that the scene's argument names, reports it to the server, calls back, and changes to the next
+/// scene.
+/// </summary>
 public sealed class ADVSceneManager : SceneManagerBase
 {
     [Authored] readonly ADVCmds advCommand = null!;
 
     ScenarioData? argument;
 
-    /// <summary>What stories call the player.</summary>
+    /// <summary>The name by which stories address the player.</summary>
     public static string PlayerName => LocalUser.Instance.UserName.CurrentValue is { Length: > 0 } name
         ? MessageUtility.Quote(name)
         : EventMacroSettings.Instance.MY_NAME_DEFAULT;
@@ -31,22 +34,24 @@ public sealed class ADVSceneManager : SceneManagerBase
             return;
         }
         NotifyOnSceneInitialized();
-        // Beside an outing it waits for the first of its stories.
+        // Loaded beside an outing, the scene waits for the outing's first story.
         if (Node.Scene == Scenes.Active)
             ADVResourceLoader.AddressablesLoadError(new ArgumentException($"The scenario scene needs a {ScenarioData.key}."));
     }
 
-    /// <summary>Starts a scenario in this scene. An outing plays several, one after the other.</summary>
+    /// <summary>Starts a scenario in this scene. During an outing this happens several times.</summary>
     public void ExecuteScenario(ScenarioData scenario)
     {
-        advCommand.Share.ScenarioData = argument = scenario;
+        argument = scenario;
+        advCommand.Share.ScenarioData = scenario;
         SetVariables(scenario);
         var script = scenario.Script is { } given ? Observable.Return(given) : advCommand.LoadScript(scenario.id);
-        // After a failed load the player is on her way to the title, and the change to this scene must end all the same.
+        // After a failed load the game returns to the title, for which the change to this scene has to end.
         script.Subscribe(ScenarioLoadCallBack, _ => NotifyOnSceneInitialized()).AddTo(this);
     }
 
-    public void ReturnFromDateScene(CharacterModel characters, MapModel maps) => advCommand.ReturnFromDateScene(characters, maps);
+    public void ReturnFromDateScene(CharacterModel characters, MapModel maps) =>
+        advCommand.ReturnFromDateScene(characters, maps);
 
     public void LoadStart() => Loading.Instance.Show(LoadingType.Loading);
 
@@ -88,7 +93,7 @@ public sealed class ADVSceneManager : SceneManagerBase
         }).AddTo(this);
     }
 
-    /// <summary>The server counts how often the player has seen each episode that she owns; of other stories it is not told.</summary>
+    /// <summary>Reports a heroine's episode as seen, if the player owns it. Other stories are not reported.</summary>
     static Observable<Unit> ScenarioEndAPI(int scenarioId)
     {
         var user = LocalUser.Instance;

@@ -1,14 +1,14 @@
 namespace Nerith.ADV;
 
-/// <summary>Links the parts of a scenario scene, for those who stand outside it.</summary>
+/// <summary>Gives access to the parts of the scenario scene from outside.</summary>
 public sealed partial class ADVShare : Component
 {
     static readonly PerGame<ADVShare?> reference = new(static () => null);
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The scenario scene's parts; null outside a scenario scene.</summary>
     public static ADVShare? Reference => reference.Value.Alive();
 
-    /// <summary>What is being played.</summary>
+    /// <summary>The scenario that is being played.</summary>
     public ScenarioData? ScenarioData { get; set; }
 
     [Authored] public ADVSceneManager AdvSceneManager { get; } = null!;

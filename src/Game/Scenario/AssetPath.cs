@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Nerith.ADV;
 
-/// <summary>The addresses of what scripts name.</summary>
+/// <summary>Builds the addresses of assets that scripts name.</summary>
 public static class AssetPath
 {
     public const string ASSET_BUNDLE = "Assets/AssetBundle/";
@@ -25,11 +25,12 @@ public static class AssetPath
     public static string ToAnimationPath(string name) => Address(ANIMATION_PATH, name);
     public static string ToSkydomePath(string name) => Address(SKYDOME_MODEL, name);
 
-    /// <summary>The sky of a time of day, such as "MORNING".</summary>
+    /// <summary>Address of the sky for a time of day, such as "MORNING".</summary>
     public static string ToSkyPath(string time) => ToSkydomePath($"map_00_skydome_{time}");
 
     public static string ToMoviePath(string name) => Address(MOVIE_PATH, name);
     public static string ToFontPath(string name) => Address(FONT_PATH, name);
 
-    static string Address(string pattern, string name) => ASSET_BUNDLE + string.Format(CultureInfo.InvariantCulture, pattern, name);
+    static string Address(string pattern, string name) =>
+        ASSET_BUNDLE + string.Format(CultureInfo.InvariantCulture, pattern, name);
 }

@@ -1,6 +1,6 @@
 namespace Nerith.ADV;
 
-/// <summary>Gives the 3D picture the resolution of stories for as long as it exists.</summary>
+/// <summary>Applies the stories' resolution of the 3D picture until this component is destroyed.</summary>
 public sealed class EventQualitySettings : Component
 {
     protected override void OnCreate()

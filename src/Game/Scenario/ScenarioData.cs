@@ -1,25 +1,25 @@
 namespace Nerith;
 
-/// <summary>Which story the scenario scene is to play, and what follows it.</summary>
+/// <summary>Argument of the scenario scene: the story that it plays, and what follows.</summary>
 public sealed class ScenarioData
 {
-    /// <summary>Its name among a scene's arguments.</summary>
+    /// <summary>Key among the arguments of the scene.</summary>
     public const string key = "ScenarioData";
 
     public int id { get; set; } = -1;
 
-    /// <summary>Runs once at the story's end, before the scene changes.</summary>
+    /// <summary>Called once at the end of the story, before the scene changes.</summary>
     public Action<ADV.ADVCmds>? Callback { get; set; }
 
     public LevelManager.SceneType sceneType { get; set; } = LevelManager.SceneType.Main;
 
-    /// <summary>The story's first variables, each name between two dollar signs.</summary>
+    /// <summary>Initial values of the story's variables, whose names are between two dollar signs.</summary>
     public Dictionary<string, string>? flashParameters { get; set; }
 
-    /// <summary>The arguments of the scene that follows.</summary>
+    /// <summary>Arguments of the next scene.</summary>
     public Dictionary<string, object?>? returnParameters { get; set; }
 
-    /// <summary>The rows to play, as JSON, in place of the file of its number.</summary>
+    /// <summary>The rows to play, as JSON. If null, the file with the story's number is loaded.</summary>
     public string? Script { get; init; }
 
     public override string ToString() => $"scenario {id}, then {sceneType}; variables: {Pairs(flashParameters)}; " +

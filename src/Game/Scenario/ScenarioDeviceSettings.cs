@@ -2,7 +2,10 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.ADV;
 
-/// <summary>The player's auto and fast switches. Auto stays as it is from one story to the next, fast ends with its story.</summary>
+/// <summary>
+/// The player's auto and fast switches, which are stored on the device. Auto stays on for later stories, fast ends with
+/// the story.
+/// </summary>
 public static class ScenarioDeviceSettings
 {
     public const int TRUE_VALUE = 1, FALSE_VALUE = 0;
@@ -19,10 +22,15 @@ public static class ScenarioDeviceSettings
         set => Write(ePlayerPrefsType.FastMode, value);
     }
 
-    /// <summary>Both switches as one. Should both be stored as on, fast wins.</summary>
+    /// <summary>Both switches as one value. If both are stored as on, fast wins.</summary>
     public static ReadingPace Pace
     {
-        get => IsFastMode ? ReadingPace.Fast : IsAutoMode ? ReadingPace.Auto : ReadingPace.Tap;
+        get
+        {
+            if (IsFastMode)
+                return ReadingPace.Fast;
+            return IsAutoMode ? ReadingPace.Auto : ReadingPace.Tap;
+        }
         set
         {
             IsAutoMode = value == ReadingPace.Auto;

@@ -2,8 +2,9 @@ using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.UI;
 
-// What the scenario scene is told.
+// Argument of the scenario scene.
 public static partial class SendParameter
 {
-    public static void AddScenarioSceneArgument(this Arguments? data, ScenarioData scenario) => data?[ScenarioData.key] = scenario;
+    public static void AddScenarioSceneArgument(this Arguments? data, ScenarioData scenario) =>
+        data?[ScenarioData.key] = scenario;
 }

@@ -1,6 +1,6 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>One line of what goods hold, or of what a purchase has brought.</summary>
+/// <summary>One reward that goods contain, or that a purchase has brought.</summary>
 public sealed record BuyItem(eRewardTypes type, int id, int quantity)
 {
     public void ShowIn(ItemIcon icon)

@@ -6,21 +6,26 @@ namespace Nerith.UI;
 // The screens of shops, the store and account linking.
 public sealed partial class MainCanvas
 {
-    public static UIView? AddEventPointShopView(EventPointShopPresenter.Context context) => Content(VIEW_EVENT_SHOP, context);
+    public static UIView? AddEventPointShopView(EventPointShopPresenter.Context context) =>
+        Content(VIEW_EVENT_SHOP, context);
     public static UIView? AddLimitedTimeShopView(ShopData context) => Content(VIEW_LIMITED_TIME_SHOP, context);
     public static UIView? AddPurchaseView(PurchasePresenter.Context context) => Content(VIEW_PURCHASE, context);
-    public static UIView? AddRankMedalShopView(RankMedalShopPresenter.Context context) => Content(VIEW_RANK_MEDAL_SHOP, context);
+    public static UIView? AddRankMedalShopView(RankMedalShopPresenter.Context context) =>
+        Content(VIEW_RANK_MEDAL_SHOP, context);
     public static UIView? AddShopView(ShopToggleGroupPresenter.Context context) => Content(VIEW_SHOP, context);
     public static UIView? AddAccountCoop() => Overlay(VIEW_ACCOUNT_COOP);
     public static UIView? AddAccountPasswordSetting() => Overlay(VIEW_ACCOUNT_PASSWORD_SETTING);
     public static UIView? AddAccountVerification() => Overlay(VIEW_ACCOUNT_VERIFICATION);
     public static UIView? AddUserSupport() => Overlay(VIEW_USER_SUPPORT);
     public static UIView? AddGemInfo() => Overlay(VIEW_GEM_INFO);
-    public static UIView? AddPurchaseHistoryView(HistoryPresenterArgument context) => Overlay(VIEW_SHOP_HISTORY, context);
+    public static UIView? AddPurchaseHistoryView(HistoryPresenterArgument context) =>
+        Overlay(VIEW_SHOP_HISTORY, context);
     public static UIView? AddSerialInputView() => Overlay(VIEW_SERIAL_INPUT);
-    public static UIView? AddPieceExchangeAnimView(ShopBuyAnimPresenter.Context context) => Animation(VIEW_PIECE_EXCHANGE_ANIM, context);
+    public static UIView? AddPieceExchangeAnimView(ShopBuyAnimPresenter.Context context) =>
+        Animation(VIEW_PIECE_EXCHANGE_ANIM, context);
     public static UIView? AddSerialGetView(SerialGetPresenter.Context context) => Animation(VIEW_SERIAL_GET, context);
-    public static UIView? AddShopBuyAnimView(ShopBuyAnimPresenter.Context context) => Animation(VIEW_SHOP_BUY_ANIM, context);
+    public static UIView? AddShopBuyAnimView(ShopBuyAnimPresenter.Context context) =>
+        Animation(VIEW_SHOP_BUY_ANIM, context);
 
     public static CrystalInsufficiencyView? AddCrystalInsufficiencyView(CrystalInsufficiencyPresenter.Argument context) =>
         Overlay(VIEW_CRYSTAL_INSUFFICIENCY, context) as CrystalInsufficiencyView;

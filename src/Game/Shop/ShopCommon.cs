@@ -20,17 +20,20 @@ public static class ShopCommon
         return type;
     }
 
-    /// <summary>Whether the goods that the player has come for are missing or sold out.</summary>
+    /// <summary>
+    /// Whether the goods that the shop was opened for are missing or sold out. A negative id asks for none.
+    /// </summary>
     public static bool IsLackPurchaseID(IEnumerable<Goods>? list, int purchaseID) =>
         list is null || purchaseID >= 0 && list.FirstOrDefault(goods => goods.Id == purchaseID) is null or { LimitCount: 0 };
 
     public static Goods? FindGoods(IEnumerable<Goods>? list, ShopCategoryType category, int itemId) =>
         list?.FirstOrDefault(goods => goods.CategoryId == (int)category && goods.RewardId1 == itemId);
 
-    /// <summary>The price of one after the discount, rounded down.</summary>
-    public static int GetCounsumeQuantityIncludeSale(Goods goods) => ShopRules.Discounted(goods.ConsumeQuantity, goods.ConsumeDiscount);
+    /// <summary>The price of a single purchase after the discount, rounded down.</summary>
+    public static int GetCounsumeQuantityIncludeSale(Goods goods) =>
+        ShopRules.Discounted(goods.ConsumeQuantity, goods.ConsumeDiscount);
 
-    /// <summary>How much the player holds of what the goods are paid with.</summary>
+    /// <summary>The player's balance in the currency of the goods.</summary>
     public static int GetNowCurrencyValue(Goods goods)
     {
         var user = LocalUser.Instance;
@@ -52,7 +55,7 @@ public static class ShopCommon
     public static bool IsPaidOnly(Goods goods) =>
         goods is { ConsumeType: (int)eRewardTypes.Crystal, ConsumeId: GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID };
 
-    /// <summary>The most that purse and stock allow at once.</summary>
+    /// <summary>How many of the goods the player can buy at once, by balance and stock.</summary>
     public static int GetPurchasableQuantity(int currency, Goods goods)
     {
         var price = GetCounsumeQuantityIncludeSale(goods);
@@ -62,14 +65,20 @@ public static class ShopCommon
             : Math.Min(affordable, GameDefine.MAX_SHOP_LIMIT_NUM);
     }
 
-    /// <summary>How often the goods still fit among the player's items.</summary>
+    /// <summary>
+    /// How many of the goods the player can buy before one of their items reaches the limit of the inventory.
+    /// </summary>
     public static int GetRoom(Goods goods) => GetValidRewardDataList(goods)
         .Where(static item => item.type is eRewardTypes.Item or eRewardTypes.GachaTicket)
         .Select(static item =>
-            (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id)) / Math.Max(item.quantity, 1))
+            (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id))
+                / Math.Max(item.quantity, 1))
         .Append(int.MaxValue).Min();
 
-    /// <summary>The filled ones of the six places for rewards. Gold and the growth pass need no id.</summary>
+    /// <summary>
+    /// The rewards that goods contain. Of their six slots, empty ones are left out; gold and the growth pass have no
+    /// id.
+    /// </summary>
     public static List<BuyItem> GetValidRewardDataList(Goods? goods) => goods is null ? [] :
     [
         .. goods.Slots().Select(static slot => new BuyItem((eRewardTypes)slot.RewardType, slot.RewardId, slot.Quantity))
@@ -81,6 +90,7 @@ public static class ShopCommon
     public static Observable<Unit> NoRoomDialog() =>
         Dialog.Instance.AddConfirmDialog(Word.DIALOG_LIMIT_OVER_CRYSTAL_TITLE, Word.DIALOG_LIMIT_OVER_CRYSTAL);
 
-    /// <summary>A price on its dark ground, reddened when the player cannot pay it.</summary>
-    public static string PriceText(int price, bool isShortage) => isShortage ? $"<color=#FFABA2>{price:#,0}</color>" : $"{price:#,0}";
+    /// <summary>A price for a dark background, in red if the player cannot pay it.</summary>
+    public static string PriceText(int price, bool isShortage) =>
+        isShortage ? $"<color=#FFABA2>{price:#,0}</color>" : $"{price:#,0}";
 }

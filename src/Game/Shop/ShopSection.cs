@@ -7,11 +7,14 @@ namespace Nerith.General;
 
 public sealed partial class Header
 {
-    /// <summary>Where the shop is to open the next time.</summary>
-    public void SetShopOpenCondition(ShopOpenCondition? condition) => Sections.Entrance<ShopSection>().ShopOpenCondition = condition;
+    /// <summary>Sets what the shop shows when it is opened the next time.</summary>
+    public void SetShopOpenCondition(ShopOpenCondition? condition) =>
+        Sections.Entrance<ShopSection>().ShopOpenCondition = condition;
 }
 
-/// <summary>The shops have no scene of their own. A mark tells that one is open for a limited time.</summary>
+/// <summary>
+/// The shops in the main menu, which open over the present scene. A mark shows that the limited-time shop is open.
+/// </summary>
 public sealed class ShopSection : SectionEntrance<ShopListView>
 {
     public ShopOpenCondition? ShopOpenCondition { get; set; }
@@ -21,7 +24,7 @@ public sealed class ShopSection : SectionEntrance<ShopListView>
     public override void ShowNews(SectionButton button) =>
         button.Notice.ActiveSelf = TimeEx.IsRunningUntil(LocalUser.Instance.CloseAtLimitedShop.CurrentValue);
 
-    /// <summary>The screens stay until the goods have come.</summary>
+    /// <summary>Asks the server for the goods. The present screens stay until the answer has come.</summary>
     public override bool Enter(Arguments? wish)
     {
         var hasCome = false;

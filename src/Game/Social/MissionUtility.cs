@@ -7,7 +7,10 @@ using HeroineView = Nerith.UI.CommunicateUIManager.SubView;
 
 namespace Nerith.UI;
 
-/// <summary>The ways from a mission or a banner to the place that it speaks of. One that is still locked says what opens it.</summary>
+/// <summary>
+/// Leads from a mission or a banner to the screen that it is about. If that is still locked, the player is told what
+/// unlocks it.
+/// </summary>
 public static partial class MissionUtility
 {
     public static bool IsAvailableHeartScope() => eTutorialIds.IVREL_15.IsDoneElseTell();
@@ -32,7 +35,7 @@ public static partial class MissionUtility
         GoTo(Section.Shop);
     }
 
-    /// <summary>The shop takes the place of the window in which the link stands.</summary>
+    /// <summary>Opens an event's shop. The window with the link closes first.</summary>
     public static void GoToEventShop(int eventId)
     {
         API.ShopGet(eventId).Subscribe(request =>
@@ -50,7 +53,8 @@ public static partial class MissionUtility
 
     public static void GoToFormation() => GoTo(Section.Formation);
 
-    public static void GoToGrowUpView(StrengthenState state, StrengthenListCategory category = StrengthenListCategory.Character)
+    public static void GoToGrowUpView(StrengthenState state,
+        StrengthenListCategory category = StrengthenListCategory.Character)
     {
         Arguments arguments = [];
         arguments.AddStrengthenState(state);
@@ -60,7 +64,8 @@ public static partial class MissionUtility
         GoTo(Section.GrowUp, state == StrengthenState.None ? null : arguments);
     }
 
-    public static StrengthenListCategory GetStrengthenListCategory(StrengthenState state, StrengthenListCategory category) => state switch
+    public static StrengthenListCategory GetStrengthenListCategory(StrengthenState state,
+        StrengthenListCategory category) => state switch
     {
         StrengthenState.Character => StrengthenListCategory.Character,
         StrengthenState.Card => StrengthenListCategory.Card,
@@ -72,7 +77,8 @@ public static partial class MissionUtility
 
     public static void GoToWeaponStrengthenView() => GoToWeapons(StrengthenState.Weapon);
 
-    public static void GoToEquipListView(StrengthenListCategory category) => GoToGrowUpView(StrengthenState.List, category);
+    public static void GoToEquipListView(StrengthenListCategory category) =>
+        GoToGrowUpView(StrengthenState.List, category);
 
     public static void GoToCommunicate(HeroineView view, int heroineId, Contents tab = Contents.Profile)
     {

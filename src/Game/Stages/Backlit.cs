@@ -1,6 +1,6 @@
 namespace Nerith.Stages;
 
-/// <summary>The figure on its node stands against the sun, which draws her edges with light.</summary>
+/// <summary>Draws light edges around the character on its node, as if the sun stood behind her.</summary>
 public sealed class Backlit : Component
 {
     [Authored] public float Rim { get; set; } = 1;

@@ -2,7 +2,7 @@ using Qel.Graphics.Lighting;
 
 namespace Nerith.Battle;
 
-/// <summary>Darkens a stage: its surfaces, its fog and its sky.</summary>
+/// <summary>Darkens the surfaces, the fog and the sky of a stage.</summary>
 public sealed class BlackOuter : Component
 {
     static readonly ShaderName Exposure = "_Exposure";
@@ -12,7 +12,7 @@ public sealed class BlackOuter : Component
     [Authored] readonly Atmosphere? atmosphere = null;
     Color diffuse, specular, emission, lowFog, highFog;
 
-    /// <summary>0 is the stage as it is, 1 is black. The map stays on either way.</summary>
+    /// <summary>Darkens the stage: 0 is its own light, 1 is black. The map always stays active.</summary>
     public void Black(float blackness, bool mapInactiveWhenBlackOutCompletely, bool fadeFog)
     {
         var light = 1 - blackness;
@@ -36,7 +36,9 @@ public sealed class BlackOuter : Component
         return true;
     }
 
-    /// <summary>Takes the stage as it is now for the one to come back to; due again when the time of day has changed.</summary>
+    /// <summary>
+    /// Remembers the present colours as those of the undarkened stage. Call it again when the time of day has changed.
+    /// </summary>
     public void SetCurrentColors()
     {
         if (qelLightManager.Alive() is { } lights)

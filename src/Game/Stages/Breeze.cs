@@ -5,7 +5,7 @@ public sealed class Breeze : Component, IUpdate
 {
     SpringBones? springs;
 
-    /// <summary>At the height of a gust, in metres a second squared.</summary>
+    /// <summary>The acceleration at the height of a gust, in metres per second squared.</summary>
     [Authored] public Vector3 Force { get; set; }
 
     public void Update()

@@ -1,18 +1,20 @@
 namespace Nerith.Stages;
 
-/// <summary>Lets a camera float slowly around its place, looking at one point, so that near and far slide past each other.</summary>
+/// <summary>
+/// Moves a camera slowly around its place while it looks at one point, which makes the depth of the picture visible.
+/// </summary>
 public sealed class CameraDrift : Component, IUpdate
 {
     Vector3 place, target;
     float seconds;
 
-    /// <summary>Metres to either side along each axis.</summary>
+    /// <summary>The amplitude of the movement along each axis, in metres.</summary>
     [Authored] public Vector3 Reach { get; set; }
 
     /// <summary>Seconds for one swing along each axis.</summary>
     [Authored] public Vector3 Periods { get; set; } = new(37, 23, 53);
 
-    /// <summary>Metres ahead at which things stand still.</summary>
+    /// <summary>Distance in metres of the point at which the camera looks.</summary>
     [Authored] public float Focus { get; set; } = 5;
 
     public void Update()

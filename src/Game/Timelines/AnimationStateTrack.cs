@@ -1,14 +1,18 @@
 namespace Nerith.Timeline;
 
 /// <summary>
-/// Leads an animator through states of its own controller, which go on after the timeline. Its speed is put back.
+/// Plays states of an animator's own controller, which continue after the timeline. The animator's speed is restored at
+/// the end.
 /// </summary>
 public sealed class AnimationStateTrack : Track<AnimationStateClip, Animator>
 {
     protected override void Attach(Animator animator) => Borrow(() => animator.Speed, speed => animator.Speed = speed);
 }
 
-/// <summary>Fades into a state. Once in its life it may go on to a next state, and once to one for being bored.</summary>
+/// <summary>
+/// Cross-fades to a state. It can be followed once by a next state, and once by a "boring" state for a heroine who is
+/// kept waiting.
+/// </summary>
 public sealed class AnimationStateClip : TrackClip
 {
     Animator? led;
@@ -19,25 +23,30 @@ public sealed class AnimationStateClip : TrackClip
 
     [Authored] public string StateName { get; set; } = "";
 
-    /// <summary>Without one, the first layer that has the state.</summary>
+    /// <summary>Name of the layer; if empty, the first layer that has the state.</summary>
     [Authored] public string LayerName { get; set; } = "";
 
-    /// <summary>Seconds of the fade.</summary>
+    /// <summary>Duration of the cross-fade in seconds.</summary>
     [Authored] public float BlendRate { get; set; }
 
     [Authored] public float SpeedMultiplier { get; set; } = 1;
 
-    /// <summary>The next state follows when this animator's state has run through; it may be the track's own.</summary>
+    /// <summary>
+    /// The next state starts when the state of this animator has ended. It can be the track's own animator.
+    /// </summary>
     [Authored] public Exposed<Animator>? RelationAnimatorName { get; set; }
 
     [Authored] public string? NextStateName { get; set; }
     [Authored] public string NextLayerName { get; set; } = "";
     [Authored] public float NextStateDuration { get; set; }
 
-    /// <summary>Seconds of the clip after which the boring state follows.</summary>
+    /// <summary>Seconds after which the boring state starts.</summary>
     [Authored] public float BoringWaitDuration { get; set; }
 
-    /// <summary>Whether those seconds count only from when the timeline first stands still, as a story does for its reader.</summary>
+    /// <summary>
+    /// Whether <see cref="BoringWaitDuration"/> only starts when the timeline first stops, as it does when a story waits
+    /// for the player.
+    /// </summary>
     [Authored] public bool BoringAwaitsPause { get; set; }
 
     [Authored] public string? BoringStateName { get; set; }
@@ -64,7 +73,7 @@ public sealed class AnimationStateClip : TrackClip
         GoOn(animator);
         if (isTransitioned)
         {
-            // During a fade the current state is still the one before.
+            // During a cross-fade, the animator's current state is still the old one.
             var layer = Math.Max(currentLayer, 0);
             normalizedTime = (float)(animator.Next(layer) ?? animator.Current(layer)).NormalizedTime;
             return;
@@ -89,7 +98,7 @@ public sealed class AnimationStateClip : TrackClip
             Fade(animator, BoringStateName, BoringLayerName, BoringStateDuration);
     }
 
-    // The track's own animator tells of the state before until it has faded into this clip's.
+    // The track's own animator reports the old state until the cross-fade has ended.
     bool HasRunThrough(Animator? watched) =>
         watched?.Current().NormalizedTime >= 1 && (watched != led || isTransitioned && watched.Next() is null);
 

@@ -1,6 +1,6 @@
 namespace Nerith.Auralis.Timeline;
 
-/// <summary>Sounds that begin when their clips have come to full weight.</summary>
+/// <summary>Plays a sound when its clip reaches full weight.</summary>
 public class AuralisTrack : Track<AuralisClip>;
 
 public sealed class SeTrack : AuralisTrack;
@@ -18,7 +18,7 @@ public class AuralisClip : TrackClip
 
     protected virtual MSoundData? SoundData => Cue.GetSoundData();
 
-    /// <summary>A long frame may leap over all of a short clip.</summary>
+    /// <summary>Plays the sound of a short clip that a long frame has skipped.</summary>
     protected override void Enter()
     {
         if (!IsActive)
@@ -49,22 +49,22 @@ public class AuralisClip : TrackClip
 
 public sealed class SeClip : AuralisClip;
 
-/// <summary>Its cue's id is one of the voices of draws.</summary>
+/// <summary>Plays a voice of the gacha, whose id is in the cue.</summary>
 public sealed class GachaVoiceClip : AuralisClip
 {
     protected override MSoundData? SoundData => MasterData.GetMGachaVoice(Cue.SoundId);
 }
 
-/// <summary>The sound of a clip: a row of the sounds, or a heroine's line.</summary>
+/// <summary>The sound of a clip: a row of the sound table, or a heroine's voice line.</summary>
 [AuthoredRecord]
 public sealed class Cue
 {
-    /// <summary>The row that is silent.</summary>
+    /// <summary>Id of the silent sound.</summary>
     const int Silence = 1;
 
     [Authored] public int SoundId { get; set; } = Silence;
 
-    /// <summary>Bank and cue, such as "Voice_03/laugh", in place of a row.</summary>
+    /// <summary>Bank and cue of a voice, such as "Voice_03/laugh". If set, <see cref="SoundId"/> is ignored.</summary>
     [Authored] public string Voice { get; set; } = "";
 
     [Authored] public bool StopClipEnd { get; set; }

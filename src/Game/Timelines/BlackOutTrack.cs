@@ -2,7 +2,7 @@ using Nerith.Battle;
 
 namespace Nerith.Timeline;
 
-/// <summary>Darkens the stage behind the figures. Clips add up by their weights.</summary>
+/// <summary>Darkens the stage behind the figures. Overlapping clips are added by their weights.</summary>
 public sealed class BlackOutTrack : Track<BlackOutClip, BlackOuter>
 {
     protected override void Attach(BlackOuter stage) => Borrow(() => stage, static lender => lender.Alive()?.DefaultColor());

@@ -1,6 +1,9 @@
 namespace Nerith.Timeline;
 
-/// <summary>Keeps the camera shaking while clips last, more slowly in a slowed timeline. Clips add up by their weights.</summary>
+/// <summary>
+/// Shakes the camera during its clips, more slowly if the timeline is slowed down. Overlapping clips are added by their
+/// weights.
+/// </summary>
 public sealed class CameraEpicenterTrack : Track<CameraEpicenterClip, ImpulseSource>
 {
     protected override void Attach(ImpulseSource source) =>

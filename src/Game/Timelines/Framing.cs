@@ -1,6 +1,9 @@
 namespace Nerith.Timeline;
 
-/// <summary>A camera's place and lens, and the geometry by which one is found. Pictures count from 0 to 1, y upwards.</summary>
+/// <summary>
+/// A camera's pose and lens, and the geometry to find one for a subject. Positions in the picture go from 0 to 1, with y
+/// pointing up.
+/// </summary>
 public readonly struct Framing(float yaw, float pitch, float fieldOfView, float aspect)
 {
     public Vector3 Position { get; private init; }
@@ -8,13 +11,15 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
     public float FieldOfView { get; private init; } = fieldOfView;
     public Quaternion Rotation { get; } = Angles.ToRotation(new(pitch, yaw, 0));
 
-    /// <summary>What the picture spans at a distance of one metre.</summary>
-    public Vector2 Span { get; private init; } = new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
+    /// <summary>Width and height of the visible area at a distance of one metre.</summary>
+    public Vector2 Span { get; private init; } =
+        new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
 
-    /// <summary>The part of the picture that the points take.</summary>
+    /// <summary>The bounding box of some points in the picture.</summary>
     public Rect Cover(IEnumerable<Vector3> points)
     {
-        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var least = new Vector2(float.MaxValue);
+        var most = new Vector2(float.MinValue);
         foreach (var point in points)
         {
             var seen = Seen(point);
@@ -25,12 +30,17 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
         return new(least.X, least.Y, most.X - least.X, most.Y - least.Y);
     }
 
-    /// <summary>Moves without turning, to the nearest place from which all points lie within the window.</summary>
+    /// <summary>
+    /// Moves the camera, without turning it, to the nearest position from which all points are within a part of the
+    /// picture.
+    /// </summary>
     public Framing Fit(IEnumerable<Vector3> points, Rect window)
     {
-        // Each edge of the window is a plane through the camera; it is pushed in until it touches a point.
-        var (low, high) = (Slope(window.At(Vector2.Zero)), Slope(window.At(Vector2.One)));
-        var (lowReach, highReach) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        // Each edge of the window defines a plane through the camera, which is moved until it touches the first point.
+        var low = Slope(window.At(Vector2.Zero));
+        var high = Slope(window.At(Vector2.One));
+        var lowReach = new Vector2(float.MaxValue);
+        var highReach = new Vector2(float.MinValue);
         foreach (var seen in points.Select(Seen))
         {
             lowReach = Vector2.Min(lowReach, new Vector2(seen.X, seen.Y) - low * seen.Z);
@@ -42,14 +52,14 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
         return this with { Position = Position + Vector3.Transform(new Vector3(aside, ahead), Rotation) };
     }
 
-    /// <summary>The same view through another lens.</summary>
+    /// <summary>A copy with another field of view.</summary>
     public Framing Through(float fieldOfView) => this with
     {
         FieldOfView = fieldOfView,
         Span = Span * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2) / MathF.Tan(float.DegreesToRadians(FieldOfView) / 2)
     };
 
-    /// <summary>How far ahead of the camera a point lies.</summary>
+    /// <summary>Distance of a point in front of the camera, along its direction.</summary>
     public float DepthOf(Vector3 point) => Seen(point).Z;
 
     Vector3 Seen(Vector3 point) => Vector3.Transform(point - Position, Quaternion.Conjugate(Rotation));

@@ -1,28 +1,37 @@
 namespace Nerith.Timeline;
 
 /// <summary>
-/// Particle effects that are downloaded, and that <see cref="TimelineUtility"/> fetches before the timeline plays.
+/// Plays downloaded particle effects. <see cref="TimelineUtility"/> loads them before the timeline starts.
 /// </summary>
 public sealed class FyrexTrack : EffectTrack;
 
 public sealed class FyrexClip : EffectClip
 {
-    /// <summary>As the master data knows the effect.</summary>
+    /// <summary>Name of the effect in the master data.</summary>
     [Authored] public string EffectName { get; set; } = "";
 
-    /// <summary>The effect follows what has this name below its anchor, if there is such a thing.</summary>
+    /// <summary>
+    /// Name of a node below the anchor that the effect follows. If there is none, it follows the anchor itself.
+    /// </summary>
     [Authored] public string ChildName { get; set; } = "";
 
-    /// <summary>Whether it keeps its own time, and so goes on while a story waits for the reader.</summary>
+    /// <summary>
+    /// Whether the effect runs independently of the timeline, and so continues while a story waits for the player.
+    /// </summary>
     [Authored] public bool RunsFree { get; set; }
 
-    /// <summary>Whether one that runs free begins again when it has ended.</summary>
+    /// <summary>Whether an effect that runs independently is repeated.</summary>
     [Authored] public bool Loop { get; set; }
 
     protected override bool Lingers => RunsFree;
 
-    protected override Transform? FindAnchor() =>
-        base.FindAnchor() is { } anchor ? (ChildName == "" ? null : anchor.Node.FindBelow(ChildName)?.Transform) ?? anchor : null;
+    protected override Transform? FindAnchor()
+    {
+        var anchor = base.FindAnchor();
+        if (anchor is null || ChildName == "")
+            return anchor;
+        return anchor.Node.FindBelow(ChildName)?.Transform ?? anchor;
+    }
 
     protected override void Lead(ParticleEffect effect, bool isNew)
     {

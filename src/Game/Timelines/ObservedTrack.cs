@@ -1,8 +1,9 @@
 namespace Nerith.Timeline;
 
 /// <summary>
-/// A track that knows one clip at a time, the first that has any weight, and hears when playback comes to it and leaves it.
-/// Evaluations pass it by, and the clip within which the timeline ends is not left.
+/// Base class of tracks that handle one clip at a time, the first with any weight, and are notified when playback enters
+/// and leaves it. Evaluations without playback do not count, and a clip that lasts until the end of the timeline is not
+/// left.
 /// </summary>
 public abstract class ObservedTrack<TClip> : Track<TClip> where TClip : TrackClip
 {
@@ -28,7 +29,10 @@ public abstract class ObservedTrack<TClip> : Track<TClip> where TClip : TrackCli
     }
 }
 
-/// <summary>The same for a track that acts on something. While that is missing, the events wait.</summary>
+/// <summary>
+/// Like <see cref="ObservedTrack{TClip}"/>, for tracks that are bound to a target. Without a target, notifications are
+/// delayed.
+/// </summary>
 public abstract class ObservedTrack<TClip, TTarget> : Track<TClip, TTarget> where TClip : TrackClip where TTarget : class
 {
     readonly ObserveClip<TClip> observer = new();
@@ -46,7 +50,7 @@ public abstract class ObservedTrack<TClip, TTarget> : Track<TClip, TTarget> wher
         var (left, entered) = observer.Observe(Clips, frame);
         if (left is not null)
             OnClipOut(left, target);
-        // Leaving or entering a clip may have bound the track to something else.
+        // Leaving or entering a clip may have bound the track to another target.
         if (entered is not null)
             OnClipIn(entered, Target ?? target);
         if (!frame.IsEvaluation && observer.Current is { } current)
@@ -54,7 +58,7 @@ public abstract class ObservedTrack<TClip, TTarget> : Track<TClip, TTarget> wher
     }
 }
 
-/// <summary>Keeps the clip that was current in the last frame that was played.</summary>
+/// <summary>Remembers the current clip of the last played frame, and reports changes.</summary>
 public sealed class ObserveClip<TClip> where TClip : TrackClip
 {
     public TClip? Current { get; private set; }

@@ -1,13 +1,16 @@
 namespace Nerith.Timeline;
 
-/// <summary>What a presentation derives from to fill its timeline in by names: prepare, bind, play, dispose.</summary>
+/// <summary>
+/// Base class of presentations that bind the tracks of their timeline by name. Order of use: prepare, bind, play,
+/// dispose.
+/// </summary>
 public abstract class ResolvReferenceBase : Component, IDisposable
 {
     TimelineUtility? utility;
 
     [Authored] protected Director Director { get; private set; } = null!;
 
-    /// <summary>Waits until the timeline's effects are in memory.</summary>
+    /// <summary>Waits until the timeline's effects are loaded.</summary>
     public IEnumerator<Wait> PrepareResources()
     {
         utility ??= new TimelineUtility(Director);

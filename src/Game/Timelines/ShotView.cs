@@ -1,32 +1,41 @@
 namespace Nerith.Timeline;
 
-/// <summary>How a shot looks at its subject. A battle tells it for a user who faces right, and mirrors it for the other side.</summary>
+/// <summary>
+/// The direction, lens and composition of a shot. In battles the values are for a user who faces right, and are mirrored
+/// for the other side.
+/// </summary>
 [AuthoredRecord]
 public sealed class ShotView
 {
-    /// <summary>Degrees. In a battle 0 is from the side and 90 into the user's face; in a story 0 looks along z.</summary>
+    /// <summary>
+    /// Horizontal direction in degrees. In battles, 0 is from the side and 90 shows the user's face; in stories, 0 looks
+    /// along z.
+    /// </summary>
     [Authored] public float Yaw { get; set; }
 
-    /// <summary>Degrees from above.</summary>
+    /// <summary>Vertical direction in degrees; positive looks down.</summary>
     [Authored] public float Pitch { get; set; }
 
     [Authored] public float Roll { get; set; }
 
-    /// <summary>Degrees of the field of view.</summary>
+    /// <summary>Field of view in degrees.</summary>
     [Authored] public float Lens { get; set; } = 32;
 
-    /// <summary>The share of the picture that the subject takes.</summary>
+    /// <summary>Size of the subject relative to the picture.</summary>
     [Authored] public float Fill { get; set; } = 0.7f;
 
-    /// <summary>Where the subject stands, from -1 at the left or the bottom to 1.</summary>
+    /// <summary>Horizontal position of the subject, from -1 (left) to 1 (right).</summary>
     [Authored] public float X { get; set; }
 
-    /// <summary>A little low at first, since the HUD hangs from the top.</summary>
+    /// <summary>
+    /// Vertical position of the subject, from -1 (bottom) to 1 (top). The default is slightly low, because the HUD is at
+    /// the top.
+    /// </summary>
     [Authored] public float Y { get; set; } = -0.07f;
 
-    /// <summary>The part of the picture in which the subject stands.</summary>
+    /// <summary>The part of the picture for the subject.</summary>
     /// <param name="side">1 for a user who faces right, -1 for one who faces left.</param>
-    /// <param name="ceiling">The share of the picture's height above which nothing of it may be.</param>
+    /// <param name="ceiling">Upper limit for the subject, relative to the picture's height.</param>
     public Rect Window(int side, float ceiling)
     {
         var bottom = (1 + Y - Fill) / 2;

@@ -1,9 +1,9 @@
 namespace Nerith.Timeline;
 
-/// <summary>A cross-fade over a cut: the camera's last picture before a clip fades while the clip lasts.</summary>
+/// <summary>Cross-fades over a cut: the last picture before a clip fades out during the clip.</summary>
 public sealed class StillFadeTrack : Track<StillFadeClip, Camera>
 {
-    /// <summary>For so many seconds before a clip each picture is kept, as any of them may be the last.</summary>
+    /// <summary>Seconds before a clip in which every picture is captured, because any of them may be the last.</summary>
     const double Lead = 0.2;
 
     static readonly ShaderName source = "_SourceTexture", weight = "_Weight";

@@ -1,15 +1,15 @@
 namespace Nerith.Timeline;
 
 /// <summary>
-/// A shot that says whom it shows and how much of them, and finds the camera's place from their bodies. It keeps its own
-/// time, so that it goes on drifting while the story waits for the reader.
+/// A shot that is defined by its subjects and how much of them is visible; the camera's position follows from their
+/// bodies. It runs on its own time, so that it continues to drift while the story waits for the player.
 /// </summary>
 public sealed class StoryShotClip : CameraClip
 {
-    /// <summary>Metres from the middle of a face to above the hair, and to beside the shoulders.</summary>
+    /// <summary>Metres from the middle of a face to above the hair, and to either side of the shoulders.</summary>
     const float Crown = 0.19f, Shoulder = 0.2f;
 
-    /// <summary>Seconds in which the camera catches up with a head; it must not nod along.</summary>
+    /// <summary>Time constant in seconds with which the camera follows a head, so that it does not nod along.</summary>
     const float Lag = 0.9f;
 
     const float LowestEye = 0.25f;
@@ -21,7 +21,7 @@ public sealed class StoryShotClip : CameraClip
     [Authored] public ShotView From { get; set; } = new();
     [Authored] public ShotView To { get; set; } = new();
 
-    /// <summary>How long the way from one view to the other takes, and how it spends that time.</summary>
+    /// <summary>Seconds from the first view to the second one.</summary>
     [Authored] public float Seconds { get; set; } = 8;
     [Authored] public Curve Pace { get; set; } = Curve.Straight;
 
@@ -60,28 +60,31 @@ public sealed class StoryShotClip : CameraClip
             foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
                 points.Add(Vector3.Lerp(face, low, 0.5f) + side * Shoulder * subject.Size);
             points.Add(low);
-            // Who goes on all fours is as long behind her feet as before them.
+            // The subject is on all fours, so the body extends as far behind the feet as in front of them.
             if (low.Y == feet.Y)
                 points.Add(feet - subject.Head with { Y = 0 } * 1.4f);
         }
     }
 
-    /// <summary>Somebody or something in the picture.</summary>
+    /// <summary>A character or an object in the picture.</summary>
     [AuthoredRecord]
     public sealed class Subject
     {
         [Authored] public Exposed<Scenode> Who { get; set; }
 
-        /// <summary>Metres below her face that are shown, at most down to her feet.</summary>
+        /// <summary>Metres that are visible below the face, at most down to the feet.</summary>
         [Authored] public float Reach { get; set; } = 0.6f;
 
-        /// <summary>How broad she is, against a heroine.</summary>
+        /// <summary>Size relative to a heroine.</summary>
         [Authored] public float Size { get; set; } = 1;
 
-        /// <summary>Where the shot expects her, so that she may walk into it or out of it; without it, it goes along.</summary>
+        /// <summary>
+        /// Fixed position of the feet, so that the subject can walk into the shot or out of it. If null, the camera
+        /// follows.
+        /// </summary>
         [Authored] public Vector3? Feet { get; set; }
 
-        /// <summary>From her feet to her face, as the camera has caught up with it.</summary>
+        /// <summary>Smoothed vector from the feet to the face.</summary>
         internal Vector3 Head { get; set; }
     }
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Timeline;
 
-/// <summary>What eyes and cameras aim at.</summary>
+/// <summary>Finds the point at which eyes and cameras aim.</summary>
 static class Subjects
 {
     public static Transform FaceOrSelf(this Scenode subject) => (subject.FindBelow("Face") ?? subject).Transform;

@@ -2,7 +2,7 @@ using Nerith.Effect;
 
 namespace Nerith.Timeline;
 
-/// <summary>Holds the effects that a timeline names in memory, so that none comes late.</summary>
+/// <summary>Loads the effects of a timeline in advance, and releases them when it is disposed.</summary>
 public sealed class TimelineUtility : IDisposable
 {
     readonly EffectResourcesManager resources = EffectResourcesManager.Instance;
@@ -23,10 +23,10 @@ public sealed class TimelineUtility : IDisposable
         loading = resources.PreloadBin(names).Subscribe(static _ => { }, _ => IsReady = true);
     }
 
-    /// <summary>Whether all have come, or have failed to.</summary>
+    /// <summary>Whether loading has ended, successfully or not.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>Switches on what has a name among the "Effects" below the director.</summary>
+    /// <summary>Activates the child of "Effects" below the director with this name.</summary>
     public void ActivateEffectInSkillPrefab(string name)
     {
         foreach (var effect in director.Node.Find("Effects")?.Children ?? [])

@@ -1,13 +1,13 @@
 namespace Nerith.Timeline;
 
-/// <summary>A clip that leads something from a start to an end, at one of a few paces.</summary>
+/// <summary>Base class of clips that animate something from a start to an end, with a choice of easings.</summary>
 public abstract class TweenClip : TrackClip
 {
     static readonly Curve deceleration = Curve.Bezier(1 / 3f, MathF.PI / 6, 2 / 3f, 1);
 
     [Authored] public TweenType TweenType { get; set; }
 
-    /// <summary>From 0 0 to 1 1.</summary>
+    /// <summary>The curve for <see cref="TweenType.Custom"/>, from (0, 0) to (1, 1).</summary>
     [Authored] public Curve CustomCurve { get; set; } = Curve.Straight;
 
     bool IsCustomCurveNormalised => CustomCurve.Keys is [var first, .., var last]

@@ -7,10 +7,13 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_TOS = "ViewNew/UI_sub_TitleFirstTerms";
     public const string PATH_DIALOG_TOS_SUB = "ViewNew/UI_Sub_TitleTerms";
 
-    /// <summary>Asks the player to accept the terms: yes only after she has read them to their end.</summary>
-    public Observable<DialogResponse> AddTermsOfServicesConfirmDialog() => Ask<TermsOfServicesDialogPresenter>(PATH_DIALOG_TOS);
+    /// <summary>
+    /// Asks the player to accept the terms. That is possible only after scrolling through the whole text.
+    /// </summary>
+    public Observable<DialogResponse> AddTermsOfServicesConfirmDialog() =>
+        Ask<TermsOfServicesDialogPresenter>(PATH_DIALOG_TOS);
 
-    /// <summary>The text of the terms alone.</summary>
+    /// <summary>Shows the text of the terms without a question.</summary>
     public Observable<DialogResponse> AddTermsOfServicesDialog() => Observable.Defer(() =>
         AddTermsOfServicesSubDialog(ResourceLoader.Load<Scenode>(PATH_DIALOG_TOS)!.Get<TermsOfServicesDialogPresenter>()!.TextArgument()));
 
@@ -18,10 +21,13 @@ public sealed partial class Dialog
         AddCommonDialogBase(PATH_DIALOG_TOS_SUB, argument);
 }
 
-/// <summary>Agree, decline, and a third button that opens the text. Agreeing looks disabled and says why until the text is read.</summary>
+/// <summary>
+/// Buttons to agree, to decline, and to read the terms. Until the player has read them, the first looks disabled, and a
+/// tap says why.
+/// </summary>
 public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
 {
-    /// <summary>How near to its end the text must be scrolled, as a share.</summary>
+    /// <summary>How close to its end the text must be scrolled to count as read, as a share of its length.</summary>
     const float Threshold = 0.02f;
 
     [Authored] readonly List<TermOfServicesParagraph> tofs = [];
@@ -76,7 +82,9 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
 [AuthoredRecord]
 public sealed class TermOfServicesParagraph
 {
-    /// <summary>The edition for which it holds; none means all.</summary>
+    /// <summary>
+    /// The platform for which the paragraph holds; <see cref="Environment.AppStoreType.None"/> stands for all.
+    /// </summary>
     [Authored] public Environment.AppStoreType Platform { get; }
 
     [Authored] public string Content { get; } = "";

@@ -2,7 +2,10 @@ using Nerith.Auralis;
 
 namespace Nerith.Title;
 
-/// <summary>A button that names its own sounds among the built-in ones. Keys and pads press it too.</summary>
+/// <summary>
+/// A button with sounds of its own, which are built in: at the title, nothing is downloaded yet. Keys and pads work
+/// too.
+/// </summary>
 public sealed class TitleButtonEx : Button
 {
     [Authored] readonly SoundData? enableSound = null, disableSound = null;

@@ -7,12 +7,15 @@ using static Nerith.General.LevelManager;
 
 namespace Nerith.Title;
 
-// The newcomer's road: download, first story, her name, second story, her account, first quest. A restart goes on where she was.
+// The steps of a new player: download, first story, name, second story, account, first quest. After a restart they go
+// on with the step that was reached.
 public sealed partial class TitlePresenter
 {
     public const int FIRST_SCENARIO_ID = 10000, SECOND_SCENARIO_ID = 10001;
 
-    /// <summary>A story that is to return here changes no scene and leaves that to its callback.</summary>
+    /// <summary>
+    /// The scene type for stories that must not change the scene at their end, because their callback does.
+    /// </summary>
     const SceneType WaitScene = SceneType.Date;
 
     public static ScenarioData FirstScenarioSceneData =>
@@ -21,7 +24,9 @@ public sealed partial class TitlePresenter
     public static ScenarioData SecondScenarioSceneData =>
         new() { id = SECOND_SCENARIO_ID, Callback = HomeSecondScenarioFinish, sceneType = WaitScene };
 
-    /// <summary>Home for those who have had their first lessons; for all others the download that the next lesson needs.</summary>
+    /// <summary>
+    /// Leads home if the player has finished the first lessons, and otherwise to the download for the next lesson.
+    /// </summary>
     public static void ChangeScene()
     {
         if (!Utility.IsFinishForceTutorial())
@@ -39,7 +44,8 @@ public sealed partial class TitlePresenter
         {
             DownloadTags = [eDownloadType.InApp],
             Mode = DownloadTipsPresenter.CurrentDownloadUIMode,
-            OnEnd = DownloadConfirm().Do(static _ => SoundManager.Instance.IsFeatureLoad = InAppResourcesSetting.IsUsing).AsUnitObservable()
+            OnEnd = DownloadConfirm().Do(static _ =>
+                SoundManager.Instance.IsFeatureLoad = InAppResourcesSetting.IsUsing).AsUnitObservable()
         };
         if (Prefs.HasKey(ePlayerPrefsType.UserCode))
         {
@@ -56,7 +62,7 @@ public sealed partial class TitlePresenter
         return argument with { SceneType = SceneType.ADVScenario, DialogTitle = Word.TUTORIAL_DOWNLOAD_DIALOG_TITLE };
     }
 
-    /// <summary>Offers to fetch the rest of the game while the first lessons are played.</summary>
+    /// <summary>Offers to download the rest of the game in the background during the first lessons.</summary>
     public static Observable<DialogResponse> DownloadConfirm()
     {
         Loading.Instance.Show(LoadingType.LuxuryTips);
@@ -71,7 +77,7 @@ public sealed partial class TitlePresenter
             manager.Download(eDownloadType.Initialized);
         });
 
-        // The lesson goes on; home asks again for what is missing.
+        // The lesson goes on. The home offers the missing files again.
         void Interrupted(Exception error)
         {
             manager.OnError -= Interrupted;
@@ -80,8 +86,9 @@ public sealed partial class TitlePresenter
         }
     }
 
-    /// <summary>Asks for the player's name until she gives one.</summary>
-    public static void HomeFirstScenarioFinish(ADV.ADVCmds story) => Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
+    /// <summary>After the first story, asks for the player's name until there is one.</summary>
+    public static void HomeFirstScenarioFinish(ADV.ADVCmds story) =>
+        Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
     {
         Prefs.SetString(ePlayerPrefsType.UserName, view.GetText());
         var data = new Dictionary<string, object?>();
@@ -89,7 +96,7 @@ public sealed partial class TitlePresenter
         LevelManager.Instance.ChangeTo(SceneType.ADVScenario, data);
     }).Where(static response => response != DialogResponse.Yes).Subscribe(_ => HomeFirstScenarioFinish(story)).AddTo(story);
 
-    /// <summary>The first login makes the account.</summary>
+    /// <summary>After the second story, logs in for the first time, which creates the account.</summary>
     public static void HomeSecondScenarioFinish(ADV.ADVCmds story) => OrToTitle(Login()).Subscribe(static _ =>
     {
         Prefs.DeleteKey(ePlayerPrefsType.UserName);

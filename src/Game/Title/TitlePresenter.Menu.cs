@@ -6,12 +6,13 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Title;
 
-// The title's menu: what a player needs when something is wrong, or before she plays.
+// The title's menu: settings, support, downloads, and deleting the account's data.
 public sealed partial class TitlePresenter
 {
-    /// <summary>The notices about a maintenance; one signal when the player closes them.</summary>
+    /// <summary>Opens the notices about a maintenance. It has a value when the player closes them.</summary>
     public static Observable<Unit> MaintenanceDialog() => Observable.Defer(static () =>
-        MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: false, CheckEnable: false)).AsObservable());
+        MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: false, CheckEnable: false))
+            .AsObservable());
 
     public void ClickUserID()
     {
@@ -40,9 +41,11 @@ public sealed partial class TitlePresenter
 
     public void InquiryAction() => OutsidePage.Open(Environment.WebInqueryURL.AbsoluteUri);
 
-    public void GameSettingAction() => Dialog.Instance.AddGameSettingDialog(isOverDialog: false).Subscribe().AddTo(this);
+    public void GameSettingAction() =>
+        Dialog.Instance.AddGameSettingDialog(isOverDialog: false).Subscribe().AddTo(this);
 
-    public void CreditAction() => MainCanvas.AddNoticeView(new(Environment.WebCreditURL, UseDate: false, CheckEnable: false));
+    public void CreditAction() =>
+        MainCanvas.AddNoticeView(new(Environment.WebCreditURL, UseDate: false, CheckEnable: false));
 
     public void SocialAction() => OutsidePage.Open(Environment.SocialPageURL);
 
@@ -60,7 +63,7 @@ public sealed partial class TitlePresenter
         }).Subscribe().AddTo(this);
     });
 
-    /// <summary>Offers to fetch the whole game ahead of time.</summary>
+    /// <summary>Offers to download the whole game at once.</summary>
     public void DownloadAction()
     {
         Loading.Instance.Show(LoadingType.Tips);
@@ -82,7 +85,7 @@ public sealed partial class TitlePresenter
 
     public void UserDeleteAction() => TutorialSkipConfirm().Subscribe(TutorialSkipConfirmResponse).AddTo(this);
 
-    /// <summary>The device forgets its player and every setting. What has been downloaded stays.</summary>
+    /// <summary>Deletes the account's identity and all settings on this device. Downloaded files stay.</summary>
     public static void DeletePlayerSettings()
     {
         ResumeSettings.Reset();
@@ -96,7 +99,8 @@ public sealed partial class TitlePresenter
 
     static Observable<bool> AskToDelete()
     {
-        var question = Dialog.YesNoArgument(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL,
+        var question = Dialog.YesNoArgument(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG, Word.DIALOG_OK,
+            Word.DIALOG_CANCEL,
             yes: null, no: null);
         return Dialog.Instance.YesNoCommonDialog(Dialog.PATH_DIALOG_COMMON, question with { IsDangerous = true });
     }
@@ -104,7 +108,9 @@ public sealed partial class TitlePresenter
     static Observable<bool> Ask(string title, string question) =>
         Dialog.Instance.AddYesNoDialog(title, question);
 
-    /// <summary>A smaller run that is still going would be taken for this one.</summary>
+    /// <summary>
+    /// Downloads the whole game. A smaller download that is running must stop first, as only one can run at a time.
+    /// </summary>
     static void DownloadAll()
     {
         AssetBundleDownloadManager.Instance.Stop();
@@ -116,7 +122,8 @@ public sealed partial class TitlePresenter
         ? Ask(Word.TUTORIAL_SKIP_DIALOG_TITLE, Word.TUTORIAL_SKIP_DIALOG)
         : Observable.Return(false);
 
-    void OnYes(Observable<bool> question, Action action) => question.Where(static isYes => isYes).Subscribe(_ => action()).AddTo(this);
+    void OnYes(Observable<bool> question, Action action) =>
+        question.Where(static isYes => isYes).Subscribe(_ => action()).AddTo(this);
 
     void TutorialSkipConfirmResponse(bool isSkipping)
     {
@@ -130,7 +137,10 @@ public sealed partial class TitlePresenter
             });
     }
 
-    /// <summary>It is made as a new device, and nothing is touched until it exists: a failure leaves the old account whole.</summary>
+    /// <summary>
+    /// Creates a new account that skips the first lessons, under a new device id. Nothing stored changes until the
+    /// server has answered, so after a failure the old account still works.
+    /// </summary>
     void CreateTaughtAccount()
     {
         var (kept, device) = (AccountCache.Store(), UID.New());
@@ -143,12 +153,13 @@ public sealed partial class TitlePresenter
         }).Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
     }
 
-    /// <summary>What a player takes with her into a new account on the same device.</summary>
+    /// <summary>The settings that a new account on the same device takes over from the old one.</summary>
     sealed record AccountCache(string UserName, string TutorialFinish, int? Quality, int? TermOfServiceVersion)
     {
         public static AccountCache Store() => new(
             LocalUser.Instance.Loaded ? LocalUser.Instance.UserName.CurrentValue : Prefs.GetString(ePlayerPrefsType.UserName),
-            Prefs.GetString(ePlayerPrefsType.FinishTutorial), Stored(ePlayerPrefsType.Quality), Stored(ePlayerPrefsType.TermsOfService));
+            Prefs.GetString(ePlayerPrefsType.FinishTutorial), Stored(ePlayerPrefsType.Quality),
+            Stored(ePlayerPrefsType.TermsOfService));
 
         public void NewAccount(string userCode, string device)
         {

@@ -9,14 +9,17 @@ using static Nerith.General.GamePlayerPrefs;
 namespace Nerith.Title;
 
 /// <summary>
-/// The title: logo, a heroine's call, and the tap that takes the player through all that must be settled before she plays.
-/// A step that fails or is refused says so itself and leads back here.
+/// The title screen. A tap leads through everything that is needed before the game can begin: versions, terms, quality,
+/// login and download. If a step fails, it tells the player and leads back to the title.
 /// </summary>
 public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
 {
     const string LogoEffect = "UI_01_Title00_Logo";
 
-    /// <summary>The store's login is told how long the title has stood, up to two hours.</summary>
+    /// <summary>
+    /// The highest number of seconds since the title has opened that is sent with the store platform's login: two
+    /// hours.
+    /// </summary>
     const int MostSeconds = 7200;
 
     [Authored] readonly Button btnTapStart = null!;
@@ -31,7 +34,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
     IDisposable? handle;
     double shownAt;
 
-    /// <summary>From the moment the call is planned until it has died away.</summary>
+    /// <summary>Whether a heroine's call of the game's name is about to play or playing.</summary>
     public bool IsPlayingTitleCall { get; private set; }
 
     public EffectManager EffectManager => field ??= EffectManager.CreateInstance(UIManager.Instance.UICamera);
@@ -44,14 +47,14 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         UIManager.Instance.SetUiCamera(canvas);
         ResourceLoader.IsFeatureLoad = InAppResourcesSetting.IsUsing;
         textUserCode.Value = Word.TITLE_USER_ID + Word.TITLE_USER_ID_HIDE;
-        // Without an account there is no id to copy.
+        // Without an account there is no id that could be copied.
         textUserCode.Node.Parent!.ActiveSelf = Prefs.HasKey(ePlayerPrefsType.UserCode);
         txtVersion.Value = Word.TITLE_VERSION + Version.Text;
         handle = BackButtonManager.RegisterBackAction(QuitGame);
         shownAt = Time.UnscaledNow;
     }
 
-    /// <summary>The opening animation has come to the logo.</summary>
+    /// <summary>The opening animation calls this when the logo appears.</summary>
     public void ActiveTitleUI()
     {
         titleView.ActiveSelf = btnUserDelete.ActiveSelf = true;
@@ -67,7 +70,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         }).AddTo(this);
     }
 
-    /// <summary>The opening animation has ended.</summary>
+    /// <summary>The opening animation calls this at its end.</summary>
     public void TapInteractable()
     {
         btnTapStart.Interactable = true;
@@ -76,14 +79,14 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
 
     public void TapStart() => Run(TapStartCoroutine());
 
-    /// <summary>The back key no longer offers to quit.</summary>
+    /// <summary>Releases the back key, which offers to quit the game until then.</summary>
     public void HandleDispose()
     {
         handle?.Dispose();
         handle = null;
     }
 
-    /// <summary>Which versions may play is the server's decision, and it refuses the others itself.</summary>
+    /// <summary>Asks the server for its addresses. It refuses versions of the game that are too old.</summary>
     static Observable<bool> IndureAppUpdate() => Environment.GetURL().Select(static _ => true);
 
     static Observable<bool> TermsOfServiceConfirm() => Prefs.GetInt(ePlayerPrefsType.TermsOfService) > 0
@@ -102,10 +105,16 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         : Dialog.Instance.AddQualitySettingDialog(GameQualitySettings.Instance.GetRecommendedLevels())
             .Do(GameQualitySettings.Instance.SetQuality);
 
-    /// <summary>A newcomer gets her account only after the first stories; until then the master data are all she needs.</summary>
-    static Observable<Unit> InitializeData() => OrToTitle(Prefs.HasKey(ePlayerPrefsType.UserCode) ? Login() : MasterData.Instance.Load());
+    /// <summary>
+    /// Logs in. A new player has no account before the first stories, and needs only the master data.
+    /// </summary>
+    static Observable<Unit> InitializeData() =>
+        OrToTitle(Prefs.HasKey(ePlayerPrefsType.UserCode) ? Login() : MasterData.Instance.Load());
 
-    /// <summary>Home that knows its files to be here spares the player the download scene, which tells of any failure.</summary>
+    /// <summary>
+    /// The bytes that the home still needs. If it is 0, the home's files can be loaded in advance. An error counts as 0
+    /// here, since the download scene reports it.
+    /// </summary>
     static Observable<long> MeasureHome() =>
         AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.Initialized).Catch(Observable.Return(0L));
 
@@ -147,7 +156,8 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
                 HomePrefetch.Instance.Begin();
             while (IsPlayingTitleCall)
                 yield return Wait.Frame;
-            if (TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7) && !Prefs.HasKey(ePlayerPrefsType.FinishTutorial))
+            if (TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7)
+                && !Prefs.HasKey(ePlayerPrefsType.FinishTutorial))
                 Prefs.SetString(ePlayerPrefsType.FinishTutorial, "finish_turorial");
             Next();
         }
@@ -160,7 +170,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
     void Next()
     {
         btnUserDelete.ActiveSelf = false;
-        // Home shows its notices and campaigns once after each title.
+        // The home shows its notices and campaigns once after each visit to the title.
         Preferences.Game.Set("NOTICE_TRANSITION", 1);
         Preferences.Game.Set("DISP_CAMPAIGN", 0);
         Loading.Instance.Show(LoadingType.LuxuryTips);

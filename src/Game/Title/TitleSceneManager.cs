@@ -4,7 +4,7 @@ using Nerith.UI;
 
 namespace Nerith.Title;
 
-/// <summary>The first scene of every run, and the one that every fatal error leads back to. It needs nothing that is downloaded.</summary>
+/// <summary>The first scene of the game, to which every fatal error leads back. It needs no downloaded files.</summary>
 public sealed class TitleSceneManager : SceneManagerBase
 {
     [Authored] readonly SoundData music = null!;
@@ -24,10 +24,12 @@ public sealed class TitleSceneManager : SceneManagerBase
             Arguments(CommandLineArguments.Instance);
     }
 
-    /// <summary>The title brings its own way out of the dark; a loading screen would only be built to be hidden.</summary>
+    /// <summary>Shows no loading screen, unlike other scenes: the title fades in by itself.</summary>
     public override void OnInitialize() => SoundManager.Instance.IsFeatureLoad = true;
 
-    /// <summary>The store's launcher says who plays; without it the game does not start.</summary>
+    /// <summary>
+    /// Reads the player's identity from the arguments of the store's launcher. Without it the game quits.
+    /// </summary>
     internal static void Arguments(CommandLineArguments launcher)
     {
         PyrelleUtilities.ViewerId = launcher.ViewerId;

@@ -12,7 +12,8 @@ public sealed partial class MainCanvas
     public static UIView? AddFriendSortView(FriendSortPresenter.Context context) => Overlay(VIEW_FRIEND_SORT, context);
     public static UIView? AddSupportDetailView(SupportDetailPresenter.Argument context) =>
         Overlay(VIEW_FORMATION_DETAIL_SUPPORT, context);
-    public static UIView? AddSupportEffectDetail(CardData context) => Overlay(VIEW_FORMATION_SUPPORTEFFECT_INFO, context);
+    public static UIView? AddSupportEffectDetail(CardData context) =>
+        Overlay(VIEW_FORMATION_SUPPORTEFFECT_INFO, context);
     public static UIView? AddUnitElementSortView(UnitElementSortPresenter.Context context) =>
         Overlay(VIEW_FORMATION_SORT_MULTI, context);
     public static UIView? AddWeaponDetailView(FormationWeaponDetailPresenter.Argument context) =>

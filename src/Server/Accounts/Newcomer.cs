@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Google.Protobuf;
+using Nerith.Api.DataUserDeck;
 using Nerith.Api.User;
 
 namespace Nerith.Server;
@@ -21,6 +22,8 @@ static class Newcomer
         player.User.Name = string.IsNullOrWhiteSpace(name) ? "リーダー" : name;
         if (isTaught)
             player.User.TutorialFlags = start.GetProperty("taughtTutorialFlags").GetInt64();
+        else
+            MoveCaptainBack(account.DeckSet.DeckList);
         foreach (var (index, row) in account.DeckSet.DeckList.Index())
             player.Decks.Add(new(row) { Id = index + 1 });
         Add(player, things.TUserCardInventoryList);
@@ -31,6 +34,18 @@ static class Newcomer
         Add(player, things.TUserGachaTicketInventoryList);
         Add(player, things.TUserScenarioInventoryList);
         Add(player, things.TUserTitleInventoryList);
+    }
+
+    /// <summary>
+    /// Has the captain and another heroine of the first party change places. The lesson in forming a party replaces whoever stands
+    /// first, and that must not be the captain, who has just saved the player in the prologue.
+    /// </summary>
+    static void MoveCaptainBack(IList<Deck> rows)
+    {
+        const int first = 0, other = 2;
+        var captain = rows[first].CharacterId;
+        rows[first].CharacterId = rows[other].CharacterId;
+        rows[other].CharacterId = captain;
     }
 
     static T Read<T>(MessageParser<T> parser, string name) where T : IMessage<T> =>

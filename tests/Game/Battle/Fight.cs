@@ -13,13 +13,13 @@ namespace Nerith.Game.Tests.Battle;
 
 /// <summary>
 /// A battle of the test's choosing: <c>await using var player = await new Fight { Waves = [[Foe.Dragon]] }.Start();</c>
-/// The server starts and ends a real quest; what is set here takes the place of what it sends.
+/// The server starts and ends a real quest; the values set here replace those that it sends.
 /// </summary>
 sealed record Fight : IBattleDataProvider
 {
     public int Quest { get; init; } = 202;
 
-    /// <summary>Character ids; none for the player's own deck.</summary>
+    /// <summary>Character ids; empty for the player's own deck.</summary>
     public int[]? Party { get; init; }
 
     /// <summary>The cards of each member of <see cref="Party"/>; the first two bring skills.</summary>
@@ -27,7 +27,7 @@ sealed record Fight : IBattleDataProvider
 
     public int? Assist { get; init; }
 
-    /// <summary>Enemy ids, as in <see cref="Foe"/>; none for the quest's own.</summary>
+    /// <summary>Enemy ids, as in <see cref="Foe"/>; empty for the quest's own.</summary>
     public int[][]? Waves { get; init; }
 
     public int Level { get; init; } = 20;
@@ -37,20 +37,20 @@ sealed record Fight : IBattleDataProvider
     public AutoType Auto { get; init; }
     public SpeedType Speed { get; init; }
 
-    /// <summary>How it is shown. The server knows it as a quest whatever this says.</summary>
+    /// <summary>The type of battle for the game. For the server it is always a quest.</summary>
     public BattleType Type { get; init; }
 
-    /// <summary>Changes the units before the battle sees them.</summary>
+    /// <summary>Changes the units before the battle begins.</summary>
     public Action<BattleData>? Prepare { get; init; }
 
-    /// <summary>A new player, in the battle as its loading screen goes.</summary>
+    /// <summary>Starts the battle with a new account, and waits until the loading screen is gone.</summary>
     public Robot.Arrival Start(Action<Server.Player>? seed = null) => Session.As(account =>
     {
         account.ClearAllBefore(BattleCategory.MainQuest, Quest);
         seed?.Invoke(account);
     }, Enter);
 
-    /// <summary>The same for one who is logged in, and to whom the quest is open.</summary>
+    /// <summary>Starts the battle for a player who is logged in and can play the quest.</summary>
     public Task Enter(Player player)
     {
         var resume = ResumeSettings.Instance;

@@ -3,7 +3,7 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>What the robot does in a battle.</summary>
+/// <summary>The robot's steps in a battle.</summary>
 static class Fighting
 {
     /// <summary>Game seconds within which a whole battle ends.</summary>
@@ -24,7 +24,7 @@ static class Fighting
 
     static bool IsFree => Manager is { IsUserInput: true } && Guard is null && Dialog.Instance.DialogCount == 0;
 
-    /// <summary>Lets the battle go on until something holds, and taps the panel that names its aim away.</summary>
+    /// <summary>Waits for a condition, and taps the panel of the mission away meanwhile.</summary>
     public static async Task Until(this Player player, Func<bool> condition, string what)
     {
         var usual = player.Patience;
@@ -40,7 +40,7 @@ static class Fighting
         static bool IsAimShown() => Manager?.Context.Hud is { } hud && (hud.WaveView.IsUseUpdate || hud.WaveBossView.IsUseUpdate);
     }
 
-    /// <summary>False when the battle has ended instead.</summary>
+    /// <summary>Waits until a command can be given. False if the battle has ended instead.</summary>
     public static async Task<bool> WaitForTurn(this Player player)
     {
         await player.Until(static () => Manager is { IsUserInput: true } || IsOver, "a heroine's turn");
@@ -54,22 +54,22 @@ static class Fighting
         var turn = Manager!.Step;
         await player.Tap(button);
         await player.Frames();
-        // A second tap on the same command has aimed it already.
+        // A second tap on the same command has already chosen the target.
         if (ReferenceEquals(Manager!.Step, turn))
             await player.Tap($"selectorPlates/target[{Context.Hud.Binding.Locator.Count(target => target.Index < slot)}]/body");
         await player.WaitFor(() => !ReferenceEquals(Manager!.Step, turn), "the command to be taken");
     }
 
-    /// <summary>Attacks whenever the battle asks, until it is decided.</summary>
+    /// <summary>Attacks in every turn until the battle is decided.</summary>
     public static async Task FightToEnd(this Player player)
     {
         while (await player.WaitForTurn())
             await player.Command();
     }
 
-    /// <summary>Reads what the guide says, presses what she points at, and otherwise attacks, until the battle is decided.</summary>
-    /// <param name="seen">Told of each dialog and each raised control, by the name of its node, while it is there.</param>
-    /// <param name="turn">What she does instead of attacking when a turn is hers alone.</param>
+    /// <summary>Follows the guide, and otherwise attacks, until the battle is decided.</summary>
+    /// <param name="seen">Called with the name of each dialog and each highlighted control, while it is shown.</param>
+    /// <param name="turn">Called in place of an attack in turns without a lesson.</param>
     public static async Task FollowLessons(this Player player, Func<string, Task>? seen = null, Func<Task>? turn = null)
     {
         for (var steps = 0; ; steps++)
@@ -96,7 +96,7 @@ static class Fighting
         }
     }
 
-    /// <summary>Taps through all that follows the battle's end, until its scene is gone.</summary>
+    /// <summary>Taps through the results until the battle's scene has closed.</summary>
     public static async Task LeaveBattle(this Player player)
     {
         for (var (battle, taps) = (Manager, 0); battle is { IsAlive: true }; taps++)
@@ -107,7 +107,7 @@ static class Fighting
         }
     }
 
-    /// <summary>Beyond its room, a camera may find itself behind a tree.</summary>
+    /// <summary>Checks that the camera is in the room that the stage keeps free. Outside, trees may hide the battle.</summary>
     public static void AssertInRoom()
     {
         var place = Context.Camera.Transform.Position;

@@ -22,7 +22,9 @@ public sealed class ChangeScreenTests
         await player.Read("風詠みの司書");
         await player.Tap("next");
         await player.Read("暁光の誓い");
-        foreach (var (slot, stars) in ((string, int)[])[("sub[0]", 3), ("sub[1]", 4), ("sub[2]", 5), ("card[2]", 2), ("card[3]", 4), ("card[4]", 5)])
+        (string Slot, int Stars)[] locked =
+            [("sub[0]", 3), ("sub[1]", 4), ("sub[2]", 5), ("card[2]", 2), ("card[3]", 4), ("card[4]", 5)];
+        foreach (var (slot, stars) in locked)
         {
             await player.Tap(slot);
             await player.WaitFor(() => player.Texts().Contains($"{new string('★', stars)}に限界突破で解放"), $"the toast of {slot}");
@@ -63,7 +65,7 @@ public sealed class ChangeScreenTests
     [Theory]
     [InlineData(Lioness)]   // keeps the sword and one sub, loses the last card
     [InlineData(Boxer)]     // the sub of this row, with another weapon
-    [InlineData(2)]         // brings her whole row
+    [InlineData(2)]         // brings the whole row of the character
     public async Task The_preview_tells_the_power_that_deciding_brings(int characterId)
     {
         await using var player = await Start(Equipped);
@@ -126,7 +128,8 @@ public sealed class ChangeScreenTests
         var pressed = Cells[0].Data!.InventoryID;
         await player.Hold("cell[0]/icon");
         await player.WaitFor(static () => MainCanvas.Instance.ContentViewCount == 4, "the enhancement");
-        await player.Become(static account => account.Weapons.Remove(account.Weapons.First(static weapon => weapon.WeaponId == Sword)));
+        await player.Become(static account =>
+            account.Weapons.Remove(account.Weapons.First(static weapon => weapon.WeaponId == Sword)));
         MainCanvas.Instance.CurrentView!.Close();
         await player.RestAt(VIEW_FORMATION_WEAPON_CHANGE);
         Assert.Equal((pressed, true), (Cells[19].Data!.InventoryID, Cells[19].Icon.IsSelected()));
@@ -148,7 +151,8 @@ public sealed class ChangeScreenTests
     public async Task A_thumbnail_names_the_deck_only_of_a_card_that_is_in_one()
     {
         await using var player = await Session.LoggedIn();
-        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("<Screen><CharaCardThumbnail/></Screen>"))!;
+        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content,
+            Snippet.Read("<Screen><CharaCardThumbnail/></Screen>"))!;
         var thumbnail = screen.Node.Below<CharaCardThumbnail>()!;
         thumbnail.Set(3);
         Assert.Equal("3", thumbnail.Node.Below<Text>()?.Value);
@@ -156,7 +160,9 @@ public sealed class ChangeScreenTests
         Assert.Null(thumbnail.Node.Below<Text>());
     }
 
-    /// <summary>The first row is led by a character of five stars, with a sub, a first and a last card and a sword.</summary>
+    /// <summary>
+    /// The first row is led by a character of five stars, with a sub, a first and a last card and a sword.
+    /// </summary>
     static void Equipped(Account account)
     {
         Regular(account);

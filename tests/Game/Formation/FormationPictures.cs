@@ -24,9 +24,15 @@ public sealed class FormationPictures
         await Shoot("auto");
         await player.Enter("detailSettingsButton", VIEW_AUTO_FORMATION);
         await Shoot("auto-detail");
-        await player.Enter(who == "full" ? "decisionButton" : "cancelButton", who == "full" ? VIEW_FORMATION_TOP : VIEW_SIMPLE_AUTO_FORMATION);
-        if (who == "new")
+        if (who == "full")
+        {
+            await player.Enter("decisionButton", VIEW_FORMATION_TOP);
+        }
+        else
+        {
+            await player.Enter("cancelButton", VIEW_SIMPLE_AUTO_FORMATION);
             await player.BackTo(VIEW_FORMATION_TOP);
+        }
         await Shoot("top");
 
         await player.Edit(0);

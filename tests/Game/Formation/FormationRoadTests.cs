@@ -57,7 +57,8 @@ public sealed class FormationRoadTests
         Assert.Equal(formed, Rows);
         await player.Drag("unit[0]", 600, 0);
         await player.RestAtDeck(1);
-        Assert.Equal((Princess, 1004, WeaponOf(Sword)), (Rows[0].CharacterId, Rows[0].CardId5, Rows[0].MainUserWeaponInventoryId));
+        Assert.Equal((Princess, 1004, WeaponOf(Sword)),
+            (Rows[0].CharacterId, Rows[0].CardId5, Rows[0].MainUserWeaponInventoryId));
         await player.Edit(0);
         await player.ChangeMain();
         Assert.Contains("降順", player.Texts());
@@ -111,7 +112,8 @@ public sealed class FormationRoadTests
         await player.Wait(1);
         Header.Instance.SetSection(Section.Home, isCallOnValueChanged: true);
         await player.WaitForHome();
-        Assert.Equal((power, Princess), (Assert.Single(wire.Sent<RequestSet>(DeckSet)).DeckScore, OnServer(1)[0].CharacterId));
+        Assert.Equal((power, Princess),
+            (Assert.Single(wire.Sent<RequestSet>(DeckSet)).DeckScore, OnServer(1)[0].CharacterId));
     }
 
     [Fact]
@@ -163,7 +165,8 @@ public sealed class FormationRoadTests
     {
         await using var player = await Session.AtHome(Regular);
         UIView? top = null;
-        top = MainCanvas.AddFormationTopView(new(2, HeaderMode.UI, IsChangeBGM: false) { BackButtonAction = () => top!.Close() });
+        top = MainCanvas.AddFormationTopView(
+            new(2, HeaderMode.UI, IsChangeBGM: false) { BackButtonAction = () => top!.Close() });
         await player.RestAt(VIEW_FORMATION_TOP);
         Assert.DoesNotContain("特効", player.Texts());
         await ChangeFirstUnit(player, Princess);
@@ -191,7 +194,7 @@ public sealed class FormationRoadTests
         await player.Tap("decisionButton");
         await player.Confirm("イベント最優先の場合");
         await player.RestAt(VIEW_FORMATION_TOP);
-        // She of the event, the only one of earth, and then by HP; the archer's weapon and two swords fit.
+        // First the event's heroine, who is the only one of earth, then by HP; the archer's weapon and two swords fit.
         Assert.Equal([Princess, 3, Lioness, Boxer], OnServer(1).Filled(DeckSlot.Main));
         Assert.Equal((0, 3), (Rows.Filled(DeckSlot.Cards).Count, Rows.Filled(DeckSlot.Weapon).Count));
     }
@@ -204,8 +207,9 @@ public sealed class FormationRoadTests
             Regular(account);
             account.User.TutorialFlags = 0b11110;
         });
-        foreach (var (index, control) in ((string[])["unit", "icon", "icon", "decisionButton", "card", "icon", "decisionButton", "backButton",
-            "autoFormationButton", "decideButton", "homeToggle"]).Index())
+        string[] steps = ["unit", "icon", "icon", "decisionButton", "card", "icon", "decisionButton", "backButton",
+            "autoFormationButton", "decideButton", "homeToggle"];
+        foreach (var (index, control) in steps.Index())
         {
             await Listen(player, $"emphasis_touch_guard/{control}");
             await player.Picture($"formation/lesson/{index:00}-{control}");
@@ -241,14 +245,20 @@ public sealed class FormationRoadTests
         await player.BackTo(VIEW_FORMATION_TOP);
     }
 
-    /// <summary>Taps through what the guide says until a control is pointed at. Nothing else answers these taps.</summary>
+    /// <summary>
+    /// Taps through what the guide says until a control is pointed at. Nothing else answers these taps.
+    /// </summary>
     static async Task Listen(Player player, string control)
     {
         for (var turn = 0; turn < 200 && !player.CanTap(control); turn++)
         {
             await player.Wait(0.4);
-            if (Dialog.Instance.DialogCount > 0)
-                await (Array.Find(["nextButton", "closeButton"], player.CanTap) is { } button ? player.Tap(button) : player.TapAt(667, 730));
+            if (Dialog.Instance.DialogCount == 0)
+                continue;
+            if (Array.Find(["nextButton", "closeButton"], player.CanTap) is { } button)
+                await player.Tap(button);
+            else
+                await player.TapAt(667, 730);
         }
     }
 }

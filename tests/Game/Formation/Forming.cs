@@ -10,7 +10,9 @@ namespace Nerith.Game.Tests;
 /// <summary>The robot's ways through the formation.</summary>
 static class Forming
 {
-    /// <summary>Characters beside a newcomer's 1, 2, 3 and 7: a sword of five stars, a sword of three, a fist of two.</summary>
+    /// <summary>
+    /// Characters beside a newcomer's 1, 2, 3 and 7: a sword of five stars, a sword of three, a fist of two.
+    /// </summary>
     public const int Princess = 49, Lioness = 52, Boxer = 46;
 
     public const int Sword = 101, Spear = 201;
@@ -18,13 +20,18 @@ static class Forming
     /// <summary>The one card of a newcomer that nobody has yet.</summary>
     public const int FirstCard = 1001;
 
-    public static IReadOnlyList<Deck> Rows => LocalUser.Instance.GetDeckCharactersByNumber(ResumeSettings.Instance.DeckId.Value);
+    public static IReadOnlyList<Deck> Rows =>
+        LocalUser.Instance.GetDeckCharactersByNumber(ResumeSettings.Instance.DeckId.Value);
 
-    public static FormationTopPresenter Top => MainCanvas.Instance.GetBottomContentView()!.Node.Get<FormationTopPresenter>()!;
+    public static FormationTopPresenter Top =>
+        MainCanvas.Instance.GetBottomContentView()!.Node.Get<FormationTopPresenter>()!;
 
-    public static List<FormationCell> Cells => [.. MainCanvas.Instance.GetTopContentView()!.Node.AllBelow<FormationCell>()];
+    public static List<FormationCell> Cells =>
+        [.. MainCanvas.Instance.GetTopContentView()!.Node.AllBelow<FormationCell>()];
 
-    /// <summary>The page of the change screen, by the ids of the master data; 0 is the entry that empties the slot.</summary>
+    /// <summary>
+    /// The page of the change screen, by the ids of the master data; 0 is the entry that empties the slot.
+    /// </summary>
     public static List<int> Listed => [.. Cells.Select(static cell => Math.Max(cell.Icon.ItemID, 0))];
 
     /// <summary>A newcomer's things, three more characters, two more cards and a second sword.</summary>
@@ -39,11 +46,14 @@ static class Forming
     }
 
     public static Arrival Start(Action<Account>? seed) =>
-        Session.In(LevelManager.SceneType.Formation, seed, static arguments => arguments[SendParameter.FORMATION_MAIN_KEY] = "formation");
+        Session.In(LevelManager.SceneType.Formation, seed, static arguments =>
+            arguments[SendParameter.FORMATION_MAIN_KEY] = "formation");
 
-    public static List<Deck> OnServer(int deckNo) => Backstage.Own(account => account.Decks.Where(row => row.DeckNo == deckNo).ToList());
+    public static List<Deck> OnServer(int deckNo) =>
+        Backstage.Own(account => account.Decks.Where(row => row.DeckNo == deckNo).ToList());
 
-    public static int WeaponOf(int weaponId) => LocalUser.Instance.GetTUserWeaponInventoryAll().First(owned => owned.WeaponId == weaponId).Id;
+    public static int WeaponOf(int weaponId) =>
+        LocalUser.Instance.GetTUserWeaponInventoryAll().First(owned => owned.WeaponId == weaponId).Id;
 
     /// <summary>Taps something and waits until the screen to which it leads has come to rest.</summary>
     public static async Task Enter(this Player player, string control, string screen)
@@ -53,7 +63,8 @@ static class Forming
     }
 
     public static Task RestAt(this Player player, string screen) => player.WaitFor(() => !Loading.IsShown
-        && MainCanvas.Instance.CurrentView is { IsAnimation: false, IsClosing: false } view && view.Node.Name == $"{screen}(Clone)", screen);
+        && MainCanvas.Instance.CurrentView is { IsAnimation: false, IsClosing: false } view
+        && view.Node.Name == $"{screen}(Clone)", screen);
 
     public static async Task Edit(this Player player, int unit)
     {
@@ -61,13 +72,17 @@ static class Forming
         await player.Enter($"unit[{unit}]", AssetPath.VIEW_FORMATION_EDIT_UNIT);
     }
 
-    public static Task ChangeMain(this Player player) => player.Enter("charaInfo/icon", AssetPath.VIEW_FORMATION_CHARACTER_CHANGE);
+    public static Task ChangeMain(this Player player) =>
+        player.Enter("charaInfo/icon", AssetPath.VIEW_FORMATION_CHARACTER_CHANGE);
 
-    public static Task ChangeSub(this Player player, int slot) => player.Enter($"sub[{slot}]", AssetPath.VIEW_FORMATION_CHARACTER_CHANGE);
+    public static Task ChangeSub(this Player player, int slot) =>
+        player.Enter($"sub[{slot}]", AssetPath.VIEW_FORMATION_CHARACTER_CHANGE);
 
-    public static Task ChangeCard(this Player player, int slot) => player.Enter($"card[{slot}]", AssetPath.VIEW_FORMATION_SUPPORT_CHANGE);
+    public static Task ChangeCard(this Player player, int slot) =>
+        player.Enter($"card[{slot}]", AssetPath.VIEW_FORMATION_SUPPORT_CHANGE);
 
-    public static Task ChangeWeapon(this Player player) => player.Enter("weapon", AssetPath.VIEW_FORMATION_WEAPON_CHANGE);
+    public static Task ChangeWeapon(this Player player) =>
+        player.Enter("weapon", AssetPath.VIEW_FORMATION_WEAPON_CHANGE);
 
     public static Task Pick(this Player player, int id) => player.Tap($"cell[{Listed.IndexOf(id)}]/icon");
 
@@ -83,6 +98,7 @@ static class Forming
         await player.RestAt(screen);
     }
 
-    public static Task RestAtDeck(this Player player, int deckNo) => player.WaitFor(() => ResumeSettings.Instance.DeckId.Value == deckNo
+    public static Task RestAtDeck(this Player player, int deckNo) =>
+        player.WaitFor(() => ResumeSettings.Instance.DeckId.Value == deckNo
         && !Loading.IsShown && Top.Node.Get<FormationTopView>()!.Swipe.Enabled, $"deck {deckNo}");
 }

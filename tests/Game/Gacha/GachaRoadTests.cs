@@ -15,9 +15,10 @@ public sealed class GachaRoadTests
     static LocalUser User => LocalUser.Instance;
 
     [Fact]
-    public async Task From_home_she_draws_with_crystals_until_they_run_short_and_goes_back()
+    public async Task A_player_draws_with_crystals_until_they_run_short_and_goes_back_home()
     {
-        await using var player = await Session.AtHome(static account => (account.User.FreeCrystal, account.User.PaidCrystal) = (3000, 200));
+        await using var player = await Session.AtHome(static account =>
+            (account.User.FreeCrystal, account.User.PaidCrystal) = (3000, 200));
         await player.Tap("gachaToggle");
         await player.WaitForFront<TopView>();
         Assert.Equal(Pickup, Shown);
@@ -29,7 +30,8 @@ public sealed class GachaRoadTests
         await player.Tap("okButton");
         await player.WaitForResult();
         await player.Screenshot("gacha/result-ten");
-        Assert.Equal((10, 1500, 10), (CardCount, User.FreeCrystal.CurrentValue, GachaData.Instance.GetCurrentSoulPoint(Pickup)));
+        Assert.Equal((10, 1500, 10),
+            (CardCount, User.FreeCrystal.CurrentValue, GachaData.Instance.GetCurrentSoulPoint(Pickup)));
         await player.Hold("card9");
         await player.Confirm("キャラクター詳細", "btnClose");
         Assert.Null(Scenes.FindNode("longClickAnimation"));
@@ -109,7 +111,7 @@ public sealed class GachaRoadTests
     }
 
     [Fact]
-    public async Task She_looks_at_what_the_banners_hold_and_trades_her_points()
+    public async Task A_player_looks_at_what_the_banners_hold_and_trades_points()
     {
         await using var player = await At(Characters, static account =>
         {
@@ -131,7 +133,8 @@ public sealed class GachaRoadTests
         await player.Screenshot("gacha/details");
         await player.Back();
         await player.Tap("pickUp0/skillButton");
-        await player.WaitFor(static () => Scenes.FindFirst<GachaSkillMovieView>()?.Node.Below<VideoPlayer>() is { Position: > 3 }, "the movie");
+        await player.WaitFor(static () =>
+            Scenes.FindFirst<GachaSkillMovieView>()?.Node.Below<VideoPlayer>() is { Position: > 3 }, "the movie");
         await player.Screenshot("gacha/skill");
         await player.Back();
 
@@ -200,10 +203,11 @@ public sealed class GachaRoadTests
     }
 
     [Fact]
-    public async Task A_newcomer_is_led_to_her_first_draw_and_on_from_its_result()
+    public async Task A_newcomer_is_led_to_the_first_draw_and_on_from_its_result()
     {
         await using var player = await Session.In(LevelManager.SceneType.Gacha, static account =>
-            account.User.TutorialFlags = BitOf(eTutorialIds.FIRST_SCENARIO_CLEAR_1) | BitOf(eTutorialIds.FIRST_BATTLE_CLEAR_2));
+            account.User.TutorialFlags =
+                BitOf(eTutorialIds.FIRST_SCENARIO_CLEAR_1) | BitOf(eTutorialIds.FIRST_BATTLE_CLEAR_2));
         await HearGuide();
         await player.Back();
         await player.Screenshot("gacha/first-draw");
@@ -220,7 +224,8 @@ public sealed class GachaRoadTests
         {
             while (!Header.Instance.IsEmphasisButton)
             {
-                await player.WaitFor(static () => Dialog.Instance.DialogCount > 0 || Header.Instance.IsEmphasisButton, "the guide");
+                await player.WaitFor(static () =>
+                    Dialog.Instance.DialogCount > 0 || Header.Instance.IsEmphasisButton, "the guide");
                 await player.HearGuide();
             }
         }
@@ -237,7 +242,8 @@ public sealed class GachaRoadTests
             new GachaTopPresenter.Context(behind));
         await player.Tap("cardSwitchButton");
         await player.Read(MasterData.GetMCard(170)!.Name);
-        await player.WaitFor(static () => Gacha3DManager.Instance.Character.Scenode?.Parent!.Transform.LocalScale.X == 1, "the heroine");
+        await player.WaitFor(static () =>
+            Gacha3DManager.Instance.Character.Scenode?.Parent!.Transform.LocalScale.X == 1, "the heroine");
         await player.Screenshot("gacha/menu");
         await player.Tap("draw2");
         await player.Confirm("Varciteを150個使用します", "btnCancel");

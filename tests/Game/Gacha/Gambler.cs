@@ -57,7 +57,8 @@ static class Gambler
     {
         while (true)
         {
-            await player.WaitFor(() => player.CanTap("backTop") || player.CanTap("btnOk") || player.CanTap("openCrystal"), "the result");
+            await player.WaitFor(() =>
+                player.CanTap("backTop") || player.CanTap("btnOk") || player.CanTap("openCrystal"), "the result");
             if (player.CanTap("backTop"))
                 return;
             if (player.CanTap("btnOk"))

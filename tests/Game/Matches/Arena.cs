@@ -10,7 +10,9 @@ static class Arena
 {
     static readonly ServerOptions World = new(ContentFolder.Public, HasResidents: true);
 
-    /// <summary>She has opened the arena and has a party that wins against the weaker half of the residents.</summary>
+    /// <summary>
+    /// The player has opened the arena and has a party that wins against the weaker half of the residents.
+    /// </summary>
     public static void Seasoned(Account account)
     {
         Quests.Travel.Before(301)(account);

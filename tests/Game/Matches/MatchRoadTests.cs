@@ -18,7 +18,7 @@ public sealed class MatchRoadTests
     static LocalUser Mirror => LocalUser.Instance;
 
     [Fact]
-    public async Task From_the_home_she_wins_a_match_cheers_her_rival_and_ranks_up_and_then_loses_one()
+    public async Task A_player_wins_a_match_cheers_the_rival_and_ranks_up_and_then_loses_one()
     {
         await using var player = await Arena.AtHome(static account => account.User.TotalWins = 1);
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
@@ -44,7 +44,8 @@ public sealed class MatchRoadTests
         await player.Tap("pvpResultView/nextButton");
 
         await player.WaitForFront<PvPTopView>();
-        await player.WaitFor(static () => Scenes.FindFirst<RivalList>()!.Node.FindBelow("RivalRow")!.ActiveInHierarchy, "new rivals");
+        await player.WaitFor(static () =>
+            Scenes.FindFirst<RivalList>()!.Node.FindBelow("RivalRow")!.ActiveInHierarchy, "new rivals");
         Assert.Equal((2, 2, 4), (Mirror.Rank.CurrentValue, Mirror.TotalWins.CurrentValue, Mirror.GetPvPChallengeTicket()));
         Assert.Equal((3, Backstage.OwnCode), Session.Server.With(rival, static account =>
             account.State<MatchLog>().Cheers[0] is var cheer ? (cheer.StampId, cheer.FollowCode) : default));
@@ -73,9 +74,9 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
-    public async Task She_lets_another_deck_defend_her_and_practises_against_it()
+    public async Task Another_deck_is_put_in_defence_and_practised_against()
     {
-        // She has chosen the last deck on another device.
+        // The player has chosen the last deck on another device.
         await using var player = await Arena.Enter(seed: static account => account.State<MatchLog>().DefenceDeck = 5);
         Winning.FightByThemselves();
         await player.Tap("DefenseParty");
@@ -136,7 +137,7 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
-    public async Task A_match_that_broke_off_is_offered_at_home_and_counts_as_lost_when_she_gives_it_up()
+    public async Task A_match_that_broke_off_is_offered_at_home_and_counts_as_lost_when_it_is_given_up()
     {
         await using var player = await Arena.Enter();
         await Challenge(player, isWeak: true);
@@ -186,7 +187,7 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
-    public async Task Who_leaves_while_the_arena_pays_has_her_medals()
+    public async Task Who_leaves_while_the_arena_pays_has_the_medals()
     {
         await using var player = await Arena.AtHome(static account => account.State<MatchLog>().NewDefences = 2);
         var before = Mirror.Medal.CurrentValue;
@@ -198,7 +199,9 @@ public sealed class MatchRoadTests
         Assert.Equal(Backstage.Own(static account => account.User.Medal), Mirror.Medal.CurrentValue);
     }
 
-    /// <summary>Goes into a match against the second rival, whose power or the player's own has been broken beforehand.</summary>
+    /// <summary>
+    /// Goes into a match against the second rival, whose power or the player's own has been broken beforehand.
+    /// </summary>
     static async Task<string> Challenge(Player player, bool isWeak)
     {
         var rival = Backstage.Own(static account => account.State<MatchLog>().Rivals[1]);

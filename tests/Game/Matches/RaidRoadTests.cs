@@ -55,12 +55,12 @@ public sealed class RaidRoadTests
     }
 
     [Fact]
-    public async Task She_finds_a_boss_that_is_too_strong_calls_for_help_and_collects_what_it_leaves()
+    public async Task A_player_finds_a_boss_that_is_too_strong_calls_for_help_and_collects_what_it_leaves()
     {
         await using var player = await Session.In(LevelManager.SceneType.Main, static account =>
         {
             Raiding.Veteran(account);
-            // Else the boss sometimes fells her party in the first turn.
+            // Else the boss sometimes fells the party in the first turn.
             Winning.Train(account);
             (account.State<Raids.RaidLog>().HasSeenOpening, account.State<Raids.RaidLog>().MaxDifficulty) = (false, 2);
         }, options: new(ContentFolder.Public, HasResidents: true));
@@ -191,19 +191,21 @@ public sealed class RaidRoadTests
         await player.Read($"{stored.currentTurnNum}ターン目から");
         await player.Confirm("バトルを再開しますか");
         await player.Until(static () => Manager?.Step is not null, "the battle to go on");
-        Assert.Equal(stored.friendDatas.Select(static friend => friend.HP), Context.Friends.Select(static friend => friend.Status.HP));
+        Assert.Equal(stored.friendDatas.Select(static friend => friend.HP),
+            Context.Friends.Select(static friend => friend.Status.HP));
         Assert.Equal(stored.friendDatas.SelectMany(static friend => friend.SP),
             Context.Friends.SelectMany(static friend => friend.Status.Skills).Select(static skill => skill.SP));
         await player.Until(() => Context.BattleData.currentTurnNum == stored.currentTurnNum, "the same turn");
     }
 
     [Fact]
-    public async Task The_blows_of_others_land_before_her_eyes_and_their_last_one_wins_her_battle()
+    public async Task The_blows_of_others_are_seen_and_their_last_one_wins_the_battle()
     {
         await using var player = await Raiding.AtRaids(Raiding.Veteran);
         await FightNewBoss(player, untilTurn: 1);
         OthersStrike(0.6);
-        await player.Until(static () => Context.Enemies[0].Status is var boss && boss.HP < boss.Params.MaxHP.Value / 2, "their damage");
+        await player.Until(static () =>
+            Context.Enemies[0].Status is var boss && boss.HP < boss.Params.MaxHP.Value / 2, "their damage");
         await player.Film("raids/others-strike", moments: 9, every: 0.1, columns: 3);
         await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 2, "the next turn");
         OthersStrike(1);

@@ -33,7 +33,7 @@ static class Raiding
         return other;
     }
 
-    /// <summary>A boss that somebody has found, with so much of its HP gone and others beside her.</summary>
+    /// <summary>A boss that somebody has found, with so much of its HP gone and others beside the player.</summary>
     public static Raid FoughtBy(Account account, Account finder, int difficulty, int seats, double share)
     {
         var raid = finder.FindBoss(account.Realm.Master.Rows<Master.MasterData2.Types.MRaidBattle>()[difficulty - 1]);
@@ -48,7 +48,7 @@ static class Raiding
         return raid;
     }
 
-    /// <summary>A boss that she has helped to defeat, and that has not paid her yet.</summary>
+    /// <summary>A boss that the player has helped to defeat, and whose reward is still to be collected.</summary>
     public static Raid Slain(Account account, Account finder)
     {
         var raid = FoughtBy(account, finder, difficulty: 1, seats: 2, share: 0.5);

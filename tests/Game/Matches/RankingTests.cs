@@ -7,7 +7,9 @@ using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Matches;
 
-/// <summary>The rankings, from the home's tile to another player's profile. Pictures are in build/pictures/rankings.</summary>
+/// <summary>
+/// The rankings, from the home's tile to another player's profile. Pictures are in build/pictures/rankings.
+/// </summary>
 [Collection("Game")]
 public sealed class RankingTests
 {
@@ -28,7 +30,7 @@ public sealed class RankingTests
     }
 
     [Fact]
-    public async Task The_home_tells_her_place_and_leads_to_the_ranking_its_rewards_and_other_players()
+    public async Task The_home_tells_the_player_place_and_leads_to_the_ranking_its_rewards_and_other_players()
     {
         await using var player = await Session.AtHome(Ranked);
         await player.Read("111位");

@@ -38,7 +38,7 @@ public sealed class DateStateTests
 
         public bool IsRepeated { get; set; }
 
-        /// <summary>What is called in each of the next frames.</summary>
+        /// <summary>Names of the hooks that are called in each of the next frames.</summary>
         public string Steps(int frames) => string.Join(' ', Enumerable.Range(0, frames).Select(_ =>
         {
             step = "-";

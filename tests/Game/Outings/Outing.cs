@@ -8,7 +8,7 @@ using static Nerith.Date.DateStateManager;
 
 namespace Nerith.Game.Tests.Outings;
 
-/// <summary>What a player does on an outing.</summary>
+/// <summary>What the robot does on an outing.</summary>
 static class Outing
 {
     static DateStateManager? States => Scenes.FindFirst<DateStateManager>(inactive: true);
@@ -48,7 +48,7 @@ static class Outing
         await player.Wait(1);
     }
 
-    /// <param name="isFull">There is no room for another present, and the player is told so.</param>
+    /// <param name="isFull">Whether the limit of presents is reached, so that the dialog says so.</param>
     public static async Task Choose(this Player player, int present, int count, bool isFull = false)
     {
         var icon = Scenes.FindFirst<PresentSelect>()!.Elements.First(icon => icon.ItemID == present);
@@ -63,8 +63,11 @@ static class Outing
         await player.Wait(0.3);
     }
 
-    /// <summary>Watches the gauges to their end, closes what celebrates, and goes on. Tells what was celebrated.</summary>
-    /// <param name="isLeftByKey">Goes on with the back key in place of the button.</param>
+    /// <summary>
+    /// Watches the gauges to their end, closes all celebrations, and leaves the result. Returns the names of the
+    /// celebrations.
+    /// </summary>
+    /// <param name="isLeftByKey">Whether the robot leaves with the back key instead of the button.</param>
     public static async Task<List<string>> SeeResult(this Player player, string picture, bool isLeftByKey = false)
     {
         var celebrated = new List<string>();
@@ -81,7 +84,7 @@ static class Outing
             await player.WaitFor(() => !view.IsAlive, "the celebration to end");
         }
         await player.Picture(picture);
-        // What lies on the screen can be looked at before it is left.
+        // The charm can be tapped without leaving the result.
         await player.Tap("charm");
         await player.Read("このおでかけスポットのクリア記念として");
         await player.Tap("btnOk");

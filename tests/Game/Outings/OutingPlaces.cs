@@ -7,13 +7,13 @@ using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.Outings;
 
-/// <summary>Draws every heroine at one of her places, as the story there leaves her.</summary>
+/// <summary>Takes a picture of every heroine at one of her places after its first story.</summary>
 [Collection("Game")]
 public sealed class OutingPlaces
 {
     [Theory]
     [InlineData(11), InlineData(22), InlineData(33), InlineData(41), InlineData(52), InlineData(63), InlineData(71), InlineData(82)]
-    public async Task A_story_leaves_her_in_the_middle_of_the_place(int outing)
+    public async Task After_the_first_story_the_heroine_is_in_the_middle_of_the_picture(int outing)
     {
         await using var player = await Session.AtHome(static account =>
         {

@@ -138,7 +138,7 @@ public sealed class OutingRoadTests
     }
 
     [Fact]
-    public async Task Who_has_no_ticket_stays_at_home_and_who_has_no_presents_buys_some_on_the_way()
+    public async Task An_outing_needs_a_ticket_and_presents_can_be_bought_on_the_way()
     {
         await using var player = await Session.AtHome(static account =>
         {
@@ -183,7 +183,7 @@ public sealed class OutingRoadTests
     }
 
     [Fact]
-    public async Task Presents_that_the_server_refuses_stay_with_the_player_who_finds_a_way_out()
+    public async Task Presents_that_the_server_refuses_are_kept_and_the_outing_can_still_be_left()
     {
         await using var player = await Session.AtHome(Traveller);
         await player.SetOut(Riese, "灯り市場");
@@ -242,7 +242,7 @@ public sealed class OutingRoadTests
     }
 
     [Fact]
-    public async Task The_guide_leads_a_newcomer_through_her_first_outing()
+    public async Task The_guide_leads_a_new_player_through_the_first_outing()
     {
         await using var player = await Session.AtHome(static account =>
         {

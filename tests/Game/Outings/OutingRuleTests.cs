@@ -4,7 +4,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Game.Tests.Outings;
 
-/// <summary>What the screens of outings conclude from the master data and the player's record.</summary>
+/// <summary>How the screens of outings evaluate the master data and the player's record.</summary>
 [Collection("Game")]
 public sealed class OutingRuleTests
 {

@@ -8,7 +8,7 @@ using DateResult = Nerith.UI.Date.DateResult;
 
 namespace Nerith.Game.Tests.Outings;
 
-/// <summary>What presents and the days with them come to, away from an outing's scene.</summary>
+/// <summary>Presents and results of outings, tested without the scene of an outing.</summary>
 [Collection("Game")]
 public sealed class PresentTests
 {
@@ -37,7 +37,7 @@ public sealed class PresentTests
     }
 
     [Fact]
-    public async Task A_developer_can_go_to_closed_places_and_keep_her_presents()
+    public async Task A_developer_can_go_to_locked_places_and_keep_the_presents()
     {
         const int Lake = 13;
         await using var player = await Session.AtHome(static account =>
@@ -87,7 +87,7 @@ public sealed class PresentTests
     }
 
     [Fact]
-    public async Task What_presents_have_earned_is_counted_up_before_it_can_be_closed()
+    public async Task The_earnings_of_presents_are_counted_up_before_the_panel_can_be_closed()
     {
         await using var player = await Session.AtHome();
         var panel = ResourceLoader.Load<Scenode>(PresentResult.Template)!

@@ -9,15 +9,15 @@ using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Quests;
 
-/// <summary>The steps from a map into a battle and back, in a world that has its residents.</summary>
+/// <summary>The steps from a map into a battle and back, on a server with other players.</summary>
 static class Outset
 {
     public static int Stamina => LocalUser.Instance.Stamina.CurrentValue;
 
     public static string Assist => Instance.FriendAssist.Value.FollowCode;
 
-    /// <summary>She has played the first chapter, and her party wins the early battles in a turn.</summary>
-    /// <param name="section">Adds the argument that tells the quest scene where to go.</param>
+    /// <summary>An account after the first chapter, with a party that wins the early battles in a turn.</summary>
+    /// <param name="section">Adds the arguments of the quest scene.</param>
     public static Arrival In(Action<Dictionary<string, object?>> section, Action<Account>? seed = null, int before = 301) =>
         Session.In(LevelManager.SceneType.Quest, account =>
         {
@@ -46,7 +46,7 @@ static class Outset
         arguments.AddDungeonQuest();
     }, seed);
 
-    /// <summary>What a text of the front screen says.</summary>
+    /// <summary>A text of the front screen.</summary>
     public static string Says(params string[] path) =>
         path.Aggregate(MainCanvas.Instance.CurrentView!.Node, static (node, name) => node.FindBelow(name)!).Get<Text>()!.Value;
 
@@ -67,7 +67,7 @@ static class Outset
         await player.WaitFor(static () => LocalUser.Instance.GetAssistsData().RecommendList.Count > 0, "those who assist");
     }
 
-    /// <summary>Starts from the party screen, and lets the battle play itself to the first panel of its result.</summary>
+    /// <summary>Starts from the party screen, and waits for the first panel of the result.</summary>
     public static async Task Win(this Player player)
     {
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, 1);
@@ -76,7 +76,7 @@ static class Outset
         await player.Until(() => player.CanTap("experienceView/btnClose"), "its result");
     }
 
-    /// <summary>Keeps tapping where the main button of a result stands, or anywhere else.</summary>
+    /// <summary>Taps repeatedly until a condition holds, by default on the main button of a result.</summary>
     public static async Task TapUntil(this Player player, Func<bool> condition, float x = 1200, float y = 690)
     {
         for (var taps = 0; !condition(); taps++)

@@ -7,7 +7,7 @@ using static Nerith.UI.QuestCaseSelectView;
 
 namespace Nerith.Game.Tests.Quests;
 
-/// <summary>What the lists before a battle offer: assists, chapters, dungeons, floors and enemies.</summary>
+/// <summary>The lists before a battle: assists, chapters, dungeons, floors and enemies.</summary>
 [Collection("Game")]
 public sealed class PartyChoiceTests
 {
@@ -16,7 +16,7 @@ public sealed class PartyChoiceTests
     [InlineData("a", true, "a b", "b c", "d e")]
     [InlineData("x", false, "a b", "b c", "d x")]
     [InlineData("c", false, "a b", "b c", "d e")]
-    public void Who_is_chosen_stays_among_the_candidates(string code, bool isFollowed, string follows, string followers, string others)
+    public void The_chosen_friend_stays_in_the_list(string code, bool isFollowed, string follows, string followers, string others)
     {
         var data = new FriendData { FollowList = { All("a b") }, FollowerList = { All("b c") }, RecommendList = { All("d e") } };
         _ = new FriendAssistSelectPresenter.Context(data, new() { FollowCode = code, IsFollow = isFollowed ? 1 : 0 });
@@ -64,7 +64,7 @@ public sealed class PartyChoiceTests
     }
 
     [Fact]
-    public async Task A_chapter_that_she_has_reached_can_be_chosen_and_the_next_says_why_not()
+    public async Task An_open_chapter_can_be_chosen_and_the_next_says_why_it_is_closed()
     {
         await using var player = await InChapter(2, before: 205);
         Assert.Equal([(1, Locked)], QuestCaseSelectPresenter.CasesOf([]));

@@ -5,7 +5,7 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Game.Tests.Quests;
 
-/// <summary>What keeps a party from starting ends in its dialog, takes nothing and leaves the screens usable.</summary>
+/// <summary>Reasons why a quest cannot start. Each opens a dialog, costs nothing and leaves the screens usable.</summary>
 [Collection("Game")]
 public sealed class PartyHindranceTests
 {
@@ -14,7 +14,7 @@ public sealed class PartyHindranceTests
     static bool HasStarted => Backstage.Own(static account => account.OpenBattle is not null);
 
     [Fact]
-    public async Task Short_of_stamina_she_is_offered_a_recovery_and_without_an_assist_asked_once_more()
+    public async Task Too_little_stamina_opens_the_recovery_and_a_missing_assist_is_confirmed()
     {
         await using var player = await InChapter(2, static account => account.User.Stamina.Stamina_ = 1);
         await player.OpenParty(202);
@@ -121,7 +121,7 @@ public sealed class PartyHindranceTests
         Assert.Equal(power, Says("cuurentPartyPowerText"));
         await player.BackTo<QuestSelectView>();
 
-        // Through the header she leaves for good.
+        // Through the header there is no way back to the windows.
         await player.OpenParty(202);
         await player.Tap("member[0]");
         await player.Tap("questToggle");

@@ -12,7 +12,7 @@ namespace Nerith.Game.Tests.Quests;
 public sealed class PartyRoadTests
 {
     [Fact]
-    public async Task She_chooses_a_deck_and_who_assists_and_is_offered_to_follow_her_after_the_victory()
+    public async Task A_battle_starts_with_the_chosen_deck_and_assist_and_ends_with_an_offer_to_follow()
     {
         await using var player = await InChapter(2, before: 202);
         await player.OpenParty(202);
@@ -97,7 +97,7 @@ public sealed class PartyRoadTests
         await using var player = await InDungeon(DungeonType.Exp, static account =>
         {
             account.MakeSkippable(BattleCategory.Dungeon, 101);
-            // From here two runs bring no new level, which would fill the stamina up.
+            // Far enough from the next level, which would refill the stamina.
             account.User.Level = 50;
             account.User.Exp = account.Realm.Master.Curve(eExpType.Player).Stage(account.User.Level)!.Exp;
             account.Decks[1, 1].CharacterId = 42;
@@ -136,7 +136,7 @@ public sealed class PartyRoadTests
     }
 
     [Fact]
-    public async Task The_guide_has_a_newcomer_choose_her_first_assist_and_start()
+    public async Task The_guide_points_at_the_first_assist_and_at_the_start()
     {
         await using var player = await InChapter(1, before: 104,
             seed: static account => account.User.TutorialFlags &= ~BitOf(eTutorialIds.FRIEND_ASSIST_12));
@@ -157,7 +157,7 @@ public sealed class PartyRoadTests
     }
 
     [Fact]
-    public async Task A_quest_repeats_by_itself_as_often_as_she_has_ordered()
+    public async Task A_quest_repeats_the_chosen_number_of_times()
     {
         await using var player = await InChapter(2, static account => account.MakeSkippable(BattleCategory.MainQuest, 202));
         await player.OpenParty(202);

@@ -5,7 +5,7 @@ using Nerith.UI;
 using Nerith.Server;
 using R3;
 
-namespace Nerith.Game.Tests.Dialogs;
+namespace Nerith.Game.Tests.Quests;
 
 [Collection("Game")]
 public sealed class RecoveryTests
@@ -27,7 +27,7 @@ public sealed class RecoveryTests
     [InlineData(900, 0, 150, 10, 1, 1)]
     [InlineData(1200, 0, 30, 5, 1, 0)]
     [InlineData(100, 45, 0, 5, 1, 0)]     // an item without effect
-    public void No_more_is_offered_than_is_of_use(int stamina, int missing, int effect, int uses, int start, int limit) =>
+    public void The_amount_is_limited_to_what_is_useful(int stamina, int missing, int effect, int uses, int start, int limit) =>
         Assert.Equal((start, limit), StaminaItemSelectDialogPresenter.Offer(stamina, missing, effect, uses));
 
     [Theory]
@@ -123,7 +123,7 @@ public sealed class RecoveryTests
     }
 
     [Fact]
-    public async Task Who_has_no_lantern_is_offered_the_shop()
+    public async Task Without_a_lantern_the_shop_is_offered()
     {
         await using var player = await Session.LoggedIn();
         ResumeSettings.Instance.dungeonType.Value = ResumeSettings.DungeonType.Weapon;

@@ -7,7 +7,7 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Game.Tests.Quests;
 
-/// <summary>From the quests to shops, missions and the gacha, and back to what was open.</summary>
+/// <summary>From the quests to shops, missions and the gacha, and back to the screens that were open.</summary>
 [Collection("Game")]
 public sealed class SideTripTests
 {
@@ -40,7 +40,7 @@ public sealed class SideTripTests
     }
 
     [Fact]
-    public async Task A_lantern_from_the_shop_is_offered_when_she_is_back()
+    public async Task A_lantern_bought_in_the_shop_is_offered_after_the_return()
     {
         await using var player = await InDungeon(DungeonType.Heart,
             static account => account.DungeonToday((int)DungeonType.Heart).Challenges = 3);
@@ -81,7 +81,7 @@ public sealed class SideTripTests
     }
 
     [Fact]
-    public async Task The_store_leads_back_to_the_recovery_that_she_could_not_pay()
+    public async Task The_recovery_dialog_opens_again_after_the_visit_to_the_store()
     {
         await using var player = await InChapter(2,
             static account => (account.User.Stamina.Stamina_, account.User.FreeCrystal) = (0, 0));

@@ -46,6 +46,15 @@ public sealed class StoryMapTests
     }
 
     [Fact]
+    public async Task Keys_begin_at_the_quest_that_is_new()
+    {
+        await using var player = await OnStoryMap(Before(203));
+        await player.Press(Key.Right);
+        Assert.Equal(Strip.Find(203)!.Button, Selection.Current);
+        await player.Screenshot("quests/keys");
+    }
+
+    [Fact]
     public async Task A_scene_that_is_declined_or_locked_starts_nothing()
     {
         await using var player = await OnStoryMap(Before(104));

@@ -10,10 +10,10 @@ using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Quests;
 
-/// <summary>Players who have come some way in the quests, and the steps that they take on a map.</summary>
+/// <summary>Accounts with a certain progress in the quests, and the steps on a map.</summary>
 static class Travel
 {
-    /// <summary>Instead of a quest: behind the last one of its kind.</summary>
+    /// <summary>Used in place of a quest id: after the last quest of its kind.</summary>
     public const int End = 0;
 
     public static QuestStrip Strip => MainCanvas.Instance.GetTopContentView()!.Node.Below<QuestStrip>()!;
@@ -24,8 +24,7 @@ static class Travel
         MathF.Abs(((Quadnode)Strip.Find(questId)!.Transform).ToScreen(default).X - Canvas.Reference.X / 2) < 1;
 
     /// <summary>
-    /// A player who has cleared all quests of a kind that come before one, with one to three stars each, and has heard all the
-    /// guide's lessons.
+    /// An account that has cleared all quests before the given one, with one to three stars each, and has no open lessons.
     /// </summary>
     public static Action<Account> Before(int questId, BattleCategory category = BattleCategory.MainQuest,
         bool isHard = false) => account =>

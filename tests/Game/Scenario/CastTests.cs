@@ -137,7 +137,7 @@ public sealed class CastTests
     }
 
     [Fact]
-    public async Task A_second_weapon_replaces_the_first_and_all_is_given_back_with_her()
+    public async Task A_new_weapon_replaces_the_old_one_and_everything_is_released_with_the_heroine()
     {
         await using var player = await OnStage();
         await Play(player, "STAY name=1 | | | |\nEQUIP | WEP | 1 | 101\nEQUIP | WEP | 1 | 103");
@@ -182,7 +182,7 @@ public sealed class CastTests
     }
 
     [Fact]
-    public async Task No_row_about_somebody_absent_holds_the_script()
+    public async Task Rows_about_an_absent_character_do_not_hold_the_script()
     {
         await using var player = await OnStage();
         await Play(player, """
@@ -217,7 +217,8 @@ public sealed class CastTests
     }
 
     /// <summary>
-    /// Saves twelve moments if they have a name, and tells how many metres her toes have slid on the floor meanwhile.
+    /// Returns how many metres the heroine's toes have slid on the floor within some frames. With a name, twelve pictures
+    /// are saved.
     /// </summary>
     static async Task<float> Film(Player player, string? name, int frames)
     {

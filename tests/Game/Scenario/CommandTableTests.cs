@@ -5,7 +5,7 @@ namespace Nerith.Game.Tests;
 
 public class CommandTableTests
 {
-    /// <summary>The language of scripts. Files that players have downloaded are written in it.</summary>
+    /// <summary>All keywords of scripts. Files on players' devices use them.</summary>
     static readonly string[] keywords = """
         ACT ADD_PARAM ADD_TALKER ADD_TESSEL_COLLIDER_PLANE ADD_TESSEL_COLLIDER_SPHERE ANIM_PREFAB ATTACH_EFF ATTACH_PREFAB
         BASE_COLOR BG BLOOM_ACTIVE BLUR CALL CAMERA_FAR CAMERA_NEAR CAMERA_SHAKE CHARA_MOTION CHARA_MOTION_A CHARA_MOTION_STOP

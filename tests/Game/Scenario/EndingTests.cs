@@ -6,7 +6,7 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>How the player leaves the scenario scene.</summary>
+/// <summary>Leaving the scenario scene.</summary>
 public class EndingTests
 {
     const int Episode = 11, ItsScenario = 30011;
@@ -14,7 +14,7 @@ public class EndingTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task An_episode_is_reported_if_she_owns_it_and_its_starter_is_called_once(bool isOwned)
+    public async Task An_episode_is_reported_if_the_player_owns_it_and_its_callback_runs_once(bool isOwned)
     {
         var calls = 0;
         var story = new ScenarioData { id = ItsScenario, Script = Story.Rows("TALK ||||おはよう"), Callback = _ => calls++ };
@@ -76,7 +76,7 @@ public class EndingTests
     [InlineData("SET_EFF name=it |nothing")]
     [InlineData("MOVIE |nothing")]
     [InlineData("PLAY |VOICE|nothing/at_all")]
-    public async Task Without_an_asset_the_story_goes_on_or_she_is_told_and_goes_to_the_title(string row)
+    public async Task Without_an_asset_the_story_continues_or_the_player_is_told_and_returns_to_the_title(string row)
     {
         await using var player = await Story.Play($"LOADING |0|Tips\n{row}\nTALK ||||つづき");
         await player.WaitFor(() => Reader.Line is not null || player.CanTap("btnOk"), "the story or a dialog");
@@ -105,7 +105,7 @@ public class EndingTests
     [InlineData(99999, null)]
     [InlineData(-1, "CALL |99999")]
     [InlineData(-1, "EXEC |99999")]
-    public async Task Without_a_script_she_is_told_and_goes_to_the_title(int? scenario, string? rows)
+    public async Task Without_a_script_the_player_is_told_and_returns_to_the_title(int? scenario, string? rows)
     {
         await using var player = await Session.LoggedIn();
         var arguments = new Dictionary<string, object?>();

@@ -4,7 +4,9 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>A reader who presses anything at any moment, also twice and two things at once, still comes to the end.</summary>
+/// <summary>
+/// A story can be read to its end whatever the player presses at any moment, even twice or two things at once.
+/// </summary>
 public class FidgetTests
 {
     const string Rows = """
@@ -45,7 +47,7 @@ public class FidgetTests
     [InlineData(2, false)]
     [InlineData(3, true)]
     [InlineData(4, true)]
-    public async Task No_order_of_taps_and_keys_leaves_her_stuck(int seed, bool maySkip)
+    public async Task No_order_of_taps_and_keys_leaves_the_player_stuck(int seed, bool maySkip)
     {
         var (random, ends) = (new Random(seed), new List<string>());
         var aims = maySkip ? [.. places, confirmation] : places;

@@ -51,7 +51,7 @@ public class FlowTests
     ];
 
     [Fact]
-    public async Task Scripts_take_their_way()
+    public async Task Blocks_jumps_and_calls_lead_to_the_right_rows()
     {
         await using var player = await Story.Play("NOP");
         foreach (var (name, n, rows, trace) in sound)
@@ -59,7 +59,7 @@ public class FlowTests
     }
 
     [Fact]
-    public async Task A_bad_row_is_told_once_and_passed_over()
+    public async Task A_faulty_row_is_logged_once_and_skipped()
     {
         await using var player = await Story.Play("NOP");
         foreach (var (rows, error) in faulty)
@@ -137,7 +137,7 @@ public class FlowTests
     [InlineData("abcdef", "C", "cd", true)]
     [InlineData("12", "C", "1", null)]
     [InlineData("a", "=", "a", null)]
-    public void Sides_are_compared_as_numbers_where_both_are(string left, string comparison, string right, bool? holds)
+    public void Values_are_compared_as_numbers_if_both_are_numbers(string left, string comparison, string right, bool? holds)
     {
         if (holds is null)
             Assert.Throws<InvalidOperationException>(() => Condition.Compare(left, comparison, right));

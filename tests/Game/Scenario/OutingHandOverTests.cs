@@ -3,14 +3,14 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What the scripts of an outing leave for it, and find when it is over.</summary>
+/// <summary>The stage that the stories of an outing leave behind.</summary>
 public class OutingHandOverTests
 {
     [Theory]
     [InlineData(11)]
     [InlineData(52)]
     [InlineData(83)]
-    public async Task An_outing_finds_her_on_its_stage_and_so_does_the_way_home(int outing)
+    public async Task The_first_and_last_story_of_an_outing_leave_only_the_heroine_on_one_stage(int outing)
     {
         await using var player = await Story.Play("NOP");
         var row = MasterData.GetMDating(outing)!;

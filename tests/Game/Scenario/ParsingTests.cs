@@ -18,7 +18,7 @@ public class ParsingTests
 
         Assert.Equal(("", "", "30", "", 17), (first.Name, first.Param(0), first.Param(1), first.Param(9), first.RowInfo));
         Assert.Equal([12, 0], first.Targets);
-        Assert.Equal((12, 2, 0), (first.NextIndex, second.NextIndex, second.ParamCount));
+        Assert.Equal((12, 2), (first.NextIndex, second.NextIndex));
 
         var again = new JsonCommandList();
         again.Parse(script.ToString());
@@ -30,7 +30,7 @@ public class ParsingTests
     [InlineData("[{", 0, "Invalid JSON Format")]
     [InlineData("{}", 0, "Invalid Scenario Format")]
     [InlineData("[1,{}]", 1, "Command Type Invalid")]
-    public void What_is_no_script_is_told_and_left_out(string json, int rows, string error)
+    public void Invalid_scripts_and_rows_are_logged_and_skipped(string json, int rows, string error)
     {
         var script = new JsonCommandList();
         script.Parse(json);

@@ -13,7 +13,7 @@ public class PlaceTests
     [InlineData("\"[1, 2]\"", false)]
     [InlineData("\"[1, x, 3]\"", false)]
     [InlineData("[1, 2, 3]", false)]
-    public void A_vector_is_a_text_with_three_numbers_or_is_passed_over(string value, bool counts)
+    public void Only_a_text_with_three_numbers_is_read_as_a_vector(string value, bool counts)
     {
         var point = new StringFixedPoint();
         point.Parse($$"""{"offset":{{value}}}""");

@@ -4,16 +4,16 @@ using Nerith.Scenario;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What the robot does with a story that is running, wherever she has met it.</summary>
+/// <summary>What the robot does with a running story, whichever way it has been started.</summary>
 static class Reader
 {
-    /// <summary>More than any story needs.</summary>
+    /// <summary>A limit for taps, which is higher than any story needs.</summary>
     const int MostTaps = 300;
 
     /// <summary>A place in the picture that no control covers.</summary>
     public static Task TapPicture(this Player player) => player.TapAt(120, 300);
 
-    /// <summary>The line, subtitle or caption that waits for her; none between two of them.</summary>
+    /// <summary>The line, subtitle or caption that waits for the player; null between two of them.</summary>
     public static string? Line => ADVScenarioCommonUI.Reference is not { } screen ? null
         : Timeline is { } scene ? LineOf(scene)
         : screen.Presenter.Talk.IsOpen ? screen.Presenter.TextEscapementer.Text
@@ -21,14 +21,14 @@ static class Reader
         : screen.Telop.IsOpen ? screen.Telop.Node.Below<Text>(inactive: true)!.Value
         : null;
 
-    /// <summary>The timeline scene that has the screen, if any.</summary>
+    /// <summary>The running timeline scene; null if there is none.</summary>
     public static Presenter? Timeline => Scenes.FindFirst<Presenter>();
 
     /// <summary>Lets the story run, without a tap, until it has ended.</summary>
     public static Task WaitForEnd(this Player player) => player.WaitFor(Ending(), "the story's end");
 
-    /// <summary>Waits for the next text to stand in full, and tells it.</summary>
-    /// <param name="isHurried">Whether she taps to have it whole at once, as one who has no eye for the picture.</param>
+    /// <summary>Waits until the next text is complete, and returns it.</summary>
+    /// <param name="isHurried">Whether the robot taps to complete the text at once.</param>
     public static async Task<string> WaitForLine(this Player player, bool isHurried = false)
     {
         await player.WaitFor(static () => Line is not null, "a line");
@@ -41,7 +41,7 @@ static class Reader
         return line;
     }
 
-    /// <summary>Reads the next text and taps it away.</summary>
+    /// <summary>Waits for the next text, closes it with a tap, and returns it.</summary>
     public static async Task<string> ReadOn(this Player player)
     {
         var line = await player.WaitForLine();
@@ -49,7 +49,7 @@ static class Reader
         return line;
     }
 
-    /// <summary>Reads on until a text with these words stands in full.</summary>
+    /// <summary>Reads until a text that contains these words is complete.</summary>
     public static async Task ReadTo(this Player player, string words)
     {
         for (var taps = 0; !(await player.WaitForLine()).Contains(words); taps++)
@@ -67,13 +67,13 @@ static class Reader
     }
 
     /// <summary>
-    /// Reads all that is left, takes the same answer of every choice and confirms every dialog. Tells the texts, each of which
-    /// must be legible.
+    /// Reads the story to its end, takes the same answer in every choice, and confirms every dialog. Returns all texts,
+    /// and checks that each is legible.
     /// </summary>
-    /// <param name="pictures">The name of a sheet with a picture of every text, or of one in so many.</param>
+    /// <param name="pictures">Name of a sheet with pictures of the texts; null to take none.</param>
     /// <param name="isHurried">
-    /// Whether she waits for a text to appear only where a picture is taken. One that does not let itself be tapped away yet is then
-    /// told twice.
+    /// Whether the robot completes texts with a tap, except for pictures. A text that cannot be closed yet is then
+    /// returned twice.
     /// </param>
     public static async Task<List<string>> ReadToEnd(
         this Player player, string? pictures = null, int oneIn = 1, int answer = 0, bool isHurried = false)
@@ -106,7 +106,7 @@ static class Reader
         return lines;
     }
 
-    /// <summary>Presses a button of the story's menu, which she opens first if need be.</summary>
+    /// <summary>Presses a button of the story's menu, and opens the menu first if necessary.</summary>
     public static async Task TapInMenu(this Player player, string button)
     {
         await player.WaitFor(() => player.CanTap("menuToggle"), "the story's menu");
@@ -115,7 +115,7 @@ static class Reader
         await player.Tap(button);
     }
 
-    /// <summary>Skips the story that is running or about to begin, through its menu.</summary>
+    /// <summary>Skips the running story, or the one that is about to start, with the menu.</summary>
     public static async Task SkipScenario(this Player player)
     {
         await player.TapInMenu("btnSkip");
@@ -131,11 +131,14 @@ static class Reader
 
     static bool WaitsForTap => ADVCmds.Reference?.ScenarioExecutor.IsWaiting(WaitKind.ByClick) == true;
 
-    /// <summary>A pause without a line waits for a tap all the same.</summary>
+    /// <summary>The text that waits for a tap. It is empty in a pause without a line.</summary>
     static string? LineOf(Presenter scene) => scene.CurrentState != Presenter.State.Pause ? null
         : scene.TextEscapementer.Text is { Length: > 0 } talk ? talk : scene.LineEscapementer.Text;
 
-    /// <summary>Whether the story that runs at this call has ended, be the next one there already.</summary>
+    /// <summary>
+    /// Returns a function that tells whether the story that is running now has ended, even if the next one is already
+    /// there.
+    /// </summary>
     static Func<bool> Ending()
     {
         var (host, story) = (Story.Host, Story.Host.Share.ScenarioData);

@@ -27,7 +27,7 @@ public class ReadingTests
         TALK ||||終
         """;
 
-    /// <summary>Everything that can wait for the player, and a wait that does not.</summary>
+    /// <summary>Rows for everything that can wait for the player, and one wait that does not.</summary>
     static readonly string[] moments = [TwoLines, Choice, $"SUBTITLE |30|||{First}", $"TELOP |||30|{First}", "WAIT |TAP", "WAIT |600"];
 
     static TextEscapementer Reveal => Story.Host.CommonUI.Presenter.TextEscapementer;
@@ -144,7 +144,7 @@ public class ReadingTests
     }
 
     [Fact]
-    public async Task What_waits_for_her_is_not_left_under_a_fade_or_a_title_card()
+    public async Task Choices_and_waits_for_a_tap_are_never_covered_by_a_fade_or_a_title_card()
     {
         await using var player = await Story.Play("NOP");
         foreach (var rows in new[] { "LOADING |0|Main\nWAIT |TAP", "FO |ALL|1\nTEXTMODE |AUTO|0\nSEL targets=3,3 ||||はい" })

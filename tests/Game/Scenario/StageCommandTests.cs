@@ -7,7 +7,9 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What the commands for stage, camera, things and pictures leave behind, where a picture would not tell.</summary>
+/// <summary>
+/// Effects of the commands for stage, camera, objects and pictures that cannot be judged from a picture.
+/// </summary>
 public class StageCommandTests
 {
     const string Things = "Assets/AssetBundle/Scenario/EventMacro/Prefab", Picture = "Assets/AssetBundle/UI/BG/Main_001.png";
@@ -34,7 +36,7 @@ public class StageCommandTests
     }
 
     [Fact]
-    public async Task A_stage_that_goes_hands_light_and_look_to_the_one_before_and_takes_nothing_else_along()
+    public async Task Removing_a_stage_restores_light_and_post_processing_of_the_one_before()
     {
         await using var player = await Open();
         await Play(player, "BLOOM_ACTIVE | false\nSTAGE name=3 | main | 0,0,0 | Night");
@@ -133,7 +135,7 @@ public class StageCommandTests
     }
 
     [Fact]
-    public async Task Things_end_their_waits_whatever_becomes_of_them()
+    public async Task Waits_for_objects_end_even_if_the_object_is_missing_or_removed()
     {
         await using var player = await Open();
         var things = Host.PrefabManager;

@@ -6,16 +6,18 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>Brings the robot into the scenario scene, where she stays when a story has ended and may begin the next.</summary>
+/// <summary>
+/// Brings the robot into the scenario scene. It stays there after a story has ended, and can start the next one.
+/// </summary>
 static class Story
 {
     public static ADVCmds Host => ADVCmds.Reference!;
 
-    /// <summary>Whether the latest story has ended and called back.</summary>
+    /// <summary>Whether the last story has ended and its callback has been called.</summary>
     public static bool HasEnded => Host.ScenarioExecutor.CurrentStatus is ScenarioExecutor.Status.NotRunning or ScenarioExecutor.Status.Destroy
         && Host.Share.ScenarioData?.Callback is null;
 
-    /// <summary>A session in which rows have begun to play; see <see cref="Rows"/>.</summary>
+    /// <summary>Starts a session in which these rows are played; see <see cref="Rows"/>.</summary>
     public static Arrival Play(string rows, Action<Account>? seed = null) => Play(Of(-1, Rows(rows)), seed);
 
     public static Arrival Play(int scenario, Action<Account>? seed = null) => Play(Of(scenario), seed);
@@ -26,12 +28,12 @@ static class Story
         arguments.AddScenarioSceneArgument(story);
         LevelManager.Instance.ChangeTo(SceneType.ADVScenario, arguments);
         await player.WaitFor(LevelManager.Instance.OnComplete, "the scenario scene");
-        // A real script takes it down with its first fade or line.
+        // A real script hides the loading screen with its first fade or line.
         Loading.Instance.Hide();
         Host.CommonUI.FadeIn(isAll: true, Color.Black, frames: 0);
     });
 
-    /// <summary>Begins further rows in the same scene, on the stage as the last have left it.</summary>
+    /// <summary>Plays further rows in the same scene, on the stage that the last ones have left.</summary>
     public static void Begin(string rows) => Host.Share.AdvSceneManager.ExecuteScenario(Of(-1, Rows(rows)));
 
     public static void Begin(int scenario, Dictionary<string, string>? variables = null)
@@ -42,7 +44,7 @@ static class Story
     }
 
     /// <summary>
-    /// The JSON of rows that are written one to a line: the keyword, keys with their values, and each parameter after a bar, as in
+    /// Converts rows to JSON. Each line has a keyword, keys with their values, and each parameter after a bar, as in
     /// <c>TALK name=3 | | Smile | | こんにちは</c> or <c>IF targets=4 | $n$ | == | 1</c>.
     /// </summary>
     public static string Rows(string lines)
@@ -63,7 +65,7 @@ static class Story
     static ScenarioData Of(int id, string? script = null) =>
         new() { id = id, Script = script, sceneType = SceneType.Date, Callback = static _ => { } };
 
-    /// <summary>Reads the scenario that is about to begin, and tells what it was started with.</summary>
+    /// <summary>Reads the scenario that is about to start, and returns the data with which it was started.</summary>
     public static async Task<ScenarioData> ReadScenario(this Player player)
     {
         await player.WaitFor(static () => ADVCmds.Reference?.Share.ScenarioData is not null && !HasEnded, "a scenario");

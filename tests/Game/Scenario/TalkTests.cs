@@ -3,7 +3,7 @@ using Nerith.ADV;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What a speaker on the stage does for her line.</summary>
+/// <summary>Movements of speakers before their lines.</summary>
 public class TalkTests
 {
     const string Two = """
@@ -15,7 +15,7 @@ public class TalkTests
     static CharacterModel Cast => Story.Host.CharacterModel;
 
     [Fact]
-    public async Task She_is_in_her_place_and_in_view_when_the_window_opens()
+    public async Task The_speaker_is_in_her_place_and_in_view_when_the_window_opens()
     {
         await using var player = await Story.Play($"""
             {Two}

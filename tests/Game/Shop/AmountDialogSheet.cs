@@ -10,11 +10,13 @@ public sealed class AmountDialogSheet() : DialogSheet("amounts")
 {
     protected override IEnumerable<Row> Table =>
     [
-        Show("stamina", dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, context: new() { AddCrystal = true })),
+        Show("stamina", dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina,
+            context: new() { AddCrystal = true })),
         Show("stamina-item", dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina),
             player => player.Tap("item-2/use")),
         Show("stamina-crystal",
-            dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, 999, null, new() { AddCrystal = true }),
+            dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, 999, null,
+                new() { AddCrystal = true }),
             player => player.Tap("crystal/use")),
         Show("dungeon", dialog =>
         {
@@ -31,9 +33,11 @@ public sealed class AmountDialogSheet() : DialogSheet("amounts")
         Show("exchange-steps", dialog => dialog.AddExchangeStepDialog(Hearts, null)),
         Show("piece", dialog => dialog.AddPieceAmountDialog("ピース交換", new() { CharacterId = 49, Rate = 5, Stock = 20 },
             $"{MasterData.GetMCharacter(49)!.Name}のピース", "無垢のピースと交換します。\n交換した数に応じて必要数が増えていきます。", 3, 20, null)),
-        Show("exchanged", dialog => dialog.AddItemExchangeDialog([new(eRewardTypes.Item, 501, 2)], MasterData.GetMItem(501)!.Name)),
+        Show("exchanged", dialog =>
+            dialog.AddItemExchangeDialog([new(eRewardTypes.Item, 501, 2)], MasterData.GetMItem(501)!.Name)),
         Show("shortage", dialog => dialog.AddCrystalInsufficiencyDialog(new(4500))),
-        Show("shortage-paid", dialog => dialog.AddCrystalInsufficiencyDialog(new(1500, DispCrystalInfoType.PaidCrystalOnly))),
+        Show("shortage-paid", dialog =>
+            dialog.AddCrystalInsufficiencyDialog(new(1500, DispCrystalInfoType.PaidCrystalOnly))),
     ];
 
     internal static Exchange Hearts => new()

@@ -25,7 +25,7 @@ public sealed class BrokenPurchaseTests
             ("the server is gone at the beginning", false, () => FailToBegin(() => Environment.Server = Nowhere)),
             ("the answer to the beginning is lost", false, () => FailToBegin(() => wire.LoseAnswer(Begin))),
             ("the game is killed at the store's sheet", false, () => player.GoToPay(Product)),
-            ("she cancels at the store's sheet", false, async () =>
+            ("the player cancels at the store's sheet", false, async () =>
             {
                 await player.GoToPay(Product);
                 await player.Tap("btnCancel");
@@ -62,7 +62,8 @@ public sealed class BrokenPurchaseTests
             await StartAgain();
 
             var due = before + (isPaid ? Crystals : 0);
-            Assert.Equal((cut, due, due, 0), (cut, Booked, LocalUser.Instance.PaidCrystal.CurrentValue, FreeStore.Open.Count));
+            Assert.Equal((cut, due, due, 0),
+                (cut, Booked, LocalUser.Instance.PaidCrystal.CurrentValue, FreeStore.Open.Count));
         }
 
         async Task FailToBegin(Action fault)

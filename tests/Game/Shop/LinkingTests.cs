@@ -86,6 +86,6 @@ public sealed class LinkingTests
     [InlineData("", "Abcdefg1", "連携パスワードを入力")]
     [InlineData("Abcdefg1", "Abcdefg2", "一致していません")]
     [InlineData("Abcdefgh", "Abcdefgh", "不備")]
-    public void She_is_told_what_is_wrong_with_her_password(string password, string again, string notice) =>
+    public void The_player_is_told_what_is_wrong_with_a_password(string password, string again, string notice) =>
         Assert.Contains(notice, AccountPasswordSettingPresenter.CheckPassword(password, again));
 }

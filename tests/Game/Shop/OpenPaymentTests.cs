@@ -13,7 +13,8 @@ public sealed class OpenPaymentTests
     [InlineData("none", 0, true, "check_transaction")]
     [InlineData("order", 0, true, "check_transaction delete_payment")]
     [InlineData("order", 1, false, "check_transaction")]    // open on another platform
-    public async Task It_is_dropped_unless_it_belongs_to_another_platform(string status, int error, bool goesOn, string calls)
+    public async Task It_is_dropped_unless_it_belongs_to_another_platform(string status, int error, bool goesOn,
+        string calls)
     {
         await using var player = await Session.LoggedIn();
         Loading.Instance.Hide();
@@ -24,7 +25,8 @@ public sealed class OpenPaymentTests
             heard.Enqueue(Path.GetFileName(context.Request.Path.Value!));
             var iv = Cipher.NewIv();
             return heard.Count > 1 ? Middleman.Forward(answer, context)
-                : Middleman.Forward(answer, context, Cipher.Encrypt(open.ToByteArray(), RequestKeys.ApiBodyKey, iv), ("X_ENCRYPT_IV", iv));
+                : Middleman.Forward(answer, context, Cipher.Encrypt(open.ToByteArray(), RequestKeys.ApiBodyKey, iv),
+                    ("X_ENCRYPT_IV", iv));
         });
         player.AtEnd(line.DisposeAsync);
         Environment.Server = line.Address;

@@ -87,7 +87,7 @@ public sealed class PaymentTroubleTests
         await player.Tap("btnOk");
         await player.Confirm("の購入に失敗しました");
         Assert.True(PurchaseManager.IsExistInterruptInfo);
-        // As if the game had ended before she read of the failure.
+        // As if the game had ended before the player read of the failure.
         GamePlayerPrefs.Instance.DeleteKey(Assert.Single(FreeStore.Open).TransactionId);
 
         check = Open("error", PaxoraPurchase.Info.PaxoraPaymentID);
@@ -98,7 +98,8 @@ public sealed class PaymentTroubleTests
         await player.Tap(Buy);
         await Decline(player);
         Assert.Equal([true, false],
-            wire.Sent<RequestDeletePayment>(Delete).Select(static call => call.Message.Contains("hasNotDisplayReceipt:True")));
+            wire.Sent<RequestDeletePayment>(Delete)
+                .Select(static call => call.Message.Contains("hasNotDisplayReceipt:True")));
 
         check = new() { ErrorCode = 1 };
         await player.Tap(Buy);

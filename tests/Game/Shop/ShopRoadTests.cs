@@ -34,7 +34,7 @@ public sealed class ShopRoadTests
     }
 
     [Fact]
-    public async Task She_buys_on_every_tab_and_from_the_pedlar()
+    public async Task A_player_buys_on_every_tab_and_from_the_pedlar()
     {
         await using var player = await Session.AtHome(static account =>
         {
@@ -63,7 +63,8 @@ public sealed class ShopRoadTests
             await player.Buy<ShopListView>(cell, tab == "piece" ? "exchanged" : null);
             await player.Screenshot($"shop/{tab}");
         }
-        Assert.Equal((700, 50, 48_400, 20), (User.PaidCrystal.CurrentValue, User.FreeCrystal.CurrentValue, User.Gold.CurrentValue,
+        Assert.Equal((700, 50, 48_400, 20),
+            (User.PaidCrystal.CurrentValue, User.FreeCrystal.CurrentValue, User.Gold.CurrentValue,
             User.FriendPoint.CurrentValue));
         await player.Read("あと24個");
         await player.Tap("friendTab");
@@ -125,7 +126,8 @@ public sealed class ShopRoadTests
     [Theory]
     [InlineData("moneyTab", "goods304", "api/shop/buy")]
     [InlineData("pieceTab", "piece1", "api/piece/exchange")]
-    public async Task What_is_paid_for_is_hers_although_she_has_left_the_shop(string tab, string cell, string purchase)
+    public async Task What_is_paid_for_arrives_although_the_player_has_left_the_shop(string tab, string cell,
+        string purchase)
     {
         await using var player = await Session.AtHome(static account =>
         {
@@ -138,12 +140,15 @@ public sealed class ShopRoadTests
         await player.Read("個数選択");
         var (before, wire) = (Paid(), new Wiretap(player));
         await player.Tap("btnOk");
-        await player.WaitFor(() => wire.Sent<Google.Protobuf.WellKnownTypes.Empty>(purchase).Count > 0, "the purchase to be on its way");
+        await player.WaitFor(() =>
+            wire.Sent<Google.Protobuf.WellKnownTypes.Empty>(purchase).Count > 0, "the purchase to be on its way");
         MainCanvas.Instance.DeleteAllView();
         await player.WaitFor(() => Paid() != before, "the price to be gone");
-        Assert.Equal(Backstage.Own(static account => (account.User.Money, account.Quantity(GameDefine.GENERAL_PIECE_ITEM_ID))), Paid());
+        Assert.Equal(Backstage.Own(static account =>
+            (account.User.Money, account.Quantity(GameDefine.GENERAL_PIECE_ITEM_ID))), Paid());
 
-        static (int, int) Paid() => (User.Gold.CurrentValue, User.GetTUserItemMaterialQuantity(GameDefine.GENERAL_PIECE_ITEM_ID));
+        static (int, int) Paid() =>
+            (User.Gold.CurrentValue, User.GetTUserItemMaterialQuantity(GameDefine.GENERAL_PIECE_ITEM_ID));
     }
 
     [Fact]
@@ -194,7 +199,7 @@ public sealed class ShopRoadTests
     }
 
     [Fact]
-    public async Task She_spends_medals_and_the_currency_of_an_event()
+    public async Task A_player_spends_medals_and_the_currency_of_an_event()
     {
         await using var player = await Session.AtHome(static account =>
         {
@@ -234,7 +239,8 @@ public sealed class ShopRoadTests
         await player.Screenshot("shop/text");
         page.Close();
         await player.WaitFor(() => !page.IsAlive, "the page to close");
-        MainCanvas.Instance.Load(CanvasLayer.Overlay, BattleLimitedShopPresenter.Template, new BattleLimitedShopPresenter.Context());
+        MainCanvas.Instance.Load(CanvasLayer.Overlay, BattleLimitedShopPresenter.Template,
+            new BattleLimitedShopPresenter.Context());
         await player.Screenshot("shop/opening", after: 1.2);
     }
 
@@ -245,7 +251,8 @@ public sealed class ShopRoadTests
     [InlineData(200_000, 100, 1500, 1500)]
     [InlineData(5000, 0, -1, 0)]
     public void Purse_and_stock_limit_the_amount(int currency, int price, int stock, int most) =>
-        Assert.Equal(most, ShopCommon.GetPurchasableQuantity(currency, new() { ConsumeQuantity = price, LimitCount = stock }));
+        Assert.Equal(most, ShopCommon.GetPurchasableQuantity(currency,
+            new() { ConsumeQuantity = price, LimitCount = stock }));
 
     [Theory]
     [InlineData(3, 25, 100, 0, 25)]

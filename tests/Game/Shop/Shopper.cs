@@ -6,8 +6,11 @@ namespace Nerith.Game.Tests;
 /// <summary>The robot's steps in shops and in the store.</summary>
 static class Shopper
 {
-    /// <summary>Takes one or more of what a cell offers, as far as that goes, and waits until the shop is back.</summary>
-    public static async Task Buy<TShop>(this Player player, string cell, string? picture = null, int count = 1) where TShop : UIView
+    /// <summary>
+    /// Takes one or more of what a cell offers, as far as that goes, and waits until the shop is back.
+    /// </summary>
+    public static async Task Buy<TShop>(this Player player, string cell, string? picture = null,
+        int count = 1) where TShop : UIView
     {
         await player.Tap(cell);
         await player.Read("個数選択");

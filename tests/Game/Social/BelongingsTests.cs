@@ -87,7 +87,8 @@ public sealed class BelongingsTests
             new ItemListModel().ListInventoryData.Select(static entry => entry.itemId).Where(oneOfEachKind.Contains));
         await player.Tap("itemButton");
         await player.Screenshot("social/items");
-        Scenes.FindFirst<ItemListView>()!.Node.AllBelow<ItemIcon>().First(static icon => icon.ItemID == Tea).Node.Name = "tea";
+        Scenes.FindFirst<ItemListView>()!.Node.AllBelow<ItemIcon>().First(static icon => icon.ItemID == Tea)
+            .Node.Name = "tea";
         await player.Hold("tea", seconds: 1);
         await player.Answer(MasterData.GetMItem(Tea)!.Name);
         await player.Tap("nextNumButton");
@@ -115,7 +116,8 @@ public sealed class BelongingsTests
         await player.Tap("btnPluses");
         await player.Tap("btnOk");
         await player.Celebrate("を入手しました！", "exchanged");
-        Assert.Equal((2, silver + 3), (User.GetTUserItemMaterialQuantity(Bronze), User.GetTUserItemMaterialQuantity(Silver)));
+        Assert.Equal((2, silver + 3),
+            (User.GetTUserItemMaterialQuantity(Bronze), User.GetTUserItemMaterialQuantity(Silver)));
         await player.WaitFor(() => player.Texts().Contains("所持 2"), "what is left");
         await player.Screenshot("social/exchanges-lacking");
 

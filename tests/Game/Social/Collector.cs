@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests.Social;
 
-/// <summary>What a player does about her rewards.</summary>
+/// <summary>What a player does about rewards.</summary>
 static class Collector
 {
     public static UIView? Front => MainCanvas.Instance.CurrentView;

@@ -14,7 +14,7 @@ public sealed class FriendDialogTests
 
     [Theory]
     [InlineData("stranger", "フォローしました", 1)]
-    [InlineData("herself", "自分自身をフォローすることはできません", 0)]
+    [InlineData("oneself", "自分自身をフォローすることはできません", 0)]
     [InlineData("followed", "既にフォローしているプレイヤーです", 1)]
     [InlineData("one too many", "フォロー枠が上限に達しているため", Friends.MostFollows)]
     [InlineData("too popular", "フォロワー枠が上限に達しているため", 0)]
@@ -24,12 +24,14 @@ public sealed class FriendDialogTests
         await using var player = await Session.LoggedIn();
         Loading.Instance.Hide();
         var friend = Backstage.Stranger("<USER_NAME>", account =>
-            account.State<Friends.Ties>().Followers.AddRange(Enumerable.Repeat("1", who == "too popular" ? Friends.MostFollowers : 0)));
-        friend.FollowCode = who switch { "herself" => Backstage.OwnCode, "nobody" => "0", _ => friend.FollowCode };
+            account.State<Friends.Ties>()
+                .Followers.AddRange(Enumerable.Repeat("1", who == "too popular" ? Friends.MostFollowers : 0)));
+        friend.FollowCode = who switch { "oneself" => Backstage.OwnCode, "nobody" => "0", _ => friend.FollowCode };
         if (who == "followed")
             await player.WaitFor(API.RequestFollow(friend.FollowCode));
         if (who == "one too many")
-            await player.Become(static own => own.State<Friends.Ties>().Follows.AddRange(Enumerable.Repeat("1", Friends.MostFollows)));
+            await player.Become(static own =>
+                own.State<Friends.Ties>().Follows.AddRange(Enumerable.Repeat("1", Friends.MostFollows)));
         var exits = 0;
         Dialog.Instance.AddFriendApply(friend, () => exits++).Subscribe();
 
@@ -46,7 +48,8 @@ public sealed class FriendDialogTests
     {
         await using var player = await Session.LoggedIn();
         Loading.Instance.Hide();
-        var other = Backstage.Stranger("コハク", static account => account.State<Friends.Ties>().Follows.Add(Backstage.OwnCode));
+        var other = Backstage.Stranger("コハク", static account =>
+            account.State<Friends.Ties>().Follows.Add(Backstage.OwnCode));
         await player.Become(own => own.State<Friends.Ties>().Followers.Add(other.FollowCode));
         List<FriendData> told = [];
         Dialog.Instance.AddTarskFriendDialog(other.Name, other.FollowCode, false, true, told.Add).Subscribe();
@@ -55,7 +58,8 @@ public sealed class FriendDialogTests
         await player.Read("フォロー解除する");
         Assert.Equal([Backstage.OwnCode], TiesOf(other.FollowCode).Followers);
         var profile = (await player.WaitFor(API.UserInfo(other.FollowCode))).Response;
-        Assert.True(profile is { IsFollow: 1, IsRemove: 1, IsRequest: 0, UserData: { Name: "コハク", FreeCrystal: 0, Money: 0 } });
+        Assert.True(profile is { IsFollow: 1, IsRemove: 1, IsRequest: 0,
+            UserData: { Name: "コハク", FreeCrystal: 0, Money: 0 } });
 
         await Confirm("followerButton", "フォロワー解除しました");
         await Confirm("followButton", "フォロー解除しました");
@@ -84,8 +88,9 @@ public sealed class FriendDialogTests
         Loading.Instance.Hide();
         var popular = Backstage.Stranger("コハク", static account =>
             account.State<Friends.Ties>().Followers.AddRange(Enumerable.Repeat("1", Friends.MostFollowers)));
-        // She did follow when the list of participants was fetched.
-        Dialog.Instance.AddTarskFriendDialog(popular.Name, popular.FollowCode, isFollowing: false, isFollower: true).Subscribe();
+        // The other player did follow when the list of participants was fetched.
+        Dialog.Instance.AddTarskFriendDialog(popular.Name, popular.FollowCode, isFollowing: false, isFollower: true)
+            .Subscribe();
 
         await player.Tap(button);
         await player.Tap("btnOk");

@@ -85,7 +85,8 @@ public sealed class FriendTests
     public async Task Residents_fill_the_lists_and_names_are_never_markup()
     {
         const string name = "<b>ア</b><CR>";
-        await using var player = await Session.In(LevelManager.SceneType.Main, options: new(ContentFolder.Public, HasResidents: true));
+        await using var player = await Session.In(LevelManager.SceneType.Main,
+            options: new(ContentFolder.Public, HasResidents: true));
         await player.WaitForHome();
         var odd = Backstage.Stranger(name).FollowCode;
         foreach (var code in Backstage.Own(static account => account.Realm.ResidentsNear(80)).Take(9).Append(odd))
@@ -134,7 +135,7 @@ public sealed class FriendTests
         await player.WaitForHome();
     }
 
-    /// <returns>The character whom the other player, who must be among her follows, sends into it.</returns>
+    /// <returns>The character whom the other player, whom the player must follow, sends into it.</returns>
     static async Task<int> StartBattleWith(Player player, string other)
     {
         Backstage.Change(Backstage.OwnCode, Travel.Before(Battle));
@@ -194,7 +195,7 @@ public sealed class FriendTests
         }
     }
 
-    /// <summary>The record has no room for her words.</summary>
+    /// <summary>The record has no room for the words.</summary>
     static async Task WriteComment(Player player)
     {
         Dialog.Instance.AddInputUserNameDialog(new(Type: UserInputType.Comment, IsView: true)).Subscribe();
@@ -205,7 +206,8 @@ public sealed class FriendTests
         await player.Type(new string('あ', 20), "inputField");
         await player.Tap("buttonOk");
         await player.WaitUntilGone("inputField");
-        Assert.Equal((1, 1), (Backstage.Own(static account => account.User.CommentId), LocalUser.Instance.CommentId.CurrentValue));
+        Assert.Equal((1, 1), (Backstage.Own(static account => account.User.CommentId),
+            LocalUser.Instance.CommentId.CurrentValue));
     }
 
     static async Task Rename(Player player, string name)

@@ -28,8 +28,10 @@ public sealed class GainTests
         {
             UserData = new() { Money = 1150, PaidCrystal = 5, FreeCrystal = 60, Medal = 30 },
             TUserItemInventoryList =
-                { new TUserItemInventory { ItemId = 2, Quantity = 5 }, new TUserItemInventory { ItemId = 1, Quantity = 19 } },
-            TierRewardList = { Tier(Item, 2, 5), Tier(Item, 1, 3), Tier(Item, 1, 4), Tier(Money, 1, 100), Tier(Crystal, 0, 20) }
+                { new TUserItemInventory { ItemId = 2, Quantity = 5 },
+                    new TUserItemInventory { ItemId = 1, Quantity = 19 } },
+            TierRewardList = { Tier(Item, 2, 5), Tier(Item, 1, 3), Tier(Item, 1, 4), Tier(Money, 1, 100),
+                Tier(Crystal, 0, 20) }
         };
         var untouched = answer.Clone();
         Assert.Equal([(Item, 1, 2), (Money, 0, 50), (RankMedal, 0, 30), (Crystal, 0, 30)], GainsOf(answer));
@@ -43,13 +45,15 @@ public sealed class GainTests
         var user = LocalUser.Instance;
         user.UpdateTUserCardInventory(new TUserCardInventory { Id = 900, CardId = 170 });
         user.UpdateTUserCharacterInventory(new TUserCharacterInventory { Id = 901, CharacterId = 50, Fragment = 5 });
-        TUserCardInventory[] cards = [new() { CardId = 170, LimitBreakTimes = 2 }, new() { CardId = 169 }, new() { CardId = 1020 }];
+        TUserCardInventory[] cards =
+            [new() { CardId = 170, LimitBreakTimes = 2 }, new() { CardId = 169 }, new() { CardId = 1020 }];
         TUserCharacterInventory[] characters =
         [
             new() { CharacterId = 50, Fragment = 5, GetAt = Today }, new() { CharacterId = 51, Fragment = 10 },
             new() { CharacterId = 48, GetAt = Today }
         ];
-        Assert.Equal([(Card, 170, 2), (Card, 169, 1), (Card, 1020, 1), (Character, 50, 1), (Fragment, 51, 10), (Character, 48, 1)],
+        Assert.Equal([(Card, 170, 2), (Card, 169, 1), (Card, 1020, 1), (Character, 50, 1), (Fragment, 51, 10),
+            (Character, 48, 1)],
             GainsOf(new() { TUserCardInventoryList = { cards }, TUserCharacterInventoryList = { characters } }));
 
         List<GetAnimationArgument> introduced = [];

@@ -23,7 +23,8 @@ public sealed class MissionRoads
         var (user, items, characters) = Backstage.Own(static account =>
             (account.User, account.Items.ToList(), account.Characters.ToList()));
         Assert.Equal((user.Money, user.FreeCrystal, user.PaidCrystal, user.Tier),
-            (User.Gold.CurrentValue, User.FreeCrystal.CurrentValue, User.PaidCrystal.CurrentValue, User.TierRank.CurrentValue));
+            (User.Gold.CurrentValue, User.FreeCrystal.CurrentValue, User.PaidCrystal.CurrentValue,
+                User.TierRank.CurrentValue));
         Assert.Equal(items, User.GetTUserItemInventoryAll().OrderBy(static item => item.Id));
         Assert.Equal(characters, User.GetTUserCharacterInventoryAll().OrderBy(static character => character.Id));
     }
@@ -195,7 +196,8 @@ public sealed class MissionRoads
         await player.Admire(VIEW_MISSION_ALL_CLEAR, "all-clear");
         await player.Admire(VIEW_BATTLEPASS_TIER_GET_ANIM, button: "close");
         await player.HearGuide("シーズンパスへの遷移");
-        await player.WaitFor(static () => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.SEASONPASS_36), "the end of the lesson");
+        await player.WaitFor(static () =>
+            TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.SEASONPASS_36), "the end of the lesson");
         await player.Screenshot("missions/beginner-done");
         AssertMirrorIsTrue();
         await Leave(player);
@@ -204,7 +206,7 @@ public sealed class MissionRoads
     }
 
     [Fact]
-    public async Task The_gold_pass_brings_the_gold_rewards_of_the_tiers_behind_her()
+    public async Task The_gold_pass_brings_the_gold_rewards_of_the_tiers_already_reached()
     {
         await using var player = await Session.AtHome(static account =>
         {
@@ -356,7 +358,8 @@ public sealed class MissionRoads
         await Leave(player);
 
         var days = Enumerable.Range(1, 14).Select(static day =>
-            new Api.Myhome.Bonus { Days = day, ItemType = (int)eRewardTypes.Crystal, ItemQuantity = 10 * day, IsReceipt = 1 }).ToList();
+            new Api.Myhome.Bonus { Days = day, ItemType = (int)eRewardTypes.Crystal, ItemQuantity = 10 * day,
+                IsReceipt = 1 }).ToList();
         MainCanvas.AddLoginBonusView(new(new Api.Myhome.LoginBonus
         {
             Type = LoginBonusPresenter.CompletionType, Days = 14, BonusList = { days }, LastBonus = days[^1]

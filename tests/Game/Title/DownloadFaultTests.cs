@@ -32,7 +32,8 @@ public sealed class DownloadFaultTests
     [InlineData(Fault.NoRoom, "空き容量不足", "タイトルに戻ります")]
     [InlineData(Fault.Refused)]
     [InlineData(Fault.Killed)]
-    public async Task No_broken_file_is_kept_and_the_next_start_fetches_only_what_is_missing(Fault fault, params string[] dialogs)
+    public async Task No_broken_file_is_kept_and_the_next_start_fetches_only_what_is_missing(Fault fault,
+        params string[] dialogs)
     {
         await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Throttle: line));
         Road.Agree();
@@ -62,7 +63,8 @@ public sealed class DownloadFaultTests
         Assert.DoesNotContain(eDownloadType.InApp, Downloads.NeedsUpdateTypes());
     }
 
-    static string PartOf(Bundle bundle) => Path.Combine(RemoteAssets.CacheFolders[0], bundle.Hash[..2], bundle.Hash + ".part");
+    static string PartOf(Bundle bundle) =>
+        Path.Combine(RemoteAssets.CacheFolders[0], bundle.Hash[..2], bundle.Hash + ".part");
 
     /// <summary>Every file that has a bundle's name is that bundle; gives their size.</summary>
     static long AssertWhole()
@@ -125,7 +127,9 @@ public sealed class DownloadFaultTests
             };
     }
 
-    /// <summary>What a killed program was writing is nobody's any more; here its threads need a moment to notice.</summary>
+    /// <summary>
+    /// What a killed program was writing is nobody's any more; here its threads need a moment to notice.
+    /// </summary>
     static bool IsClosed(FileInfo file)
     {
         try

@@ -21,7 +21,8 @@ public sealed class DownloadManagerTests
     [InlineData(850L << 20, 900L << 20, "850.00MB / 900.00MB", "900.0 MB")]
     [InlineData(0, 1_288_490_189, "0.00GB / 1.20GB", "1.2 GB")]
     public void The_progress_counts_in_the_units_of_the_question(long loaded, long full, string progress, string question) =>
-        Assert.Equal((progress, question), (DownloadProgressUI.SizeText(loaded, full), AssetBundleDownloadManager.ByteSize(full)));
+        Assert.Equal((progress, question),
+            (DownloadProgressUI.SizeText(loaded, full), AssetBundleDownloadManager.ByteSize(full)));
 
     [Fact]
     public void A_chain_tells_the_failure_of_a_step_that_follows_one_which_has_ended()
@@ -60,7 +61,8 @@ public sealed class DownloadManagerTests
         await player.WaitFor(static () => !Manager.IsDownloading, "the rest");
         Assert.Equal(rates.Order(), rates);
         Assert.Equal((1f, 1, total), (rates[^1], finishes, line.Sent));
-        Assert.Equal((eDownloadType.Non, 0f, 0L), (Manager.CurrentDownloadType, Manager.CurrentProgress, Manager.DownloadingSize));
+        Assert.Equal((eDownloadType.Non, 0f, 0L),
+            (Manager.CurrentDownloadType, Manager.CurrentProgress, Manager.DownloadingSize));
         Assert.Equal(0, Preferences.Game.GetInt("AssetBundleInAppRev", -1));
     }
 
@@ -105,7 +107,8 @@ public sealed class DownloadManagerTests
     [InlineData(true)]
     public async Task The_plain_view_stores_a_revision_only_when_all_has_come(bool isDown)
     {
-        await using var player = await Session.Connected(options: new(ContentFolder.Public, Throttle: new TestLine { IsDown = isDown }));
+        await using var player = await Session.Connected(options: new(ContentFolder.Public,
+            Throttle: new TestLine { IsDown = isDown }));
         var view = ResourceLoader.Load<Scenode>("Prefabs/Title/DownloadView")!.Instantiate(UI.UIManager.Instance.GetHeaderTransform().Node);
         var isFinished = false;
         view.Get<DownloadView>()!.StartDownload([new("first", 7)], () => isFinished = true);

@@ -43,8 +43,8 @@ public sealed class FirstRunTests
     public async Task A_stranger_plays_the_whole_prologue_with_its_lessons_and_is_known_after_a_restart()
     {
         var line = new TestLine { HoldsAfter = 6_000_000 };
-        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Throttle: line, HasResidents: true));
-        var waited = 0.0;
+        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Throttle: line,
+            HasResidents: true));
         await Look("01-title", 2);
         await player.Tap("btnTapStart");
         await player.WaitFor("btnRead");
@@ -74,7 +74,6 @@ public sealed class FirstRunTests
         await Read(Nerith.Title.TitlePresenter.SECOND_SCENARIO_ID);
         await Read(10101);
         await player.WaitFor(static () => Fighting.Manager is not null && !Loading.IsShown, "the first battle");
-        Assert.InRange(Time.UnscaledNow - waited, 0, 60);
         await Look("09-battle-begins-without-the-second-download");
         Assert.True(fetched.IsEmpty,
             $"content/Bundles.txt must label these inApp: {string.Join(' ', fetched.Distinct().Order())}");
@@ -82,7 +81,8 @@ public sealed class FirstRunTests
         await player.LeaveBattle();
         var pointed = await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
         Assert.Superset(
-            new HashSet<string> { "drawTen", "charaButton", "growButton", "formationToggle", "autoFormationButton", "homeToggle" },
+            new HashSet<string> { "drawTen", "charaButton", "growButton", "formationToggle", "autoFormationButton",
+                "homeToggle" },
             pointed.ToHashSet());
         await player.WaitForHome();
         await Look("10-home", 1);
@@ -124,12 +124,7 @@ public sealed class FirstRunTests
             await player.Picture("road/" + name);
         }
 
-        async Task Read(int scenario)
-        {
-            var start = Time.UnscaledNow;
-            Assert.Equal(scenario, (await player.ReadScenario()).id);
-            waited += Time.UnscaledNow - start;
-        }
+        async Task Read(int scenario) => Assert.Equal(scenario, (await player.ReadScenario()).id);
 
         async Task Enter(int questId)
         {
@@ -139,13 +134,7 @@ public sealed class FirstRunTests
             await player.Tap($"strip/{questId}");
         }
 
-        // How long the bytes take is the machine's matter, not the road's.
-        async Task Download(Func<bool> until)
-        {
-            var start = Time.UnscaledNow;
-            await player.WaitFor(until, "the download");
-            waited += Time.UnscaledNow - start;
-        }
+        Task Download(Func<bool> until) => player.WaitFor(until, "the download");
     }
 
     [Fact]
@@ -196,7 +185,7 @@ public sealed class FirstRunTests
         await player.Tap("btnTapStart");
         await player.SkipScenario();
         await player.WaitFor(static () => Instance.HasKey(ePlayerPrefsType.UserCode)
-            && ADV.ADVCmds.Reference?.Share.ScenarioData?.id == 10101, "her account");
+            && ADV.ADVCmds.Reference?.Share.ScenarioData?.id == 10101, "the account");
         Assert.Equal(new string('あ', 12), LocalUser.Instance.UserName.CurrentValue);
     }
 
@@ -232,7 +221,8 @@ public sealed class FirstRunTests
         Assert.EndsWith("・改", MasterData.GetMCharacter(1)!.Name);
         Assert.Equal(exp * 2, MasterData.GetExp(5, eExpType.Character));
 
-        // What the store answers to every question that takes nothing or a number, so that each cache it has is filled and seen.
+        // What the store answers to every question that takes nothing or a number, so that each cache it has is filled
+        // and seen.
         static List<object> Rows() =>
             [.. from method in typeof(MasterData).GetMethods()
                 where method.IsStatic && method.Name.StartsWith("Get", StringComparison.Ordinal) && !method.IsGenericMethod

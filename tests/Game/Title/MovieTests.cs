@@ -78,5 +78,6 @@ public sealed class MovieTests
     }
 
     static void Promote(PromotionData? movie) =>
-        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Promotion, new() { [PromotionSceneManager.KEY_ARGUMENT] = movie });
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Promotion,
+            new() { [PromotionSceneManager.KEY_ARGUMENT] = movie });
 }

@@ -54,7 +54,8 @@ public sealed class TermsAndAgeTests
     [InlineData(1, "bracket[2] btnOk", DialogResponse.Yes, 3)]
     [InlineData(1, "bracket[2] btnCancel", DialogResponse.No, -1)]
     [InlineData(9, "bracket[1] btnOk", DialogResponse.Yes, 2)]   // none is chosen at first
-    public async Task The_age_dialog_answers_with_the_chosen_bracket(int first, string taps, DialogResponse response, int chosen)
+    public async Task The_age_dialog_answers_with_the_chosen_bracket(int first, string taps, DialogResponse response,
+        int chosen)
     {
         await using var player = await Session.Offline();
         SelectAgeTypeDialogResponse? answer = null;

@@ -57,14 +57,17 @@ public sealed class TitleMenuTests
         await player.Confirm("最初から始める", Yes);
         await player.WaitForTitle();
         Assert.DoesNotContain(
-            new[] { ePlayerPrefsType.UserId, ePlayerPrefsType.UserCode, ePlayerPrefsType.PaxoraCode, ePlayerPrefsType.FinishTutorial },
+            new[] { ePlayerPrefsType.UserId, ePlayerPrefsType.UserCode, ePlayerPrefsType.PaxoraCode,
+                ePlayerPrefsType.FinishTutorial },
             static key => Instance.HasKey(key));
         Assert.True(Instance.HasKey(AssetBundleUtility.VersionKey));
         await player.Tap("btnTapStart");
         await player.WaitFor("btnAgree");
     }
 
-    /// <summary>In the second case the server makes the account, but the program ends before it hears of that.</summary>
+    /// <summary>
+    /// In the second case the server makes the account, but the program ends before it hears of that.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -45,7 +45,8 @@ public sealed class UnitDetailTests
 
         foreach (var open in OwnedUnitLists.Characters()
             .Select(unit => (Func<UIView?>)(() => MainCanvas.AddCharacterDetailView(new(unit))))
-            .Concat(OwnedUnitLists.Cards().Select(unit => (Func<UIView?>)(() => MainCanvas.AddSupportDetailView(new(unit))))))
+            .Concat(OwnedUnitLists.Cards()
+            .Select(unit => (Func<UIView?>)(() => MainCanvas.AddSupportDetailView(new(unit))))))
         {
             open();
             await player.Frames(2);

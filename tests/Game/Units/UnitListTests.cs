@@ -214,7 +214,8 @@ public sealed class UnitListTests
         await using var player = await Session.LoggedIn();
         async Task Edit(string last, params string[] taps)
         {
-            var answer = player.WaitFor(Dialog.Instance.AddFilterDialog("Test", (FilterContent.FilterSeedType)(511 - 8 - 2)));
+            var answer = player.WaitFor(Dialog.Instance.AddFilterDialog("Test",
+                (FilterContent.FilterSeedType)(511 - 8 - 2)));
             await player.Wait(0.5);
             foreach (var tap in taps)
                 await player.Tap(tap);

@@ -17,7 +17,8 @@ public sealed class UnitModelTests
     static void Install(params object[] rows)
     {
         Google.Protobuf.IMessage[] files = [new MasterData0(), new MasterData1(), new MasterData2()];
-        var tables = files.SelectMany(file => file.Descriptor.Fields.InFieldNumberOrder().Select(table => (table, file))).ToList();
+        var tables = files.SelectMany(file =>
+            file.Descriptor.Fields.InFieldNumberOrder().Select(table => (table, file))).ToList();
         foreach (var row in rows)
         {
             var (table, file) = tables.First(entry => entry.table.MessageType.ClrType == row.GetType());
@@ -39,11 +40,13 @@ public sealed class UnitModelTests
             new MWeaponMainStatus { Id = 2, Type = Hp, ValueType = Rate, MinValue = 500, MaxValue = 500 },
             new MWeaponOptionLot { Id = 1, Type = Hp, ValueType = Flat, Rank1 = 1000 });
         var user = LocalUser.Instance;
-        var weapon = new TUserWeaponInventory { Id = 9, WeaponId = 1, Level = 1, WeaponOptionLotId2 = 1, WeaponOptionRank2 = 1 };
+        var weapon = new TUserWeaponInventory { Id = 9, WeaponId = 1, Level = 1, WeaponOptionLotId2 = 1,
+            WeaponOptionRank2 = 1 };
         user.AddTUserWeapon(weapon);
         user.AddTUserCharacterInventory(new TUserCharacterInventory { Id = 11, CharacterId = 1, Level = 1, Hp = 10 });
         user.AddTUserCharacterInventory(new TUserCharacterInventory { Id = 12, CharacterId = 2, Level = 1 });
-        user.AddRangeTUserCardInventory([new() { Id = 21, CardId = 1, Level = 1 }, new() { Id = 22, CardId = 2, Level = 1 }]);
+        user.AddRangeTUserCardInventory([new() { Id = 21, CardId = 1, Level = 1 },
+            new() { Id = 22, CardId = 2, Level = 1 }]);
 
         var unit = new DeckCharacterData(new Deck { CharacterId = 1, SubCharacterId2 = 2, CardId1 = 1,
             CardId4 = 2, CardId5 = 77, MainUserWeaponInventoryId = 9 });

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>The storages and paths of one battle. Whoever still holds them after its end can go on using them.</summary>
+/// <summary>The asset storages and paths of the present battle.</summary>
 public sealed class AppContext : IAppContext
 {
     static readonly PerGame<AppContext> instance = new(static () => new());
@@ -16,7 +16,10 @@ public sealed class AppContext : IAppContext
     public IAssetManager Assets { get; } = new AssetManager();
     public IAssetPathProvider Path { get; } = AssetPathProvider.GetInstance();
 
-    /// <summary>The next battle begins with empty storages. Nothing is unloaded.</summary>
+    /// <summary>
+    /// Makes the next battle begin with empty storages. Nothing is unloaded, and objects that still hold this context can go
+    /// on using it.
+    /// </summary>
     public static void Dispose()
     {
         if (instance.Exists)

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Knows which storage serves a path.</summary>
+/// <summary>Finds the storage of a path.</summary>
 public sealed class AssetManager : IAssetManager
 {
     readonly Dictionary<AssetStorageID, IAssetStorage> storages = [];

@@ -23,17 +23,17 @@ public abstract class AssetStorage : IAssetStorage
         handles.TryGetValue(path, out var handle) ? handle : handles[path] = make(path);
 }
 
-/// <summary>Has one handle for each path and kind. Finding a handle loads nothing.</summary>
+/// <summary>Has one handle for each path and kind of asset. Finding a handle loads nothing.</summary>
 public interface IAssetStorage
 {
-    /// <summary>None when the path has been asked for as another type before.</summary>
+    /// <summary>Null if the path has been used with another type before.</summary>
     IAsset<T>? FindAsset<T>(AssetPath path) where T : class;
 
     IPrefab FindPrefab(AssetPath path);
     IScene FindScene(AssetPath path);
 }
 
-/// <summary>The handles of what is downloaded.</summary>
+/// <summary>The handles of downloaded assets.</summary>
 public sealed class AssetBundleStorage : AssetStorage
 {
     protected override IAsset NewAsset<T>(AssetPath path) => new AssetBundleAsset<T>(path);
@@ -43,7 +43,7 @@ public sealed class AssetBundleStorage : AssetStorage
     protected override IScene NewScene(AssetPath path) => new AssetBundleScene(path);
 }
 
-/// <summary>The handles of what came with the program.</summary>
+/// <summary>The handles of assets that came with the program.</summary>
 public sealed class ResourceStorage : AssetStorage
 {
     protected override IAsset NewAsset<T>(AssetPath path) => new ResourcesAsset<T>(path);

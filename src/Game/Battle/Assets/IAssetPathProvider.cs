@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Turns the battle's ids and names into the addresses of their assets, whether those exist or not.</summary>
+/// <summary>Makes the addresses of the battle's assets from ids and names. An address may belong to no asset.</summary>
 public interface IAssetPathProvider : IDisposable
 {
     AssetPath ToVFXPrefab(VFXID vfx);
@@ -24,7 +24,7 @@ public interface IAssetPathProvider : IDisposable
     AssetPath ToWaitDirectorPrefab(int heroineId, int number);
     AssetPath ToWaitDirectorAllPrefab(int number);
 
-    /// <summary>The party's way from one pose to another, framed for foes of a size from 1 to 3.</summary>
+    /// <summary>The timeline that leads the party from one pose to another, framed for enemies of a size from 1 to 3.</summary>
     AssetPath ToWaitDirectorAllPrefab(int from, int to, int size);
 
     AssetPath ToAI(string name);

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>What every handle of a storage can do.</summary>
+/// <summary>What all handles of a storage have in common.</summary>
 public interface ILoadable
 {
     Status<AssetState> Status { get; }
@@ -8,7 +8,7 @@ public interface ILoadable
     void Load();
     void LoadAsync();
 
-    /// <summary>Without force, only when nobody uses it or waits for it.</summary>
+    /// <summary>Unloads the asset. Without force, this only happens when nobody uses it or waits for it.</summary>
     void Unload(bool force);
 }
 

@@ -7,7 +7,7 @@ public abstract class SceneHandle(AssetPath path) : IScene
 
     public Status<AssetState> Status => Instance is null ? default : new(AssetState.Loaded, 1);
 
-    /// <summary>Only a scene that came with the program can be had within the frame.</summary>
+    /// <summary>Loads the scene within this frame. Only scenes that came with the program can be loaded so.</summary>
     public void Load() => Scenes.LoadThisFrame(Path.GetFileNameWithoutExtension(path.Path), SceneMode.Additive)
         .Finished += loaded => Instance = loaded.Value;
 
@@ -31,7 +31,7 @@ public abstract class SceneHandle(AssetPath path) : IScene
 /// <summary>A scene that is loaded beside the battle's own.</summary>
 public interface IScene : ILoadable
 {
-    /// <summary>None while it is not loaded.</summary>
+    /// <summary>The scene, or null while it is not loaded.</summary>
     Scene? Instance { get; }
 
     IEnumerator<Wait> LoadAsyncAdditive();

@@ -3,12 +3,12 @@ using System.Diagnostics.CodeAnalysis;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Waits for the states of animators. None of them fails: an animator without a controller is passed over, and a state that
-/// never comes is given up.
+/// Routines that wait for the states of animators. They ignore animators without a controller, and end after a time-out if a state
+/// never comes.
 /// </summary>
 public static class AnimatorUtility
 {
-    /// <summary>Seconds of game time, for all of one wait together.</summary>
+    /// <summary>The time-out of a whole wait, in seconds of game time.</summary>
     public const float StateWaitTimeout = 5;
 
     public static bool IsUsable([NotNullWhen(true)] this Animator? animator) =>
@@ -20,7 +20,8 @@ public static class AnimatorUtility
     public static IEnumerator<Wait> WaitEnterThenExit(Animator? animator, string state) =>
         WaitEnterThenExit([animator], [state]);
 
-    /// <param name="haveEntered">They are only waited for to leave.</param>
+    /// <param name="haveEntered">Whether the animators are already in one of the states, so that the wait is only for them
+    /// to leave it.</param>
     public static IEnumerator<Wait> WaitEnterThenExit(IReadOnlyList<Animator?> animators, string[] states, bool haveEntered = false) =>
         InTurn([
             .. While(haveEntered ? [] : animators, one => !IsSame(one, states)),
@@ -39,7 +40,7 @@ public static class AnimatorUtility
     public static IEnumerator<Wait> WaitEnterComplete(IEnumerable<Animator?> animators, string state) =>
         InTurn([.. While(animators, one => !IsSame(one, state))]);
 
-    /// <summary>Ends one frame after the animator was seen in one of the states.</summary>
+    /// <summary>Waits until the animator is in one of the states, and for one more frame.</summary>
     public static IEnumerator<Wait> WaitEnterComplete(Animator? animator, string[] states)
     {
         if (!animator.IsUsable())

@@ -1,13 +1,15 @@
 namespace Nerith.Battle;
 
-// What a body carries. The templates are the battle's, and are given back at its end.
+// The weapons and wings of a body. Their templates are released when the battle ends.
 public sealed partial class BattleCharacter
 {
     internal const string WingedCostume = "PC_15_C_Alt";
     internal const string WingEffect = "PC_WEPSC_Wing";
     const string Wings = "PC/PC_WEPSC/" + WingEffect;
 
-    /// <summary>Picks her first skill and arms her. The callback comes however that ends.</summary>
+    /// <summary>
+    /// Selects the unit's first skill and loads its weapons. The callback is always called, also if a weapon has no model.
+    /// </summary>
     public IEnumerator<Wait> LoadWeapon(BattleContext context, Action? callback = null)
     {
         try

@@ -4,15 +4,15 @@ using SkillRootActorbase = Nerith.Battle.NodeFiles.SkillRootActorbase;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Ties a unit to a copy of its model below a slot of its side. Add it to the copy's root, <see cref="Initialize"/> it, give
-/// the animator its controller, and run <see cref="LoadWeapon"/>.
+/// The body of a unit: a copy of its model below a slot of its side. Add the component to the copy's root, call
+/// <see cref="Initialize"/>, set the animator's controller, and run <see cref="LoadWeapon"/>.
 /// </summary>
 public sealed partial class BattleCharacter : Component, IBattleCharacter, IPrefabInstance, ILateUpdate
 {
-    /// <summary>Metres to a heroine's plate, for whom effects and shots are authored.</summary>
+    /// <summary>Height in metres of a heroine's plate. Effects and shots are made for this size.</summary>
     const float HeroineHeight = 1.85f;
 
-    /// <summary>A flash covers this much of the body, and is gone after so many seconds of game time.</summary>
+    /// <summary>How much a flash covers the body's own colours, and how many seconds of game time it takes to fade.</summary>
     const float FlashCover = 0.7f, FlashSeconds = 0.13f;
 
     static readonly ShaderName flashName = "_Flash";
@@ -35,26 +35,28 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public IVFXPlayground Playground => playground;
 
-    /// <summary>None until <see cref="LoadGraph"/> has found one.</summary>
+    /// <summary>The graph that chooses the unit's commands. Null until <see cref="LoadGraph"/> has found one.</summary>
     public SkillRootActorbase? SkillRootActorbase { get; set; }
 
     public StateMarks Marks { get; private set; } = null!;
 
-    /// <summary>How many times as large as a heroine it is. What is lower than she is longer, and counts as her equal.</summary>
+    /// <summary>
+    /// The body's size as a multiple of a heroine's, never below 1: monsters that are lower than a heroine are longer.
+    /// </summary>
     public float Size { get; private set; } = 1;
 
-    /// <summary>Where blows land.</summary>
+    /// <summary>The point at which blows land.</summary>
     public Vector3 Middle => Locator.TCursorLocator?.Position ?? Transform.Position + Vector3.UnitY * Size;
 
-    /// <summary>Where its numbers appear: high enough to leave the blow itself in sight, and a heroine's face.</summary>
+    /// <summary>The point at which numbers appear. It is high enough for the blow and a heroine's face to stay visible.</summary>
     public Vector3 Top => Vector3.Lerp(Middle, Locator.TGaugeLocator?.Position ?? Middle, IsHeroine ? 1.2f : 0.8f);
 
     public bool IsHeroine => animator is PlayerCharacterAnimator;
 
-    /// <summary>Whether the effects on it are seen.</summary>
+    /// <summary>Whether the effects on the body are visible.</summary>
     public bool IsVisible { get; private set; } = true;
 
-    /// <param name="side">The locator of its own team.</param>
+    /// <param name="side">The locator of the unit's own team.</param>
     public void Initialize(BattleContext context, ICharacterStatus status, TeamLocator? side, int index)
     {
         Status = status;
@@ -77,7 +79,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
             LoadGraph(context);
     }
 
-    /// <summary>Gives it the graph of its model, if there is one, to choose its commands.</summary>
+    /// <summary>Loads the graph that chooses the unit's commands, if its model has one.</summary>
     public void LoadGraph(BattleContext context)
     {
         var address = context.Path.ToAI(Status.Data.PrefabName);
@@ -87,7 +89,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         context.Loading<SkillGraph>(address).Subscribe(graph => SkillRootActorbase.NodeFile = graph.ToSkillRoot()).AddTo(this);
     }
 
-    /// <summary>The command that its graph chooses now; none without a graph, or when that has nothing to use.</summary>
+    /// <summary>The command that the unit's graph chooses now. Null without a graph, or if the graph finds no command.</summary>
     public UseSkillInput? Input()
     {
         SkillRootActorbase?.Evaluate();
@@ -140,10 +142,10 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         specialEffects.Clear();
     }
 
-    /// <summary>Lights the body up. The light stays while the stage stands still, and then fades.</summary>
+    /// <summary>Makes the body flash. The light fades in game time, and so stays while the stage stands still.</summary>
     public void Flash(Color color) => ShowFlash(color.WithAlpha(FlashCover));
 
-    /// <summary>Takes off all that the fight has left on it.</summary>
+    /// <summary>Removes all effects from the body.</summary>
     public void ClearEffects() => playground.Clear();
 
     public void LateUpdate()
@@ -156,14 +158,17 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     protected override void OnStart()
     {
-        // Those who come together must not breathe in step.
+        // Characters that appear together must not breathe in the same rhythm.
         if (animator?.Animator is { Controller: not null } body && body.Current().Name is "Idle" or null or "")
             body.Play("Idle", normalizedTime: Random.Shared.NextSingle());
     }
 
     protected override void OnDestroy() => ClearEffects();
 
-    /// <summary>In ice only a blow moves it. Outside it, the speed is left to the shows.</summary>
+    /// <summary>
+    /// Stops the idle motion of a frozen unit. The animator's speed is only changed when the unit freezes or thaws, because
+    /// skills set it too.
+    /// </summary>
     void HoldInIce(Animator body)
     {
         var wasStill = isStill;
@@ -179,7 +184,9 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
             renderer.Values.Set(flashName, color);
     }
 
-    /// <summary>The same model serves the story, whose helpers must not turn her head here.</summary>
+    /// <summary>
+    /// Removes the components that stories need on the same model. They would turn the heroine's head in battle.
+    /// </summary>
     void LeaveScenes()
     {
         if (Node.Below<ScenarioPcProperties>() is { } properties)

@@ -6,7 +6,7 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
 {
     internal static readonly ShaderName Grayscale = "_Grayscale";
 
-    /// <summary>Two states, so that a second blow can start the flinch anew.</summary>
+    /// <summary>The two states of a flinch. With two, a second blow can start the flinch anew.</summary>
     protected static readonly string[] Flinches = ["Damage", "Damage0"];
 
     public IReadOnlyList<MeshRenderer> Renderers { get; private set; } = [];
@@ -19,10 +19,10 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
 
     public Animator? WeaponRAnimator { get; private set; }
 
-    /// <summary>What draws the face, and the node around which that is shaded as a ball.</summary>
+    /// <summary>The renderer of the face, and the node around which the face is shaded like a ball.</summary>
     protected (MeshRenderer? Renderer, Transform? Middle) Face { get; private set; }
 
-    /// <summary>Finds the model's renderers and animators.</summary>
+    /// <summary>Looks up the renderers and animators of the model.</summary>
     public virtual void Reset()
     {
         Renderers = [.. Node.AllBelow<MeshRenderer>(inactive: true)];
@@ -102,16 +102,18 @@ public interface ICharacterAnimator
     Animator? WeaponLAnimator { get; }
     Animator? WeaponRAnimator { get; }
 
-    /// <summary>The motion up to where the battle may go on; none when this kind of body has no such motion.</summary>
+    /// <summary>
+    /// Plays a motion; the routine ends when the battle may go on. Null if this kind of body has no such motion.
+    /// </summary>
     IEnumerator<Wait>? Play(CharacterAnimation motion);
 
-    /// <summary>Those of its animators that have a controller.</summary>
+    /// <summary>The animators that have a controller.</summary>
     IEnumerable<Animator> AsEnumerableAnimator();
 
     IEnumerable<Animator> AsEnumerableAnimatorWithoutAlt();
     void SetRendererEnabled(bool isEnabled);
 
-    /// <summary>A body that is not a target is grey.</summary>
+    /// <summary>Draws the body in its colours if it is a target, and in grey otherwise.</summary>
     void SetTargetEnabled(bool isEnabled);
 
     void SetWeaponLAnimator(Animator animator);

@@ -27,12 +27,12 @@ public sealed class CharacterCommon : Component, ICharacterLocator
 
     public Observable<IBattleCharacter> OnObservable => touched;
 
-    /// <summary>SP that the unit has gained, for its plate to show.</summary>
+    /// <summary>Emits the SP that the unit gains. The unit's card shows them.</summary>
     public Observable<int> RecoverSPObservable => recoveredSP;
 
     IEnumerable<Weapon> Weapons => new[] { WeaponR.Alive(), WeaponL.Alive() }.OfType<Weapon>();
 
-    /// <summary>Finds the places in the model.</summary>
+    /// <summary>Looks up the named places of the model.</summary>
     public void Reset()
     {
         THead = Find("SK_Head");
@@ -71,7 +71,7 @@ public sealed class CharacterCommon : Component, ICharacterLocator
 
     public void SetWeaponR(Weapon? weapon) => WeaponR = Install(WeaponR, weapon, CharacterAnimator.SetWeaponRAnimator);
 
-    /// <summary>Lets her weapons fly by themselves.</summary>
+    /// <summary>Detaches the weapons from the body, so that a skill can move them.</summary>
     public void ReleaseWeaponSource()
     {
         foreach (var weapon in Weapons)
@@ -79,7 +79,7 @@ public sealed class CharacterCommon : Component, ICharacterLocator
                 constraint.Sources.RemoveAt(0);
     }
 
-    /// <summary>Calls her weapons back to where they belong.</summary>
+    /// <summary>Attaches the weapons to the body again.</summary>
     public void ResetWeaponSource()
     {
         foreach (var weapon in Weapons)
@@ -113,7 +113,7 @@ public sealed class CharacterCommon : Component, ICharacterLocator
     }
 }
 
-/// <summary>The named places of a body. What its model lacks is none.</summary>
+/// <summary>The named places of a body. A place that its model does not have is null.</summary>
 public interface ICharacterLocator
 {
     Transform TRoot { get; }
@@ -136,10 +136,10 @@ public interface ICharacterLocator
     Weapon? WeaponL { get; }
     Weapon? WeaponR { get; }
 
-    /// <summary>Its place among the members of its side.</summary>
+    /// <summary>The index of the unit's slot within its side.</summary>
     int Index { get; }
 
-    /// <summary>The body was touched.</summary>
+    /// <summary>Emits the character when its body is touched.</summary>
     Observable<IBattleCharacter> OnObservable { get; }
 
     IBattleCharacter Character { get; }

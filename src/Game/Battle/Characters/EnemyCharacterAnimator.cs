@@ -2,18 +2,23 @@ using static Nerith.Battle.AnimatorUtility;
 
 namespace Nerith.Battle;
 
-/// <summary>The motions of a monster. It has one stance, and leaves no body behind.</summary>
+/// <summary>The motions of a monster. A beaten monster disappears.</summary>
 public sealed class EnemyCharacterAnimator : CharacterAnimator
 {
     const float DissolveSeconds = 1, EnterSeconds = 0.55f;
 
-    /// <summary>A dying monster is seen to fall, and is gone when the crystal around it bursts.</summary>
+    /// <summary>
+    /// Seconds for which a dying monster falls, and for which it then disappears. The effect of its death has the same
+    /// length.
+    /// </summary>
     const float FallSeconds = 0.4f, VanishSeconds = 0.4f;
 
-    /// <summary>The last blow on a boss is seen at this speed, for so many unscaled seconds.</summary>
+    /// <summary>The speed of the game after the last blow on a boss, and for how many unscaled seconds.</summary>
     const float LastBlowSpeed = 0.3f, LastBlowSeconds = 0.8f;
 
-    /// <summary>When a boss is thrown back the furthest, and when it falls apart. The effect "Shatter" keeps the same times.</summary>
+    /// <summary>
+    /// Seconds until a boss is thrown back the furthest, and until it falls apart. The effect "Shatter" has the same times.
+    /// </summary>
     const float ThrownSeconds = 0.26f, ShatterSeconds = 0.95f;
 
     static readonly ShaderName dissolve = "_Disolve";
@@ -22,7 +27,7 @@ public sealed class EnemyCharacterAnimator : CharacterAnimator
     float amount;
     bool disolved;
 
-    /// <summary>A boss's end is a moment of its own.</summary>
+    /// <summary>Whether the monster is a boss, whose death is shown in its own way.</summary>
     public bool IsBoss { get; set; }
 
     public override IEnumerator<Wait>? Play(CharacterAnimation motion) => motion switch
@@ -37,10 +42,10 @@ public sealed class EnemyCharacterAnimator : CharacterAnimator
 
     public override void SetRendererEnabled(bool isEnabled) => base.SetRendererEnabled(isEnabled && !disolved);
 
-    /// <summary>A broken monster hangs its head until it has recovered.</summary>
+    /// <summary>Switches the stance of a monster whose break gauge is empty.</summary>
     public void SetBroken(bool isBroken) => SetBool("Broken", isBroken);
 
-    /// <summary>Takes it off the stage until it enters.</summary>
+    /// <summary>Hides the monster until <see cref="Enter"/>.</summary>
     public void Withhold()
     {
         disolved = true;
@@ -67,7 +72,7 @@ public sealed class EnemyCharacterAnimator : CharacterAnimator
         return IsBoss ? Shatter() : Dissolve(VanishSeconds, delay: FallSeconds);
     }
 
-    /// <summary>It is held in the pose in which the last blow has left it, until it falls apart into crystal.</summary>
+    /// <summary>The death of a boss: it stands still in the pose of the last blow, and then falls apart.</summary>
     IEnumerator<Wait> Shatter()
     {
         HidePlate();

@@ -9,23 +9,23 @@ public interface IBattleCharacter
     Transform Transform { get; }
     ICharacterStatus Status { get; }
 
-    /// <summary>The skill that has been picked for its next action.</summary>
+    /// <summary>The skill that is selected for the unit's next action.</summary>
     ICharacterSkill? SelectedSkill { get; set; }
 
     ICharacterLocator Locator { get; }
     IVFXPlayground Playground { get; }
     CharacterCommon Common { get; }
 
-    /// <summary>A graph that chooses its commands, for whoever gives it one.</summary>
+    /// <summary>The graph that chooses the unit's commands, or null.</summary>
     SkillRootActorbase? SkillRootActorbase { get; }
 
-    /// <summary>The next command of its graph; none without one.</summary>
+    /// <summary>The next command of the unit's graph, or null.</summary>
     UseSkillInput? Input();
 
-    /// <summary>None when its kind of body has no such motion.</summary>
+    /// <summary>Plays a motion. Null if this kind of body has no such motion.</summary>
     IEnumerator<Wait>? PlayAnimation(CharacterAnimation motion);
 
-    /// <param name="includeChild">Also the node of its animator, which shows move too.</param>
+    /// <param name="includeChild">Whether the node of the animator, which skills move too, is also reset.</param>
     void ResetPosition(bool includeChild);
 
     void ResetPositionAndRotation(bool includeChild);
@@ -34,7 +34,7 @@ public interface IBattleCharacter
     /// <summary>Shows or hides the body and its weapons.</summary>
     void SetRendererEnabled(bool isEnabled);
 
-    /// <summary>Shows or hides the effects on it.</summary>
+    /// <summary>Shows or hides the effects on the body.</summary>
     void SetVisibility(bool isVisible);
 
     void SetUnscaledTimeEnabled(bool isEnabled);
@@ -42,7 +42,7 @@ public interface IBattleCharacter
 
 public static class BattleCharacterExtensions
 {
-    /// <summary>Shows or hides the body with all that is on it.</summary>
+    /// <summary>Shows or hides the body with its weapons and effects.</summary>
     public static void Show(this IBattleCharacter character, bool isShown)
     {
         character.SetRendererEnabled(isShown);

@@ -2,7 +2,7 @@ using static Nerith.Battle.AnimatorUtility;
 
 namespace Nerith.Battle;
 
-/// <summary>The motions of a heroine: three stances that blend, two flinches, a fall and the way up again.</summary>
+/// <summary>The motions of a heroine. She has three stances, which are blended, and two kinds of flinches.</summary>
 public sealed class PlayerCharacterAnimator : CharacterAnimator, ILateUpdate
 {
     const float RecoverySeconds = 1;
@@ -68,7 +68,7 @@ public sealed class PlayerCharacterAnimator : CharacterAnimator, ILateUpdate
         yield return Wait.For(WaitEnterComplete(AsEnumerableAnimator(), "Idle"));
     }
 
-    /// <summary>A pulse of one frame; the controller runs on by itself.</summary>
+    /// <summary>Starts the run by setting a parameter for one frame.</summary>
     IEnumerator<Wait> RunIn()
     {
         SetBool("Run", true);

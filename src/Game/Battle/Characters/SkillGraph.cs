@@ -7,7 +7,7 @@ namespace Nerith.Battle;
 [AuthoredAsset]
 public sealed class SkillGraph : IChecked
 {
-    /// <summary>It begins in the first one.</summary>
+    /// <summary>The states of the graph. It begins in the first.</summary>
     [Authored] public List<State> States { get; } = [];
 
     List<string> NamesOfStates => [.. States.Select(static state => state.Name)];
@@ -34,7 +34,10 @@ public sealed class SkillGraph : IChecked
                 throw new FormatException($"{count} States are called \"{name}\"; rename all but one");
     }
 
-    /// <summary>At each of the unit's turns it draws one of its skills, and then takes the first way out that is open.</summary>
+    /// <summary>
+    /// A state of the graph. At each turn of the unit, one of its skills is chosen at random; then the first open way leads
+    /// to the next state.
+    /// </summary>
     [AuthoredRecord]
     public sealed class State
     {
@@ -43,16 +46,16 @@ public sealed class SkillGraph : IChecked
         [Authored] public List<Way> Ways { get; } = [];
     }
 
-    /// <summary>A skill that may be drawn.</summary>
+    /// <summary>A skill that may be chosen in a state, with its chance.</summary>
     [AuthoredRecord]
     public sealed class Use
     {
-        /// <summary>Its place among the unit's skills, from 0.</summary>
+        /// <summary>The index of the skill among the unit's skills.</summary>
         [Authored] public int Slot { get; private set; }
 
         [Authored] public int Weight { get; private set; } = 1;
 
-        /// <summary>Whether it has to rest between two uses, as long as its row says.</summary>
+        /// <summary>Whether the skill has its cool time between two uses.</summary>
         [Authored] public bool CoolTime { get; private set; }
 
         [Authored] public ConditionType Condition { get; private set; }
@@ -70,7 +73,7 @@ public sealed class SkillGraph : IChecked
     {
         [Authored] public string To { get; private set; } = "";
 
-        /// <summary>The highest is tried first.</summary>
+        /// <summary>Ways with a higher priority are tried first.</summary>
         [Authored] public int Priority { get; private set; }
 
         internal abstract TransitionProperty Condition { get; }
@@ -84,13 +87,13 @@ public sealed class SkillGraph : IChecked
         }
     }
 
-    /// <summary>Always open.</summary>
+    /// <summary>A way that is always open.</summary>
     public sealed class Next : Way
     {
         internal override TransitionProperty Condition => new NextTransition();
     }
 
-    /// <summary>Open while the unit has at least, or at most, so many points of HP.</summary>
+    /// <summary>A way that is open while the unit has at least, or at most, a number of HP.</summary>
     public sealed class Hp : Way
     {
         [Authored] public HpTransition.OperatorType Operator { get; private set; }
@@ -99,7 +102,7 @@ public sealed class SkillGraph : IChecked
         internal override TransitionProperty Condition => new HpTransition(Operator, Points);
     }
 
-    /// <summary>Open when the command before the latest one was the skill with that id.</summary>
+    /// <summary>A way that is open when the command before the latest one used the skill with this id.</summary>
     public sealed class PreSkill : Way
     {
         [Authored] public int SkillId { get; private set; }

@@ -2,7 +2,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>The moment of a timeline at which she who acts says a line.</summary>
+/// <summary>The moment of a timeline at which the acting heroine says a line.</summary>
 public sealed class VoiceMarker : TrackMarker
 {
     [Authored] public BattleVoiceType BattleVoiceType { get; set; } = BattleVoiceType.None;
@@ -21,7 +21,7 @@ public static class BattleVoiceTypeExtensions
     public static eSoundTags GetSoundTag(this BattleVoiceType type) =>
         type is >= BattleVoiceType.Start and <= BattleVoiceType.Unique06 ? (eSoundTags)type : eSoundTags.INVALID;
 
-    /// <summary>One of the ids listed for the kind; −1 when there is none.</summary>
+    /// <summary>A random id from the list for this kind; −1 if the list is empty.</summary>
     public static int GetRandom(this BattleVoiceType type, IReadOnlyList<IReadOnlyList<int>>? lists) =>
         lists?[(int)type] is { Count: > 0 } ids ? Chance.Game.Pick(ids) : -1;
 
@@ -33,10 +33,10 @@ public static class BattleVoiceTypeExtensions
     }
 }
 
-/// <summary>Speaks the voice markers of the timeline on its node.</summary>
+/// <summary>Plays a line at each voice marker of the timeline on its node.</summary>
 public sealed class VoiceMarkerReceiver : Component, IMarkerReceiver
 {
-    /// <summary>Of those who may speak; none for the other side.</summary>
+    /// <summary>The heroines of whom one speaks. Null if nobody does, as for enemies.</summary>
     public IReadOnlyList<int>? HeroineIds { get; set; }
 
     public void OnMarker(TrackMarker marker)

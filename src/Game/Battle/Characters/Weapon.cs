@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>The root of a weapon's model. It hangs beside its bearer and follows her through its constraint.</summary>
+/// <summary>
+/// The root of a weapon's model. Its node is a sibling of the bearer's, and a constraint attaches it to the bearer.
+/// </summary>
 public sealed class Weapon : Component, IPrefabInstance
 {
     [Authored] public WeaponConstraintType ConstraintType { get; set; }
@@ -9,7 +11,7 @@ public sealed class Weapon : Component, IPrefabInstance
 
     public ParentConstraint? Constraint => Node.Get<ParentConstraint>();
 
-    /// <summary>Of a weapon that has motions of its own.</summary>
+    /// <summary>The animator of a weapon that has its own motions, or null.</summary>
     public Animator? Animator => Node.Below<Animator>(inactive: true);
 
     public IEnumerable<MeshRenderer> Renderers => Node.AllBelow<MeshRenderer>(inactive: true);
@@ -27,7 +29,7 @@ public sealed class Weapon : Component, IPrefabInstance
     }
 }
 
-/// <summary>Which place of its bearer a weapon follows.</summary>
+/// <summary>The place of the bearer to which a weapon is attached.</summary>
 public enum WeaponConstraintType { None, RightHand, LeftHand, All }
 
 public static class WeaponConstraintExtensions

@@ -5,8 +5,10 @@ sealed class PlayMotionView : CommandView<PlayMotion>
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
         var motion = Command.Animation;
-        // Who is beaten by the first of several hits only flinches until the last.
-        if (motion is CharacterAnimation.Dead or CharacterAnimation.Down && !IsLastHit(state, eventContext))
+        var isFall = motion is CharacterAnimation.Dead or CharacterAnimation.Down;
+        // A unit that is beaten by the first of several hits flinches until the last one, and falls then.
+        var isTooEarly = isFall && !TakeLastHit(state, eventContext);
+        if (isTooEarly)
         {
             if (HasHadLastHit)
                 yield break;
@@ -23,7 +25,7 @@ sealed class PlayVoiceView : CommandView<PlayVoice>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
-        if (IsLastHit(state, eventContext))
+        if (TakeLastHit(state, eventContext))
             Command.Tag.Speak(Command.HeroineId);
         yield break;
     }

@@ -1,12 +1,13 @@
 namespace Nerith.Battle;
 
+/// <summary>The base of the views of all kinds of commands.</summary>
 public abstract class CommandView
 {
     protected bool HasHadLastHit { get; private set; }
 
     protected ViewCommandPlayer Player { get; private set; } = null!;
 
-    /// <param name="eventContext">The moment of a skill that plays it; none outside skills.</param>
+    /// <param name="eventContext">The event of the skill's timeline that plays the command; null outside skills.</param>
     public abstract IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext);
 
     internal virtual CommandView For(IViewCommand command, ViewCommandPlayer player)
@@ -16,10 +17,11 @@ public abstract class CommandView
     }
 
     /// <summary>
-    /// For what happens once however many hits a skill has: true at the last of them, and outside skills. If no hit says
-    /// that it is the last, the view is played once more when the timeline ends.
+    /// For what is shown once, however many hits a skill has. Returns true at the skill's last hit and notes that, so that a later
+    /// call returns false; outside skills it always returns true. If no event is marked as the last, the view is played once more
+    /// when the timeline ends.
     /// </summary>
-    protected bool IsLastHit(ViewCommandPlayState state, IEventContext? eventContext)
+    protected bool TakeLastHit(ViewCommandPlayState state, IEventContext? eventContext)
     {
         if (eventContext is null)
             return true;
@@ -38,8 +40,8 @@ public abstract class CommandView
 }
 
 /// <summary>
-/// Shows one kind of command; that it exists is all the registering there is. Below an event group it is played once for
-/// each raise, and keeps its fields in between.
+/// Shows one kind of command. <see cref="ViewCommandPlayer"/> finds the class by its command's type, so nothing has to be
+/// registered. Below an event group, one view is played for each raise of the event, and keeps its fields in between.
 /// </summary>
 public abstract class CommandView<T> : CommandView where T : class, IViewCommand
 {
@@ -52,7 +54,7 @@ public abstract class CommandView<T> : CommandView where T : class, IViewCommand
     }
 }
 
-/// <summary>A view that is done within the call.</summary>
+/// <summary>A view that needs no time: it is done within the call.</summary>
 public abstract class InstantView<T> : CommandView<T> where T : class, IViewCommand
 {
     public sealed override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)

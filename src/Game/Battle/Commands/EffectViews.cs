@@ -9,7 +9,10 @@ sealed class PlayVFXView : CommandView<PlayVFX>
     readonly List<IVFXPlayHandle> handles = [];
     int stops;
 
-    /// <summary>States that share an id in the rules have a look of their own, and so has a boss's end.</summary>
+    /// <summary>
+    /// The effect to play. Some states that share an effect id in the rules have one of their own here, and so has a boss's
+    /// end.
+    /// </summary>
     VFXID Look => Command.Subject.State switch
     {
         _ when Command.VfxID == VFXID.Disappear && Command.Target.IsBoss() => Shatter,
@@ -18,7 +21,10 @@ sealed class PlayVFXView : CommandView<PlayVFX>
         _ => Command.VfxID
     };
 
-    /// <summary>All buffs have one effect and all debuffs another; the sign tells which it is.</summary>
+    /// <summary>
+    /// The icon that tells which buff or debuff it is, since all buffs share one effect and all debuffs another. Null for
+    /// the rest.
+    /// </summary>
     BuffIconKey? Sign =>
         Command.VfxID == VFXID.Buff ? SignOf(Command.Subject, isGood: true)
         : Command.VfxID == VFXID.Debuff ? SignOf(Command.Subject, isGood: false)
@@ -26,9 +32,10 @@ sealed class PlayVFXView : CommandView<PlayVFX>
 
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
-        var (context, stopsBefore) = (state.Context, stops);
-        // A barrier meets every hit; whatever else a skill brings comes once, with its last.
-        var isDue = Command.VfxID == VFXID.Barrier || IsLastHit(state, eventContext);
+        var context = state.Context;
+        var stopsBefore = stops;
+        // A barrier is seen at every hit. All other effects appear once, at the last.
+        var isDue = Command.VfxID == VFXID.Barrier || TakeLastHit(state, eventContext);
         if (!isDue || context.GetCharacter(Command.Target) is not { } body)
             yield break;
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(Look), template =>
@@ -41,7 +48,7 @@ sealed class PlayVFXView : CommandView<PlayVFX>
             yield return Wait.For(EffectSign.Show(context, body, sign));
     }
 
-    /// <summary>Also one that is still loading: its state is over before it was seen.</summary>
+    /// <summary>Ends the effect. One that is still loading will not be shown.</summary>
     public void Stop()
     {
         stops++;
@@ -74,7 +81,7 @@ sealed class StopVFXView : InstantView<StopVFX>
     protected override void Show(BattleContext context) => ((PlayVFXView)Player.ViewOf(Command.Started)).Stop();
 }
 
-/// <summary>The spark that the show names, or else that of the blow's element and weight.</summary>
+/// <summary>Plays the spark that the skill's event names, or else the one for the blow's element and weight.</summary>
 sealed class ShowFyrexInstanceView : CommandView<ShowFyrexInstance>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
@@ -117,7 +124,7 @@ sealed class PlayBreakEnemyView : CommandView<PlayBreakEnemy>
     }
 }
 
-/// <summary>Treasure is counted when the wave is won; until then nothing is seen of it.</summary>
+/// <summary>Shows nothing, because the header counts the treasure when the wave is won.</summary>
 sealed class PlayDropItemView : CommandView<PlayDropItem>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)

@@ -19,19 +19,21 @@ public sealed record EventContext : IEventContext
         + $"speed({speed})isLastEvent({isLastEvent})";
 }
 
-/// <summary>A moment that a skill's timeline has raised: the blade touches, the third arrow lands.</summary>
+/// <summary>An event of a skill's timeline, such as the moment at which the third arrow lands.</summary>
 public interface IEventContext
 {
-    /// <summary>Selects the commands that play.</summary>
+    /// <summary>The id of the commands that are shown now.</summary>
     int EventID { get; }
 
-    /// <summary>The share of the damage that this moment shows, in thousandths; 0 is all of it.</summary>
+    /// <summary>The share of the damage whose number is shown now, in thousandths; 0 stands for all of it.</summary>
     float Value { get; }
 
-    /// <summary>The spark, as a path below the folder of effects. Without one, the damage's element chooses.</summary>
+    /// <summary>
+    /// The path of the spark below the folder of effects. If it is empty, the damage's element decides on the spark.
+    /// </summary>
     string EffectPath { get; }
 
-    /// <summary>The node of the target on which the spark sits; without one, its root.</summary>
+    /// <summary>The path of the target's node at which the spark appears. Empty for its root.</summary>
     string BindPath { get; }
 
     bool isConstraintPosition { get; }
@@ -40,12 +42,14 @@ public interface IEventContext
     Vector3 offsetRotation { get; }
     float speed { get; }
 
-    /// <summary>No other raise of this id follows: the beaten fall now, and a number shows all that is left.</summary>
+    /// <summary>
+    /// Whether this is the last event with its id: beaten units fall now, and the number shows the rest of the damage.
+    /// </summary>
     bool isLastEvent { get; }
 }
 
 /// <summary>
-/// The view of a command that raises events. Its stream completes when its timeline is over, however that ends.
+/// The view of a command that raises events. The stream completes when the timeline has ended or was broken off.
 /// </summary>
 public interface IEventDispatcher
 {

@@ -23,7 +23,7 @@ sealed class ParallelView : CommandView<ParallelViewCommand>
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
         using var plays = new Plays(Player, state);
-        // Who waits for events listens first: a show that cannot be played raises them all as it starts.
+        // Those that wait for events subscribe first, because a show that cannot be played completes its stream at once.
         foreach (var child in Command.OrderBy(static child => child is not EventBasedViewCommand))
             plays.Start(child, eventContext);
         yield return plays.Ended;
@@ -31,8 +31,8 @@ sealed class ParallelView : CommandView<ParallelViewCommand>
 }
 
 /// <summary>
-/// Plays a group for each raise of its id. What the show has left out follows at its end, since the rules have decided it
-/// all the same: no fallen enemy stays standing.
+/// Plays a group of commands whenever the event with its id is raised. A group whose event never came is played when the
+/// show ends, because the rules have applied it already: a beaten enemy must not stay on its feet.
 /// </summary>
 sealed class EventBasedView : CommandView<EventBasedViewCommand>
 {
@@ -54,7 +54,7 @@ sealed class EventBasedView : CommandView<EventBasedViewCommand>
         }));
         foreach (var (id, group) in Command.Groups.Where(group => !raised.Contains(group.EventID)))
             plays.Start(group, Closing(id));
-        // Twice, since a command in a serial group may come to its turn only after the show.
+        // Two passes, because a command in a serial group may begin only after the first.
         for (var pass = 0; pass < 2; pass++)
         {
             foreach (var view in state.Unfinished.ToList())
@@ -70,7 +70,7 @@ sealed class TimelineView : CommandView<TimelineViewCommand>
 {
     List<(float Time, IViewCommand Command)>? waiting;
 
-    /// <summary>It plays once. Of entries that are due together, the one added last starts first.</summary>
+    /// <summary>Plays each entry once, at its time. Of entries that are due together, the one added last starts first.</summary>
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
         waiting ??= [.. Command.Entries];
@@ -78,11 +78,13 @@ sealed class TimelineView : CommandView<TimelineViewCommand>
         for (var time = 0f; waiting.Count > 0; time += Time.Delta)
         {
             for (var i = waiting.Count - 1; i >= 0; i--)
-                if (waiting[i] is var (due, command) && time >= due)
-                {
-                    waiting.RemoveAt(i);
-                    plays.Start(command, eventContext);
-                }
+            {
+                var (due, command) = waiting[i];
+                if (time < due)
+                    continue;
+                waiting.RemoveAt(i);
+                plays.Start(command, eventContext);
+            }
             yield return Wait.Frame;
         }
         yield return plays.Ended;

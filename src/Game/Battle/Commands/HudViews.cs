@@ -29,7 +29,10 @@ sealed class UpdateForecastView : CommandView<UpdateForecast>
         state.Context.CharaForecast.RemoveChara(Command.Chara);
 }
 
-/// <summary>Redraws the plate over an enemy. The rules are done with the action, so a bar runs to its end at once.</summary>
+/// <summary>
+/// Redraws parts of the plate over an enemy. The rules have finished the action by then, so its bars go to their final
+/// values.
+/// </summary>
 static class Plates
 {
     public static void RenderHP(this BattleContext context, ICharacterStatus unit) =>

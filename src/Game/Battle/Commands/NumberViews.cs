@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>Shares a number among the hits of a skill, and is what makes each of them an impact.</summary>
+/// <summary>
+/// Shows a number, divided among the hits of a skill, and reports each of these hits to <see cref="BattleImpact"/>.
+/// </summary>
 sealed class ShowNumberTextView : CommandView<ShowNumberText>
 {
     int shown;
@@ -19,7 +21,9 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
     {
         var context = state.Context;
         var isBreak = Command.Effect == NumberEffect.Break;
-        if (isBreak && !IsLastHit(state, eventContext) || context.GetCharacter(Command.Target) is not { } body)
+        if (isBreak && !TakeLastHit(state, eventContext))
+            yield break;
+        if (context.GetCharacter(Command.Target) is not { } body)
             yield break;
         if (Command.Effect == NumberEffect.None)
         {
@@ -38,11 +42,13 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
             context.Effects.Play(body, template, copy => Fill(copy.Get<NumberText>()!, body, number), context.PopUps.Node)));
     }
 
-    /// <summary>The last hit shows what the fractions of the others have left.</summary>
+    /// <summary>The part of the number that a hit shows. The last hit shows all that is left.</summary>
     int TakeShare(IEventContext? hit)
     {
         var rest = Command.Number - shown;
-        var portion = hit is { isLastEvent: false, Value: > 0 } ? (int)Math.Min((long)hit.Value * Command.Number / 1000, rest) : rest;
+        var portion = rest;
+        if (hit is { isLastEvent: false, Value: > 0 })
+            portion = (int)Math.Min((long)hit.Value * Command.Number / 1000, rest);
         shown += portion;
         return portion;
     }
@@ -55,18 +61,18 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
     }
 }
 
-/// <summary>Tells of gained SP once, however many hits brought them.</summary>
+/// <summary>Shows how much SP a unit has gained: once, however many hits the skill has.</summary>
 sealed class ShowSpTextView : CommandView<ShowSpText>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
-        if (IsLastHit(state, eventContext))
+        if (TakeLastHit(state, eventContext))
             state.Context.GetCharacter(Command.Target)?.Common.RecoverSP(Command.Number);
         yield break;
     }
 }
 
-/// <summary>Numbers step aside only for those that are still to be seen, so there is no count to begin anew.</summary>
+/// <summary>Does nothing: numbers only avoid others that are still visible, so there is no counter to reset.</summary>
 sealed class ResetCountView : InstantView<ResetCount>
 {
     protected override void Show(BattleContext context) { }

@@ -8,7 +8,7 @@ sealed class Plays(ViewCommandPlayer player, ViewCommandPlayState state) : IDisp
 {
     readonly List<Routine> routines = [];
 
-    /// <summary>Until all have ended, also those that are started meanwhile.</summary>
+    /// <summary>Waits until all have ended, also those that are started meanwhile.</summary>
     public Wait Ended => Wait.For(Each());
 
     public void Start(IViewCommand command, IEventContext? eventContext) =>

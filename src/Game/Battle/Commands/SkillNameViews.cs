@@ -5,13 +5,13 @@ sealed class ShowSkillTitleView : CommandView<ShowSkillTitle>
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
         var context = state.Context;
-        // In a faster battle it would be gone before it was read.
+        // At a higher speed the title would be gone before anybody could read it.
         var speed = (SpeedType)GamePlayerPrefs.Instance.GetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed);
         if (speed != SpeedType.Normal || context.GetCharacter(Command.Target) is not { } body)
             yield break;
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.SkillTitle), template =>
         {
-            // A cut-in that has begun meanwhile names the skill itself.
+            // A cut-in that has begun meanwhile shows the skill's name too.
             if (context.Effects.SkillCutIn.IsActive)
                 return;
             context.Effects.ClearTitles();
@@ -32,7 +32,12 @@ sealed class ShowSkillCutInView : CommandView<ShowSkillCutIn>
         var context = state.Context;
         Texture? picture = null;
         yield return context.Load<Texture>(context.Path.ToCutinCardTexture(Command.CardId), loaded => picture = loaded);
-        yield return Wait.For(context.Effects.CutIn(picture, Command.SkillData));
+        var actor = context.Characters.FirstOrDefault(HasSkill)?.Status.Data;
+        yield return Wait.For(context.Effects.CutIn(picture, Command.SkillData, actor, MasterData.GetMCard(Command.CardId)));
         context.BattleCamera.WhiteOut();
     }
+
+    /// <summary>Each unit has skill data of its own, also where two have the same skill.</summary>
+    bool HasSkill(BattleCharacter character) =>
+        Array.Exists(character.Status.Skills, skill => ReferenceEquals(skill.Data, Command.SkillData));
 }

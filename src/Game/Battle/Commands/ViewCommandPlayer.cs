@@ -2,14 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Nerith.Battle;
 
-/// <summary>Shows what the rules have decided. Each kind of command has its <see cref="CommandView{T}"/>.</summary>
+/// <summary>Plays the commands of the rules. Each kind of command has its <see cref="CommandView{T}"/>.</summary>
 public sealed class ViewCommandPlayer : IViewCommandPlayer
 {
     static readonly Dictionary<Type, Type> kinds = typeof(CommandView).Assembly.GetTypes()
         .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(CommandView)))
         .ToDictionary(CommandOf);
 
-    // By identity: two blows of the same numbers are two commands.
+    // Keyed by reference, because two equal blows are still two commands.
     readonly ConditionalWeakTable<IViewCommand, CommandView> views = [];
 
     public static bool CanShow(Type command) => kinds.ContainsKey(command);
@@ -25,7 +25,7 @@ public sealed class ViewCommandPlayer : IViewCommandPlayer
     /// <summary>The one view of a command, which lives as long as the command does.</summary>
     public CommandView ViewOf(IViewCommand command) => views.GetValue(command, Make);
 
-    /// <summary>Has a command shown by a view of the caller's, such as a timeline made on the spot.</summary>
+    /// <summary>Lets the caller's own view show a command, in place of the one for its type.</summary>
     public void Use(IViewCommand command, CommandView view) => views.AddOrUpdate(command, view.For(command, this));
 
     CommandView Make(IViewCommand command) => kinds.TryGetValue(command.GetType(), out var kind)
@@ -41,16 +41,19 @@ public sealed class ViewCommandPlayer : IViewCommandPlayer
 public interface IViewCommandPlayer
 {
     /// <summary>
-    /// Shows a tree of commands to its end. What needs no time costs no frame; stopping the routine stops all of it.
+    /// Plays a tree of commands to its end. Commands that need no time cost no frame. Stopping the routine stops the whole tree.
     /// </summary>
     IEnumerator<Wait> Play(IViewCommand command, ViewCommandPlayState state);
 }
 
 public enum ViewCommandPlayFilter { All, RequiredOnly }
 
-/// <summary>What every command is given.</summary>
+/// <summary>What a view is given to play its command.</summary>
 public readonly record struct ViewCommandPlayState(BattleContext Context, ViewCommandPlayFilter Filter = ViewCommandPlayFilter.All)
 {
-    /// <summary>Below an event group: the views that still have something to show, should their event not come again.</summary>
+    /// <summary>
+    /// The views of an event group that still have something to show if their event does not come again. Null outside such
+    /// groups.
+    /// </summary>
     internal List<CommandView>? Unfinished { get; init; }
 }

@@ -1,13 +1,13 @@
 namespace Nerith.Battle;
 
-/// <summary>What the battle's directors have in common.</summary>
+/// <summary>Helpers that several of the battle's directors use.</summary>
 static class Directing
 {
     public static bool IsTapped => Input.Primary.WentUp;
 
     /// <summary>
-    /// Shots of the node "Field" stand further back from enemies that are many, and lean up and over to one that is much
-    /// larger than a heroine.
+    /// Fits the shots below the node "Field" to this wave's enemies: many enemies move them back, and one that is much
+    /// larger than a heroine also moves them up.
     /// </summary>
     public static void FitField(this Director director, BattleContext context)
     {
@@ -21,7 +21,7 @@ static class Directing
         field.LocalPosition = new Vector3(0.8f, 0.6f, 0) * larger;
     }
 
-    /// <summary>Shows the first moment without playing.</summary>
+    /// <summary>Shows the timeline's first moment without playing it.</summary>
     public static void Rewind(this Director director)
     {
         director.InitialTime = 0;

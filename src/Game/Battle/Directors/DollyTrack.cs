@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Films what it is bound to: each clip is one shot, and the next one cuts. Places are in the subject's space (x to her
-/// right, z before her) and fit a heroine; they grow with a larger body.
+/// Films the transform to which it is bound; each clip is one shot. Places are in the subject's space (x to its right, z in front
+/// of it) and made for a heroine's size. For a larger body they are scaled up.
 /// </summary>
 public sealed class DollyTrack : Track<DollyClip, Transform>
 {
@@ -20,27 +20,27 @@ public sealed class DollyTrack : Track<DollyClip, Transform>
 
 public sealed class DollyClip : TrackClip
 {
-    /// <summary>Where the camera stands at the beginning, and at the end; without an end it stays.</summary>
+    /// <summary>Where the camera stands when the shot begins. Without <see cref="To"/> it stays there.</summary>
     [Authored] public Vector3 From { get; set; }
 
     [Authored] public Vector3? To { get; set; }
 
-    /// <summary>What is in the middle of the picture.</summary>
+    /// <summary>The point in the middle of the picture.</summary>
     [Authored] public Vector3 Look { get; set; }
 
     [Authored] public Vector3? LookTo { get; set; }
 
     /// <summary>
-    /// Whether all places count from the subject's head in place of her feet, so that a close shot keeps her face.
+    /// Whether all places are relative to the subject's head instead of its feet, so that a close shot keeps the face.
     /// </summary>
     [Authored] public bool IsClose { get; set; }
 
-    /// <summary>Degrees from the lower to the upper edge.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     [Authored] public float Lens { get; set; } = 30;
 
     [Authored] public float Roll { get; set; }
 
-    /// <summary>How far right of the middle the subject ends up, as a share of the picture's width.</summary>
+    /// <summary>How far to the right of the middle the subject is seen, as a share of the picture's width.</summary>
     [Authored] public float Aside { get; set; }
 
     [Authored] public Curve Pace { get; set; } = Curve.Straight;
@@ -56,7 +56,7 @@ public sealed class DollyClip : TrackClip
         camera.Transform.Position = Place(Around(From, To ?? From, share));
         camera.Transform.LookAt(seen);
         camera.RaiseTo(body?.LowestEye() ?? 0, seen);
-        // At the end of the camera's room its lens opens in place of a step back.
+        // Where the stage leaves no room for a step back, the camera stays and its lens opens.
         var near = CameraRoom.ShareWithin(seen, camera.Transform.Position);
         camera.Transform.Position = Vector3.Lerp(seen, camera.Transform.Position, near);
         var half = MathF.Tan(float.DegreesToRadians(Lens / 2)) / near;
@@ -69,10 +69,11 @@ public sealed class DollyClip : TrackClip
         Vector3 Place(Vector3 local) => origin + Vector3.Transform(local * size, subject.Rotation);
     }
 
-    /// <summary>The way leads around the subject, never through her.</summary>
+    /// <summary>A point on the arc around the subject, so that the camera never passes through it.</summary>
     static Vector3 Around(Vector3 from, Vector3 to, float share)
     {
-        var (start, end) = (MathF.Atan2(from.X, from.Z), MathF.Atan2(to.X, to.Z));
+        var start = MathF.Atan2(from.X, from.Z);
+        var end = MathF.Atan2(to.X, to.Z);
         var (sin, cos) = MathF.SinCos(start + MathF.IEEERemainder(end - start, MathF.Tau) * share);
         var distance = float.Lerp(float.Hypot(from.X, from.Z), float.Hypot(to.X, to.Z), share);
         return new(sin * distance, float.Lerp(from.Y, to.Y, share), cos * distance);

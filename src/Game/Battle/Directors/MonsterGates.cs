@@ -5,7 +5,7 @@ namespace Nerith.Battle;
 /// <summary>Brings the monsters of a wave through their gates, one after the other.</summary>
 public sealed class MonsterGates : Component
 {
-    /// <summary>Seconds from a gate's opening until its monster begins to show.</summary>
+    /// <summary>Seconds from the opening of a gate until its monster begins to appear.</summary>
     const float GateSeconds = 0.3f;
 
     /// <summary>Seconds until the first gate opens, and from one to the next.</summary>

@@ -1,20 +1,20 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Films heroines outside their skills: while the battle waits, and when it is won. It is bound to one of them or to the
-/// party, and holds its last picture.
+/// A timeline that films heroines outside their skills: while the battle waits, and when it is won. It is bound to one
+/// heroine or to the whole party. After its end the last picture stays.
 /// </summary>
 public sealed class ResultObject : Component, IUpdate, IPrefabInstance
 {
     const double LoopFrameRate = 60;
 
-    /// <summary>The track of a heroine's own timeline that rests while she is one of the party.</summary>
+    /// <summary>The track of a heroine's own timeline that is muted while she is filmed together with the party.</summary>
     const string SoloTrack = "BTL";
 
-    /// <summary>Above 0, the frame to which it goes back in place of ending.</summary>
+    /// <summary>The frame to which the timeline goes back instead of ending. Not above 0 for one that ends.</summary>
     [Authored] readonly float loopStartFrame = -1;
 
-    /// <summary>The fight is over: nobody is poisoned or asleep in this picture.</summary>
+    /// <summary>Whether it films a victory. The effects of states, such as poison, are removed before that.</summary>
     [Authored] readonly bool isVictory = false;
 
     readonly List<Scenode> members = [];
@@ -24,14 +24,14 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
 
     [Authored] public ReferenceBinder? ReferenceBinder { get; }
 
-    /// <summary>Called once for each play that comes to its end.</summary>
+    /// <summary>Called once when a play has come to its end.</summary>
     public Action? OnComplete { get; set; }
 
     public DirectorState State => Director.State;
 
     public bool HasEnd => !Node.ActiveSelf || Director.Time >= Director.Duration;
 
-    /// <summary>Binds it to one character.</summary>
+    /// <summary>Binds the timeline to one character and shows its first moment.</summary>
     public void Play(IVirtualScenodeContainer container, IBattleCharacter character, BattleContext context)
     {
         container.Init();
@@ -43,8 +43,8 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
     }
 
     /// <summary>
-    /// Binds it to the party. Each control track takes one heroine to its place and plays her own timeline; the first takes
-    /// her who acted last.
+    /// Binds the timeline to the party and shows its first moment. Each control track puts one heroine in its place and
+    /// plays her own timeline; the first track takes the heroine who acted last.
     /// </summary>
     public void Play(BattleContext context, IBattleCharacter? lastCharacter)
     {
@@ -74,7 +74,7 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
 
     public void Skip(bool skips) => skip = skips;
 
-    /// <summary>Plays it until its end, or until a tap takes it there.</summary>
+    /// <summary>Plays the timeline until its end, or until a tap skips to it.</summary>
     public IEnumerator<Wait> Wait()
     {
         Director.Play();

@@ -4,11 +4,11 @@ using Nerith.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The entrance of the leading heroine, before the first wave. The battle's speed does not hurry it; a tap ends it.
+/// The timeline in which one heroine enters before the first wave. It ignores the battle's speed, and a tap ends it.
 /// </summary>
 public sealed class StartObject : Component, IUpdate, IPrefabInstance
 {
-    /// <summary>Seconds before its end at which the screen begins to fade.</summary>
+    /// <summary>The screen begins to fade this many seconds before the timeline's end.</summary>
     const double Overlap = 0.25;
 
     public enum Tag
@@ -17,7 +17,7 @@ public sealed class StartObject : Component, IUpdate, IPrefabInstance
         WeaponRObject, WeaponLObject, WEPAnimator
     }
 
-    /// <summary>What the track of a name acts on.</summary>
+    /// <summary>Names the object to which the track of a name is bound.</summary>
     [AuthoredRecord]
     public sealed class TagTable
     {
@@ -58,7 +58,7 @@ public sealed class StartObject : Component, IUpdate, IPrefabInstance
 
     public void Update() => skip |= Directing.IsTapped;
 
-    /// <summary>A timeline may let weapons grow out of nothing, and be cut short in the middle of it.</summary>
+    /// <summary>Gives the weapons their size back: the timeline may have been cut short while it was scaling them up.</summary>
     protected override void OnDestroy()
     {
         foreach (var weapon in weapons)

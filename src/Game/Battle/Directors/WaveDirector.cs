@@ -1,15 +1,21 @@
 namespace Nerith.Battle;
 
-/// <summary>Opens a wave: the party runs in and the enemies come through their gates. A boss has a timeline of its own.</summary>
+/// <summary>
+/// Plays the opening of a wave, in which the party runs in and the enemies come through their gates. A boss has its own
+/// timeline.
+/// </summary>
 public sealed class WaveDirector : Component
 {
-    /// <summary>Seconds from the beginning to the routines' second step, and from where the battle goes on to the end.</summary>
+    /// <summary>
+    /// Seconds from the start to the second step of the routines, and also from the point where the battle goes on to the
+    /// end.
+    /// </summary>
     const double Lead = 0.5;
 
     [Authored] readonly Director plain = null!, boss = null!;
     Director? director;
 
-    /// <param name="routines">Each is stepped now, and once more after half a second.</param>
+    /// <param name="routines">The heroines' runs. Each routine makes one step now and another after half a second.</param>
     public void Play(BattleContext context, IEnumerable<IEnumerator<Wait>?> routines, Action? onComplete)
     {
         StopRoutines();

@@ -3,12 +3,14 @@ using Nerith.Effect;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The layers on which a battle's effects appear. It fetches what blows need while the battle opens, since whatever has to
-/// be loaded first would miss the frame of its blow.
+/// Loads and plays the effects of a battle. The effects of blows are loaded while the battle opens, because one that had to
+/// be loaded first would appear too late.
 /// </summary>
 public sealed class BattleEffects : Component
 {
-    /// <summary>The frame at which the elements' sparks have burst; the stage stands still on it.</summary>
+    /// <summary>
+    /// The frame of a spark's effect at which it has burst. Sparks begin there, because the stage stands still at a blow.
+    /// </summary>
     public const int SparkFrame = 3;
 
     static readonly VFXID[] common =
@@ -24,7 +26,7 @@ public sealed class BattleEffects : Component
     [Authored] public SkillCutIn SkillCutIn { get; } = null!;
 
     /// <summary>
-    /// Whether the marks of states are seen. They are not while a shot is about one unit, since they would lie over it.
+    /// Whether the marks of states are visible. They are hidden in shots of a single unit, which they would cover.
     /// </summary>
     public bool AreMarksShown
     {
@@ -52,7 +54,7 @@ public sealed class BattleEffects : Component
             Run(Fetch(PathOf(name)));
     }
 
-    /// <summary>Brings the marks on all bodies in line with the states of their units.</summary>
+    /// <summary>Shows the present states of all units by the marks on their bodies.</summary>
     public void RefreshMarks()
     {
         foreach (var body in context.Characters)
@@ -65,18 +67,21 @@ public sealed class BattleEffects : Component
             title.Destroy();
     }
 
-    /// <summary>A cut-in names its skill itself, so it takes the place of the title.</summary>
-    public IEnumerator<Wait> CutIn(Texture? picture, ISkillData skill)
+    /// <summary>Plays a cut-in, which also shows the skill's name and therefore replaces the title.</summary>
+    /// <param name="actor">The acting heroine if the picture is that of a card; null if the picture shows the heroine
+    /// herself.</param>
+    public IEnumerator<Wait> CutIn(Texture? picture, ISkillData skill, ICharacterData? actor = null, MCard? card = null)
     {
         ClearTitles();
+        SkillCutIn.ShowSupport(actor, card);
         return SkillCutIn.Play(picture, skill.Effects.FirstOrDefault()?.Element ?? default, skill.Name);
     }
 
-    /// <summary>The template of an effect of content/Effects/Battle.</summary>
+    /// <summary>The address of an effect that is described in content/Effects/Battle.</summary>
     public AssetPath PathOf(string effect) => context.Path.ToInstancePrefab($"Battle/{effect}");
 
     /// <summary>
-    /// Loads a template with the files of its particles, and keeps all for the battle. What is kept costs no frame.
+    /// Loads a template and the files of its particles, and keeps them until the battle ends. The next call takes no time.
     /// </summary>
     public IEnumerator<Wait> Fetch(AssetPath path, Action<Scenode>? then = null)
     {
@@ -119,19 +124,21 @@ public sealed class BattleEffects : Component
             return copy.Add<FyrexInstance>();
         })));
 
-    /// <summary>Plays a copy of a template on a body, which hides it with itself.</summary>
+    /// <summary>Plays a copy of a template on a body. It is hidden together with the body.</summary>
     public IVFXPlayHandle Play(BattleCharacter body, Scenode template, Func<Scenode, IVFXObject> prepare, Scenode? layer = null) =>
         body.Playground.PlayIsolated(context, template, original => prepare(original.Instantiate(layer ?? Node)));
 
     static string NameOf(ParticleEffect effect) => Path.GetFileName(effect.Path).Split('.')[0];
 }
 
-/// <summary>What effects need of the battle in which they play.</summary>
+/// <summary>What effects use of the battle in which they play.</summary>
 public interface IVFXContext
 {
     Camera Camera { get; }
     PopUpLayer PopUps { get; }
 
-    /// <summary>Units of the interface that the order of turns and a boss's or a match's bar take at the upper edge.</summary>
+    /// <summary>
+    /// The height of what the HUD shows at the upper edge: the order of turns, and the bar of a boss or a match.
+    /// </summary>
     float HeaderHeight { get; }
 }

@@ -3,20 +3,23 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Makes one frame of all that a blow sets off: the stage stands still, the targets flash, the camera is thrown along the
-/// blow, and it is heard. The commands only tell what they know; of several blows in a frame the heaviest decides.
+/// Gives weight to blows: the stage stands still, the targets flash, the camera is shaken in the direction of the blow, and
+/// a sound is played. Commands report their blows with <see cref="Strike"/>; at the end of the frame, the heaviest decides
+/// how strong all of it is.
 /// </summary>
 public sealed class BattleImpact : Component, ILateUpdate
 {
     const float FrameSeconds = 1 / 30f;
 
-    /// <summary>Metres that the camera is thrown by a kick of 1.</summary>
+    /// <summary>Metres by which a kick of 1 moves the camera.</summary>
     const float Throw = 0.1f;
 
-    /// <summary>The hits before a skill's last have this share of its stillness and kick.</summary>
+    /// <summary>
+    /// How long the stage stands still and how hard the camera is kicked at earlier hits, as a share of the last hit.
+    /// </summary>
     const float EarlyShare = 0.5f;
 
-    /// <summary>For each element: resisted, plain, and heavy.</summary>
+    /// <summary>For each element, the sounds of a resisted, a plain and a heavy blow.</summary>
     static readonly eSoundIDs[][] sounds =
     [
         [eSoundIDs.se_0730_btl_hit_ice_sml, eSoundIDs.se_0001_btl_hit, eSoundIDs.se_0015_btl_hit_ground_big],
@@ -26,7 +29,7 @@ public sealed class BattleImpact : Component, ILateUpdate
         [eSoundIDs.se_0008_btl_hit_wind_sml, eSoundIDs.se_0009_btl_hit_wind_mid, eSoundIDs.se_0010_btl_hit_wind_big],
     ];
 
-    /// <summary>Semitones between blows in a row, so that a fight is not the same recording over and over.</summary>
+    /// <summary>The pitch of successive blows in semitones, so that they don't sound alike.</summary>
     static readonly int[] tunings = [0, -2, 1];
 
     [Authored] readonly List<BlowWeight> weights = [];
@@ -40,10 +43,10 @@ public sealed class BattleImpact : Component, ILateUpdate
     /// <summary>0 for a resisted blow, 1 for a plain one, 2 for a heavy one.</summary>
     public static int LevelOf(Blow blow) => Math.Min((int)blow, 2);
 
-    /// <summary>The target must be seen through a run of hits, and a show's own effects beside its last.</summary>
+    /// <summary>The scale of a spark. Sparks of earlier hits are smaller, so that the target stays visible.</summary>
     public static float SparkSize(bool isLastHit) => isLastHit ? 0.72f : 0.45f;
 
-    /// <summary>What has struck a body in this frame.</summary>
+    /// <summary>The heaviest blow that has struck a body in this frame.</summary>
     public Blow BlowOn(BattleCharacter body) => struck.GetValueOrDefault(body)?.Blow ?? Blow.Normal;
 
     public void Strike(BattleCharacter body, Blow blow, bool isLastHit)
@@ -53,7 +56,7 @@ public sealed class BattleImpact : Component, ILateUpdate
         isLast |= isLastHit;
     }
 
-    /// <summary>Tells what this frame's blows are made of.</summary>
+    /// <summary>Sets the element of this frame's blows.</summary>
     public void Name(eElementType element) => this.element = element < eElementType.MAX ? element : eElementType.Normal;
 
     public void LateUpdate()
@@ -87,7 +90,7 @@ public sealed class BattleImpact : Component, ILateUpdate
     }
 }
 
-/// <summary>How much a blow matters, from the least to the most.</summary>
+/// <summary>The kinds of blows, from the lightest to the heaviest.</summary>
 public enum Blow { Resist, Normal, Weak, Critical, Break }
 
 [AuthoredRecord]
@@ -95,17 +98,17 @@ public sealed class BlowWeight
 {
     [Authored] public Blow Blow { get; set; }
 
-    /// <summary>For how many frames the stage stands still, at normal speed.</summary>
+    /// <summary>The number of frames for which the stage stands still at normal speed.</summary>
     [Authored] public int Frames { get; set; }
 
     [Authored] public float Kick { get; set; }
 
-    /// <summary>The light that the target gives off.</summary>
+    /// <summary>The colour in which the target flashes.</summary>
     [Authored] public Color Flash { get; set; }
 
-    /// <summary>An effect beside the element's spark.</summary>
+    /// <summary>An additional effect beside the element's spark.</summary>
     [Authored] public string? Accent { get; set; }
 
-    /// <summary>Heard beside the element's own sound.</summary>
+    /// <summary>An additional sound beside the element's own.</summary>
     [Authored] public eSoundIDs? Sound { get; set; }
 }

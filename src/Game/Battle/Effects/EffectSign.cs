@@ -2,7 +2,9 @@ using Nerith.Battle.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>Shows which buff, debuff or state has come over a unit, by the picture that its plate will carry.</summary>
+/// <summary>
+/// A pop-up icon that tells which buff, debuff or state a unit has just got. The unit's plate shows the same icon.
+/// </summary>
 public sealed class EffectSign : PopUp
 {
     public static readonly VFXID Id = "EffectSign";
@@ -13,7 +15,7 @@ public sealed class EffectSign : PopUp
 
     public BuffIconKey Key { get; private set; }
 
-    /// <summary>For a body outside the picture there is no sign: it would seem to belong to somebody else.</summary>
+    /// <summary>Shows a sign, unless the body is outside the picture: there it would seem to belong to another unit.</summary>
     public static IEnumerator<Wait> Show(BattleContext context, BattleCharacter body, BuffIconKey key) =>
         context.Effects.Fetch(context.Path.ToVFXPrefab(Id), template =>
         {

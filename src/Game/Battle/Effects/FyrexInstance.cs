@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>The particle effect on its node, played once where a skill's event wants it.</summary>
+/// <summary>Plays the particle effect on its node once, at the place that a skill's event names.</summary>
 public sealed class FyrexInstance : VFXObjectBase
 {
     ParticleEffect effect = null!;

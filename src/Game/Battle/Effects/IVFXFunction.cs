@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>Something that an effect does beside showing itself. It takes part in the steps whose interfaces it has.</summary>
+/// <summary>
+/// An additional function of an effect, such as following a target. Its interfaces decide in which steps it is called.
+/// </summary>
 public interface IVFXFunction;
 
 public interface IVFXFunctionOnDelay : IVFXFunction

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Damage, recovery or break, in the size and colour of its kind and under the word for it.</summary>
+/// <summary>A number that pops up over a unit: damage, recovery or break, with the style and the word for its kind.</summary>
 public sealed class NumberText : PopUp
 {
     const float Margin = 12;
@@ -10,7 +10,7 @@ public sealed class NumberText : PopUp
 
     public int Number { get; private set; }
 
-    /// <param name="isCritical">A critical hit says so also where its element has decided its colour.</param>
+    /// <param name="isCritical">Adds the word for a critical hit, also where the element has decided on the colour.</param>
     public void Init(Vector3 target, NumberEffect effect, int number, bool isCritical = false)
     {
         var (style, tag) = effect switch
@@ -31,7 +31,7 @@ public sealed class NumberText : PopUp
         Arrange([.. new[] { isCritical ? critical : null, tag }.OfType<Quadnode>().Distinct()]);
     }
 
-    /// <summary>The words stand in a row on the digits.</summary>
+    /// <summary>Puts the words in a row above the digits.</summary>
     void Arrange(Quadnode[] tags)
     {
         var height = Theme.Current.Type(digits.Style).Size;

@@ -1,28 +1,28 @@
 namespace Nerith.Battle;
 
-/// <summary>A number or a sign that pops up over a unit. It keeps its own pace, whatever the battle's speed.</summary>
+/// <summary>A number or a sign that pops up over a unit.</summary>
 public abstract class PopUp : VFXObjectBase
 {
     [Authored] readonly TrackTargetCanvas trackTarget = new();
 
     [Authored] readonly Transform pop = null!;
 
-    /// <summary>Seconds for which one that is asked to wait stays unseen.</summary>
+    /// <summary>Seconds for which a pop-up with <see cref="IsDelay"/> stays hidden.</summary>
     [Authored] readonly float delay = 0.3f;
 
     Animator animator = null!;
     float waited;
     bool isBegun;
 
-    /// <summary>The point of the stage that it tells of.</summary>
+    /// <summary>The point of the stage to which the pop-up belongs.</summary>
     public Vector3 Anchor { get; protected set; }
 
-    /// <summary>The room that it takes around its middle, which is larger while it pops.</summary>
+    /// <summary>The size of the pop-up on the interface. It grows while the pop-up is animated.</summary>
     public Vector2 Size { get => field * MathF.Max(pop.LocalScale.X, 1); protected set; }
 
     public bool IsDelay { get; set; }
 
-    /// <summary>Puts it over a point of the stage.</summary>
+    /// <summary>Places the pop-up over a point of the stage.</summary>
     public void StandAt(Vector3 point, IVFXContext context)
     {
         trackTarget.Init((Quadnode)Transform, point);

@@ -1,28 +1,30 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Finds room for what pops up: at its unit, clear of the HUD's edges, and never on another. What comes later stands above
-/// what is there, and beside it when the top is reached.
+/// Finds a place for each pop-up: at its unit, clear of the HUD, and never over another pop-up. Later ones stand above
+/// earlier ones, or beside them where there is no room above.
 /// </summary>
 public sealed class PopUpLayer : Component, ILateUpdate
 {
-    /// <summary>The share of the picture in which their middles may stand.</summary>
+    /// <summary>The part of the picture in which the middles of pop-ups may stand.</summary>
     static readonly Rect free = new(0.14f, 0.27f, 0.72f, 0.45f);
 
-    /// <summary>Over a unit that reaches higher than that, they go up to this share rather than cover its face.</summary>
+    /// <summary>
+    /// The height up to which they may stand over a unit that is taller than that part, so as not to cover its face.
+    /// </summary>
     const float Highest = 0.85f;
 
-    /// <summary>Units of the interface from one place that is tried to the next.</summary>
+    /// <summary>The distance between two places that are tried, in units of the interface.</summary>
     const float Step = 12;
 
-    /// <summary>Metres by which a camera must leap in one frame to have cut.</summary>
+    /// <summary>A camera that moves by more metres than this in one frame has cut to another shot.</summary>
     const float Cut = 0.8f;
 
     readonly List<PopUp> shown = [];
     IVFXContext? context;
     Vector3 seenFrom;
 
-    /// <summary>The rooms that are taken, in the layer's own units.</summary>
+    /// <summary>The rectangles of all visible pop-ups, in the layer's units.</summary>
     public List<Rect> Rooms => shown.FindAll(static popUp => popUp.IsAlive)
         .ConvertAll(static popUp => Around(popUp.Transform.LocalPosition.AsVector2(), popUp.Size));
 
@@ -39,7 +41,7 @@ public sealed class PopUpLayer : Component, ILateUpdate
         shown.Add(popUp);
     }
 
-    /// <summary>After a cut the units are elsewhere in the picture, and their numbers go with them, or leave it too.</summary>
+    /// <summary>Places all pop-ups anew after a cut, and removes those whose unit is no longer in the picture.</summary>
     public void LateUpdate()
     {
         if (context is null)
@@ -63,7 +65,7 @@ public sealed class PopUpLayer : Component, ILateUpdate
         return Vector2.Clamp(share, free.At(Vector2.Zero), new(free.Right, Highest));
     }
 
-    /// <summary>The free place that is nearest to the wanted one, where upwards is the shortest way.</summary>
+    /// <summary>The free place with the least distance from the wanted one. A way upwards costs least.</summary>
     Vector2 FindRoom(Rect area, Vector2 wanted, Vector2 size)
     {
         // What the header says must stay readable, even if a tall foe's face is covered for it.
@@ -72,7 +74,8 @@ public sealed class PopUpLayer : Component, ILateUpdate
         var (least, most) = (area.At(free.At(Vector2.Zero)), Vector2.Max(area.At(free.At(Vector2.One)), wanted));
         most.Y = MathF.Min(most.Y, highest);
         var taken = Rooms;
-        var (best, bestCost) = (wanted, float.MaxValue);
+        var best = wanted;
+        var bestCost = float.MaxValue;
         for (var x = wanted.X - MathF.Floor((wanted.X - least.X) / Step) * Step; x <= most.X + 1; x += Step)
             for (var y = wanted.Y - MathF.Floor((wanted.Y - least.Y) / Step) * Step; y <= most.Y + 1; y += Step)
             {

@@ -6,7 +6,7 @@ public sealed class SkillPlate : Component
     [Authored] readonly Shape ground = null!, gem = null!;
     [Authored] readonly Text label = null!;
 
-    /// <summary>The light of an element; the plain one is gold here, since grey would not shine.</summary>
+    /// <summary>The colour of an element on plates and cut-ins. The plain element is gold here.</summary>
     public static Color ColorOf(eElementType element) =>
         Theme.Current.Color(element == eElementType.Normal ? "gold" : NameOf(element));
 

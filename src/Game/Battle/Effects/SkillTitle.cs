@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Names the skill that is playing.</summary>
+/// <summary>The title that names the skill while it plays.</summary>
 public sealed class SkillTitle : VFXObjectBase
 {
     [Authored] readonly SkillPlate plate = null!;

@@ -3,22 +3,25 @@ using Nerith.Battle.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Keeps a mark on a body for each state of its unit. Most states come and go without a command of their own, so it goes
-/// by the unit itself.
+/// The marks on a body, one for each state of its unit. Most states begin and end without a command, so the marks are
+/// updated from the unit's present states.
 /// </summary>
 public sealed class StateMarks(BattleContext context, BattleCharacter body)
 {
-    /// <summary>The part of a mark's effect that is the sign over the head. A monster's plate has the same signs.</summary>
+    /// <summary>
+    /// The index of the emitter that draws the sign over the head. It is hidden for monsters, whose plates show the same
+    /// signs.
+    /// </summary>
     const int Sign = 1;
 
-    /// <summary>The effect of each state that has been seen; none while it loads, or when the state shows itself.</summary>
+    /// <summary>The effect for each present state. Null while it loads, and for a state without an effect.</summary>
     readonly Dictionary<StateType, IVFXPlayHandle?> marks = [];
 
     public bool Has(StateType state) => marks.ContainsKey(state);
 
     bool IsShown => body.IsVisible && context.Effects.AreMarksShown;
 
-    /// <summary>Shows the marks or hides them, as the stage asks for it now.</summary>
+    /// <summary>Shows or hides all marks, depending on the body and on the present shot.</summary>
     public void Show()
     {
         foreach (var mark in marks.Values.OfType<IVFXPlayHandle>())
@@ -66,7 +69,7 @@ public sealed class StateMarks(BattleContext context, BattleCharacter body)
             mark.Node.Below<ParticleEffect>()?.Show(Sign, false);
     }
 
-    /// <summary>Keeps a mark above a head that a stance carries forwards.</summary>
+    /// <summary>Keeps a mark above a head that leans forwards.</summary>
     sealed class OverHead(Transform mark, Transform head) : IVFXFunctionOnTick
     {
         public bool OnTick(IVFXContext context)

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Keeps an effect where its target is.</summary>
+/// <summary>Moves an effect with its target.</summary>
 [AuthoredRecord]
 public sealed class TrackTarget : IVFXFunctionOnTick
 {
@@ -9,10 +9,10 @@ public sealed class TrackTarget : IVFXFunctionOnTick
 
     [Authored] public bool Position { get; set; } = true;
 
-    /// <summary>Whether it also faces as the target does; it stays upright.</summary>
+    /// <summary>Whether the effect also turns with the target. It stays upright.</summary>
     [Authored] public bool Rotation { get; set; }
 
-    /// <summary>Whether it stays where the target was at first.</summary>
+    /// <summary>Whether the effect stays at the target's first place.</summary>
     [Authored] public bool Once { get; set; }
 
     public void Init(Transform self, Transform? target)
@@ -37,7 +37,7 @@ public sealed class TrackTarget : IVFXFunctionOnTick
     }
 }
 
-/// <summary>Keeps an element of the interface over a point of the stage.</summary>
+/// <summary>Moves an element of the interface so that it stays over a point of the stage.</summary>
 [AuthoredRecord]
 public sealed class TrackTargetCanvas : IVFXFunctionOnTick
 {
@@ -45,7 +45,7 @@ public sealed class TrackTargetCanvas : IVFXFunctionOnTick
     Vector3 targetpos;
     bool isFirst;
 
-    /// <summary>Whether it stays on the screen where the point was at first, wherever the camera goes.</summary>
+    /// <summary>Whether the element keeps its first place on the screen when the camera moves.</summary>
     [Authored] public bool Once { get; set; }
 
     public void Init(Quadnode self, Vector3 target)

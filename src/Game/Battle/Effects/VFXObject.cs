@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Particles on a character: a state that lasts, a blessing that passes. They are the effects below its node.</summary>
+/// <summary>Plays the particle effects below its node on a character, for example while a state lasts.</summary>
 public sealed class VFXObject : VFXObjectBase, IVFXObjectSharable
 {
     public enum VFXObjectPath { None, Root, SK_ALL, SK_Skeleton, SK_Head }
@@ -12,15 +12,15 @@ public sealed class VFXObject : VFXObjectBase, IVFXObjectSharable
     MeshRenderer[] renderers = [];
     ParticleEffect[] particles = [];
 
-    /// <summary>Where on the character it sits.</summary>
+    /// <summary>The part of the character that the effect follows.</summary>
     [Authored] public VFXObjectPath Path { get; set; } = VFXObjectPath.SK_ALL;
 
-    /// <summary>Heard when it begins.</summary>
+    /// <summary>The sound that is played when the effect begins.</summary>
     [Authored] public SoundDefine.eSoundIDs? Sound { get; set; }
 
     protected override bool IsFading => Array.Exists(particles, static effect => effect.IsPlaying && effect.IsLoaded);
 
-    /// <summary>Puts it on a body, and makes it as large as that.</summary>
+    /// <summary>Attaches the effect to a body and scales it to the body's size.</summary>
     public VFXObject On(BattleCharacter body)
     {
         var locator = body.Locator;
@@ -42,7 +42,7 @@ public sealed class VFXObject : VFXObjectBase, IVFXObjectSharable
         SetVisibility(true);
     }
 
-    /// <summary>Hidden particles go on unseen.</summary>
+    /// <summary>Shows or hides the effect. Hidden particles go on moving.</summary>
     public override void SetVisibility(bool isVisible)
     {
         foreach (var renderer in renderers)

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>The life of an effect: it initializes for a frame, is delayed, plays, and destroys itself.</summary>
+/// <summary>
+/// An effect on a character. A play initializes for one frame, may be delayed, runs, and then destroys the effect's node.
+/// </summary>
 public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
 {
     readonly List<IVFXFunction> functions = [];
@@ -10,7 +12,7 @@ public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
     IVFXPlayground? playground;
     IVFXPlayHandle? playHandle;
 
-    /// <summary>The last holder has let go.</summary>
+    /// <summary>Whether the last holder has released the effect, which then ends.</summary>
     internal bool IsReleased { get; set; }
 
     public IVFXPlayHandle Play(IVFXContext context, IVFXPlayground playground)
@@ -42,20 +44,20 @@ public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
         return function;
     }
 
-    /// <summary>Runs inside <see cref="Play"/>: what must be seen in the very frame of a blow is shown here.</summary>
+    /// <summary>Called within <see cref="Play"/>. Here an effect shows what must appear in the same frame as a blow.</summary>
     protected virtual void OnInit(IVFXContext context) { }
 
-    /// <summary>True puts the play off for another frame.</summary>
+    /// <summary>Return true to delay the play by another frame.</summary>
     protected virtual bool OnDelay() => false;
 
     protected virtual void OnPlay(IVFXContext context) { }
 
-    /// <summary>False ends the play.</summary>
+    /// <summary>Called in every frame. Return false to end the play.</summary>
     protected virtual bool OnTick(IVFXContext context) => true;
 
     protected virtual void OnStop() { }
 
-    /// <summary>Whether anything is still to be seen of a play that is over; the object stays that long.</summary>
+    /// <summary>Whether something of an ended play is still visible. The object is destroyed after that.</summary>
     protected virtual bool IsFading => false;
 
     protected override void OnDestroy() => End();
@@ -113,7 +115,7 @@ public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
     }
 }
 
-/// <summary>Something that appears on a character for a while: particles, a number, a skill's name.</summary>
+/// <summary>An effect that appears on a character for a while, such as particles or a number.</summary>
 public interface IVFXObject
 {
     IVFXPlayHandle Play(IVFXContext context, IVFXPlayground playground);
@@ -126,7 +128,7 @@ public interface IVFXObject
     void SetVisibility(bool isVisible);
 }
 
-/// <summary>An effect of which one play can serve several holders.</summary>
+/// <summary>An effect whose one play can be shared by several holders.</summary>
 public interface IVFXObjectSharable : IVFXObject;
 
 public enum VFXPlayState { Paused = 1, Playing = 2, Initializing = 3 }

@@ -17,7 +17,7 @@ public sealed class VFXPlayHandle(VFXObjectBase vfx, int playID) : IVFXPlayHandl
         return this;
     }
 
-    /// <summary>It counts also before the play has begun: a state may end in the frame in which it came.</summary>
+    /// <summary>Counts also while the play initializes, because a state may end in the frame in which it began.</summary>
     public IVFXPlayHandle Release()
     {
         if ((IsInitializing || IsPlaying) && referenceCount > 0 && --referenceCount == 0)

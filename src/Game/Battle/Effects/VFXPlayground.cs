@@ -16,12 +16,16 @@ public sealed class VFXPlayground : IVFXPlayground
 
     public IVFXPlayHandle PlayShared(IVFXContext context, Scenode template, Func<Scenode, IVFXObjectSharable> initializer)
     {
-        if (shared.Find(play => play.Template == template).Handle is not { } handle)
-            shared.Add((template, handle = initializer(template).Play(context, this)));
+        var handle = shared.Find(play => play.Template == template).Handle;
+        if (handle is null)
+        {
+            handle = initializer(template).Play(context, this);
+            shared.Add((template, handle));
+        }
         return handle.Hold();
     }
 
-    /// <summary>Takes away all that plays, for a body that leaves the stage.</summary>
+    /// <summary>Removes all effects at once.</summary>
     public void Clear()
     {
         foreach (var handle in Handles.ToList())
@@ -44,10 +48,10 @@ public sealed class VFXPlayground : IVFXPlayground
 /// <summary>The effects that play on one character.</summary>
 public interface IVFXPlayground
 {
-    /// <summary>Plays what the initializer makes of a template. The handle comes held.</summary>
+    /// <summary>Plays the effect that the initializer makes from a template. The returned handle is already held once.</summary>
     IVFXPlayHandle PlayIsolated(IVFXContext context, Scenode template, Func<Scenode, IVFXObject> initializer);
 
-    /// <summary>The same, unless the template plays here already: then that play is the answer.</summary>
+    /// <summary>Plays an effect on a character. If the same template is already playing there, that play is shared.</summary>
     IVFXPlayHandle PlayShared(IVFXContext context, Scenode template, Func<Scenode, IVFXObjectSharable> initializer);
 
     void SetVisibility(bool isVisible);

@@ -7,16 +7,19 @@ public sealed partial class BattleContext
     public IAssetManager Assets { get; } = AppContext.Active.Assets;
     public IAssetPathProvider Path { get; } = AppContext.Active.Path;
 
-    /// <summary>What has been loaded for this battle, and is given back at its end.</summary>
+    /// <summary>All assets that have been loaded for this battle. They are released at its end.</summary>
     public IReadOnlyCollection<object> LoadedResourceList => loaded.Held;
 
     /// <summary>
-    /// Loads an asset for the rest of the battle. One that has been loaded before is there at once; for an address that does
-    /// not exist, nobody is called.
+    /// Loads an asset and keeps it until the battle ends. An asset that has been loaded before is there at once. If the
+    /// address doesn't exist, the action is not called.
     /// </summary>
     public Wait Load<T>(AssetPath path, Action<T>? then = null) where T : class => Wait.For(Loading(path, then).Take(1));
 
-    /// <summary>The same as a stream, for several loads side by side. The load begins with the call.</summary>
+    /// <summary>
+    /// The same as a stream, for loading several assets at the same time. The load begins with the call, not with the
+    /// subscription.
+    /// </summary>
     public Observable<T> Loading<T>(AssetPath path, Action<T>? then = null) where T : class
     {
         var asset = path.Exists<T>() ? loaded.Load<T>(path.Path) : Observable.Empty<T>();
@@ -25,6 +28,6 @@ public sealed partial class BattleContext
 
     public T? Loaded<T>(AssetPath path) where T : class => loaded.Find<T>(path.Path);
 
-    /// <summary>Loads anew what is asked for from now on; what is in use stays until the battle's end.</summary>
+    /// <summary>Makes the next loads read their assets anew. Assets that are in use stay until the battle ends.</summary>
     public void ForgetResources() => loaded.Forget();
 }

@@ -4,13 +4,15 @@ namespace Nerith.Battle;
 
 public sealed partial class BattleContext
 {
-    /// <summary>So many of an enemy's skills are everyday ones.</summary>
+    /// <summary>The number of an enemy's skills, from the first on, that are everyday actions.</summary>
     const int EverydaySkills = 3;
 
-    /// <summary>Whether the plain attacks of automatic play have shots of their own, as they have in manual play.</summary>
+    /// <summary>
+    /// Whether normal attacks have their own camera shots in automatic play, as they always have in manual play.
+    /// </summary>
     public bool FilmsAttacks { get; set; }
 
-    /// <summary>Who plays the parts of the timeline that is shown now.</summary>
+    /// <summary>The objects that play the parts of the present timeline.</summary>
     public IVirtualScenodeContainer VirtualScenode => field ??= new VirtualScenodeContainer(parts =>
     {
         parts.Set(Tag.Root, BattleCamera.Node.Parent);
@@ -22,23 +24,26 @@ public sealed partial class BattleContext
     });
 
     /// <summary>
-    /// The shows that have not been cleared away. One that is over stays until the next, while its last sparks die.
+    /// The shows of skills that have not been destroyed yet. A show stays until the next one begins, because its last
+    /// particles outlive it.
     /// </summary>
     public List<Scenode> SkillObject { get; } = [];
 
-    /// <summary>Whether the camera that films both sides goes on during an action, which then has no shots of its own.</summary>
+    /// <summary>
+    /// Whether an action is an everyday one: it has no camera shots of its own, and the shot of both sides goes on.
+    /// </summary>
     public bool IsEveryday(ICharacterStatus user, ICharacterSkill skill) => user.Team == Team.Enemy
         ? Array.IndexOf(user.Skills, skill) < EverydaySkills
         : IsAuto && !FilmsAttacks && skill.Data.Type == SkillType.Normal;
 
-    /// <summary>Also breaks off the one that plays.</summary>
+    /// <summary>Destroys all shows, also one that is still playing.</summary>
     public void ClearSkillObjects()
     {
         SkillObject.ForEach(static show => show.Alive()?.DestroyNow());
         SkillObject.Clear();
     }
 
-    /// <summary>Clears away the shows that are over.</summary>
+    /// <summary>Destroys the shows that have ended.</summary>
     public void SweepSkillObjects()
     {
         foreach (var node in SkillObject.ToList())

@@ -2,7 +2,7 @@ using Nerith.Battle.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>What all who take part in a battle share: its kind, the player's settings, and the objects of its scene.</summary>
+/// <summary>The objects, settings and data of a battle that its parts share.</summary>
 public sealed partial class BattleContext : IBattleContext, IAssetContext, ICameraContext, IVFXContext, IDisposable
 {
     public required BattleCamera BattleCamera { get; init; }
@@ -16,10 +16,10 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
     public int BattleId { get; init; }
     public int DeckId { get; init; }
 
-    /// <summary>For each slot of the deck, whether its heroine stays at home.</summary>
+    /// <summary>For each slot of the deck, whether its heroine is left out of the battle.</summary>
     public bool[] IsCharaNone { get; init; } = [];
 
-    /// <summary>1 for a battle that the server still holds from an earlier start.</summary>
+    /// <summary>1 if the battle is resumed that the server has kept from an earlier start.</summary>
     public int RetryFlag { get; init; }
 
     public int RaidBattleLevel { get; init; }
@@ -27,10 +27,10 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
 
     public MasterTables Master => MasterData.Tables;
 
-    /// <summary>Only there once the server has started the battle.</summary>
+    /// <summary>The data of the battle. Set when the server has started it.</summary>
     public BattleData BattleData { get; set; } = null!;
 
-    /// <summary>Only there from the first wave on.</summary>
+    /// <summary>The state of both sides. Set when the first wave begins.</summary>
     public IBattleStatus Status { get; set; } = null!;
 
     /// <summary>The bodies of each side, in the order of their slots.</summary>
@@ -47,18 +47,18 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
     public bool IsAuto => AutoType != AutoType.Off;
     public bool IsTurnOver { get; set; }
 
-    /// <summary>Picking a skill twice aims it at the first target.</summary>
+    /// <summary>Whether choosing a skill twice aims it at the first target.</summary>
     public bool IsDouble { get; set; }
 
     public bool IsShowAttCircle { get; set; }
 
-    /// <summary>Gives the battle up.</summary>
+    /// <summary>Ends the battle as lost, when the player gives up.</summary>
     public Action? Retire { get; set; }
 
-    /// <summary>Lets a waiting shot take the camera over.</summary>
+    /// <summary>Starts a shot of both sides while the battle waits.</summary>
     public Action? CreateWaitObject { get; set; }
 
-    /// <summary>Darkens the stage of this wave.</summary>
+    /// <summary>The component that darkens the stage of this wave.</summary>
     public BlackOuter? BlackOuter { get; set; }
 
     public Scenode? BackGround => BlackOuter.Alive()?.Node;

@@ -7,17 +7,17 @@ using Lines = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialGu
 
 namespace Nerith.Battle;
 
-/// <summary>What the guide teaches in a newcomer's first battle, and in the first one with an assist.</summary>
+/// <summary>The lessons that the guide gives in a new player's first battle, and in the first battle with an assist.</summary>
 sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewCommand, IEnumerator<Wait>> play) : IDisposable
 {
     const int AssistBattleId = GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
 
-    /// <summary>How long something is shown before a tap moves on.</summary>
+    /// <summary>Seconds for which something is pointed at before a tap continues the lesson.</summary>
     const float LookSeconds = 1;
 
     int choices;
 
-    /// <summary>Whether the player may touch nothing but what the lesson points at.</summary>
+    /// <summary>Whether the player can only touch the control at which the lesson points.</summary>
     public bool IsGuarding { get; private set; }
 
     int Wave => battle.Context.BattleData.currentWaveNum;
@@ -27,7 +27,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     bool IsAssistBattle =>
         TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_SelectAssist) && battle.Context.BattleId == AssistBattleId;
 
-    /// <summary>A battle with lessons is played by hand, whatever the player chose in the last one.</summary>
+    /// <summary>Resets the lessons for a new wave. A battle with lessons begins in manual play at normal speed.</summary>
     public void StartWave()
     {
         choices = 0;
@@ -35,11 +35,16 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
             hud.HeaderMenuView.SetDefault();
     }
 
-    /// <summary>Runs before each choice of the player's. Some lessons go on beside the choice.</summary>
+    /// <summary>
+    /// Gives the lesson that is due, if any. Call it before each of the player's choices. Some lessons go on during the
+    /// choice.
+    /// </summary>
     public IEnumerator<Wait> BattleTutorial(ICharacterStatus heroine)
     {
         IsGuarding = false;
-        var lesson = (Wave, choices++) switch
+        var choice = choices;
+        choices++;
+        var lesson = (Wave, choice) switch
         {
             (1, 0) when IsFirstBattle => ShowFirstWaveTutorial(heroine),
             (2, 0) when IsFirstBattle => ShowBreakGaugeTutorial(),
@@ -51,7 +56,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
             yield return Wait.For(lesson);
     }
 
-    /// <summary>The header outlives the scene, and with it a guard that is still up.</summary>
+    /// <summary>Removes a guard that is still there, because the header, to which it belongs, outlives the scene.</summary>
     public void Dispose()
     {
         if (IsGuarding && Header.IsInstance)
@@ -141,7 +146,10 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
         Header.Instance.EmphasisGuardActive(true, isDimmed);
     }
 
-    /// <summary>The raised button has been pressed; nothing else can be until the next one is raised.</summary>
+    /// <summary>
+    /// Removes the copy of the button that has just been pressed. All touches are blocked until the next control is pointed
+    /// at.
+    /// </summary>
     void Lower(bool isDimmed)
     {
         Header.Instance.EmphasisButton(null);

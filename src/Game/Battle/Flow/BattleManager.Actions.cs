@@ -5,10 +5,12 @@ namespace Nerith.Battle;
 // What is seen before, during and after each action.
 public sealed partial class BattleManager
 {
-    /// <summary>In automatic play, every so many plain attacks one is seen from close by.</summary>
+    /// <summary>In automatic play, one of this many normal attacks has its own camera shots.</summary>
     const int AttacksToCloseUp = 3;
 
-    /// <summary>Above this speed a shot would be over before it was seen.</summary>
+    /// <summary>
+    /// The highest speed at which normal attacks have their own shots. Above it, they would be too short to be seen.
+    /// </summary>
     const float FastestCloseUp = 2;
 
     bool isMenuOpen;
@@ -52,7 +54,10 @@ public sealed partial class BattleManager
         hud.HeaderMenuView.UpdateMenuView(pick.Actor);
     }
 
-    /// <summary>Clears the stage of all who have no part in the command, unless it is played in a shot of both sides.</summary>
+    /// <summary>
+    /// Prepares the stage for a command. Everyday actions are filmed with both sides; for all others, only the characters
+    /// involved stay visible.
+    /// </summary>
     internal void Focus(CommandChosen chosen)
     {
         friendTeamLocator.SetActiveCursorAll(false);
@@ -128,7 +133,7 @@ public sealed partial class BattleManager
         waiting.Pause(isOpen);
     }
 
-    /// <summary>The loop ends in a defeat as soon as the running action has been shown.</summary>
+    /// <summary>Gives the battle up. It ends as lost when the present action has been shown.</summary>
     void Retire()
     {
         loop.Retire();

@@ -7,7 +7,8 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-// Victory and defeat. The result screen tells the server of a victory and of a lost ranked match; other defeats are told here.
+// Victory and defeat. The result screen reports victories and lost ranked matches to the server; other defeats are reported
+// here.
 public sealed partial class BattleManager
 {
     const string WinMusic = "1028";
@@ -15,7 +16,7 @@ public sealed partial class BattleManager
 
     MissionData? WinCondition => Array.Find(Data.missionDatas, static mission => mission.IsWinCondition);
 
-    /// <summary>So that the last blow is followed by its picture without a pause.</summary>
+    /// <summary>Loads the timelines of victories in advance, so that one can begin right after the last blow.</summary>
     void FetchVictories()
     {
         var own = Data.friends.Select(friend => Context.Path.ToResultWinDirectorPrefab(friend.Data.HeroineID));
@@ -52,7 +53,10 @@ public sealed partial class BattleManager
             ShowResult(BattleEndType.Win);
     }
 
-    /// <summary>Half of all victories are one heroine's; a party with the same heroine twice has no picture together.</summary>
+    /// <summary>
+    /// Whether the victory shows one heroine alone: by chance in half of all battles, and always if the same heroine is in
+    /// the party twice.
+    /// </summary>
     bool IsWonAlone() =>
         Chance.Game.Range(0, 2) == 1 && TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2)
         || Data.friends.CountBy(static friend => friend.Data.HeroineID).Any(static heroine => heroine.Value > 1);
@@ -111,7 +115,7 @@ public sealed partial class BattleManager
         SoundUtility.PlaySE(eSoundIDs.se_0274_sys_tap_btl_start);
     }
 
-    /// <summary>Takes away all that belongs to the fight.</summary>
+    /// <summary>Hides the HUD and everything else that belongs to the fight.</summary>
     void WindowClose()
     {
         Time.Scale = 1;
@@ -126,7 +130,9 @@ public sealed partial class BattleManager
         friendTeamLocator.SetActiveCursorAll(false);
     }
 
-    /// <summary>The banner stays until a tap or for some seconds; so does the word on the battle's aim after it.</summary>
+    /// <summary>
+    /// Shows a banner until a tap or for some seconds. Then, for a battle with an aim, it tells whether the aim was reached.
+    /// </summary>
     static IEnumerator<Wait> HoldBanner(WaveView banner, MissionData? aim, bool isAchieved)
     {
         yield return Wait.For(UntilTapped(banner, BannerSeconds));
@@ -146,7 +152,10 @@ public sealed partial class BattleManager
         yield return Wait.Until(() => tap.IsSignaled || Time.UnscaledNow >= end);
     }
 
-    /// <summary>Gives a value when the server has closed the battle. Quests that it knows nothing of give one at once.</summary>
+    /// <summary>
+    /// Reports a defeat, and emits a value when the server has closed the battle. For quests that the server doesn't know,
+    /// it emits one at once.
+    /// </summary>
     Observable<Unit> ReportDefeat()
     {
         const int Lost = (int)BattleEndType.Lose;

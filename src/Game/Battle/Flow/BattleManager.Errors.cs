@@ -1,12 +1,12 @@
 namespace Nerith.Battle;
 
-// An error in a rule, such as that of a skill whose effect has none, must not leave the player in a battle that stands still.
+// What happens when a rule fails, for example because a skill has an effect without one. The player can go on or leave.
 public sealed partial class BattleManager
 {
-    /// <summary>The action whose rule has failed, until the player has been told.</summary>
+    /// <summary>The action whose rule has failed. Null once the player has been told.</summary>
     UseSkillInput? failedAction;
 
-    /// <summary>No further step can be made of the battle.</summary>
+    /// <summary>Whether the battle's loop has failed, so that there are no further steps.</summary>
     bool hasRuleFailed;
 
     void TakeActionError(UseSkillInput action, Exception error)
@@ -15,7 +15,7 @@ public sealed partial class BattleManager
         failedAction = action;
     }
 
-    /// <summary>The action has ended where it failed. The player goes on with the next one, or gives up.</summary>
+    /// <summary>Tells the player that an action has failed and ended early. The player chooses to go on or to give up.</summary>
     IEnumerator<Wait> TellFailedAction()
     {
         if (failedAction is null)
@@ -43,7 +43,7 @@ public sealed partial class BattleManager
         }
     }
 
-    /// <summary>A battle without a next step ends like one that is given up.</summary>
+    /// <summary>Ends a battle whose loop has failed like one that the player has given up.</summary>
     IEnumerator<Wait> LeaveBroken()
     {
         yield return Wait.For(Dialog.Instance.AddConfirmDialog("エラー", "問題が発生したため\nバトルを終了します").Take(1));

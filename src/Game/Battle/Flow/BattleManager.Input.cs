@@ -6,13 +6,13 @@ namespace Nerith.Battle;
 // How the player commands a heroine: a skill from the menu, then a target on the stage.
 public sealed partial class BattleManager
 {
-    /// <summary>How long the player may think before the camera begins to wander.</summary>
+    /// <summary>Seconds without a choice after which the waiting shots begin.</summary>
     const float IdleSeconds = 10;
 
     /// <summary>Whether the battle waits for the player to choose.</summary>
     public bool IsUserInput { get; private set; }
 
-    /// <summary>Without the player's answer, the heroine takes the automatic command.</summary>
+    /// <summary>Asks the player for a heroine's command. Without an answer, she takes the automatic one.</summary>
     IEnumerator<Wait> GetFriendsInput(CommandWanted wanted)
     {
         if (wanted.Actor.IsDead())
@@ -31,7 +31,10 @@ public sealed partial class BattleManager
             SkillMenu.StatusShow();
     }
 
-    /// <summary>Ends without a target when the player switches to automatic play, or gives up.</summary>
+    /// <summary>
+    /// Waits until the player has chosen a skill and a target. Without a target, the player has switched to automatic play
+    /// or given up.
+    /// </summary>
     IEnumerator<Wait> SelectSkillFriendAction(CommandWanted wanted, Out<ICharacterSkill> skill, Out<IBattleCharacter> target)
     {
         var heroine = Context.GetCharacter(wanted.Actor)!;
@@ -70,7 +73,7 @@ public sealed partial class BattleManager
             friendTeamLocator.SetActiveCursor(friend.Locator.Index, friend == heroine && waiting.IsParty);
     }
 
-    /// <summary>Turns the camera to the side that a skill is meant for, and marks those at whom it may be aimed.</summary>
+    /// <summary>Turns the camera to the side at which a skill is aimed, and marks the possible targets.</summary>
     void Aim(CommandWanted wanted, ICharacterSkill skill, ICharacterSkill? former)
     {
         var side = skill.Data.Target.GetTeam();
@@ -118,7 +121,10 @@ public sealed partial class BattleManager
         Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay);
     }
 
-    /// <summary>Holds the key for the whole battle, so that a turn which begins under the menu does not take it from the menu.</summary>
+    /// <summary>
+    /// The back key during the whole battle: it asks whether to give up while the player is choosing, and does nothing
+    /// otherwise.
+    /// </summary>
     void SkillSelectBackButton()
     {
         if (!IsUserInput || lessons.IsGuarding)

@@ -7,7 +7,7 @@ namespace Nerith.Battle;
 // In a raid, other players fight the same boss in battles of their own.
 public sealed partial class BattleManager
 {
-    /// <summary>Reports the turn's damage, and takes over what the others have done meanwhile.</summary>
+    /// <summary>Reports the damage of this turn, and subtracts the damage that other players have dealt meanwhile.</summary>
     IEnumerator<Wait> UpdateRaid()
     {
         if (Context.BattleType != BattleType.Raid)
@@ -38,7 +38,10 @@ public sealed partial class BattleManager
         ResumeSettings.Instance.Store(Data);
     }
 
-    /// <summary>A raid that the player has just found has no id yet.</summary>
+    /// <summary>
+    /// Whether an entry of the server's list is the raid that is being fought. A raid that the player has just found has no
+    /// id yet.
+    /// </summary>
     bool IsThisRaid(RaidData raid) => Context.BattleId == 0
         ? raid.FollowCode == LocalUser.Instance.FollowCode.CurrentValue
         : raid.UserRaidBattleId == Context.BattleId;

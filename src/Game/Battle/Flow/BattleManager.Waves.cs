@@ -13,7 +13,7 @@ public sealed partial class BattleManager
 
     int currentMusic;
 
-    /// <summary>The name of a piece is its id as text. What is playing already goes on.</summary>
+    /// <summary>Plays a piece of music, whose name is its id as text. A piece that is playing already goes on.</summary>
     void PlayBGM(string? name)
     {
         var id = int.TryParse(name, out var named) ? named : DefaultMusic;
@@ -24,7 +24,7 @@ public sealed partial class BattleManager
         SoundUtility.PlayBGM((eSoundIDs)id, SoundUtility.FADE);
     }
 
-    /// <summary>One heroine, chosen by chance, steps onto the stage alone. It ends with the screen covered.</summary>
+    /// <summary>Plays the entrance of a random heroine. The screen is covered when it ends.</summary>
     IEnumerator<Wait> PlayEntrance()
     {
         if (IsRankedMatch)
@@ -74,7 +74,7 @@ public sealed partial class BattleManager
         SetUpWave(opening.Number);
     }
 
-    /// <summary>The party runs in under the wave's banner.</summary>
+    /// <summary>Plays the opening of a wave with its banner.</summary>
     IEnumerator<Wait> PlayOpening(WaveOpens opening)
     {
         battleCamera.SetWaitingSR(false);
@@ -143,8 +143,8 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// Before the battle's first command, plates beside each heroine tell what her passive skills bring; a tap moves on. Whoever
-    /// lets the battle play itself is not kept waiting for them.
+    /// Shows the HUD before the first command of a wave. In the first wave of a manual battle, plates beside each heroine
+    /// tell the effects of her passive skills before that; a tap ends them.
     /// </summary>
     IEnumerator<Wait> PlayFirstMove(WaveFirstMove first)
     {

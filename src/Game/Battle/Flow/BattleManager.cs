@@ -6,8 +6,8 @@ using Nerith.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Runs a battle from the scene's arrival to its end. What happens, the rules' <see cref="BattleLoop"/> decides; the manager
-/// answers each of its steps with a routine that shows it, or that asks the player.
+/// Runs a battle from the opening of its scene to its end. The <see cref="BattleLoop"/> of the rules decides what happens,
+/// step by step; for each step the manager has a routine that shows it or asks the player.
 /// </summary>
 public sealed partial class BattleManager : Component, ISceneInitializedHandler
 {
@@ -15,7 +15,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     [
         TeamLocator.CursorEffect, "UI_19_Get_Treasure_Line", "CMN_0202_StatusUp_Offense", "CMN_0210_Stun_Lv1",
         "CMN_0110_Disappear_E", "CMN_0410_Warp_Lv1", "CMN_0410_WarpEnd_Lv1",
-        // With it come the pictures that all skills share: too many to take in while the first one plays.
+        // Brings the textures that all skills share. Loading them during the first skill would take too long.
         "SKL_0000_Cleave"
     ];
 
@@ -35,18 +35,20 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     WaitingPoses waiting = null!;
     BattleLessons lessons = null!;
 
-    /// <summary>The battle is over without victory or defeat; whoever says so also sees to the way out.</summary>
+    /// <summary>
+    /// Whether the battle has ended without victory or defeat. Whoever sets this also leads the player out of the scene.
+    /// </summary>
     bool isBrokenOff;
 
-    /// <summary>1 for a battle that the server still holds from an earlier start.</summary>
+    /// <summary>1 if the battle is resumed that the server has kept from an earlier start.</summary>
     public int RetryFlag { get; set; }
 
     public IBattleDataProvider Provider { get; set; } = new BattleDataProvider();
 
-    /// <summary>There once the scene is ready.</summary>
+    /// <summary>Set when the scene has been initialized.</summary>
     public BattleContext Context { get; private set; } = null!;
 
-    /// <summary>The step that is being shown; none before the first wave.</summary>
+    /// <summary>The step that is being shown. Null before the first wave.</summary>
     public BattleStep? Step { get; private set; }
 
     BattleData Data => Context.BattleData;
@@ -79,7 +81,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     IEnumerator<Wait> OnAwake()
     {
         SetUp();
-        // A refused start has told the player, and is on its way to another scene.
+        // If the start is refused, the provider tells the player and changes the scene.
         yield return Wait.For(Provider.Get(Context).Do(data => received = data)
             .Catch(static (ResStatusException _) => Observable.Empty<BattleData>()));
         if (received is null)
@@ -178,7 +180,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
 
     IEnumerator<Wait> Play(IViewCommand commands) => viewCommandPlayer.Play(commands, new(Context));
 
-    /// <summary>All that the first wave needs comes side by side, behind the loading screen.</summary>
+    /// <summary>Loads everything for the first wave at the same time, behind the loading screen.</summary>
     IEnumerator<Wait> LoadBattle()
     {
         Loading.Instance.Show(LoadingType.Tips);
@@ -200,7 +202,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         Loading.Instance.SetLoadProgress(loads.Length, loads.Length);
         Warmup.Request(bodies.Models);
         yield return Wait.Frame;
-        // Reading models leaves more behind than they take, and the loading screen still hides the pause.
+        // Loading models leaves much unused memory. The loading screen still hides the pause that releasing it takes.
         UnusedMemory.Release();
         yield return Wait.For(ResourceLoadError());
     }
@@ -225,7 +227,10 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         yield return Wait.For(BreakOff("読み込みエラーが発生しました"));
     }
 
-    /// <summary>Leads to the title. The server still holds the battle, and the home offers to resume it.</summary>
+    /// <summary>
+    /// Tells the player of a failure and returns to the title. The server keeps the battle, and the home screen offers to
+    /// resume it.
+    /// </summary>
     IEnumerator<Wait> BreakOff(string reason)
     {
         isBrokenOff = true;

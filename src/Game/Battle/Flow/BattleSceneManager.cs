@@ -2,13 +2,13 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>The head of the battle scene. It is ready at once; the <see cref="BattleManager"/> goes on from there.</summary>
+/// <summary>Opens the battle scene and passes its arguments to the <see cref="BattleManager"/>.</summary>
 public sealed class BattleSceneManager : SceneManagerBase
 {
-    /// <summary>The scene argument that is 1 for a battle which the server still holds.</summary>
+    /// <summary>The scene argument that is 1 if the battle is resumed that the server has kept.</summary>
     public const string RetryFlagKey = "retryFlag";
 
-    /// <summary>The scene argument that brings a battle from elsewhere than the server's start.</summary>
+    /// <summary>The scene argument for another source of the battle's data than the server.</summary>
     public const string ProviderKey = "provider";
 
     [Authored] readonly BattleManager battleManager = null!;
@@ -17,7 +17,7 @@ public sealed class BattleSceneManager : SceneManagerBase
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         LocalUser.Instance.ClearQuestDatas();
-        // It stays in place without its parts, because the tutorial's guard lies on it.
+        // The header stays, without its parts, because the tutorial's guard belongs to it.
         Header.Instance.ChangeHeaderMode(
             main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
         Header.Instance.Show();

@@ -6,7 +6,7 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_RETIRE_YES_NO = "ViewNew/UI_sub_BattleRetire";
 
-    /// <summary>Whether to leave the running battle. The actions for yes and no run when the dialog has closed.</summary>
+    /// <summary>Asks whether to give the battle up. The actions for yes and no run when the dialog has closed.</summary>
     /// <param name="dropNums">The boxes of each kind that would be lost.</param>
     public Observable<bool> AddRetireYesNoDialog(IReadOnlyList<int> dropNums, BattleType type, Action? closed = null,
         Action? yesAction = null, Action? noAction = null) =>

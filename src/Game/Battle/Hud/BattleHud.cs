@@ -1,6 +1,9 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>All that lies over a battle. It shows what it is told, and the battle looks for the player's choices in its signals.</summary>
+/// <summary>
+/// The HUD of a battle, with all its views. The battle tells them what to show, and reads the player's choices from their
+/// signals.
+/// </summary>
 public sealed class BattleHud : Component
 {
     [Authored] public Canvas Canvas { get; } = null!;
@@ -23,7 +26,7 @@ public sealed class BattleHud : Component
 
     [Authored] public Scenode BossStatusObj { get; } = null!;
 
-    /// <summary>The plate of an enemy or of the boss; none for an ally.</summary>
+    /// <summary>The plate of an enemy or of the boss. Null for an ally.</summary>
     public StatusBarPlate? PlateOf(ICharacterStatus unit) =>
         Binding.EnemyStatusBarPlates.Append(Binding.RaidStatusBarPlate).FirstOrDefault(plate => plate.Unit == unit);
 }

@@ -1,6 +1,8 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>Hands the scene's plates, and the units that they stand for, to the views that live for one wave.</summary>
+/// <summary>
+/// Gives the views that are made for each wave access to the plates of the scene and to the units that they show.
+/// </summary>
 public sealed class BattleUIBinding : Component,
     IPassiveAnimationViewBinding, IEnemyStatusBarViewBinding, IRaidStatusBarViewBinding, ISelectorPlateViewBinding
 {
@@ -23,7 +25,7 @@ public sealed class BattleUIBinding : Component,
 
 public interface IBattleUIBinding
 {
-    /// <summary>Pixels of the window that one unit of the canvas takes.</summary>
+    /// <summary>The number of pixels for one unit of the canvas.</summary>
     float DisplayRatio { get; }
 
     StatusChangeView StatusChangeView { get; }
@@ -54,7 +56,7 @@ public interface IRaidStatusBarViewBinding : IBattleUIBinding
 
 public interface ISelectorPlateViewBinding : IBattleUIBinding
 {
-    /// <summary>Those who may be chosen as a target now.</summary>
+    /// <summary>The units that can be chosen as the target now.</summary>
     IReadOnlyList<ICharacterLocator> Locator { get; }
 
     /// <summary>One for each slot.</summary>

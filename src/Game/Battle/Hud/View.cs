@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>A view that is made when a wave first needs it. What is added to it ends with the wave.</summary>
+/// <summary>A view that is made for each wave. Subscriptions that are added to it are disposed when the wave ends.</summary>
 public abstract class View<TBinding>(BattleContext context, TBinding binding) : IDisposable
 {
     readonly CompositeDisposable disposables = [];

@@ -4,10 +4,10 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Battle;
 
-/// <summary>What the result screens make of the server's answers.</summary>
+/// <summary>Types and helpers that the result screens share.</summary>
 public static partial class BattleResultUtility
 {
-    /// <summary>The box out of which a drop comes.</summary>
+    /// <summary>The kind of box in which a drop is shown.</summary>
     public enum DropRarity { Bronze = 1, Silver, Gold, Rainbow }
 
     public static DropRarity GetDropRarity(int reason) => reason switch
@@ -18,7 +18,10 @@ public static partial class BattleResultUtility
         _ => DropRarity.Silver
     };
 
-    /// <summary>Before and after of a won quest. It reads the mirror for the former, so it is made before the answer is merged.</summary>
+    /// <summary>
+    /// The player's data before and after a won quest. Create it before the answer is merged, because the former come from
+    /// <see cref="LocalUser"/>.
+    /// </summary>
     public sealed class Context
     {
         public Context(BattleData battleData, IVictoryAnswer response)
@@ -40,8 +43,10 @@ public static partial class BattleResultUtility
         public BattleData BattleData { get; }
         public IVictoryAnswer Response { get; }
 
-        /// <summary>The player's own fighters in the order of the party, as they are now and as they were.</summary>
+        /// <summary>The player's own members of the party, in its order, as they are after the quest.</summary>
         public IReadOnlyList<TUserCharacterInventory> Characters { get; }
+
+        /// <summary>The same characters as they were before the quest.</summary>
         public IReadOnlyList<TUserCharacterInventory> OldCharacters { get; }
 
         public ExperienceView.PlayerData PlayerData { get; } = new();

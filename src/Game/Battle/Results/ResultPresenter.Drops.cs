@@ -5,8 +5,8 @@ using static Nerith.Battle.DropView;
 
 namespace Nerith.Battle;
 
-// What an answer has brought, as things in boxes.
-// Those that take the player's record compare it with the mirror: call them before the merge.
+// Makes the list of drops from a server's answer. Methods that take the player's record compare it with LocalUser, so they
+// must be called before the answer is merged.
 public sealed partial class ResultPresenter
 {
     public static List<DropItem>? GetDropItemList(Api.DataResult.Result? result) => result is null ? null :
@@ -19,14 +19,14 @@ public sealed partial class ResultPresenter
            }
     ];
 
-    /// <summary>The money that has come without being listed.</summary>
+    /// <summary>The money that the player has got in addition to the listed rewards.</summary>
     public static int GetBattleMoney(UserData userData, IEnumerable<DisplayData>? displayList) =>
         userData.Money - User.Gold.CurrentValue - (displayList ?? []).Select(static entry => entry.ResultData)
             .Where(static reward => reward.RewardType == (int)eRewardTypes.Money).Sum(static reward => reward.Quantity);
 
     public static DropItem? ExchageBattleMoneyToDropItem(int monney) => monney < 1 ? null : new(eRewardTypes.Money, 0, monney);
 
-    /// <param name="baseEP">What the battle is worth by itself; the rest is the party's bonus.</param>
+    /// <param name="baseEP">The medals without the party's bonus.</param>
     public static DropItem? GetEventMedalDrop(int eventId, int medal, int baseEP) => medal < 1
         ? null
         : new(eRewardTypes.EventPoint, eventId, medal)
@@ -34,8 +34,8 @@ public sealed partial class ResultPresenter
             Text = medal > baseEP ? string.Format(Word.EVENT_BONUS_APPLY_TEXT, medal - baseEP) : ""
         };
 
-    /// <summary>The medals of the current event; none for a battle that is worth no points.</summary>
-    /// <param name="skipNum">How many runs of the battle the answer stands for.</param>
+    /// <summary>The medals of the current event. Null for a battle without event points.</summary>
+    /// <param name="skipNum">The number of runs to which the answer belongs.</param>
     public static List<DropItem>? GetEventMedalDropList(UserData? resUserData, int battleId, int skipNum)
     {
         var baseEP = (MasterData.GetMBattle(battleId)?.EventPoint ?? 0) * skipNum;

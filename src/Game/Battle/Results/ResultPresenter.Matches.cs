@@ -4,7 +4,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-// After a match the player may cheer her rival, while its end is on the way to the server.
+// The panels after a match. While the match is being reported to the server, the player may send the opponent a cheer.
 public sealed partial class ResultPresenter
 {
     [Authored] readonly YellView yellView = null!;
@@ -33,7 +33,7 @@ public sealed partial class ResultPresenter
         return ShowEventRank(new(end.EventRank, end.GetEventPoint, end.TotalEventPoint));
     });
 
-    /// <param name="take">Runs as soon as the answer is there; what it returns is shown after the cheer.</param>
+    /// <param name="take">Called with the server's answer. The routine that it returns runs after the cheer.</param>
     IEnumerator<Wait> EndMatch(bool isEvent, Func<ResponseEnd, IEnumerator<Wait>> take)
     {
         var cheer = Run(Cheer(isEvent));

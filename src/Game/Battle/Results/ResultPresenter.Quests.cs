@@ -7,10 +7,12 @@ using static Nerith.General.HeroineLevelUtility;
 
 namespace Nerith.Battle;
 
-// Stories, events and dungeons show experience and drops; a tower only the former.
+// The panels after a quest: experience and drops for stories, events and dungeons, only experience for the tower.
 public sealed partial class ResultPresenter
 {
-    /// <summary>The share of their first level that those who are lent for the first battle seem to learn in it.</summary>
+    /// <summary>
+    /// The experience that is shown for the heroines lent for the first battle, as a share of their first level.
+    /// </summary>
     const float FirstBattleShare = 132f / 182;
 
     static readonly int[] firstParty = [50, 46, 47, 44];
@@ -19,10 +21,13 @@ public sealed partial class ResultPresenter
     [Authored] readonly ExperienceView experienceView = null!;
     [Authored] readonly DropView dropView = null!;
 
-    /// <summary>Whether a limited shop has opened since the player had so many openings.</summary>
+    /// <summary>Whether a limited shop has opened since the quest began.</summary>
     public static bool IsOpenLimitedShop(int resumeOpenedCount) => resumeOpenedCount < User.OpenLimitedShopCount.CurrentValue;
 
-    /// <summary>Notes the special offers that have come since the quest began. A quest that repeats does so after its last run.</summary>
+    /// <summary>
+    /// Remembers the special offers that have appeared since the quest began, so that the map can announce them. If the
+    /// quest repeats, this happens after the last run.
+    /// </summary>
     public static void RegisterOfferAttention()
     {
         if (Resume.remainAutoQuestTimes.Value > 1)
@@ -117,7 +122,7 @@ public sealed partial class ResultPresenter
         yield return Wait.For(experienceView.FadeOut());
     }
 
-    /// <summary>The drops' panel leads out of the battle by itself.</summary>
+    /// <summary>Shows experience, a rare drop and all drops. The last panel also leads out of the battle.</summary>
     IEnumerator<Wait> ShowSpoils()
     {
         yield return Wait.For(ShowExperience());
@@ -127,7 +132,10 @@ public sealed partial class ResultPresenter
         dropView.Open(IsOpenLimitedShop(Resume.OpenLimitedShopCount.Value));
     }
 
-    /// <summary>The answer lacks some of what a floor hands out, so everything is loaded anew while the scene changes.</summary>
+    /// <summary>
+    /// Shows the experience and leaves. The player's data are loaded anew, because the answer doesn't contain all rewards of
+    /// a floor.
+    /// </summary>
     IEnumerator<Wait> ShowTower()
     {
         yield return Wait.For(ShowExperience());

@@ -6,8 +6,8 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Tells the server how a battle has ended, and shows what that has brought. Each kind of quest is one routine, which
-/// compares the answer with the mirror, merges it, and then leads through its panels.
+/// Reports the end of a battle to the server and shows the result. Each kind of quest has one routine: it compares the answer with
+/// <see cref="LocalUser"/>, merges it, and then shows its panels one after another.
 /// </summary>
 public sealed partial class ResultPresenter : Component
 {
@@ -19,7 +19,7 @@ public sealed partial class ResultPresenter : Component
     BattleEndType endType;
     BattleData battleData = null!;
 
-    /// <summary>The panel that is in front. The first stands for the time before a quest's answer.</summary>
+    /// <summary>The panel that is shown. The first value also stands for the time before the server has answered.</summary>
     public enum State { Mission, Point, Drop, PvPResult, EventPvPResult, Yell, YellSendAnimation, PvPRewardAnimation }
 
     public State Step { get; private set; }
@@ -46,10 +46,10 @@ public sealed partial class ResultPresenter : Component
         });
     }
 
-    /// <summary>The player wants to go on. It counts only while a panel waits for that.</summary>
+    /// <summary>Goes on to the next panel. This is ignored unless a panel is waiting for it.</summary>
     public void NextView() => next.OnNext(Unit.Default);
 
-    /// <summary>Screens of the stack open over a battle in the simple window.</summary>
+    /// <summary>Opens a screen over the battle and waits until it is closed.</summary>
     internal static Wait Over(Func<UIView?> open)
     {
         if (WindowManager.Instance.CurrentWindowType != WindowType.Simple)
@@ -57,7 +57,10 @@ public sealed partial class ResultPresenter : Component
         return open().ToYieldInstruction();
     }
 
-    /// <summary>Goes on with the answer. Without one, the request has told the player and sees to the way out.</summary>
+    /// <summary>
+    /// Sends a request and runs the routine that is made from its answer. If the request fails, it tells the player itself
+    /// and leaves the scene.
+    /// </summary>
     static IEnumerator<Wait> Report<T>(RequestObject<T> request, Func<T, IEnumerator<Wait>> show) where T : IMessage<T>
     {
         IEnumerator<Wait>? panels = null;
@@ -74,7 +77,7 @@ public sealed partial class ResultPresenter : Component
 
     Wait UntilNext() => Wait.For(next.Take(1));
 
-    /// <summary>The raid's own screens show its result.</summary>
+    /// <summary>Reports a raid and leaves, because the raid's own screens show the result.</summary>
     IEnumerator<Wait> EndRaid() => Report(
         API.RaidEnd((int)BattleEndType.Win, battleData.raidDamage, battleData.deckNo, battleData.discovererFollowCode, battleData.seed),
         static _ => Leave());

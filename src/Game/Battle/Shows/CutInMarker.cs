@@ -1,11 +1,11 @@
 namespace Nerith.Battle;
 
-/// <summary>The moment of a finishing show at which her picture cuts across the screen.</summary>
+/// <summary>The moment of a finishing skill's timeline at which the heroine's picture cuts across the screen.</summary>
 public sealed class CutInMarker : TrackMarker;
 
 public sealed class CutInMarkerReceiver : Component, IMarkerReceiver
 {
-    /// <summary>Plays the cut-in. It is broken off with the timeline.</summary>
+    /// <summary>The routine that plays the cut-in. It stops when the timeline does.</summary>
     public Func<IEnumerator<Wait>>? CutIn { private get; set; }
 
     public void OnMarker(TrackMarker marker)

@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Plays the show of a skill and publishes what it raises. Whether that is played out, broken off or missing, the stream
-/// completes and the stage is left as it was found.
+/// Plays the show of a skill, which is its timeline with all that belongs to it, and publishes the events that the timeline
+/// raises. At the end the stream completes and the stage is as before, also if the show was stopped or does not exist.
 /// </summary>
 sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 {
@@ -30,7 +30,8 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 
         DebugLog.Log(LogMode.TimelineEvent, $"Show {path}");
         var show = template.Instantiate(context.BattleCamera.Node.Parent).Get<SkillObject>()!;
-        // Its effects are asked for before the show before it lets go of its own, which may be the same.
+        // Loaded before the last show is destroyed, because both may use the same effects, which would otherwise be
+        // unloaded.
         var preparing = Routine.Start(show.PrepareResources());
         context.SweepSkillObjects();
         context.SkillObject.Add(show.Node);
@@ -48,8 +49,11 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         yield return Wait.For(show.Play(onEvent.OnNext));
     }
 
-    static AssetPath PictureOf(BattleCharacter user) => new(AssetStorageID.AssetBundles,
-        AssetPath.ToAssetBundlePath($"UI/Icons/Characters/{user.Status.Data.CharacterID}/{user.Status.Data.CharacterID}_F.png"));
+    static AssetPath PictureOf(BattleCharacter user)
+    {
+        var id = user.Status.Data.CharacterID;
+        return new(AssetStorageID.AssetBundles, AssetPath.ToAssetBundlePath($"UI/Icons/Characters/{id}/{id}_F.png"));
+    }
 
     void TakeCamera(BattleContext context, SkillObject show)
     {
@@ -64,7 +68,7 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
     {
         if (show.Node.Find("Cameras") is not { } cameras)
             return;
-        // Their names go on meaning them: else the clips would search all scenes for others, in every frame.
+        // Clips still refer to the cameras by name. Without these references they would search all scenes in every frame.
         foreach (var camera in cameras.Children)
             show.Director!.SetReference($"{cameras.Name}/{camera.Name}", camera);
         cameras.DestroyNow();
@@ -96,7 +100,8 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 
     void Bind(BattleContext context, SkillObject show, BattleCharacter user)
     {
-        var (parts, target) = (context.VirtualScenode, context.GetCharacter(Command.Target));
+        var parts = context.VirtualScenode;
+        var target = context.GetCharacter(Command.Target);
         parts.Init();
         parts.SetProponent(user);
         parts.SetSides(context.LocatorOf(Command.User.Team), context.LocatorOf(IsFriend ? Team.Enemy : Team.Friend));

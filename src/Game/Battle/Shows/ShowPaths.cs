@@ -1,9 +1,9 @@
 namespace Nerith.Battle;
 
-/// <summary>Finds the show for a use of a skill.</summary>
+/// <summary>Finds the template of the show for a use of a skill.</summary>
 public static class ShowPaths
 {
-    /// <summary>How many shows each heroine's basic attack has.</summary>
+    /// <summary>The number of shows for the basic attack of each heroine.</summary>
     const int NormalAttacks = 3;
 
     const string Ending = ".prefab";
@@ -14,7 +14,8 @@ public static class ShowPaths
     public static bool IsNormalAttack(this PlaySkill use) => use.Skill.Data is { SkillID: SkillData.BasicAttackID };
 
     /// <summary>
-    /// The version that is timed to the user's own clips and coloured in the skill's element, where there is one.
+    /// The show for a use of a skill. There may be one that is timed to the user's own motions and coloured in the skill's
+    /// element; otherwise it is the common one.
     /// </summary>
     public static AssetPath Of(PlaySkill use, BattleContext context)
     {
@@ -26,21 +27,27 @@ public static class ShowPaths
 
     static AssetPath Common(PlaySkill use, BattleContext context)
     {
-        var (skill, user) = (use.Skill.Data, use.User.Data);
+        var skill = use.Skill.Data;
+        var user = use.User.Data;
         var weapon = user.Weapon?.WeaponType ?? 0;
         var isEnemy = use.User.Team == Team.Enemy;
         if (isEnemy && context.BattleType is not (BattleType.PvP or BattleType.PvPMock))
             return context.Path.ToEnemySkillPrefab(skill.SkillID);
         if (use.IsNormalAttack())
             return context.Path.ToNormalAttackPrefab(user.HeroineID, weapon, Chance.Game.Range(1, NormalAttacks + 1));
-        // An opponent's skills are shown in short.
-        var motion = isEnemy ? ForWeapon(MasterData.GetMSkill(skill.SkillID)?.SimplePrefabName ?? skill.Motion, weapon) : skill.Motion;
-        return context.Path.ToSkillPrefab(skill.SkillID, motion);
+        if (!isEnemy)
+            return context.Path.ToSkillPrefab(skill.SkillID, skill.Motion);
+        // The skills of another player's party have shorter shows.
+        var motion = MasterData.GetMSkill(skill.SkillID)?.SimplePrefabName ?? skill.Motion;
+        return context.Path.ToSkillPrefab(skill.SkillID, ForWeapon(motion, weapon));
     }
 
-    /// <summary>A motion whose name tells of another kind of weapon is taken for the one that she holds.</summary>
-    public static string ForWeapon(string motion, int weaponType) =>
-        ((eWeaponType)weaponType).Code() is not "" and var code && !motion.Contains(code)
-            ? weaponCodes.Aggregate(motion, (name, other) => name.Replace(other, code))
-            : motion;
+    /// <summary>Replaces the code of another weapon in a motion's name by that of the weapon that the heroine holds.</summary>
+    public static string ForWeapon(string motion, int weaponType)
+    {
+        var code = ((eWeaponType)weaponType).Code();
+        return code == "" || motion.Contains(code)
+            ? motion
+            : weaponCodes.Aggregate(motion, (name, other) => name.Replace(other, code));
+    }
 }

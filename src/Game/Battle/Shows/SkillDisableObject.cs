@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Parts of a stage that would stand in the way of the heroines' skills, and are taken out while one plays.</summary>
+/// <summary>Lists the parts of a stage that are hidden while a heroine's skill plays, because they would be in its way.</summary>
 public sealed class SkillDisableObject : Component
 {
     [Authored] readonly List<Scenode> object_list = [];

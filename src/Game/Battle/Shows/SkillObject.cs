@@ -4,7 +4,7 @@ using Nerith.Timeline;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The root of a show: it fetches the effects of the timeline on its node, plays that, and hands on what it raises.
+/// The root of a skill's show. It loads the effects of the timeline below its node, plays the timeline and reports its events.
 /// </summary>
 public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEventObserver, IDisposable
 {
@@ -17,10 +17,6 @@ public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEvent
 
     public bool IsPreparing => utility is { IsReady: false };
 
-    /// <summary>How many times its timeline raises the event of the skill's first effect.</summary>
-    public int EventTrackNum =>
-        (Director?.Asset?.Find(RaiseEventTrack.DefaultName) as RaiseEventTrack)?.Clips.Count(static clip => clip.EventID == 0) ?? 0;
-
     public IEnumerator<Wait> PrepareResources()
     {
         if (Director is { } director)
@@ -29,7 +25,10 @@ public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEvent
             yield return Wait.Frame;
     }
 
-    /// <summary>Ends with the timeline, or as soon as that is stopped. Either way all that it borrowed is back by then.</summary>
+    /// <summary>
+    /// Plays the timeline. The routine ends with the timeline, also if that is stopped; all that the timeline has changed is
+    /// restored then.
+    /// </summary>
     public virtual IEnumerator<Wait> Play(Action<IEventContext> observer)
     {
         if (Director is not { } director)
@@ -58,7 +57,7 @@ public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEvent
 }
 
 /// <summary>
-/// A normal attack. It is seen through one of its camera tracks; the last of several is a spare, and never chosen.
+/// The show of a normal attack. One of its camera tracks is chosen at random. Of several, the last is a spare and never chosen.
 /// </summary>
 public sealed class NormalObject : SkillObject
 {
@@ -75,7 +74,6 @@ public interface ISkillObject
 {
     ReferenceBinder? ReferenceBinder { get; }
     Director? Director { get; }
-    int EventTrackNum { get; }
     bool IsPreparing { get; }
 
     IEnumerator<Wait> PrepareResources();

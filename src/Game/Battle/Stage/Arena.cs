@@ -2,12 +2,14 @@ using static Nerith.General.GameDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>The place in which a wave is fought: its scene beside the battle's own, in the light of its time of day.</summary>
+/// <summary>
+/// Loads the scene of the place in which a wave is fought, beside the battle's own scene, and lights it for its time of day.
+/// </summary>
 sealed class Arena(BattleContext context) : IDisposable
 {
     IScene? background;
 
-    /// <summary>The hundreds of a background's id are its time of day.</summary>
+    /// <summary>The hundreds digit of a background's id tells the time of day.</summary>
     static eTimezoneTypes ZoneOf(int backgroundId) => (backgroundId / TIMEZONE_ID_MORNING * TIMEZONE_ID_MORNING) switch
     {
         TIMEZONE_ID_MORNING => eTimezoneTypes.MORNING,
@@ -17,7 +19,7 @@ sealed class Arena(BattleContext context) : IDisposable
         _ => eTimezoneTypes.NOON_Summer
     };
 
-    /// <summary>What the last wave has left is kept where it fits.</summary>
+    /// <summary>Loads a wave's place. The scene stays if the last wave was fought there too.</summary>
     public IEnumerator<Wait> Show(WaveData wave)
     {
         var scene = context.Assets.FindScene(context.Path.ToBackgroundScene(wave.backgroundName ?? ""));

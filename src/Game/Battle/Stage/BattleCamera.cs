@@ -1,21 +1,21 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// The camera rig. For each shot the <see cref="ShotComposer"/> finds where the rig stands, and the animator's state of that
-/// name moves the camera from there. Timelines lay their own cameras over it.
+/// The battle's camera rig. For each shot the <see cref="ShotComposer"/> places the rig, and an animator state moves the
+/// camera from there. While a timeline with cameras of its own plays, those are seen instead.
 /// </summary>
 public sealed class BattleCamera : Component, IBattleCamera, IUpdate, ILateUpdate
 {
     const int NormalProfile = 0, SelectProfile = 1, WaitingProfile = 2;
 
-    /// <summary>The most that a body may be blurred: focal length² ÷ aperture × the dioptres by which it is out of focus.</summary>
+    /// <summary>The most that a body may be blurred: focal length² ÷ aperture × its distance from the focus in dioptres.</summary>
     const float UnseenBlur = 25;
 
     [Authored] readonly ShotComposer composer = null!;
     [Authored] readonly VirtualCamera vcPointCharacter = null!;
     [Authored] readonly float fadeTime = 10;
 
-    /// <summary>The layers on which a touch finds a body.</summary>
+    /// <summary>The collision layers of the bodies that can be touched.</summary>
     [Authored] readonly uint mask = 0;
 
     readonly (float FocusDistance, float FocalLength, float Aperture)[] profiles =
@@ -30,7 +30,7 @@ public sealed class BattleCamera : Component, IBattleCamera, IUpdate, ILateUpdat
     [Authored] public ImpulseSource CollisionImpulse { get; } = null!;
     [Authored] public StageResolutionCamera CameraSR { get; } = null!;
 
-    /// <summary>Covers the stage, below the HUD.</summary>
+    /// <summary>The image that covers the stage, below the HUD.</summary>
     [Authored] public RawImage RawImage { get; } = null!;
 
     DepthOfField? Focus => CameraSR.Volume_stage.Alive()?.Profile?.Get<DepthOfField>();
@@ -83,7 +83,7 @@ public sealed class BattleCamera : Component, IBattleCamera, IUpdate, ILateUpdat
         Animator.Enabled = false;
     }
 
-    /// <summary>The battle cuts from shot to shot.</summary>
+    /// <summary>Does nothing: the battle cuts from one shot to the next.</summary>
     public void CrossFade() { }
 
     public void Stop() => Animator.Speed = 0;
@@ -128,7 +128,7 @@ public sealed class BattleCamera : Component, IBattleCamera, IUpdate, ILateUpdat
             Physics.Cast(Camera.ScreenToRay(Input.Primary.Position), mask)?.Collider.Node.Get<CharacterCommon>()?.On();
     }
 
-    /// <summary>Shots are of any length, so the focus is pulled to those who are seen, and the lens stopped down until all are sharp.</summary>
+    /// <summary>Sets focus and aperture so that all bodies in the picture are sharp.</summary>
     public void LateUpdate()
     {
         if (Focus is not { } focus || composer.Depths() is not var (nearest, farthest))
@@ -151,7 +151,7 @@ public sealed class BattleCamera : Component, IBattleCamera, IUpdate, ILateUpdat
             (focus.FocusDistance.Value, focus.FocalLength.Value, focus.Aperture.Value) = profiles[profile];
     }
 
-    /// <summary>A shot that is still on its way in is not begun again.</summary>
+    /// <summary>Starts a shot's animator state, unless that state is already running.</summary>
     void Trigger(string shot)
     {
         var isRunning = Animator.Enabled && Animator.Current() is { NormalizedTime: < 1 } state && state.Name == shot;

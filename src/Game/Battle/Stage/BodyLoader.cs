@@ -2,21 +2,24 @@ using Nerith.Auralis;
 
 namespace Nerith.Battle;
 
-/// <summary>Gives each unit a body on its slot, with its motions and weapons, and the heroines their voices.</summary>
-/// <param name="owner">Runs the loads that go on side by side.</param>
+/// <summary>
+/// Loads the body of each unit with its motions and weapons, places it in the unit's slot, and loads the heroines' voices.
+/// </summary>
+/// <param name="owner">The component whose routines load several things at the same time.</param>
 sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
 {
     readonly List<string> voiceBanks = [];
 
-    /// <summary>A model or its motions could not be had, and the battle cannot be fought.</summary>
+    /// <summary>Whether a model or its motions could not be loaded. The battle cannot be fought then.</summary>
     public bool IsResourceLoadError { get; private set; }
 
-    /// <summary>The templates of all bodies that have been fetched.</summary>
+    /// <summary>The templates of all bodies that have been loaded.</summary>
     public HashSet<Scenode> Models { get; } = [];
 
     public IEnumerator<Wait> PlayerLoad()
     {
-        var (friends, assist) = (context.BattleData.friends, context.BattleData.assist);
+        var friends = context.BattleData.friends;
+        var assist = context.BattleData.assist;
         yield return Wait.For(Fetch(assist is null ? friends : [.. friends, assist]));
         if (IsResourceLoadError)
             yield break;
@@ -28,7 +31,7 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
         side.Assist!.Node.ActiveSelf = false;
     }
 
-    /// <summary>The foes of the wave that has just begun take the places of the last ones.</summary>
+    /// <summary>Replaces the last wave's enemies by those of the present wave.</summary>
     public IEnumerator<Wait> EnemyLoad()
     {
         var foes = context.Status.Enemies.Statuses;
@@ -50,7 +53,7 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
         yield return Wait.Until(() => painting == 0);
     }
 
-    /// <summary>Brings the models and motions of units, so that their bodies can be made at once.</summary>
+    /// <summary>Loads the models and motions of units, so that their bodies can be made without a delay later.</summary>
     public IEnumerator<Wait> Fetch(IReadOnlyList<ICharacterStatus> units)
     {
         yield return Wait.For(All<Scenode>(units.Select(ModelOf)).Merge(All<AnimatorController>(units.Select(ControllerOf))));
@@ -70,7 +73,7 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
         yield return Wait.For([.. voiceBanks.Select(bank => owner.Run(SoundManager.Instance.LoadBank(bank)))]);
     }
 
-    /// <summary>The heroines may speak until the scene ends.</summary>
+    /// <summary>Stops the heroines' voices and unloads their sounds.</summary>
     public void Dispose()
     {
         if (!SoundManager.IsExist)
@@ -82,9 +85,13 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
     AssetPath ModelOf(ICharacterStatus unit) => context.Path.ToCharacterPrefab(unit.Data.PrefabName);
 
     /// <summary>A monster's model is named "MOBs/kind/look", and all looks of a kind move alike.</summary>
-    AssetPath ControllerOf(ICharacterStatus unit) => unit.Data.PrefabName is var model && model.Contains("MOB")
-        ? context.Path.ToMonsterAnimatorController(string.Join('/', model.Split('/').Skip(1).SkipLast(1)))
-        : context.Path.ToCharacterAnimatorController(unit.Data.CharacterID);
+    AssetPath ControllerOf(ICharacterStatus unit)
+    {
+        var model = unit.Data.PrefabName;
+        return model.Contains("MOB")
+            ? context.Path.ToMonsterAnimatorController(string.Join('/', model.Split('/').Skip(1).SkipLast(1)))
+            : context.Path.ToCharacterAnimatorController(unit.Data.CharacterID);
+    }
 
     List<BattleCharacter> CreateBattleCharacters(ICharacterStatus[] units, TeamLocator side)
     {

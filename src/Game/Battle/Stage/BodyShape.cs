@@ -1,12 +1,12 @@
 namespace Nerith.Battle;
 
-/// <summary>The room that a body takes in a picture.</summary>
+/// <summary>Measures how much room a body needs in a picture.</summary>
 static class BodyShape
 {
-    /// <summary>Metres that the plate of a foe needs above the place where it hangs.</summary>
+    /// <summary>Height in metres of an enemy's plate, above the point at which it hangs.</summary>
     const float PlateHeight = 0.3f;
 
-    /// <summary>Vertices lie close together, so one of so many is enough.</summary>
+    /// <summary>Only every fifth vertex is measured, because they lie close together.</summary>
     const int Stride = 5;
 
     static readonly Vector3[] directions =
@@ -17,7 +17,9 @@ static class BodyShape
            select new Vector3(x, y, z)
     ];
 
-    /// <summary>The outermost points of a fresh body, to which no weapon or effect clings yet, as its anchor sees them.</summary>
+    /// <summary>
+    /// The outermost points of a body in the space of its slot. Call it before weapons or effects are attached to the body.
+    /// </summary>
     public static Vector3[] Of(CharacterCommon body)
     {
         var points = body.Node.AllBelow<MeshRenderer>(inactive: true).SelectMany(Points).Append(body.Transform.Position).ToList();

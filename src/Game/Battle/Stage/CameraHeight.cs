@@ -1,23 +1,23 @@
 namespace Nerith.Battle;
 
-/// <summary>No camera looks at a heroine from below her waist, also not while she leaps.</summary>
+/// <summary>Keeps cameras above a heroine's waist, also while she leaps.</summary>
 static class CameraHeight
 {
-    /// <summary>Metres above the ground of the waist of one who stands.</summary>
+    /// <summary>Height in metres of the waist of a heroine who stands.</summary>
     public const float Waist = 1.05f;
 
     const float HeadAboveWaist = 0.44f, AboveGrass = 0.25f;
 
-    /// <summary>Metres from the middle of a field to its edges, from where on things as high as a knee may stand.</summary>
+    /// <summary>Metres from the middle of a field to its edges. Beyond them there may be things as high as a knee.</summary>
     const float FieldWidth = 7, FieldDepth = 4;
 
-    /// <summary>The lowest place from which a body may be seen now.</summary>
+    /// <summary>The least height from which a body may be filmed now.</summary>
     public static float LowestEye(this BattleCharacter body) =>
         body is { IsHeroine: true, Locator.THead: { } head } ? head.Position.Y - HeadAboveWaist : AboveGrass;
 
     /// <summary>
-    /// Lifts a camera that stands lower than a height, or in the grass around the field, and keeps a point in the middle of
-    /// its picture.
+    /// Lifts a camera to a height, and above the grass around the field, if it stands lower. The point that is passed stays
+    /// in the middle of its picture.
     /// </summary>
     public static void RaiseTo(this VirtualCamera camera, float height, Vector3 seen)
     {
@@ -28,7 +28,9 @@ static class CameraHeight
         camera.Transform.LookAt(seen);
     }
 
-    /// <summary>It rises by and by, so that a shot which drifts over the field's edge doesn't jump.</summary>
+    /// <summary>
+    /// The least height at a place. It rises slowly outside the field, so that a drifting camera doesn't jump at the edge.
+    /// </summary>
     static float AboveGround(Vector3 place)
     {
         const float aboveKnee = CameraRoom.KneeHeight + 0.15f;

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Who is seen in a shot, and that all stand in their places for it.</summary>
+/// <summary>Shows, hides and places characters for a shot.</summary>
 static class Casting
 {
     public static void Show(this IEnumerable<IBattleCharacter> characters, bool areSeen = true)

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>The battle's camera, as commands, shows and directors use it.</summary>
+/// <summary>The shots and effects of the battle's camera.</summary>
 public interface IBattleCamera
 {
     Camera Camera { get; }
@@ -10,12 +10,12 @@ public interface IBattleCamera
     /// <summary>Shakes the picture.</summary>
     ImpulseSource CollisionImpulse { get; }
 
-    /// <summary>Over a heroine's shoulder, with all foes in sight.</summary>
+    /// <summary>Films over a heroine's shoulder, with all enemies in the picture.</summary>
     void FocusCharacter(int index, bool isBoss);
 
     void BirdEye(Transform teamRoot);
 
-    /// <summary>The party from the front, or both sides facing each other.</summary>
+    /// <summary>Films the party from the front for friends, and both sides for enemies.</summary>
     void BirdEye(Team team, bool isBoss);
 
     void LookOutOver();
@@ -23,15 +23,15 @@ public interface IBattleCamera
     /// <summary>Follows one figure.</summary>
     void PointCharacter(Transform character);
 
-    /// <summary>Holds still, so that a timeline's cameras can take over.</summary>
+    /// <summary>Stops the rig, so that a timeline's cameras can take over.</summary>
     void TimelineMode();
 
     void CrossFade();
 
-    /// <summary>A white flash that fades in real time.</summary>
+    /// <summary>Shows a white flash that fades in real time.</summary>
     void WhiteOut();
 
-    /// <summary>Takes the stage's depth of field for the normal one.</summary>
+    /// <summary>Remembers the stage's depth of field as the normal one.</summary>
     void InitSR();
 
     void SetSelectSR(bool isSelect);

@@ -2,17 +2,18 @@ using Nerith.Timeline;
 
 namespace Nerith.Battle;
 
-/// <summary>Places the camera rig so that those who matter stand whole between the parts of the HUD.</summary>
+/// <summary>Places the camera rig so that the HUD covers none of the characters of a shot.</summary>
 public sealed class ShotComposer : Component
 {
-    // What the HUD leaves free: for the foes beside a heroine, for both sides, and for a party whose feet may be covered.
+    // The parts of the picture that the HUD leaves free: for the enemies beside a heroine, for both sides, and for the party
+    // alone.
     static readonly Rect FoesWindow = new(0.41f, 0.35f, 0.53f, 0.41f);
     static readonly Rect StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
     static readonly Rect PartyWindow = new(0.06f, 0.14f, 0.88f, 0.78f);
 
     const float HeroineHeight = 1.7f, BodyDepth = 0.3f;
 
-    /// <summary>The share of the picture that the mark of a target takes.</summary>
+    /// <summary>The width of a target's mark, as a share of the picture.</summary>
     const float MarkWidth = 0.085f;
 
     [Authored] readonly VirtualCamera lens = null!;
@@ -32,25 +33,33 @@ public sealed class ShotComposer : Component
         Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()],
             yaw: 38, pitch: 10, fieldOfView: 44, StageWindow);
 
-    /// <summary>From where to where the bodies in the picture reach, in metres from the camera; none without any.</summary>
+    /// <summary>
+    /// The least and the greatest distance of the visible bodies from the camera, in metres. Null if no body is in the
+    /// picture.
+    /// </summary>
     public (float Nearest, float Farthest)? Depths()
     {
-        var (nearest, farthest) = (float.MaxValue, 0f);
+        var nearest = float.MaxValue;
+        var farthest = 0f;
         foreach (var side in (ReadOnlySpan<TeamLocator>)[friendTeamLocator, enemyTeamLocator])
             for (var i = 0; i < side.CharacterCommons.Count; i++)
-                if (side.CharacterCommons[i].Character is BattleCharacter { IsAlive: true, IsVisible: true } body
-                    && camera.WorldToViewport(body.Middle) is { X: > -0.1f and < 1.1f, Z: > BodyDepth * 2 and var depth })
-                {
-                    nearest = MathF.Min(nearest, depth - BodyDepth);
-                    farthest = MathF.Max(farthest, depth + BodyDepth);
-                }
+            {
+                if (side.CharacterCommons[i].Character is not BattleCharacter { IsAlive: true, IsVisible: true } body)
+                    continue;
+                var seen = camera.WorldToViewport(body.Middle);
+                if (seen is not { X: > -0.1f and < 1.1f, Z: > BodyDepth * 2 })
+                    continue;
+                nearest = MathF.Min(nearest, seen.Z - BodyDepth);
+                farthest = MathF.Max(farthest, seen.Z + BodyDepth);
+            }
         return farthest > 0 ? (nearest, farthest) : null;
     }
 
     /// <summary>
-    /// Of many shots that hold all foes, the one in which the heroine comes closest to standing large on the left.
+    /// Tries many shots that hold all enemies, and returns the one in which the heroine comes closest to standing large on
+    /// the left.
     /// </summary>
-    /// <param name="marks">Where the foes are tapped.</param>
+    /// <param name="marks">The points at which the enemies are tapped.</param>
     static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect)
     {
         var way = foes.Aggregate(Vector3.Add) / foes.Count - feet;

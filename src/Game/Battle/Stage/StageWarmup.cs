@@ -1,9 +1,11 @@
 namespace Nerith.Battle;
 
-/// <summary>Draws once behind the loading screen what would otherwise be drawn for the first time in the middle of a show.</summary>
+/// <summary>
+/// Draws things once behind the loading screen, so that their first drawing causes no delay in the middle of a skill.
+/// </summary>
 static class StageWarmup
 {
-    /// <summary>The arena, with what shows do to its picture. The game's thread would only wait for the bodies meanwhile.</summary>
+    /// <summary>Draws the arena with the screen effects of skills. Meanwhile the bodies are still loading.</summary>
     public static IEnumerator<Wait> Picture(StageResolutionCamera camera)
     {
         var features = RendererFeatures.Instance;

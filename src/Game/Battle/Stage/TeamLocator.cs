@@ -2,7 +2,7 @@ using Nerith.Effect;
 
 namespace Nerith.Battle;
 
-/// <summary>One side of the stage: its members' places, and the marks that go with them. It looks at the other side.</summary>
+/// <summary>One side of the stage, facing the other: the places of its members, and the marks on them.</summary>
 public sealed class TeamLocator : Component
 {
     public const int AssistIndex = 4;
@@ -10,7 +10,9 @@ public sealed class TeamLocator : Component
 
     const int MiddlePosition = 4;
 
-    /// <summary>Metres by which a party's positions step back, so that none hides another from the side.</summary>
+    /// <summary>
+    /// Metres by which each position of a party stands behind the one before, so that nobody hides another from the side.
+    /// </summary>
     const float Slant = 1 / 3f;
 
     const float CursorHeight = 1.8f, CursorSize = 0.4f;
@@ -23,18 +25,18 @@ public sealed class TeamLocator : Component
 
     [Authored] public Team Team { get; }
 
-    /// <summary>The anchor of each slot; a member's body stands below hers.</summary>
+    /// <summary>The node of each slot. A member's body is below the node of its slot.</summary>
     [Authored] public List<Transform> Children { get; } = [];
 
-    /// <summary>The middle of the side as it was laid out, and as it is in this turn.</summary>
+    /// <summary>The middle of the side as it was first laid out. <see cref="Center"/> is the present one.</summary>
     [Authored] public Transform Fix { get; } = null!;
 
     [Authored] public Transform Center { get; } = null!;
 
-    /// <summary>Where a friend's heroine stands.</summary>
+    /// <summary>The place of the heroine who assists.</summary>
     [Authored] public Transform? Assist { get; }
 
-    /// <summary>The bodies in the order of their slots; the assist has none, and is not among them.</summary>
+    /// <summary>The bodies in the order of their slots, without the assist.</summary>
     public IReadOnlyList<CharacterCommon> CharacterCommons
     {
         get;
@@ -47,14 +49,16 @@ public sealed class TeamLocator : Component
 
     public IEnumerable<CharacterCommon> Standing => CharacterCommons.Where(static member => member.Character.Status.IsAlive());
 
-    /// <summary>Another player's party: it stands as one's own does, and each of its members has an aura.</summary>
+    /// <summary>
+    /// Whether this side is another player's party. It is laid out like the player's own, and its members have auras.
+    /// </summary>
     public bool IsPvP { get; set; }
 
     public void Init(EffectManager effectManager) => this.effectManager = effectManager;
 
     public Transform GetChild(int index) => Children[index];
 
-    /// <summary>Puts the members on their places, and both middles between them.</summary>
+    /// <summary>Places the members, and sets both middles.</summary>
     public void LayOut()
     {
         RePositionTeam();
@@ -62,7 +66,7 @@ public sealed class TeamLocator : Component
         RePositionFix();
     }
 
-    /// <summary>Foes spread from the middle; a party fills its places from the first.</summary>
+    /// <summary>Places all members: enemies from the middle outwards, a party from the first position on.</summary>
     public void RePositionTeam()
     {
         var first = Team == Team.Enemy ? MiddlePosition + 1 - CharacterCommons.Count : 1;
@@ -91,7 +95,7 @@ public sealed class TeamLocator : Component
     public void RePositionAll(Transform anchor) => anchor.LocalPosition = Children.Take(CharacterCommons.Count)
         .Aggregate(Vector3.Zero, static (sum, slot) => sum + slot.LocalPosition) / Math.Max(1, CharacterCommons.Count);
 
-    /// <summary>Points of the world that enclose the members in their places, with the plates over their heads.</summary>
+    /// <summary>Points in the world that enclose all members in their places, including the plates over their heads.</summary>
     public List<Vector3> Outline(bool withFallen = false)
     {
         var members = (withFallen ? CharacterCommons : Standing).ToList();
@@ -100,7 +104,7 @@ public sealed class TeamLocator : Component
             : [.. members.SelectMany(member => shapes[member.Index].Select(Children[member.Index].ToWorld))];
     }
 
-    /// <summary>The mark over the head of her whose turn it is.</summary>
+    /// <summary>Shows or hides the mark over the head of a heroine, which tells that it is her turn.</summary>
     public void SetActiveCursor(int index, bool active) =>
         Switch(index, CursorEffect, active, Children[index], CursorHeight, CursorSize);
 
@@ -110,7 +114,7 @@ public sealed class TeamLocator : Component
             SetActiveCursor(i, active);
     }
 
-    /// <summary>The aura of a rival's heroine, which follows her.</summary>
+    /// <summary>Shows or hides the aura around a member of another player's party.</summary>
     public void SetActiveEffect(int index, bool active)
     {
         if (IsPvP && index < CharacterCommons.Count)
@@ -119,7 +123,7 @@ public sealed class TeamLocator : Component
 
     public void StopEffect(EffHandle? handle) => effectManager.Alive()?.Stop(handle, isHide: true);
 
-    /// <summary>Lets one member look as a target does, and all others not; or the other way round.</summary>
+    /// <summary>Draws one member as a target and all others in grey, or the other way round.</summary>
     public void SwitchActiveTarget(int index, bool active)
     {
         for (var i = 0; i < CharacterCommons.Count; i++)

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The timelines that film the battle while nothing else does: a round of shots of both sides, and two of each heroine.
-/// Without them, the rig's own shot of both sides is seen.
+/// The timelines that film the battle while it waits: a round of shots of both sides, and two shots of each heroine. Where
+/// they are missing, the camera rig films both sides.
 /// </summary>
 sealed class WaitingPoses(BattleContext context, Scenode parent)
 {
@@ -20,13 +20,13 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
 
     public bool IsPlaying => waitObject is not null;
 
-    /// <summary>Whether the whole party is seen, rather than one heroine.</summary>
+    /// <summary>Whether the present shot shows the whole party and not a single heroine.</summary>
     public bool IsParty => waitObject is null || WaitObjectLoop.Contains(waitObject);
 
-    /// <summary>The larger the foes of this wave, the further away its shots stand.</summary>
+    /// <summary>The round of shots for the size of this wave's enemies.</summary>
     List<ResultObject> WaitObjectLoop => roundsBySize[SizeOf(context.BattleData.FoughtWave)];
 
-    /// <summary>The five poses of the party in an order by chance, in which the fifth is never next to the first.</summary>
+    /// <summary>The five poses of the party in a random order, in which the fifth is never next to the first.</summary>
     public static List<int> Round(Chance chance)
     {
         var poses = Enumerable.Range(1, 4).OrderBy(_ => chance.Value).ToList();
@@ -50,7 +50,7 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
             waitObjectActiveChara[friend] = [.. Make(paths)];
     }
 
-    /// <summary>Begins the next unless one is playing. A heroine who waits for the player has half of them to herself.</summary>
+    /// <summary>Starts the next shot unless one is playing. If a heroine is passed, half of the shots show her alone.</summary>
     public void CreateWaitObject(IBattleCharacter? character = null, bool isFirstAction = false)
     {
         if (!IsNeedCreateWaitObject)
@@ -79,7 +79,7 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
         Start();
     }
 
-    /// <summary>Both sides are seen from now on; a shot of them that is playing goes on.</summary>
+    /// <summary>Makes sure that a shot of both sides is playing. If there is one already, it goes on.</summary>
     public void ShowParty()
     {
         if (!IsParty)
@@ -95,7 +95,7 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
         waitObject = null;
     }
 
-    /// <summary>Also holds for the shots that begin meanwhile.</summary>
+    /// <summary>Pauses or resumes the present shot. Shots that begin while it is paused are paused too.</summary>
     public void Pause(bool isPaused)
     {
         this.isPaused = isPaused;
@@ -106,7 +106,7 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
     }
 
     /// <summary>
-    /// In automatic play without skills one shot follows the other, also in the middle of an action, which goes on undisturbed.
+    /// Starts the next shot when one has ended in automatic play without skills. This may be in the middle of an action.
     /// </summary>
     void ReplaceWaitObject()
     {

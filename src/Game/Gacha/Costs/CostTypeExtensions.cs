@@ -3,7 +3,7 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>What a draw's currency is called, how it looks, and how much of it the player holds.</summary>
+/// <summary>The name, the unit and the icon of a draw's currency, and how much of it the player has.</summary>
 public static class CostTypeExtensions
 {
     static LocalUser User => LocalUser.Instance;
@@ -16,7 +16,7 @@ public static class CostTypeExtensions
         _ => ""
     };
 
-    /// <summary>A ticket goes by its own name.</summary>
+    /// <summary>The name of the currency, for tickets that of the ticket itself.</summary>
     public static string ShownName(this ApiGacha entry) =>
         (entry.CostType == CostType.Ticket ? MasterData.GetMGachaTicket(entry.GachaTicketId)?.Name : null)
             ?? entry.CostName();

@@ -5,8 +5,8 @@ using static Nerith.Gacha.GachaData;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// One way to draw, with its price. A tap asks for the player's consent; where she cannot pay, the button looks disabled and
-/// the tap tells her why.
+/// A draw button with its price. A tap asks the player to confirm the cost. If the player cannot pay, the button looks
+/// disabled and a tap says what is missing.
 /// </summary>
 public sealed class GachaButton : Component, IUpdate
 {
@@ -30,31 +30,25 @@ public sealed class GachaButton : Component, IUpdate
         draw = drawAction;
         drawCountText.Value = $"{entry.DrawTimes}回引く";
         drawFreeText.Node.ActiveSelf = entry.Cost == 0;
-        drawFreeText.Value = entry.IsDisable ? "本日分利用済み"
-            : TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_Gacha) ? Word.TUTORIAL_GACHA
-            : "1日1回無料";
+        drawFreeText.Value = FreeText();
         price.Node.ActiveSelf = entry.Cost > 0;
         price.SetItemData(entry.TexturePath(), entry.IsPaid ? $"有償 {entry.Cost:N0}" : $"{entry.Cost:N0}");
 
-        var limited = MasterData.GetMGacha(entry.GachaId) is { ConditionType: (int)eGachaConditionType.Limited } row ? row : null;
+        var limited = MasterData.GetMGacha(entry.GachaId) is { ConditionType: (int)eGachaConditionType.Limited } row
+            ? row : null;
         isDispTimeLimited = limited is { ConditionValue: > 0 } && entry.IsValidCloseAt;
-        SetPickText(isDispTimeLimited ? TimeUtility.RemainingInOneUnit(entry.Remaining)
-            : limited is not null
-                ? string.Format(Word.LIMITED_BEGINNER_GACHA, limited.ConditionValue / GameDefine.SECOND_OF_HOUR)
-            : entry.IsPaid ? Word.PAID_ONLY_GACHA
-            : "");
+        SetPickText(PickText(limited));
         Interactable = !entry.IsDisable;
         FreshButton();
     }
 
-    /// <summary>Looks again at what the player holds.</summary>
+    /// <summary>Updates the button to the player's present balance.</summary>
     public void FreshButton()
     {
         haveText.Value = $"所持 {entry.CostValue():N0}{entry.CostType.UnitName()}";
         haveText.Node.Parent!.ActiveSelf = entry.CostType != CostType.Crystal && !pickText.Node.Parent!.ActiveSelf;
-        StateAlert = !entry.IsShort() ? E_ALERT.None
-            : entry.CostType == CostType.Crystal ? E_ALERT.ShortCrystal
-            : E_ALERT.Error;
+        var shortage = entry.CostType == CostType.Crystal ? E_ALERT.ShortCrystal : E_ALERT.Error;
+        StateAlert = entry.IsShort() ? shortage : E_ALERT.None;
         button.LooksDisabled = StateAlert != E_ALERT.None;
     }
 
@@ -66,6 +60,23 @@ public sealed class GachaButton : Component, IUpdate
 
     protected override void OnCreate() => button.Clicked.Subscribe(_ => OnClick()).AddTo(this);
 
+    string FreeText()
+    {
+        if (entry.IsDisable)
+            return "本日分利用済み";
+        return TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_Gacha) ? Word.TUTORIAL_GACHA : "1日1回無料";
+    }
+
+    /// <param name="limited">The gacha's master row if it is open to each player for some hours only.</param>
+    string PickText(MGacha? limited)
+    {
+        if (isDispTimeLimited)
+            return TimeUtility.RemainingInOneUnit(entry.Remaining);
+        if (limited is not null)
+            return string.Format(Word.LIMITED_BEGINNER_GACHA, limited.ConditionValue / GameDefine.SECOND_OF_HOUR);
+        return entry.IsPaid ? Word.PAID_ONLY_GACHA : "";
+    }
+
     void SetPickText(string text)
     {
         pickText.Value = text;
@@ -74,7 +85,7 @@ public sealed class GachaButton : Component, IUpdate
 
     void OnClick()
     {
-        // The copy at which the tutorial points is bound to nothing.
+        // The tutorial highlights a copy of the button, on which SetGacha was never called.
         if (draw is null)
             return;
         if (StateAlert == E_ALERT.None)

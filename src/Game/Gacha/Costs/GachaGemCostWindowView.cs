@@ -3,7 +3,9 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>Asks before crystals are spent on a draw, and shows how many of each kind would be left.</summary>
+/// <summary>
+/// Asks the player to confirm a draw for crystals, and shows how many free and paid crystals would be left.
+/// </summary>
 public sealed class GachaGemCostWindowView : UIView
 {
     [Authored] readonly Text gachaConfirmText = null!;
@@ -12,7 +14,8 @@ public sealed class GachaGemCostWindowView : UIView
 
     public void SetUseGemCost(int cost, bool isPaidOnly, bool isPaidFirst)
     {
-        var (free, paid) = (LocalUser.Instance.FreeCrystal.CurrentValue, LocalUser.Instance.PaidCrystal.CurrentValue);
+        var free = LocalUser.Instance.FreeCrystal.CurrentValue;
+        var paid = LocalUser.Instance.PaidCrystal.CurrentValue;
         if (cost > (isPaidOnly ? paid : free + paid))
         {
             Log.Error(isPaidOnly
@@ -20,13 +23,16 @@ public sealed class GachaGemCostWindowView : UIView
                 : $"Lack of Gem.\nCurrent Free Gem:{free}, Current Paid Gem:{paid}, GemCost:{cost}\n");
             return;
         }
-        var paidSpent = isPaidOnly ? cost : isPaidFirst ? Math.Min(paid, cost) : cost - Math.Min(free, cost);
+        var paidOfMixed = isPaidFirst ? Math.Min(paid, cost) : cost - Math.Min(free, cost);
+        var paidSpent = isPaidOnly ? cost : paidOfMixed;
         freeGem.Show(free, free - (cost - paidSpent));
         paidGem.Show(paid, paid - paidSpent);
         gachaConfirmText.Value = $"Varciteを{cost}個使用してガチャを引きます。\nよろしいですか？";
     }
 
-    /// <summary>The action follows when the window has gone, so that it can close the screen below.</summary>
+    /// <summary>
+    /// Sets what OK does. The action runs after the window has closed, so that it can close the screen below.
+    /// </summary>
     public void SetOkButtonEvent(ApiGacha entry, Action<ApiGacha>? draw) =>
         okButton.Clicked.Subscribe(_ => CloseThen(() => draw?.Invoke(entry))).AddTo(this);
 }

@@ -3,7 +3,7 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>What the player is asked before a draw, from whichever screen she starts it.</summary>
+/// <summary>The questions before a draw, which are the same on every screen with a draw button.</summary>
 public static class GachaMessage
 {
     public static string Stressed(string name) => $"<color=#F03C69>{name}</color>";
@@ -16,8 +16,8 @@ public static class GachaMessage
             + $"所持{unit}数：{held}{unit}\n使用後{unit}数：<color=#f8376d>{held - entry.Cost}</color>{unit}");
     }
 
-    /// <summary>Shows what the draw would cost, and goes on if she agrees.</summary>
-    /// <param name="owner">The question ends with it.</param>
+    /// <summary>Shows the cost of a draw, and runs the action if the player agrees.</summary>
+    /// <param name="owner">If it is destroyed, the answer is ignored.</param>
     public static void ConfirmCost(Component owner, ApiGacha entry, Action<ApiGacha> agreed)
     {
         if (entry.Cost == 0)
@@ -31,7 +31,9 @@ public static class GachaMessage
         }
     }
 
-    /// <summary>Asks only if the draw would bring more points than she can keep.</summary>
+    /// <summary>
+    /// Runs the action. If the draw would raise the gacha's points above their limit, the player has to agree first.
+    /// </summary>
     public static void ConfirmPoints(Component owner, ApiGacha entry, Action agreed)
     {
         const int most = GameDefine.EXCHANGE_GACHA_MAX;

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>Everything that a single draw of a gacha can bring, the rarest first, each with its rate.</summary>
+/// <summary>Lists all prizes of a single draw with their rates, the rarest first.</summary>
 public sealed class GachaProvisionRateView : UIView
 {
     [Authored] readonly RateRow baseRarityParts = null!, baseNameParts = null!;
@@ -49,5 +49,5 @@ public sealed class RateRow : Component
     [Authored] public Text Rate { get; } = null!;
 }
 
-/// <summary>A notice whose words stand in its template.</summary>
+/// <summary>The explanation of the rates. Its text is in its template.</summary>
 public sealed class OfferRatioView : DialogView;

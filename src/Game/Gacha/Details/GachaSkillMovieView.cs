@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>The skill of a featured unit: what it does, and its movie.</summary>
+/// <summary>Shows the skill of a featured unit with its description and its movie.</summary>
 public sealed class GachaSkillMovieView : UIView
 {
     [Authored] readonly SkillInfo skillInfo = null!;
@@ -11,7 +11,7 @@ public sealed class GachaSkillMovieView : UIView
 
     int skillId;
 
-    /// <param name="posterPath">Shown until the movie plays, and in place of one that is missing.</param>
+    /// <param name="posterPath">The picture that is shown until the movie plays, or if there is none.</param>
     public void InitializeSkillData(SkillData skill, string posterPath)
     {
         skillId = skill.Skill_ID;

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>The details of a character or a card that the player need not own.</summary>
+/// <summary>The details of a character or a card, whether the player owns it or not.</summary>
 public sealed class PopupCardDetailView : DialogView
 {
     public sealed class GacahDetailData(GachaItemType type, int id, bool isPickup, bool isChangeLevel)
@@ -13,7 +13,7 @@ public sealed class PopupCardDetailView : DialogView
         public int id { get; } = id;
         public bool isPickup { get; } = isPickup;
 
-        /// <summary>Whether the player may look at other levels.</summary>
+        /// <summary>Whether the player can switch to the highest level after all limit breaks.</summary>
         public bool isChangeLevel { get; } = isChangeLevel;
 
         public int DisplayLevel { get; set; } = 1;
@@ -54,7 +54,7 @@ public sealed class PopupCardDetailView : DialogView
         SetSelectViewData(data);
     }
 
-    /// <summary>The picture is fetched only now; it covers the header, as all dialogs do.</summary>
+    /// <summary>Opens the card's picture over the whole screen, the header included.</summary>
     void OpenStill()
     {
         still.InitStill(new CardData(data.id), HeaderMode.NoChange);

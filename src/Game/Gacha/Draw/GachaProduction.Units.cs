@@ -4,12 +4,12 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Gacha;
 
-// One prize: its shard breaks, and its own piece plays within that of the shard.
+// The reveal of one prize: its shard breaks, and the prize's own piece plays inside the piece of the shard.
 public sealed partial class GachaProduction
 {
     const string CharaCameraName = "Chara Camera";
 
-    /// <param name="next">Is loaded meanwhile.</param>
+    /// <param name="next">The next prize, which is loaded meanwhile.</param>
     IEnumerator<Wait> ExecuteCard(CardData unit, CardData? next)
     {
         var reveal = Copy(readAhedCard.GetRankupObject(unit.GetRankupPath()));
@@ -22,11 +22,12 @@ public sealed partial class GachaProduction
         own.Node.SetParent(reveal.Node);
 
         var isCard = unit.Type == GachaItemType.Card;
-        var message = MasterData.GetMGachaVoiceMessageAll().FirstOrDefault(row => (isCard ? row.CardId : row.CharacterId) == unit.Id);
-        // A bank that somebody else has loaded is theirs to unload.
-        var bank = MasterData.GetMGachaVoice(message?.VoiceId ?? 0)?.CueSheet is { } name && SoundManager.Instance.IsNeedLoadBank(name)
-            ? name
-            : null;
+        var message = MasterData.GetMGachaVoiceMessageAll()
+            .FirstOrDefault(row => (isCard ? row.CardId : row.CharacterId) == unit.Id);
+        // Only a bank that was not loaded before is unloaded afterwards.
+        var bank = MasterData.GetMGachaVoice(message?.VoiceId ?? 0)?.CueSheet;
+        if (bank is not null && !SoundManager.Instance.IsNeedLoadBank(bank))
+            bank = null;
         if (bank is not null)
             yield return Wait.For(SoundManager.Instance.LoadBank(bank));
         yield return Wait.For(Bind(reveal, unit, message));

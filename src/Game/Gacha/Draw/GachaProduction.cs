@@ -7,8 +7,8 @@ using static Nerith.Rules.DrawNames;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Presents one draw: the teasers, a shard for each prize, and then prize after prize. The prizes are the player's by then, so
-/// whatever cannot be had is passed over, and the result follows all the same.
+/// Presents one draw: the teasers, a shard for each prize, and then one prize after another. The server has booked the
+/// prizes by then, so a piece that cannot be loaded is skipped, and the result screen follows in any case.
 /// </summary>
 public sealed partial class GachaProduction : Component
 {
@@ -23,21 +23,21 @@ public sealed partial class GachaProduction : Component
     GachaStage? stage;
     bool isTouched;
 
-    /// <summary>The teasers have been loaded and begin; other downloads may go on.</summary>
+    /// <summary>The teasers have been loaded and begin. Downloads that were paused for that can go on.</summary>
     public event Action? Loaded;
 
-    /// <summary>The piece that takes the player's touches.</summary>
+    /// <summary>The piece that is playing and gets the player's taps.</summary>
     public GachaProductionObject? Playing { get => field.Alive(); private set; }
 
-    /// <summary>Whether the next prize is loaded while one is shown, which takes the memory of two.</summary>
+    /// <summary>Whether the next prize is loaded while one is shown. That needs the memory for two.</summary>
     public bool ReadsAhead { get; set; } = true;
 
     public static SwitchMode GetSwitchMode(int rarity) => SwitchMode.PatternA + (int)GetProductionType(rarity);
 
     public static string GetFragmentPath(bool isTen, bool revives) => PathOf(Pieces.Fragment(isTen, revives));
 
-    /// <param name="stageRoot">Where the pieces stand.</param>
-    /// <param name="buttonRoot">Takes the controls, so that they lie over all that is shown.</param>
+    /// <param name="stageRoot">The parent of the pieces.</param>
+    /// <param name="buttonRoot">The parent of the controls, in front of everything else.</param>
     public void Init(Transform stageRoot, Transform buttonRoot, Scenode back)
     {
         root = stageRoot;
@@ -70,7 +70,8 @@ public sealed partial class GachaProduction : Component
         yield return Wait.For(GachaStage.Load(ScenePath, loaded => stage = loaded));
         if (stage is not null)
         {
-            // In a routine of its own, so that an error in a piece ends nothing but that.
+            // In a routine of its own, so that an error in a piece ends only the presentation and the stage is still
+            // unloaded.
             yield return Wait.For(Run(Present(cardDatas)));
             copies.ForEach(static copy => copy.Alive()?.Destroy());
             Gacha3DManager.Instance.DestroyCharacter();
@@ -86,7 +87,7 @@ public sealed partial class GachaProduction : Component
         Playing?.TouchScreen();
     }
 
-    /// <summary>Until the next touch, whichever piece takes it.</summary>
+    /// <summary>Waits for the next tap.</summary>
     public IEnumerator<Wait> WaitTouch()
     {
         isTouched = false;
@@ -109,7 +110,9 @@ public sealed partial class GachaProduction : Component
             child.Destroy();
     }
 
-    /// <summary>Asking for an address that the catalog lacks would send the player back to the title.</summary>
+    /// <summary>
+    /// Whether the catalog has an address. Loading one that it lacks would send the player back to the title.
+    /// </summary>
     internal static bool Exists(string path)
     {
         var exists = ResourceLoader.IsExistAddress<object>(path);
@@ -124,7 +127,8 @@ public sealed partial class GachaProduction : Component
     {
         GachaProductionObject? main = null, fragment = null;
         yield return Wait.For(LoadPiece(PathOf(Pieces.Main)).Do(piece => main = piece));
-        yield return Wait.For(LoadPiece(GetFragmentPath(cardDatas.IsTen, cardDatas.ReviveDirect)).Do(piece => fragment = piece));
+        yield return Wait.For(LoadPiece(GetFragmentPath(cardDatas.IsTen, cardDatas.ReviveDirect))
+            .Do(piece => fragment = piece));
         if (main is null || fragment is null)
             yield break;
         yield return Wait.For(Prepare(main, fragment, cardDatas));
@@ -164,7 +168,7 @@ public sealed partial class GachaProduction : Component
         return piece;
     }
 
-    /// <summary>Puts the shards into the main piece, and sets its teasers as the lottery has chosen.</summary>
+    /// <summary>Puts the shards into the main piece, and switches on the teasers that were chosen by chance.</summary>
     IEnumerator<Wait> Prepare(GachaProductionObject main, GachaProductionObject fragment, CardDatas cardDatas)
     {
         var shards = main.Hold(Tracks.Fragment, Tracks.Fragment, fragment);
@@ -185,7 +189,7 @@ public sealed partial class GachaProduction : Component
         yield return Wait.For(fragment.ResolveReferences[0].ChangeFragment(cardDatas));
     }
 
-    /// <summary>The loading animation is the first teaser, so it is always seen to its end.</summary>
+    /// <summary>Ends the loading animation, but not before it has played once: it is the first teaser.</summary>
     IEnumerator<Wait> EndLoading()
     {
         var animator = view.LoadingObject.Get<Animator>()!;
@@ -198,7 +202,8 @@ public sealed partial class GachaProduction : Component
     }
 
     /// <summary>
-    /// The last picture stays while the next piece is made ready, and a sign joins it only when that takes long.
+    /// Keeps the last picture on the screen while the next piece is prepared. A loading sign appears only if that takes
+    /// long.
     /// </summary>
     IEnumerator<Wait> CoverStage()
     {

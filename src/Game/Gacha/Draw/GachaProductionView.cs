@@ -2,12 +2,14 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>What lies over the stage of a draw. The presentation and its timelines show, hide and fill the parts.</summary>
+/// <summary>
+/// The interface over the stage of a draw. The presentation and its timelines show, hide and fill its parts.
+/// </summary>
 public sealed class GachaProductionView : Component
 {
     [Authored] readonly List<Scenode> stars = [];
 
-    /// <summary>Lies on the cover.</summary>
+    /// <summary>The last picture of the former piece, on <see cref="BackgroundWhite"/>.</summary>
     [Authored] readonly RawImage lastPicture = null!;
 
     Texture? kept;
@@ -46,12 +48,14 @@ public sealed class GachaProductionView : Component
     /// <summary>Whether the player has asked to skip.</summary>
     public bool Skip { get; set; }
 
-    /// <summary>Takes the background of a moving still, and is seen together with that.</summary>
+    /// <summary>The parent of a moving card picture's background. It is shown together with the picture.</summary>
     public Scenode? CardBack { get; set; }
 
     public void Init(Action? touched) => FullScreen.Clicked.Subscribe(_ => touched?.Invoke()).AddTo(this);
 
-    /// <summary>Covers the stage with a picture, which the view disposes of; without one, with the night sky.</summary>
+    /// <summary>
+    /// Covers the stage with a picture, which the view disposes of later, or with the night sky for null.
+    /// </summary>
     public void Cover(Texture? picture)
     {
         lastPicture.Texture = picture;
@@ -68,7 +72,7 @@ public sealed class GachaProductionView : Component
             star.ActiveSelf = index < rarity;
     }
 
-    /// <summary>Shows the picture of a card; without one, none.</summary>
+    /// <summary>Shows the picture of a card, or hides it for null.</summary>
     public void ShowStill(GachaProduction.CardData? card)
     {
         SkeletalObject.ActiveSelf = card is { HasMovingStill: true };

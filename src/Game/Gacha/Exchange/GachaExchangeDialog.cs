@@ -7,9 +7,10 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_GACHA_EXCHAGE = "ViewNew/UI_sub_GachaExchangeCheck";
 
-    /// <summary>Whether to exchange a gacha's points for a character or a card.</summary>
+    /// <summary>Asks whether to exchange a gacha's points for a character, a card or an item.</summary>
     public Observable<bool> AddGachaExchangeDialog(GachaExchangeDialogPresenter.Argument argument) =>
-        Ask<GachaExchangeDialogPresenter>(PATH_DIALOG_GACHA_EXCHAGE, dialog => dialog.OnAwake(argument), DialogLayer.Emergency).IsYes();
+        Ask<GachaExchangeDialogPresenter>(PATH_DIALOG_GACHA_EXCHAGE, dialog => dialog.OnAwake(argument),
+            DialogLayer.Emergency).IsYes();
 }
 
 public sealed class GachaExchangeDialogPresenter : DialogPresenter
@@ -19,8 +20,12 @@ public sealed class GachaExchangeDialogPresenter : DialogPresenter
         public Argument(GachaExchangeListView.ExchangeItemInfo entry, int points, string message)
             : this(TypeOf(entry.itemIconType), entry.itemID, points, entry.exchangePoint, message) { }
 
-        static eRewardTypes TypeOf(ItemIconType icon) =>
-            ItemIcon.IsCharaIcon(icon) ? eRewardTypes.Character : ItemIcon.IsCardIcon(icon) ? eRewardTypes.Card : eRewardTypes.Item;
+        static eRewardTypes TypeOf(ItemIconType icon)
+        {
+            if (ItemIcon.IsCharaIcon(icon))
+                return eRewardTypes.Character;
+            return ItemIcon.IsCardIcon(icon) ? eRewardTypes.Card : eRewardTypes.Item;
+        }
     }
 
     [Authored] readonly ItemIcon prize = null!;
@@ -29,7 +34,8 @@ public sealed class GachaExchangeDialogPresenter : DialogPresenter
 
     public void OnAwake(Argument argument)
     {
-        prize.SetItemType(argument.Type == eRewardTypes.Character ? ItemIconType.Character : ItemIcon.ConvertItemIconType(argument.Type));
+        prize.SetItemType(argument.Type == eRewardTypes.Character ? ItemIconType.Character
+            : ItemIcon.ConvertItemIconType(argument.Type));
         prize.SetItem(argument.Id);
         prize.LongClick = null;
         message.Value = argument.Message;

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>A row of the exchange: a prize and its price in points.</summary>
+/// <summary>A row of the exchange list: a prize and its price in points.</summary>
 public sealed class GachaExchangeItem : Component
 {
     [Authored] readonly ItemIcon icon = null!;

@@ -4,10 +4,10 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>What a gacha's points can be exchanged for.</summary>
+/// <summary>Lists the prizes for which a gacha's points can be exchanged.</summary>
 public sealed class GachaExchangeListView : UIView
 {
-    /// <param name="targetNo">Which of the gacha's bonuses it is, from 1 to 3.</param>
+    /// <param name="targetNo">The number of the prize among those of its gacha, from 1 to 3.</param>
     public readonly record struct ExchangeItemInfo(int itemIndex, ItemIconType itemIconType, int itemID, string itemName,
         string heroineName, int exchangePoint, int gachaID, int targetNo);
 
@@ -27,7 +27,7 @@ public sealed class GachaExchangeListView : UIView
         }
     }
 
-    /// <param name="traded">The banners have the new points.</param>
+    /// <param name="traded">Runs after an exchange, when the banners have the new points.</param>
     public void SetExchangeItem(ExchangeItemInfo entry, Action traded)
     {
         if (exchangeItemList.ElementAtOrDefault(entry.itemIndex) is not { } row)

@@ -4,7 +4,8 @@ using static Nerith.UI.Word;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// What a trade has brought, in words. It compares with what the player holds, so it comes before the merge.
+/// Describes what an exchange has brought. It compares the answer with the player's inventory, so call it before
+/// merging the answer.
 /// </summary>
 static class TradeMessages
 {
@@ -14,7 +15,7 @@ static class TradeMessages
     {
         var name = $"{entry.itemName} {entry.heroineName}";
         var received = string.Format(EXCHANGE_ITEM_CONFIRM_DIALOG_FORMAT, name);
-        // One who holds only pieces of a character has a record of her too.
+        // A record also exists for a character of whom the player only has pieces; its GetAt is empty then.
         foreach (var now in trade.TUserCharacterInventoryList)
             yield return User.GetTUserCharacterInventoryByCharaId(now.CharacterId) is { GetAt: not "" } before
                 ? string.Format(EXCHANGE_CHARACTER_GET_PIECE, GameDefine.GetFragmentName(now.CharacterId),

@@ -4,12 +4,14 @@ using static Nerith.Gacha.ResultView;
 
 namespace Nerith.Gacha;
 
-/// <summary>One thing that was drawn, in the frame of its rarity. Holding a unit opens her details.</summary>
+/// <summary>
+/// One prize of a draw, in the frame of its rarity. A long press on a character or a card opens its details.
+/// </summary>
 public sealed class ResultCard : Component
 {
     const float DealSeconds = 0.3f, DealScale = 0.6f;
 
-    /// <summary>From this rarity on, a card shines.</summary>
+    /// <summary>The lowest rarity whose cards glow.</summary>
     const int Rare = 3;
 
     [Authored] readonly ButtonEx selfButton = null!;
@@ -17,19 +19,23 @@ public sealed class ResultCard : Component
     [Authored] readonly Shape cardFrame = null!, attribute = null!, stars = null!;
     [Authored] readonly ImageIcon illust = null!, pieceIcon = null!;
     [Authored] readonly ItemIcon material = null!;
-    [Authored] readonly Text categoryText = null!, materialName = null!, eventBonusText = null!, pieceNumText = null!;
+    [Authored] readonly Text categoryText = null!, heroineName = null!, materialName = null!;
+    [Authored] readonly Text eventBonusText = null!, pieceNumText = null!;
     [Authored] readonly Scenode illustTop = null!, materialTop = null!, glow = null!, newFrame = null!, sinarioIcon = null!;
     [Authored] readonly Scenode limitBrakText = null!, exchangeText = null!, pieceTop = null!, longClickAnimation = null!;
 
     ResultData data = null!;
 
-    /// <summary>It stays unseen until it is dealt. A unit without a master row leaves it blank.</summary>
+    /// <summary>
+    /// Fills the card, which stays invisible until <see cref="Deal"/>. For a prize without a master row it stays blank.
+    /// </summary>
     public void Show(ResultData drawn, int gachaId)
     {
         data = drawn;
         if (data.Type == GachaItemType.Card && MasterData.GetMCard(data.Id) is { } card)
         {
             ShowUnit("CARD", AssetPath.ToResultCardTexturePath(card.Id, card.Id), card.Rare, card.AbilityId);
+            heroineName.Value = HeroineUtility.GetPersonalName(card.HeroineId);
             ShowEventBonus(gachaId, card.SpecialEventId, card.SpecialRate);
             limitBrakText.ActiveSelf = !data.IsNew;
         }
@@ -37,6 +43,7 @@ public sealed class ResultCard : Component
         {
             ShowUnit("CHARA", AssetPath.ToEditCharacterTexturePath(character.Id, character.Id), character.Rare,
                 character.SkillId);
+            heroineName.Value = HeroineUtility.GetPersonalName(character.HeroineId);
             ShowEventBonus(gachaId, character.SpecialEventId, character.SpecialRate);
         }
         else if (data.Type == GachaItemType.Titem && MasterData.GetMItem(data.Id) is { } item)
@@ -100,7 +107,10 @@ public sealed class ResultCard : Component
         eventBonusText.Value = $"+{bonus}%";
     }
 
-    /// <summary>A limit break has its ribbon already, and a story its sign.</summary>
+    /// <summary>
+    /// Shows pieces or items that came with the prize. The other extras are shown already: a limit break by its ribbon,
+    /// a story by its sign.
+    /// </summary>
     void DispExchangeWindow(Reward extra)
     {
         var (type, id) = ((eRewardTypes)extra.RewardType, extra.RewardId);

@@ -5,15 +5,16 @@ using static Nerith.Gacha.GachaData;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// The screen after a draw. It offers the same draw again, as far as the player can pay and the server allows.
+/// The result screen of a draw. It offers the same draw again if the player can pay and the server still offers it.
 /// </summary>
 public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
 {
-    /// <param name="GachaDataBanner">As it was before the draw.</param>
-    /// <param name="OnClose">None after the first draw, from which the tutorial leads on.</param>
+    /// <param name="GachaDataBanner">The gacha as it was before the draw.</param>
+    /// <param name="OnClose">Leads back to the top screen; null after the first draw, when the tutorial leads
+    /// on.</param>
     public sealed record Context(Banner GachaDataBanner, Action? OnClose, int SoulPointBeforeDraw)
     {
-        /// <summary>What hides the items of an item gacha until it is tapped.</summary>
+        /// <summary>The template of the cover that hides the items of an item gacha until the player taps it.</summary>
         public Scenode? Performer { get; set; }
     }
 
@@ -24,12 +25,14 @@ public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
 
     Context context = null!;
 
-    /// <summary>The entry that was drawn, as the server offers it now; none when it has reached its limit.</summary>
+    /// <summary>The same draw as the server offers it now; null if it has reached its limit.</summary>
     ApiGacha? again;
 
     static GachaData Data => GachaData.Instance;
 
-    /// <summary>The notices of missions would cover the cards, and wait until these have been seen.</summary>
+    /// <summary>
+    /// Shows the prizes. Notices of completed missions would cover the cards, so they come afterwards.
+    /// </summary>
     public void Open(ResponseDraw draw) =>
         view.DrawSuccess(draw, context.GachaDataBanner.GachaId, () => Achievement.Instance.AddMission(draw.MissionList));
 

@@ -8,11 +8,11 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Gacha;
 
-/// <summary>The cards of a draw. They show what each has brought on top, and those who have joined are announced.</summary>
+/// <summary>Shows the prizes of a draw as cards, then their extras, and then announces each new character.</summary>
 public sealed class ResultView : UIView
 {
-    /// <summary>One thing that was drawn.</summary>
-    /// <param name="ExtendData">What it has brought on top: pieces, a limit break, a story.</param>
+    /// <summary>One prize of a draw.</summary>
+    /// <param name="ExtendData">The extras that came with it: pieces, a limit break, a story.</param>
     public sealed record ResultData(GachaItemType Type, int Id, int Quantity, bool IsNew, IReadOnlyList<Reward> ExtendData)
     {
         public bool IsSinario => ExtendData.Any(static extra => extra.RewardType == (int)eRewardTypes.Scenario);
@@ -37,12 +37,12 @@ public sealed class ResultView : UIView
     Routine? sequence;
     bool isPerforming;
 
-    /// <summary>Covers the screen until the player taps it, and then opens.</summary>
+    /// <summary>Covers the screen with a copy of the template, which opens when the player taps it.</summary>
     public void Perform(Scenode template) => Run(Perform(template.Instantiate(Node).Get<Animator>()!));
 
-    /// <summary>May be called again for another draw.</summary>
-    /// <param name="gachaId">Its event decides which units show a bonus.</param>
-    /// <param name="shown">Everything has been shown, and the player may go on.</param>
+    /// <summary>Shows a draw. It can be called again for another one.</summary>
+    /// <param name="gachaId">Units with a bonus in this gacha's event show it.</param>
+    /// <param name="shown">Runs when everything has been shown.</param>
     public void DrawSuccess(ResponseDraw draw, int gachaId = -1, Action? shown = null)
     {
         sequence?.Stop();
@@ -66,7 +66,7 @@ public sealed class ResultView : UIView
         sequence = Run(ShowExtras(shown));
     }
 
-    /// <summary>A flash at a place, which the routine waits for.</summary>
+    /// <summary>Plays a flash at a position, and ends with it.</summary>
     public static IEnumerator<Wait> OpenExtraEffect(Vector3 position)
     {
         var flash = UIManager.Instance.PlayEffect("CMN_0000_Hit_L", position, parent: GachaUI.Instance.DetailRoot);
@@ -125,7 +125,7 @@ public sealed class ResultView : UIView
         LeadOn();
     }
 
-    /// <summary>Points a new player at where she goes next.</summary>
+    /// <summary>During the first lessons, highlights the section that comes next.</summary>
     void LeadOn()
     {
         var lessons = TutorialFlag.Instance;
@@ -143,5 +143,9 @@ public sealed class ResultView : UIView
         }
     }
 
-    void SetHeader(HeaderMode mode) => Header.ChangeHeaderModeStatic(HeaderMode = mode);
+    void SetHeader(HeaderMode mode)
+    {
+        HeaderMode = mode;
+        Header.ChangeHeaderModeStatic(mode);
+    }
 }

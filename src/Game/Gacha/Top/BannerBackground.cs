@@ -4,22 +4,22 @@ using static Nerith.Gacha.GachaData;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// What stands behind a banner: its movie, as soon as that plays; until then, and without one, pictures of those whom it features, one
-/// after the other. Each comes softly over the former, which then leaves.
+/// The background of the chosen banner: its movie, or a slide show of the units that it features until the movie plays
+/// or if there is none. Each new layer fades in over the former one, which is then removed.
 /// </summary>
 public sealed class BannerBackground : Component
 {
     const float FadeSeconds = 0.4f, SlideSeconds = 7, Approach = 1.04f;
     const string Shrine = "Assets/AssetBundle/UI/BG/Gacha_001.png";
 
-    /// <summary>Both stay hidden; what is shown is a copy.</summary>
+    /// <summary>Hidden templates, of which a copy is made for every layer.</summary>
     [Authored] readonly RawImage slide = null!;
     [Authored] readonly LoopingMovie movie = null!;
 
     readonly List<Scenode> layers = [];
     Routine? slideshow;
 
-    /// <summary>A unit's picture in the shape of the screen.</summary>
+    /// <summary>The address of a unit's picture in the format of the screen.</summary>
     public static string IllustrationOf(GachaItemType type, int id) => type switch
     {
         GachaItemType.Character => $"Assets/AssetBundle/UI/Icons/Characters/{id}/{id}_F.png",
@@ -30,7 +30,7 @@ public sealed class BannerBackground : Component
     public void Show(Banner banner)
     {
         var pictures = banner.Featured.Select(static row => IllustrationOf((GachaItemType)row.Type, row.PickupTargetId));
-        // With each frame of a movie, the whole screen is painted anew.
+        // Each frame of a movie repaints the whole screen, which is too much for slow machines.
         var isStill = RenderQuality.PrefersSpeed || banner.Type == GachaItemType.Titem || banner.GachaId == BeginnerGachaId;
         Play([.. pictures.DefaultIfEmpty(Shrine).Distinct()], isStill ? null : AssetPath.ToGachaMoviePath(banner.GachaId));
     }
@@ -45,12 +45,16 @@ public sealed class BannerBackground : Component
     {
         for (var turn = 0; turn == 0 || pictures.Length > 1; turn++)
         {
-            var (next, hasArrived) = (Above(slide), false);
-            new PictureLoad(LoadType.AssetBundle, pictures[turn % pictures.Length],
-                texture => (next.Texture, hasArrived) = (texture, true)).AddTo(next);
+            var next = Above(slide);
+            var hasArrived = false;
+            new PictureLoad(LoadType.AssetBundle, pictures[turn % pictures.Length], texture =>
+            {
+                next.Texture = texture;
+                hasArrived = true;
+            }).AddTo(next);
             yield return Wait.Until(() => hasArrived);
 
-            // A picture of the screen's size that grows all the time would keep every processor busy.
+            // Scaling a full-screen picture all the time is too much for slow machines.
             if (moviePath is null && !RenderQuality.PrefersSpeed)
                 next.Transform.ScaleTo(Approach, SlideSeconds + 2 * FadeSeconds).Ease(Ease.SineOut);
             yield return Wait.For(next.Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds));

@@ -3,13 +3,14 @@ using Nerith.Promotion;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Plays one downloaded movie over and over. It comes softly over what lies behind it, which shows where there is none or it fails.
+/// Plays one downloaded movie in a loop. The movie fades in over what is behind it, which stays visible if there is no
+/// movie or it fails.
 /// </summary>
 public sealed class LoopingMovie : Component
 {
     const float FadeSeconds = 0.4f;
 
-    /// <summary>Stays hidden; each movie has a copy.</summary>
+    /// <summary>A hidden template, of which a copy is made for every movie.</summary>
     [Authored] readonly UrlMoviePlayer urlMoviePlayer = null!;
 
     UrlMoviePlayer? copyPlayer;
@@ -18,11 +19,11 @@ public sealed class LoopingMovie : Component
 
     public event Action? OnErrorReceived;
 
-    /// <summary>Nothing that lies behind it is seen any longer.</summary>
+    /// <summary>The movie has faded in and covers everything behind it.</summary>
     public event Action? Covers;
 
-    /// <summary>Ends the present movie; none begins no other.</summary>
-    /// <returns>Whether there is a movie to come.</returns>
+    /// <summary>Replaces the present movie by another one, or by nothing for null.</summary>
+    /// <returns>Whether a movie is being loaded.</returns>
     public bool Play(string? address)
     {
         load?.Dispose();
@@ -44,7 +45,7 @@ public sealed class LoopingMovie : Component
 
     protected override void OnDestroy() => load?.Dispose();
 
-    /// <param name="movie">Holds the clip.</param>
+    /// <param name="movie">The scope that holds the clip. It is released with the player.</param>
     void Begin(MovieClip clip, AssetScope movie)
     {
         var former = copyPlayer;

@@ -3,7 +3,8 @@ using Nerith.UI;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// Something that a banner features. A unit shows at her highest level, and leads to her details and her skill.
+/// A character, a card or an item that a banner features. Characters and cards are shown at their highest level, and
+/// have buttons for their details and their skill.
 /// </summary>
 public sealed class PickupIcon : Component
 {

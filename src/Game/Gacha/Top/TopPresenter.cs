@@ -3,7 +3,9 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>The screen between draws. It is made anew every time, from the scene's banners.</summary>
+/// <summary>
+/// The gacha's top screen. It is created again after every draw, from the banners in <see cref="GachaData"/>.
+/// </summary>
 public sealed class TopPresenter : UIPresenter
 {
     [Authored] readonly TopView view = null!;
@@ -43,7 +45,7 @@ public sealed class TopPresenter : UIPresenter
     }
 }
 
-/// <summary>Tells the header for how long the gacha's first screen is up.</summary>
+/// <summary>Tells the header while the gacha's top screen is open.</summary>
 public sealed class IsGachaTop : Component
 {
     protected override void OnCreate() => Header.Instance.IsGachaTop(true);

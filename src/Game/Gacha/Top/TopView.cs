@@ -4,13 +4,14 @@ using Nerith.UI;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// The chosen banner in full, with the ways to the others: arrows, the strip, and a swipe across the screen.
+/// Shows the chosen banner in full. The player changes to another one by the arrows, the strip, or a swipe across the
+/// screen.
 /// </summary>
 public sealed class TopView : UIView, IUpdate
 {
     [Authored] readonly Scenode cardSwitchPreviousButton = null!, cardSwitchNextButton = null!, guideButton = null!;
 
-    /// <summary>Where the swipe that is going on has begun.</summary>
+    /// <summary>The X coordinate at which the present swipe has begun; null while there is none.</summary>
     float? pressed;
 
     [Authored] public TopViewBanner Banner { get; } = null!;
@@ -21,7 +22,9 @@ public sealed class TopView : UIView, IUpdate
         Header.Instance.IsEmphasisButton || Header.Instance.IsMenuOpen || Dialog.Instance.DialogCount > 0
         || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0 || MainCanvas.Instance.ContentViewCount > 1;
 
-    /// <summary>A swipe covers more than a third of the canvas.</summary>
+    /// <summary>
+    /// The direction of a movement. It counts as a swipe only if it is longer than a third of the canvas.
+    /// </summary>
     public static SwipedDirection GetSwipedWithDirection(float up, float down) =>
         MathF.Abs(up - down) > CanvasEx.width / 3 ? (SwipedDirection)MathF.Sign(up - down) : SwipedDirection.None;
 
@@ -36,7 +39,7 @@ public sealed class TopView : UIView, IUpdate
 
     public void MoveBannerPage(bool isNext) => Banner.Turn(isNext ? 1 : -1);
 
-    /// <summary>Opens the exchange, or fills it anew after a trade.</summary>
+    /// <summary>Opens the exchange list, or updates it after an exchange.</summary>
     public void ExchangeListAction()
     {
         var list = MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() as GachaExchangeListView
@@ -49,13 +52,14 @@ public sealed class TopView : UIView, IUpdate
     {
         var pointer = Input.Primary;
         var x = pointer.Position.X * CanvasEx.Scale;
-        // The strip follows a finger by itself.
+        // The strip of banners handles its own drags.
         if (pointer.WentDown)
             pressed = IsOpen && !IsOverlaid && !Banner.IsInStrip(pointer.Over) ? x : null;
         if (!pointer.WentUp || pressed is not { } start)
             return;
         pressed = null;
-        if (!IsOverlaid && GetSwipedWithDirection(x, start) is not SwipedDirection.None and var direction)
+        var direction = GetSwipedWithDirection(x, start);
+        if (!IsOverlaid && direction != SwipedDirection.None)
             MoveBannerPage(direction == SwipedDirection.RightToLeft);
     }
 

@@ -5,16 +5,18 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>The strip of banners, and for the chosen one its picture, its title and its draw buttons.</summary>
+/// <summary>The strip of banners, and the picture, the title and the draw buttons of the chosen one.</summary>
 public sealed class TopViewBanner : Component
 {
-    /// <summary>Cells on either side of the chosen one: one is seen, and one waits beyond the edge.</summary>
+    /// <summary>The number of cells on each side of the chosen one: a visible one, and one beyond the edge.</summary>
     const int Neighbours = 2;
 
     const int ImageTimeoutSeconds = 10;
     const float ChosenScale = 1.2f, GrowSeconds = 0.15f;
 
-    /// <summary>Each offers the sells of one group, from 1 on.</summary>
+    /// <summary>
+    /// The draw buttons. The first offers the entries of group 1, the second those of group 2, and so on.
+    /// </summary>
     [Authored] readonly List<GachaButton> gachaButtons = [];
 
     [Authored] readonly Button gachaBannerBase = null!;
@@ -32,13 +34,15 @@ public sealed class TopViewBanner : Component
 
     public int CurrentIndex { get; private set; } = -1;
 
-    /// <summary>As the server has told of it last. One that has closed under the open screen stays as it was.</summary>
+    /// <summary>
+    /// The chosen banner with the server's latest data. If it has closed meanwhile, it is the one that was opened.
+    /// </summary>
     public Banner Current => Data.BannerOf(banners[CurrentIndex].GachaId) ?? banners[CurrentIndex];
 
     static GachaData Data => GachaData.Instance;
 
     /// <summary>
-    /// Of a group's entries, a ticket that the player can pay with comes first, and otherwise the last one.
+    /// The entry that a button offers: one for which the player has a ticket, or else the last entry of the group.
     /// </summary>
     public static ApiGacha? GetButtonData(int groupNo, IEnumerable<ApiGacha> entries)
     {
@@ -46,7 +50,7 @@ public sealed class TopViewBanner : Component
         return group.Find(static entry => entry.CostType == CostType.Ticket && !entry.IsShort()) ?? group.LastOrDefault();
     }
 
-    /// <summary>A picture from the web; none if it cannot be had.</summary>
+    /// <summary>Downloads a picture; null if that fails.</summary>
     public static Observable<Texture?> LoadNewImage(string url) => HTTPRequestUtil.GetTexture(url, ImageTimeoutSeconds)
         .Select(Texture? (texture) => texture).Catch(Observable.Return<Texture?>(null));
 
@@ -54,8 +58,9 @@ public sealed class TopViewBanner : Component
     {
         banners = Data.Banners;
         selectedContent = selected;
-        if (Data.DrawApiGacha is { } drawn && Data.IndexOf(drawn.GachaId) is >= 0 and var index)
-            Data.DrawIndex = index;
+        var drawn = Data.IndexOf(Data.DrawApiGacha?.GachaId ?? 0);
+        if (drawn >= 0)
+            Data.DrawIndex = drawn;
         if (Data.DrawIndex >= banners.Count)
             Data.DrawIndex = 0;
         CreateBanners();
@@ -64,7 +69,7 @@ public sealed class TopViewBanner : Component
         snapScroll.RefreshPage(isPlayAnimation: false);
     }
 
-    /// <summary>Moves the strip by so many banners; it has no end.</summary>
+    /// <summary>Moves the endless strip by a number of banners.</summary>
     public void Turn(int pages)
     {
         if (banners.Count > 1)
@@ -84,7 +89,7 @@ public sealed class TopViewBanner : Component
         }
     }
 
-    /// <summary>Leaves the first draw as the only thing to tap; it asks nothing.</summary>
+    /// <summary>Highlights the first draw and blocks everything else. A tap draws without a question.</summary>
     public void EmphasisClone()
     {
         var copy = tutorialEmphasisButton.CreateTutorialClone()!.Get<TutorialEmphasisButton>()!;
@@ -103,7 +108,8 @@ public sealed class TopViewBanner : Component
     {
         var isAlone = banners.Count == 1;
         var first = isAlone ? 0 : -Neighbours;
-        // Whole rounds, so that a cell which comes back on the other side shows the right banner.
+        // Cells that leave the strip on one side come back on the other. Their number is a multiple of the banners', so
+        // that each shows the right banner there.
         while (cells.Count < 1 - 2 * first || cells.Count % banners.Count != 0)
             CreateCell(IndexAt(first + cells.Count));
         infiniteScroll.InstantateItemCount = cells.Count;

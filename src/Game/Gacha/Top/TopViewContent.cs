@@ -5,7 +5,8 @@ using static Nerith.Gacha.GachaExchangeListView;
 namespace Nerith.Gacha;
 
 /// <summary>
-/// What the chosen banner holds: whom it features, what is sure to come, until when, and the player's points.
+/// The contents of the chosen banner: the featured units, what is guaranteed, how long it is open, and the player's
+/// points.
 /// </summary>
 public sealed class TopViewContent : Component
 {
@@ -36,7 +37,7 @@ public sealed class TopViewContent : Component
             _ => null
         };
 
-    /// <summary>Without words its ribbon is gone.</summary>
+    /// <summary>Writes a text on its ribbon; null hides the ribbon.</summary>
     static void Write(Text text, string? words)
     {
         text.Value = words ?? "";
@@ -45,7 +46,8 @@ public sealed class TopViewContent : Component
 
     static ExchangeItemInfo InfoOf(GachaBonusData bonus, int index, int gachaId)
     {
-        var (icon, name, heroineId) = (bonus.RewardType, MasterData.GetMCharacter(bonus.Id), MasterData.GetMCard(bonus.Id)) switch
+        var (icon, name, heroineId) =
+            (bonus.RewardType, MasterData.GetMCharacter(bonus.Id), MasterData.GetMCard(bonus.Id)) switch
         {
             (eRewardTypes.Character, var row, _) => (ItemIconType.Character, row?.Name, row?.HeroineId),
             (eRewardTypes.Card, _, var row) => (ItemIconType.Card, row?.Name, row?.HeroineId),

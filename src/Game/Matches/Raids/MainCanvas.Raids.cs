@@ -6,10 +6,12 @@ namespace Nerith.UI;
 public sealed partial class MainCanvas
 {
     public static UIView? AddTarskTopView(TarskTopPresenter.Context context) => Content(VIEW_TARSK_TOP, context);
-    public static UIView? AddTarskTargetsView(TarskTargetsPresenter.Context context) => Content(VIEW_TARSK_TARGETS, context);
+    public static UIView? AddTarskTargetsView(TarskTargetsPresenter.Context context) =>
+        Content(VIEW_TARSK_TARGETS, context);
     public static UIView? AddTarskParticipantsView(TarskParticipantsPresenter.Context context) =>
         Overlay(VIEW_TARSK_PARTICIPANTS, context);
-    public static UIView? AddTarskResultView(TarskResultPresenter.Context context) => Overlay(VIEW_TARSK_RESULT, context);
+    public static UIView? AddTarskResultView(TarskResultPresenter.Context context) =>
+        Overlay(VIEW_TARSK_RESULT, context);
 }
 
 public static partial class AssetPath

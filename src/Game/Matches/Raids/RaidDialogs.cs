@@ -9,8 +9,9 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_TARSK_HELP = "ViewNew/UI_sub_TarskHelpSetting";
     public const string PATH_DIALOG_TARSK_FRIEND = "ViewNew/UI_sub_TarskFriend";
 
-    /// <summary>The ties to another player of a raid.</summary>
-    /// <param name="onComplete">Hears the player's lists when the dialog is closed, if they have changed.</param>
+    /// <summary>Lets the player follow another participant of a raid, end that, or remove a follower.</summary>
+    /// <param name="onComplete">Gets the player's new lists of follows and followers when the dialog closes, if they
+    /// have changed.</param>
     public Observable<Unit> AddTarskFriendDialog(string name, string followCode, bool isFollowing, bool isFollower,
         Action<FriendData>? onComplete = null) => Ask<TarskFriendDialogPresenter>(PATH_DIALOG_TARSK_FRIEND,
         dialog => dialog.OnAwake(name, followCode, isFollowing, isFollower, onComplete)).AsUnitObservable();
@@ -18,7 +19,8 @@ public sealed partial class Dialog
     /// <summary>Calls for help against a raid's boss.</summary>
     /// <param name="state">Who has been called so far.</param>
     public Observable<Unit> AddTarskHelpDialog(int userRaidBattleId, eRaidState state) =>
-        Ask<TarskHelpDialogPresenter>(PATH_DIALOG_TARSK_HELP, dialog => dialog.OnAwake(userRaidBattleId, state)).AsUnitObservable();
+        Ask<TarskHelpDialogPresenter>(PATH_DIALOG_TARSK_HELP, dialog => dialog.OnAwake(userRaidBattleId, state))
+            .AsUnitObservable();
 }
 
 public sealed class TarskFriendDialogPresenter : DialogPresenter
@@ -81,7 +83,9 @@ public sealed class TarskFriendDialogPresenter : DialogPresenter
     }
 }
 
-/// <summary>OK and the back key both send what is chosen; with nothing chosen they only close.</summary>
+/// <summary>
+/// OK and the back key both send the chosen call for help. If none is chosen, they only close the dialog.
+/// </summary>
 public sealed class TarskHelpDialogPresenter : DialogPresenter
 {
     [Authored] readonly Toggle friendOnlyToggle = null!, allUserToggle = null!;
@@ -105,7 +109,8 @@ public sealed class TarskHelpDialogPresenter : DialogPresenter
             return;
         }
         isSending = true;
-        API.RaidRequestRelief(userRaidBattleId, friendOnlyToggle.IsOn ? eRaidState.HelpRequestForFriends : eRaidState.HelpRequestForAll)
+        API.RaidRequestRelief(userRaidBattleId, friendOnlyToggle.IsOn
+            ? eRaidState.HelpRequestForFriends : eRaidState.HelpRequestForAll)
             .Do(onDispose: () => isSending = false).Subscribe(_ => Answer(response)).AddTo(this);
     }
 }

@@ -3,7 +3,7 @@ using Nerith.Api.DataUserFriend;
 
 namespace Nerith.UI;
 
-/// <summary>Who has fought a raid's boss, the hardest hitter first. Each can be followed from here.</summary>
+/// <summary>The participants of a raid, sorted by their damage. The player can follow them here.</summary>
 public sealed class TarskParticipantsPresenter : UIPresenter<TarskParticipantsPresenter.Context>
 {
     /// <param name="IsResult">The battle is over, and the rewards come next.</param>
@@ -44,7 +44,7 @@ public sealed class TarskPlayerObject : Component
     bool isFollowing, isFollower;
     Action<FriendData>? changed;
 
-    /// <param name="changed">Hears the player's lists after she has followed or left somebody.</param>
+    /// <param name="changed">Gets the player's new lists of follows and followers after a change.</param>
     public void Set(
         int place, UserRaidParticipantData participant, FriendData friends, string discoverer, Action<FriendData> changed)
     {
@@ -73,5 +73,6 @@ public sealed class TarskPlayerObject : Component
     }
 
     void ClickFollow() =>
-        Dialog.Instance.AddTarskFriendDialog(playerName, followCode, isFollowing, isFollower, changed).Subscribe().AddTo(this);
+        Dialog.Instance.AddTarskFriendDialog(playerName, followCode, isFollowing, isFollower, changed).Subscribe()
+            .AddTo(this);
 }

@@ -3,7 +3,10 @@ using Nerith.Battle;
 
 namespace Nerith.UI;
 
-/// <summary>What a defeated boss has brought: for taking part, and for what the player has done beyond that.</summary>
+/// <summary>
+/// The player's rewards for a defeated boss: for taking part, for finding it, for the most damage, and for the last
+/// blow.
+/// </summary>
 public sealed class TarskResultPresenter : UIPresenter<TarskResultPresenter.Context>
 {
     public sealed record Context(ResponseReceiveReward Response);

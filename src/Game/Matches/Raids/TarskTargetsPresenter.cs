@@ -5,22 +5,29 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 
-/// <summary>The bosses that the player can look for, or those that have been found; one of them in detail.</summary>
+/// <summary>
+/// Lists the bosses that the player can look for, or those that have been found, and shows the chosen one in detail.
+/// </summary>
 public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Context>
 {
     public sealed class Context
     {
-        /// <summary>Bosses to look for.</summary>
-        /// <param name="isInProgress">Whether she has found one that is still listed.</param>
+        /// <summary>Opens the screen with the bosses that the player can look for.</summary>
+        /// <param name="isInProgress">Whether a boss that the player has found is still being fought.</param>
         public Context(IReadOnlyList<MRaidBattle> battles, int maxDifficulty, bool isInProgress)
         {
             IsNew = true;
-            (MRaidBattleList, MaxDifficulty, IsInProgress) = (battles, maxDifficulty, isInProgress);
+            MRaidBattleList = battles;
+            MaxDifficulty = maxDifficulty;
+            IsInProgress = isInProgress;
         }
 
-        /// <summary>Bosses that have been found.</summary>
-        public Context(IReadOnlyList<RaidData> raids, int maxDifficulty) =>
-            (RaidDataList, MaxDifficulty) = (raids, maxDifficulty);
+        /// <summary>Opens the screen with the bosses that have been found.</summary>
+        public Context(IReadOnlyList<RaidData> raids, int maxDifficulty)
+        {
+            RaidDataList = raids;
+            MaxDifficulty = maxDifficulty;
+        }
 
         public bool IsNew { get; }
         public IReadOnlyList<MRaidBattle> MRaidBattleList { get; } = [];
@@ -34,14 +41,15 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     Context context = null!;
     bool isReceiving;
 
-    /// <summary>The list and the highest difficulty as the server has told them last, for the screen below.</summary>
+    /// <summary>The server's latest list of raids, which the screen below reads when this one closes.</summary>
     public IReadOnlyList<RaidData> UpdatedRaidDataList { get; private set; } = [];
 
+    /// <summary>The highest difficulty that is open now, which the screen below reads as well.</summary>
     public int UpdatedMaxDifficulty { get; private set; }
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
-    /// <summary>The party and the stamina may have changed on the way to a battle.</summary>
+    /// <summary>Updates the details, since the party and the stamina may have changed on the screens above.</summary>
     public override void ReturnUpdate(bool isOverlay)
     {
         base.ReturnUpdate(isOverlay);
@@ -89,7 +97,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         }
     }
 
-    /// <summary>The list has been there for longer than the battle.</summary>
+    /// <summary>Says that a listed battle has ended, and fetches the list again.</summary>
     void TellEnd()
     {
         Tell("既に戦闘が終了しています");
@@ -112,7 +120,10 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
                 .Subscribe(request => ShowParticipants(raid, request.Response, isResult: false)).AddTo(this);
     }
 
-    /// <summary>A call to friends ends with the tie to the one who sent it. The list is older than that.</summary>
+    /// <summary>
+    /// Handles a refused request for details. The player may see a raid only by its finder's call to friends, and loses
+    /// it when they are no longer friends; then the list is fetched again.
+    /// </summary>
     void TellWithheld(ResponseHeader header)
     {
         if (header.ErrorCode != (int)ErrorCode.BattleDataNotFound)
@@ -131,7 +142,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     void FetchList() =>
         API.UpdateList().Subscribe(request => UpdateRaidDataList([.. request.Response.RaidDataList])).AddTo(this);
 
-    /// <summary>Shows who has fought and how well, and then what that has brought.</summary>
+    /// <summary>Shows the participants with their damage, and then the player's rewards.</summary>
     IEnumerator<Wait> ReceiveReward(RaidData raid)
     {
         if (isReceiving)
@@ -152,7 +163,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         isReceiving = false;
     }
 
-    /// <summary>A refusal may have led to the title by now.</summary>
+    /// <summary>Unblocks the header, unless an error has led to the title, where there is none.</summary>
     static void ReleaseHeader()
     {
         if (Header.IsInstance)

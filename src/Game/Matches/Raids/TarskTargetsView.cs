@@ -12,7 +12,7 @@ public sealed class TarskTargetsView : UIView
 
     public TarskTarget? Chosen => targets.ElementAtOrDefault(chosen);
 
-    /// <param name="maxDifficulty">Harder ones are shown, but cannot be chosen.</param>
+    /// <param name="maxDifficulty">Bosses of a higher difficulty are shown, but cannot be chosen.</param>
     public void Show(IReadOnlyList<TarskTarget> targets, int maxDifficulty, int chosen)
     {
         this.targets = targets;
@@ -20,7 +20,8 @@ public sealed class TarskTargetsView : UIView
         noneText.ActiveSelf = targets.Count == 0;
         Detail.Node.ActiveSelf = targets.Count > 0;
         list.Show<TarskTargetObject>(targets.Count, (row, place) => row.Set(targets[place],
-            isChosen: place == this.chosen, isOpen: targets[place].Battle?.Difficulty <= maxDifficulty, () => Choose(place)));
+            isChosen: place == this.chosen, isOpen: targets[place].Battle?.Difficulty <= maxDifficulty,
+                () => Choose(place)));
         ShowChosen();
     }
 
@@ -38,7 +39,9 @@ public sealed class TarskTargetsView : UIView
     }
 }
 
-/// <summary>A boss in the list. One that has been found tells how long it can be fought, and how much of it is left.</summary>
+/// <summary>
+/// A boss in the list. If it has been found, the row shows how long it can be fought and how much HP it has left.
+/// </summary>
 public sealed class TarskTargetObject : Component
 {
     [Authored] readonly Button button = null!;
@@ -83,7 +86,7 @@ public sealed class TarskTargetObject : Component
     void Click() => clicked?.Invoke();
 }
 
-/// <summary>The chosen boss: what it takes to fight it, what it may bring, and who fights it.</summary>
+/// <summary>The chosen boss in detail: stamina, recommended power, possible rewards, finder and participants.</summary>
 public sealed class TarskTargetDetailObject : Component
 {
     [Authored] readonly ItemIcon questImage = null!;
@@ -119,7 +122,7 @@ public sealed class TarskTargetDetailObject : Component
         Refresh();
     }
 
-    /// <summary>Shows the player's stamina and power as they are now.</summary>
+    /// <summary>Updates the player's stamina and power.</summary>
     public void Refresh()
     {
         if (target?.Battle is not { } battle)

@@ -5,7 +5,9 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-/// <summary>The home of the raid event: the ways to new bosses, to those that are fought, and to what the event pays.</summary>
+/// <summary>
+/// The raid event's main screen. It leads to new bosses, to those that are being fought, and to the event's rewards.
+/// </summary>
 public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
 {
     public sealed record Context(Api.Raid.ResponseGet Response);
@@ -17,12 +19,12 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
     IReadOnlyList<RaidData> raidDataList = [];
     int maxDifficulty;
 
-    /// <summary>The scene with which the event opens; 0 if it has none.</summary>
+    /// <summary>The id of the event's opening story; 0 if it has none.</summary>
     int ScenarioId => Battles.FirstOrDefault(static row => row.Difficulty == 1)?.ScenarioId1 ?? 0;
 
     IEnumerable<MRaidBattle> Battles => MasterData.GetMRaidBattleAll().Where(row => row.EventId == mEvent.Id);
 
-    /// <summary>Whether she has found one of the bosses that are listed.</summary>
+    /// <summary>Whether the player has found one of the listed bosses.</summary>
     bool IsInProgress => raidDataList.Any(static raid => LocalUser.Instance.IsMe(raid.FollowCode));
 
     protected override void OnAwake(Context data)
@@ -45,7 +47,9 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
         view.SetRaids(raidDataList, new(Battles.LastOrDefault(row => row.Difficulty <= maxDifficulty)));
     }
 
-    /// <summary>Explains the event once in each of its editions, and again if the player has left before the end.</summary>
+    /// <summary>
+    /// Explains the event once for each event id. If the player leaves before the end, it is explained again.
+    /// </summary>
     IEnumerator<Wait> ShowTutorial()
     {
         const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.TARSK_GRELL_FIRST;
@@ -83,7 +87,9 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
     void OpenShop() => API.ShopGet(mEvent.Id).Subscribe(request => Visit(MainCanvas.AddEventPointShopView(
         new(mEvent.Id, new ShopData(request.Response.GoodsList, ShopCategoryType.EventPointShop))))).AddTo(this);
 
-    /// <summary>Both the missions and the shop change her points or medals.</summary>
+    /// <summary>
+    /// Updates this screen when another one closes that may have changed the player's points or medals.
+    /// </summary>
     void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.UpdateView();
 
     void PlayScenario() => QuestUtility

@@ -18,15 +18,16 @@ public sealed class TarskTopView : UIView
     {
         eventBg.SetItem(mEvent.Type);
         banner.SetItem(mEvent.Type);
-        var (start, end) = (GameCalendar.Parse(mEvent.StartAt), GameCalendar.Parse(mEvent.EndAt));
+        var start = GameCalendar.Parse(mEvent.StartAt);
+        var end = GameCalendar.Parse(mEvent.EndAt);
         eventPeriod.Value = string.Format(Word.UNTIL_DATE, $"{start:yyyy'/'MM'/'dd HH:mm}～{end:yyyy'/'MM'/'dd HH:mm}");
-        // Events end when a day begins, so that their last day is the one before.
+        // Events end at the beginning of a day, so their last day is the one before.
         infoObject.ActiveSelf = isHolding && end is { } last && GameCalendar.DayOf(last.AddSeconds(-1)) == TimeEx.Today;
         whileHolding.ForEach(node => node.ActiveSelf = isHolding);
         endedObject.ActiveSelf = !isHolding;
     }
 
-    /// <param name="hardest">The hardest boss that she can look for.</param>
+    /// <param name="hardest">The hardest boss that the player can look for.</param>
     public void SetRaids(IReadOnlyList<RaidData> raids, TarskTarget hardest)
     {
         hardest.ShowBoss(boss);

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The deck that other players fight. A tap opens its screen, and what changes there shows here at once.</summary>
+/// <summary>Shows the deck that other players fight. A tap opens the screen on which the player changes it.</summary>
 public sealed class DefenseParty : Component
 {
     [Authored] readonly List<ItemIcon> playerInfoList = [];

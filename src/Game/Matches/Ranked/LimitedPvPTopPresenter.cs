@@ -7,15 +7,17 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The event of ranked matches: the player's place and points, and whom she may challenge while it lasts.</summary>
+/// <summary>The ranked event's main screen: the player's place and points, and the rivals.</summary>
 public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.Context>
 {
-    /// <summary>Where the server's record is missing in the answers, the screen asks for both itself.</summary>
+    /// <summary>The server's answers. If they are empty, the screen fetches the data itself.</summary>
     public sealed record Context(ResponseTop Top, ResponseGetList Rivals, PvPType Type);
 
     [Authored] readonly LimitedPvPTopView view = null!;
 
-    /// <summary>None once it has ended, also where the server's list of events is older than that.</summary>
+    /// <summary>
+    /// The running ranked event; null if it has ended, even if the server's last list of events still has it.
+    /// </summary>
     static MEvent? Event => MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.PvP)) is { } row
         && QuestUtility.IsValidEvent(row.Id, TimeEx.NowDateTime) ? row : null;
 
@@ -31,7 +33,7 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
         view.WhenOpen(Welcome);
     }
 
-    /// <summary>Whoever comes for the first time is told how it goes, and then how the last one has ended.</summary>
+    /// <summary>Explains the event on the player's first visit, and then shows how the last round has ended.</summary>
     void Welcome()
     {
         const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.LIMITED_RANK_FIRST;
@@ -70,11 +72,13 @@ public sealed class LimitedPvPTopView : UIView
 
     [Authored] public RivalList RivalList { get; } = null!;
 
-    /// <param name="running">None once the event has ended.</param>
+    /// <param name="running">The event; null if it has ended.</param>
     public void SetUI(MEvent? running)
     {
         var status = PvPUtility.EventStatus;
-        var (place, points) = (status?.EventCurrency ?? 0, status?.EventPoint ?? 0);
+        // In this event the currency is the player's place.
+        var place = status?.EventCurrency ?? 0;
+        var points = status?.EventPoint ?? 0;
         eventBanner.OnAwake(running);
         yellObject.Show(YellData.Received);
         rankText.Value = PvPUtility.GetRankText(place);
@@ -84,7 +88,7 @@ public sealed class LimitedPvPTopView : UIView
         RivalList.IsChallengable = running is not null;
     }
 
-    /// <summary>0 when all rewards are reached.</summary>
+    /// <summary>The points that are missing for the next reward; 0 if all rewards are reached.</summary>
     static int PointsToNextReward(int eventId, int points)
     {
         var next = MasterData.Tables.RankPointRewardsOf(eventId).FirstOrDefault(row => row.EventPoint > points);

@@ -2,7 +2,7 @@ using Nerith.Battle;
 
 namespace Nerith.UI;
 
-/// <summary>The player chooses who fights a match; her choice goes on to wherever the screen was opened for.</summary>
+/// <summary>Lets the player choose the deck for a match or for a practice against the defence deck.</summary>
 public sealed class PvPAttackDeckPresenter : UIPresenter<PvPAttackDeckPresenter.Context>
 {
     public sealed record Context(BattleType Type, Action OnClickQuestStartEvent);

@@ -3,7 +3,8 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.UI;
 
 /// <summary>
-/// The player's decks on the way to a match. What is edited here reaches the server before she leaves the deck or the screen.
+/// The base of the screens on which the player chooses a deck for matches. Changes of a deck are sent to the server
+/// before the player leaves that deck or the screen.
 /// </summary>
 public abstract class PvPDeckBaseView : DeckPagesView
 {
@@ -17,7 +18,7 @@ public abstract class PvPDeckBaseView : DeckPagesView
 
     protected DeckSaver Saver { get; } = new();
 
-    /// <summary>Sends what has changed, if anything, and then goes on.</summary>
+    /// <summary>Sends the changed decks, if any, and then runs the action.</summary>
     public virtual void SendDeckDefineAPI(Action? proceed = null, Action? failed = null) => Saver.SendAPI(proceed, failed);
 
     public override void OnAwake()
@@ -35,7 +36,10 @@ public abstract class PvPDeckBaseView : DeckPagesView
         Resume.SaveToPlayerPrefs();
     }
 
-    /// <summary>A screen above this one has had ways out of its own, and may have edited the deck.</summary>
+    /// <summary>
+    /// Shows the deck again, since a screen above this one may have changed it, and takes back the header's buttons and
+    /// the back key.
+    /// </summary>
     public override void ReturnUpdate()
     {
         DispUpdate();

@@ -4,7 +4,7 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 
-/// <summary>The player chooses who defends her against others, and may fight that deck herself for practice.</summary>
+/// <summary>Lets the player choose the defence deck, which other players fight, and practise against it.</summary>
 public sealed class PvPDefenseDeckPresenter : UIPresenter
 {
     [Authored] readonly PvPDefenseDeckView view = null!;
@@ -43,7 +43,7 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
         DeckIndex = Resume.PvPDefenseDeckId.Value;
     }
 
-    /// <summary>The deck that is shown becomes the one that defends her.</summary>
+    /// <summary>Makes the shown deck the defence deck on the server.</summary>
     public override void SendDeckDefineAPI(Action? proceed = null, Action? failed = null)
     {
         if (!isChangeDeck && !Saver.IsChange)
@@ -66,7 +66,7 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
         });
     }
 
-    /// <summary>The next choice of an attack deck begins with this one, too.</summary>
+    /// <summary>Shows another deck. It is also the one that the choice of an attack deck begins with.</summary>
     protected override void TurnTo(int deck)
     {
         base.TurnTo(deck);

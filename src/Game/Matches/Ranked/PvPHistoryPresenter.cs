@@ -3,7 +3,7 @@ using Nerith.Battle;
 
 namespace Nerith.UI;
 
-/// <summary>The player's latest matches, also those that she has not fought herself, and the cheers that she has got.</summary>
+/// <summary>The player's latest matches, those of the defence deck included, and the received cheers.</summary>
 public sealed class PvPHistoryPresenter : UIPresenter<PvPHistoryPresenter.Context>
 {
     const int MAX_DISP_HISTORY_NUM = 28, MAX_DISP_YELL_NUM = 10;
@@ -21,7 +21,8 @@ public sealed class PvPHistoryPresenter : UIPresenter<PvPHistoryPresenter.Contex
     protected override void OnAwake(Context data)
     {
         context = data;
-        var matches = data.RankHistoryList.OrderByDescending(static match => match.ResultAt).Take(MAX_DISP_HISTORY_NUM).ToList();
+        var matches = data.RankHistoryList.OrderByDescending(static match => match.ResultAt).Take(MAX_DISP_HISTORY_NUM)
+            .ToList();
         var received = data.YellDataList.Take(MAX_DISP_YELL_NUM).ToList();
         history.Show<PvPHistoryData>(matches.Count, (row, place) => row.Set(matches[place]));
         cheers.Show<YellObject>(received.Count, (row, place) => row.Set(received[place]));
@@ -39,7 +40,7 @@ public sealed class PvPHistoryPresenter : UIPresenter<PvPHistoryPresenter.Contex
     }
 }
 
-/// <summary>A past match: against whom, how it ended, and how long ago.</summary>
+/// <summary>A past match: the opponent, the result, and how long ago it was.</summary>
 public sealed class PvPHistoryData : Component
 {
     const int UnknownCharacter = 1;
@@ -53,7 +54,9 @@ public sealed class PvPHistoryData : Component
 
     string followCode = "";
 
-    /// <summary>Whole days, hours or minutes; a match that the clock puts into the future has just been fought.</summary>
+    /// <summary>
+    /// How long ago a match was, in whole days, hours or minutes. A negative time counts as 0 minutes.
+    /// </summary>
     public static string ElapsedText(TimeSpan elapsed) => elapsed switch
     {
         { TotalDays: >= 1 } => $"{(int)elapsed.TotalDays}日前",

@@ -3,7 +3,7 @@ using Nerith.Api.Pvp;
 
 namespace Nerith.UI;
 
-/// <summary>What each rank above the first asks for and brings.</summary>
+/// <summary>Lists the conditions and the rewards of all ranks above the first.</summary>
 public sealed class PvPRankRewardsPresenter : UIPresenter<PvPRankRewardsPresenter.Context>
 {
     public sealed record Context(ResponseTop Response);
@@ -13,14 +13,14 @@ public sealed class PvPRankRewardsPresenter : UIPresenter<PvPRankRewardsPresente
 
     protected override void OnAwake(Context data)
     {
-        // An answer without the player's record is about to be replaced; until then the mirror knows best.
+        // If the server's answer has not come yet, its place is taken by an empty one. LocalUser has the last known ranks.
         var (rank, highest) = data.Response.UserData is { } user
             ? (user.Rank, user.HighestRank)
             : (LocalUser.Instance.Rank.CurrentValue, LocalUser.Instance.HighestRank.CurrentValue);
         rankText.Value = $"{rank}";
         var rows = MasterData.GetMMatchRankAll().Where(static row => row.Rank > 1).ToList();
         list.Show<RankReward>(rows.Count, (cell, place) => cell.Set(rows[place], highest));
-        // The next rank's row, below the last one that is reached.
+        // Scrolls to the next rank that the player can reach.
         list.Content.ScrollTo(rows.Count(row => row.Rank < highest));
     }
 }
@@ -39,7 +39,8 @@ public sealed class RankReward : Component
         totalWinsConditionNumText.Value = $"{row.TotalWins}";
         continuityWinsCondition.ActiveSelf = row.ContinuityWins != 0;
         continuityWinsConditionNumText.Value = $"{row.ContinuityWins}";
-        rewards.Show(MasterData.GetMMatchRankRewardAll().Where(reward => reward.GroupNo == row.Rank), static (icon, reward) =>
+        rewards.Show(MasterData.GetMMatchRankRewardAll().Where(reward => reward.GroupNo == row.Rank),
+            static (icon, reward) =>
             icon.SetItem(new Reward { RewardType = reward.Type, RewardId = reward.RewardId, Quantity = reward.Quantity }));
     }
 }

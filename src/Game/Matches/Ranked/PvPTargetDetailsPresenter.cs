@@ -6,7 +6,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
-/// <summary>The player's attack deck face to face with a rival's defence; from here the match begins.</summary>
+/// <summary>Shows the player's attack deck and a rival's defence deck side by side, and starts the match.</summary>
 public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPresenter.Context>
 {
     public sealed record Context(Rival Rival, IReadOnlyList<BattleCharacter> RivalDeck, PvPType Type);
@@ -31,7 +31,7 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
         SoundUtility.PlaySE(eSoundIDs.se_0328_btl_pvp_check);
     }
 
-    /// <summary>The effect would stay in front of whatever the header opens.</summary>
+    /// <summary>Hides the VS effect before the header opens another screen, which the effect would cover.</summary>
     void GuardWaysOut() => Header.SetCallBackFuncBeforeHeaderAction((proceed, _) => LeaveThen(proceed));
 
     void LeaveThen(Action proceed)
@@ -65,7 +65,8 @@ public sealed class PvPTargetDetailsView : UIView
     {
         var user = LocalUser.Instance;
         var rows = user.GetDeckCharactersByNumber(ResumeSettings.Instance.DeckId.Value);
-        var (isEvent, rival) = (context.Type == PvPType.EventRank, context.Rival);
+        var isEvent = context.Type == PvPType.EventRank;
+        var rival = context.Rival;
         mySide.Show(user.UserName.CurrentValue,
             isEvent ? PvPUtility.GetRankText(PvPUtility.EventStatus?.EventCurrency ?? 0) : $"{user.Rank.CurrentValue}",
             isEvent ? null : user.Bounty.CurrentValue,
@@ -81,7 +82,7 @@ public sealed class PvPTargetDetailsView : UIView
     public void HideVSEffect() => vsEffectObject.ActiveSelf = false;
 }
 
-/// <summary>One of the two players: her name and rank, her four heroines and their power together.</summary>
+/// <summary>One of the two players: name, rank, four heroines and their total power.</summary>
 public sealed class PvPSide : Component
 {
     [Authored] readonly TextEx playerName = null!;
@@ -89,7 +90,7 @@ public sealed class PvPSide : Component
     [Authored] readonly Scenode bounty = null!;
     [Authored] readonly List<PvPCard> deck = [];
 
-    /// <param name="money">On her head; none in an event.</param>
+    /// <param name="money">The bounty on the player; null in an event, which has none.</param>
     public void Show(string name, string rank, int? money, IReadOnlyList<(TUserCharacterInventory? Unit, int Power)> units)
     {
         playerName.SetLiteral(name);
@@ -102,7 +103,7 @@ public sealed class PvPSide : Component
     }
 }
 
-/// <summary>A heroine of either side.</summary>
+/// <summary>One heroine of a deck.</summary>
 public sealed class PvPCard : Component
 {
     [Authored] readonly ItemIcon icon = null!;

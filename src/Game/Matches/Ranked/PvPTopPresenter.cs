@@ -7,10 +7,12 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The arena: the player's rank and what the next one asks for, her defence, and whom she may challenge.</summary>
+/// <summary>
+/// The arena: the player's rank with the conditions of the next one, the defence deck, and the rivals.
+/// </summary>
 public sealed class PvPTopPresenter : UIPresenter<PvPTopPresenter.Context>
 {
-    /// <summary>Where the server's record is missing in the answers, the screen asks for both itself.</summary>
+    /// <summary>The server's answers. If they are empty, the screen fetches the data itself.</summary>
     public sealed record Context(ResponseTop Top, ResponseGetList Rivals, PvPType Type);
 
     [Authored] readonly PvPTopView view = null!;

@@ -4,12 +4,14 @@ namespace Nerith.UI;
 
 public sealed class PvPTopView : UIView
 {
-    [Authored] readonly Text rankText = null!, myBountyMoneyText = null!, rankMedalNumText = null!, defenseSucceedNumText = null!;
+    [Authored] readonly Text rankText = null!, myBountyMoneyText = null!, rankMedalNumText = null!,
+        defenseSucceedNumText = null!;
     [Authored] readonly PromotionCondition winNum = null!, continuousWinNum = null!;
     [Authored] readonly Scenode highestRankObject = null!;
     [Authored] readonly NewestCheer yellObject = null!;
     [Authored] readonly Scenode extraBountyChallenge = null!, regularChallenge = null!;
-    [Authored] readonly Text battleNumRemainText = null!, battleNumMaxText = null!, extraBountyChallengeRemainNumText = null!;
+    [Authored] readonly Text battleNumRemainText = null!, battleNumMaxText = null!,
+        extraBountyChallengeRemainNumText = null!;
 
     [Authored] public RivalList RivalList { get; } = null!;
 
@@ -27,10 +29,14 @@ public sealed class PvPTopView : UIView
 
     public void SetRankMedalNumText() => rankMedalNumText.Value = $"{User.Medal.CurrentValue:#,0}";
 
-    /// <summary>Tickets come back while the screen is open. The match for a high bounty takes none.</summary>
+    /// <summary>
+    /// Updates the number of tickets, which grows while the screen is open. When a match for a high bounty is due, it
+    /// costs no ticket.
+    /// </summary>
     public void UpdateTicket()
     {
-        var (tickets, left) = (Math.Max(User.GetPvPChallengeTicket(), 0), Math.Max(User.HighBountyChallenge.CurrentValue, 0));
+        var tickets = Math.Max(User.GetPvPChallengeTicket(), 0);
+        var left = Math.Max(User.HighBountyChallenge.CurrentValue, 0);
         extraBountyChallenge.ActiveSelf = User.HighBountyChallenge.CurrentValue == 0;
         regularChallenge.ActiveSelf = !extraBountyChallenge.ActiveSelf;
         RivalList.IsChallengable = extraBountyChallenge.ActiveSelf || tickets > 0;
@@ -49,7 +55,10 @@ public sealed class PvPTopView : UIView
     }
 }
 
-/// <summary>What is missing for the next rank, or that nothing is. It hides when that rank asks for nothing of the kind.</summary>
+/// <summary>
+/// One condition of the next rank: how many wins are missing, or that it is met. It is hidden if the rank has no such
+/// condition.
+/// </summary>
 public sealed class PromotionCondition : Component
 {
     [Authored] readonly Scenode left = null!, clearObject = null!;
@@ -64,7 +73,7 @@ public sealed class PromotionCondition : Component
     }
 }
 
-/// <summary>The stamp of the newest cheer, if there is one.</summary>
+/// <summary>Shows the stamp of the newest cheer, if there is one.</summary>
 public sealed class NewestCheer : Component
 {
     [Authored] readonly StampIcon stamp = null!;

@@ -4,24 +4,28 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>What the screens of ranked matches share.</summary>
+/// <summary>Functions that several screens of ranked matches use.</summary>
 public static class PvPUtility
 {
     const int MostPlaces = 9999;
 
     public static int GetMaxRank() => MasterData.GetMMatchRankAll().Count;
 
-    /// <summary>Each defence brings as many medals as her rank.</summary>
+    /// <summary>The medals for a number of held defences. Each brings as many as the player's rank.</summary>
     public static int GetDefenseSuccessMedal(int defences) => defences * LocalUser.Instance.Rank.CurrentValue;
 
-    /// <summary>A place in the event; there is none below 1, and beyond four digits nobody counts.</summary>
+    /// <summary>
+    /// A place in the event as a text. Places below 1 or with more than four digits are shown as "--".
+    /// </summary>
     public static string GetRankText(int place) => place is > 0 and <= MostPlaces ? $"{place}" : "--";
 
-    /// <summary>The player's points and place in the running event of ranked matches, if she takes part.</summary>
+    /// <summary>
+    /// The player's points and place in the running ranked event; null if the player does not take part.
+    /// </summary>
     public static Api.DataEventStatus.EventStatus? EventStatus => LocalUser.Instance.EventStatusList
         .FirstOrDefault(static status => status.EventId == LocalUser.Instance.LimitedRankEventId.CurrentValue);
 
-    /// <summary>Takes over what an answer tells of the player; the screens also open with an empty one.</summary>
+    /// <summary>Merges an answer into <see cref="LocalUser"/>. An empty one is ignored.</summary>
     public static void Merge(ResponseTop top)
     {
         if (top.UserData is null)
@@ -30,9 +34,11 @@ public static class PvPUtility
         LocalUser.Instance.UpdatePvPData(top);
     }
 
-    /// <summary>Tells what has come in while the player was away: first the cheers, then the defences.</summary>
-    /// <param name="yell">The text that tells the medals of the cheers.</param>
-    /// <param name="defence">The text that tells how many defences held, and their medals.</param>
+    /// <summary>
+    /// Shows the medals that the player has got since the last visit: first for cheers, then for held defences.
+    /// </summary>
+    /// <param name="yell">The text for the cheers, with a place for the medals.</param>
+    /// <param name="defence">The text for the defences, with places for their number and the medals.</param>
     public static void TellBonuses(ResponseTop top, string yell, string defence, int defenceMedals)
     {
         if (top.YellBonus != 0)
@@ -46,5 +52,6 @@ public static class PvPUtility
 
     public static Observable<Unit> OpenHistory(IReadOnlyList<YellData> cheers) => API.PvPHistory(isLimited: false)
         .Failed(static header => QuestUtility.FailToHome(Word.ERROR_TITLE_API, header.ErrorMsg))
-        .Answered(history => MainCanvas.AddPvPHistoryView(new PvPHistoryPresenter.Context([.. history.RankHistoryList], cheers)));
+        .Answered(history => MainCanvas.AddPvPHistoryView(new PvPHistoryPresenter.Context([.. history.RankHistoryList],
+            cheers)));
 }

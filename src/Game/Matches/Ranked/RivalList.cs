@@ -8,7 +8,8 @@ using Fighter = Nerith.Api.DataUserBattle.BattleCharacter;
 namespace Nerith.UI;
 
 /// <summary>
-/// Whom the player may challenge. A tap on a rival leads over the choice of her own deck to the two sides face to face.
+/// Lists the rivals that the player can challenge. A tap on one opens the choice of a deck, and then the comparison of
+/// both decks.
 /// </summary>
 public sealed class RivalList : Component
 {
@@ -21,13 +22,13 @@ public sealed class RivalList : Component
     PvPType type;
     bool isChallengable = true;
 
-    /// <summary>What brings a ticket back, if the player has any.</summary>
+    /// <summary>The item that restores a ticket; null if the player has none.</summary>
     static TUserItemInventory? Letter => MasterData.GetMItemAll()
         .Where(static item => item.Type == (int)eItemType.RecoverItemPvP)
         .Select(static item => LocalUser.Instance.GetTUserItemInventoryFromItemID(item.Id))
         .FirstOrDefault(static held => held is { Quantity: > 0 });
 
-    /// <summary>Otherwise the rows look disabled, and a tap says why nothing happens.</summary>
+    /// <summary>Whether the player can challenge rivals. If not, the rows look disabled, and a tap says why.</summary>
     public bool IsChallengable
     {
         get => isChallengable;
@@ -39,7 +40,9 @@ public sealed class RivalList : Component
         }
     }
 
-    /// <summary>Where the caller has brought nobody, it asks the server, which must have been asked for the arena before.</summary>
+    /// <summary>
+    /// Shows the rivals. If there are none yet, it fetches them; the server must have answered <c>PvPTop</c> before.
+    /// </summary>
     public void Open(ResponseGetList rivals, PvPType kind)
     {
         type = kind;
@@ -95,11 +98,12 @@ public sealed class RivalList : Component
     }
 }
 
-/// <summary>A rival at a glance: her name and rank, her four heroines and how strong they are together.</summary>
+/// <summary>A rival: name, rank, four heroines and their total power.</summary>
 public sealed class RivalPlayerInformation : Component
 {
     [Authored] readonly TextEx playerNameText = null!;
-    [Authored] readonly Text bountyEtherNumText = null!, rankNumText = null!, eventRankingText = null!, totalPowerText = null!;
+    [Authored] readonly Text bountyEtherNumText = null!, rankNumText = null!, eventRankingText = null!,
+        totalPowerText = null!;
     [Authored] readonly Scenode bounty = null!, rank = null!, eventRanking = null!;
     [Authored] readonly List<ItemIcon> cardInfoList = [];
     [Authored] readonly ButtonEx selfButton = null!;
@@ -134,7 +138,9 @@ public sealed class RivalPlayerInformation : Component
 
 static class Fighters
 {
-    /// <summary>Another player's heroine as she has grown her, for what shows the player's own.</summary>
+    /// <summary>
+    /// Converts another player's heroine into a record like those of the player's own, so that icons can show her.
+    /// </summary>
     public static TUserCharacterInventory ToInventory(this Fighter fighter) =>
         new() { CharacterId = fighter.CharacterId, Level = fighter.Level, Rare = fighter.Rare };
 }

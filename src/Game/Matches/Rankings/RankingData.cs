@@ -2,7 +2,7 @@ using Nerith.Api.Ranking;
 
 namespace Nerith.General;
 
-/// <summary>What is known of one ranking: every row that was fetched, the first rank first.</summary>
+/// <summary>All rows of one ranking that have been fetched, sorted by rank.</summary>
 public sealed class RankingData
 {
     public RankingData(ResponseGet? response)
@@ -12,15 +12,15 @@ public sealed class RankingData
         RankingList = [.. rows.OrderBy(static row => row.Ranking_)];
     }
 
-    /// <summary>None while the player is not ranked.</summary>
+    /// <summary>The player's own row; null if the player is not ranked.</summary>
     public RankingOneData? MyRanking { get; private set; }
 
     public IReadOnlyList<RankingOneData> RankingList { get; private set; }
 
-    /// <summary>When its first page came.</summary>
+    /// <summary>When the first page was fetched.</summary>
     public DateTime UpdateAt { get; } = TimeEx.NowDateTime;
 
-    /// <summary>Takes over the rows of a newer page, and keeps those that it does not mention.</summary>
+    /// <summary>Adds the rows of a newer page. They replace rows with the same rank; all others stay.</summary>
     public void Merge(RankingData newer)
     {
         MyRanking = newer.MyRanking ?? MyRanking;
@@ -34,7 +34,7 @@ public sealed class RankingData
     }
 }
 
-/// <summary>One row of a ranking. A newer page replaces what it tells.</summary>
+/// <summary>One row of a ranking. Its data are replaced when a newer page is fetched.</summary>
 public sealed class RankingOneData(Ranking row)
 {
     Ranking row = row;
@@ -43,14 +43,14 @@ public sealed class RankingOneData(Ranking row)
     public int UserId => row.UserId;
     public int HeroineId => row.HeroineId;
 
-    /// <summary>A character, not a heroine.</summary>
+    /// <summary>The id of the player's favourite character.</summary>
     public int FavoriteCharaId => row.FavoriteCharaId;
 
     public int Ranking_ => row.Ranking_;
     public int Point => row.Point;
     public string Name => row.Name;
 
-    /// <summary>When it came from the server first.</summary>
+    /// <summary>When the row was fetched first.</summary>
     public DateTime UpdateAt { get; } = TimeEx.NowDateTime;
 
     public void Set(Ranking newer) => row = newer;
@@ -58,12 +58,15 @@ public sealed class RankingOneData(Ranking row)
     public void Set(RankingOneData newer) => Set(newer.row);
 }
 
-/// <summary>Which ranking the player looks at, and which part of it. Its screen changes it in place.</summary>
+/// <summary>
+/// The ranking that the screen shows, and the part of it. The screen changes this object when the player chooses
+/// another.
+/// </summary>
 public sealed class RankingArgument
 {
     public RankingType RankingType { get; set; } = RankingType.Heroine;
 
-    /// <summary>Only the heroines' rankings ask for it.</summary>
+    /// <summary>The heroine, for the rankings of heroines. Others ignore it.</summary>
     public int HeroineID { get; set; } = 1;
 
     public RankingInfoType RankingInfoType { get; set; } = RankingInfoType.Around;

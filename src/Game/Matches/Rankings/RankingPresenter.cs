@@ -2,7 +2,7 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>A ranking: the player's own place, and the others around her or at the top.</summary>
+/// <summary>A ranking: the player's own row, and the rows around it or at the top.</summary>
 public sealed class RankingPresenter : UIPresenter<RankingArgument>
 {
     [Authored] readonly RankingView view = null!;
@@ -37,7 +37,7 @@ public sealed class RankingPresenter : UIPresenter<RankingArgument>
         Fetch();
     }
 
-    /// <summary>Another ranking opens where the player stands.</summary>
+    /// <summary>Shows another ranking, beginning with the rows around the player.</summary>
     void Change(Action<RankingArgument> change)
     {
         change(Shown);

@@ -2,7 +2,7 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.UI;
 
-/// <summary>A ranking has closed: the player's last place, and what it has won.</summary>
+/// <summary>The player's final place in a ranking that has ended, and its rewards.</summary>
 public sealed class RankingResultPresenter : UIPresenter<RankingResultArgument>
 {
     [Authored] readonly RankingResultView view = null!;

@@ -3,25 +3,27 @@ using Nerith.Api.Ranking;
 
 namespace Nerith.General;
 
-/// <summary>What the places of a ranking win, and what the points on the way bring.</summary>
+/// <summary>The rewards of a ranking: for final places, and for reached points.</summary>
 public sealed class RankingRewardData
 {
-    /// <param name="response">Its lines count; without any, those of the event in the master data do.</param>
+    /// <param name="response">The server's rewards for places. If it is null or empty, those in the master data are
+    /// used.</param>
     public RankingRewardData(ResponseGetRewardList? response, int eventId)
     {
         var places = MasterData.GetMRankingRewardAll().Where(row => row.EventId == eventId);
         RankingRewardList = response is { RankingRewardList: { Count: > 0 } lines }
             ? [.. lines.Select(static line => new RankingRewardOneData(line))]
             : [.. places.Select(static row => new RankingRewardOneData(row))];
-        PointRewardList = [.. MasterData.Tables.RankPointRewardsOf(eventId).Select(static row => new RankingRewardOneData(row))];
+        PointRewardList = [.. MasterData.Tables.RankPointRewardsOf(eventId)
+            .Select(static row => new RankingRewardOneData(row))];
     }
 
     public IReadOnlyList<RankingRewardOneData> RankingRewardList { get; }
     public IReadOnlyList<RankingRewardOneData> PointRewardList { get; }
 }
 
-/// <param name="Upper">The best rank that wins this, or the points that do.</param>
-/// <param name="Lower">The worst rank, or the points again.</param>
+/// <param name="Upper">The best place that wins the rewards, or the points for them.</param>
+/// <param name="Lower">The worst place that wins them, or the same points.</param>
 public sealed record RankingRewardOneData(int Upper, int Lower, IReadOnlyList<Reward> Rewards)
 {
     public RankingRewardOneData(RankingReward line)
@@ -37,7 +39,7 @@ public sealed record RankingRewardOneData(int Upper, int Lower, IReadOnlyList<Re
     public RankingRewardOneData(MRankPointReward row)
         : this(row.EventPoint, row.EventPoint, [Of(row.RewardType, row.RewardId, row.RewardQuantity)]) { }
 
-    /// <summary>Whether an order is among the ranks that win this.</summary>
+    /// <summary>Whether a place wins the rewards.</summary>
     public bool IsWonBy(int order) => Upper <= order && order <= Lower;
 
     static Reward Of(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };

@@ -50,7 +50,8 @@ public sealed class RankingRewardColumn : Component
         rangeText.Value = type == DisplayRankingRewardType.Point
             ? string.Format(Word.RANKING_POINT, line.Upper)
             : string.Format(Word.RANKING_ORDER, line.Upper, line.Lower);
-        rewards.Show(line.Rewards.Where(static reward => reward.RewardType != 0 && Enum.IsDefined((eRewardTypes)reward.RewardType)),
+        rewards.Show(line.Rewards.Where(static reward =>
+            reward.RewardType != 0 && Enum.IsDefined((eRewardTypes)reward.RewardType)),
             static (icon, reward) => icon.SetItem(reward));
     }
 }

@@ -6,17 +6,19 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>The ranking that the player looks at. It is fetched by the page, and the pages are kept until she leaves it.</summary>
+/// <summary>
+/// Fetches the ranking that the ranking screen shows. Fetched rows are kept until that screen closes.
+/// </summary>
 public static class RankingUtility
 {
     const int Page = 100;
 
     static readonly PerLogin<Shelf> shelf = new(static () => new Shelf());
 
-    /// <summary>The ranking in view; none before the first, and after its screen has closed.</summary>
+    /// <summary>The ranking that the screen shows; null while the screen is closed.</summary>
     public static RankingArgument? CurrentShowData => shelf.Value.Shown;
 
-    /// <summary>All that has been fetched of the ranking in view.</summary>
+    /// <summary>The fetched rows of the shown ranking.</summary>
     public static RankingData? CurrentRankingData =>
         CurrentShowData is { } shown ? shelf.Value.Rankings.GetValueOrDefault(KeyOf(shown)) : null;
 
@@ -26,17 +28,21 @@ public static class RankingUtility
 
     public static void Init(RankingArgument argument) => shelf.Value.Shown = argument;
 
-    /// <summary>Fetches the part of the ranking that its argument names. A failure is told, and then closes the ranking.</summary>
+    /// <summary>
+    /// Fetches the chosen part of the shown ranking. After an error, the player is told, and the screen closes.
+    /// </summary>
     public static Observable<RankingData> ApiGet()
     {
         SetRange();
         return Observable.Defer(static () =>
         {
-            var (argument, rankings) = (CurrentShowData ?? new(), shelf.Value.Rankings);
-            // The player may look at another ranking by the time of the answer.
+            var argument = CurrentShowData ?? new();
+            var rankings = shelf.Value.Rankings;
+            // The player may have chosen another ranking before the answer comes.
             var key = KeyOf(argument);
             var (top, bottom) = argument.RankingInfoType == RankingInfoType.Top100 ? (1, Page) : (0, 0);
-            return API.RankignGet((int)argument.RankingType, argument.HeroineID, top, bottom).Failed(ShowError).Select(request =>
+            return API.RankignGet((int)argument.RankingType, argument.HeroineID, top, bottom).Failed(ShowError)
+                .Select(request =>
             {
                 var fetched = new RankingData(request.Response);
                 if (request.Response.LatestRankingId > 0)
@@ -50,7 +56,7 @@ public static class RankingUtility
         });
     }
 
-    /// <summary>Chooses the ranks that the screen shows: a hundred and one around the player's own, or the first hundred.</summary>
+    /// <summary>Sets the ranks that the screen shows: 101 around the player's own, or the first 100.</summary>
     public static void SetRange()
     {
         var held = shelf.Value;
@@ -68,30 +74,34 @@ public static class RankingUtility
     }
 
     /// <summary>Whether a row is among the ranks that the screen shows.</summary>
-    public static bool NarrowData(RankingOneData row) => shelf.Value.Top <= row.Ranking_ && row.Ranking_ <= shelf.Value.Bottom;
+    public static bool NarrowData(RankingOneData row) =>
+        shelf.Value.Top <= row.Ranking_ && row.Ranking_ <= shelf.Value.Bottom;
 
-    /// <summary>The rewards of the ranking in view, which are fetched once. If they are refused, the master data tell them.</summary>
+    /// <summary>
+    /// The rewards of the shown ranking. They are fetched only once. If that fails, those in the master data are used.
+    /// </summary>
     public static Observable<RankingRewardData> ApiGetReward() => Observable.Defer(static () =>
     {
         var type = CurrentShowData?.RankingType ?? RankingType.Heroine;
         var known = shelf.Value.Rewards;
         return known.TryGetValue(type, out var rewards)
             ? Observable.Return(rewards)
-            : API.RankignGet((int)type).Failed(static _ => { }).Select(static request => (ResponseGetRewardList?)request.Response)
+            : API.RankignGet((int)type).Failed(static _ => { })
+                .Select(static request => (ResponseGetRewardList?)request.Response)
                 .DefaultIfEmpty().Select(response => known[type] = new(response, EventOf(type)));
     });
 
-    /// <summary>The code by which the profile of a row's player is opened.</summary>
+    /// <summary>The follow code of a row's player, with which the profile can be opened.</summary>
     public static Observable<string> ApiGetRankingUserData(RankingOneData row) => Observable.Return(row.FollowCode);
 
-    /// <summary>Forgets the ranking in view. Its next screen fetches everything anew.</summary>
+    /// <summary>Deletes all fetched rows. The next ranking screen fetches them again.</summary>
     public static void Forget()
     {
         shelf.Value.Shown = null;
         shelf.Value.Rankings = [];
     }
 
-    /// <summary>The same, and closes its screen if that is open.</summary>
+    /// <summary>Deletes all fetched rows, and closes the ranking screen if it is open.</summary>
     public static void Close()
     {
         Forget();
@@ -99,12 +109,14 @@ public static class RankingUtility
             screen.Close();
     }
 
-    /// <summary>How far a profile's player has come with a heroine.</summary>
+    /// <summary>A player's total score with a heroine.</summary>
     public static int GetHeroineScore(HeroineRanking? ranking, int heroineId) =>
         ranking?.ScoreDataList.FirstOrDefault(data => data.HeroineId == heroineId)?
             .ScoreList.Sum(static score => score.Value) ?? 0;
 
-    /// <summary>Shows how the last round of the ranked event has ended for the player, if she doesn't know yet.</summary>
+    /// <summary>
+    /// Shows the player's final place in the last round of the ranked event, unless it was shown before.
+    /// </summary>
     public static void ShowLatestResult()
     {
         var (id, order) = shelf.Value.Latest;
@@ -112,11 +124,13 @@ public static class RankingUtility
             LatestRankingView(id, order).Subscribe();
     }
 
-    /// <summary>Whether the last order of a ranking has still to be shown on this device.</summary>
+    /// <summary>Whether the player's final place in a ranking has not been shown on this device yet.</summary>
     public static bool IsNeedLatestRankingDisplay(int rankingId, int order) =>
         rankingId > 0 && !GamePlayerPrefs.Instance.HasKey(ePlayerPrefsType.LatestRanking, $"{rankingId}");
 
-    /// <summary>Shows the last order of a ranking to whoever subscribes, and remembers that once it has been closed.</summary>
+    /// <summary>
+    /// Shows the player's final place in a ranking when somebody subscribes. Once it is closed, it counts as shown.
+    /// </summary>
     public static Observable<Unit> LatestRankingView(int rankingId, int order) => Observable.Defer(() =>
         MainCanvas.AddRankingResultView(new(rankingId, order)).AsObservable().Do(_ => CloseRankingResult(rankingId, order)));
 
@@ -130,7 +144,7 @@ public static class RankingUtility
     static (RankingType Type, int Heroine) KeyOf(RankingArgument argument) =>
         (argument.RankingType, argument.RankingType == RankingType.Heroine ? argument.HeroineID : 0);
 
-    /// <summary>Only the ranked event has rewards.</summary>
+    /// <summary>The event whose rewards a ranking has. Only that of the ranked event has any; others give 0.</summary>
     static int EventOf(RankingType type) =>
         type == RankingType.PvPEvent ? QuestUtility.GetOpenEventIdFromEventType(eEventTypes.PvP) : 0;
 
@@ -143,12 +157,15 @@ public static class RankingUtility
         public Dictionary<(RankingType, int), RankingData> Rankings { get; set; } = [];
         public Dictionary<RankingType, RankingRewardData> Rewards { get; } = [];
 
-        /// <summary>The ranking that has closed last, and the player's place in it; 0 for none.</summary>
+        /// <summary>
+        /// The id of the last ranking that has ended, and the player's place in it; 0 if there is none.
+        /// </summary>
         public (int Id, int Order) Latest { get; set; }
 
-        /// <summary>The ranks that the screen shows.</summary>
+        /// <summary>The first rank that the screen shows.</summary>
         public int Top { get; set; }
 
+        /// <summary>The last rank that the screen shows.</summary>
         public int Bottom { get; set; }
     }
 }

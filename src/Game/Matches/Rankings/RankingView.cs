@@ -2,7 +2,7 @@ namespace Nerith.UI;
 
 public sealed class RankingView : UIView
 {
-    /// <summary>Rows above the player's own when the list opens at it.</summary>
+    /// <summary>How many rows are visible above the player's own when the list opens.</summary>
     const int RowsAbove = 3;
 
     [Authored] readonly List<RankingTab> tabs = [];
@@ -26,7 +26,9 @@ public sealed class RankingView : UIView
 
     static RankingArgument Shown => RankingUtility.CurrentShowData ?? new();
 
-    /// <summary>Fills the screen for the first time. Its tab then asks for the rows once more, around the player.</summary>
+    /// <summary>
+    /// Fills the screen for the first time. This selects the tab, which fetches the rows around the player.
+    /// </summary>
     public override void OnAwake()
     {
         eventBanner.SetItem((int)eEventTypes.PvP);
@@ -75,7 +77,7 @@ public sealed class RankingView : UIView
     }
 }
 
-/// <summary>What the screen says of a kind of ranking.</summary>
+/// <summary>The texts and the look of the screen for a type of ranking.</summary>
 [AuthoredRecord]
 public sealed class RankingTab
 {
@@ -84,7 +86,7 @@ public sealed class RankingTab
     [Authored] public SwitchMode SwitchMode { get; } = SwitchMode.PatternA;
 }
 
-/// <summary>One player's place. The player's own stands out, and has a fixed place beside the list as well.</summary>
+/// <summary>A row of the ranking. The player's own row is highlighted, and is also shown outside the list.</summary>
 public sealed class RankingColumn : Component
 {
     const string Unranked = "--";
@@ -97,7 +99,7 @@ public sealed class RankingColumn : Component
 
     Action? clicked;
 
-    /// <param name="row">None for the player herself while she is not ranked.</param>
+    /// <param name="row">Null for the player's own row if the player is not ranked.</param>
     public void Set(RankingOneData? row, Action<RankingOneData>? onClick)
     {
         clicked = row is null ? null : () => onClick?.Invoke(row);

@@ -2,7 +2,7 @@ using Nerith.Api.DataUserDating;
 
 namespace Nerith.Date;
 
-/// <summary>The experience of a place and of its heroine at one moment of an outing.</summary>
+/// <summary>Experience of the place and of the heroine at one moment of an outing.</summary>
 public sealed record DateRewardData(int SpotExp = 0, int HeroineExp = 0)
 {
     public DateRewardData(DateResult result) : this(result.SpotExp)

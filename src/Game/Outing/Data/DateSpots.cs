@@ -4,8 +4,8 @@ using Nerith.Date;
 namespace Nerith.General;
 
 /// <summary>
-/// Questions to the record of a place for outings. When an outing begins, the server draws how each greeting will go and
-/// writes the ranks as a list such as "[S,3,B]".
+/// Reads the player's record of a place for outings. When an outing begins, the server draws how each greeting will go
+/// and stores the ranks there as a list such as "[S,3,B]".
 /// </summary>
 public static class DateSpots
 {
@@ -22,28 +22,46 @@ public static class DateSpots
 
     public static bool IsExecGreeting(this DateSpot? spot, int done) => spot.RemainingGreetingCount(done) > 0;
 
-    /// <summary>The rank of a greeting, counted from 0.</summary>
-    public static DateResultRank CurrentResult(this DateSpot spot, int greeting) =>
-        Forced.ForceResultRank != DateResultRank.Invalid ? Forced.ForceResultRank
-        : spot.ResultSplit()?.ElementAtOrDefault(greeting) is { } entry ? RankOf(entry)
-        : DateResultRank.Invalid;
+    /// <summary>Rank of the greeting with this index, counted from 0.</summary>
+    public static DateResultRank CurrentResult(this DateSpot spot, int greeting)
+    {
+        if (Forced.ForceResultRank != DateResultRank.Invalid)
+            return Forced.ForceResultRank;
+        return spot.ResultSplit()?.ElementAtOrDefault(greeting) is { } entry ? RankOf(entry) : DateResultRank.Invalid;
+    }
 
-    /// <summary>The best rank of the greetings so far; of all, while there has been none.</summary>
-    public static DateResultRank BestResult(this DateSpot spot, int done) =>
-        Forced.ForceResultRank != DateResultRank.Invalid ? Forced.ForceResultRank
-        : (spot.ResultSplit() ?? []).Take(done > 0 ? done : int.MaxValue).Select(RankOf).Append(DateResultRank.D).Max();
+    /// <summary>
+    /// The best rank among the greetings so far. Before the first greeting, the best of all that were drawn.
+    /// </summary>
+    public static DateResultRank BestResult(this DateSpot spot, int done)
+    {
+        if (Forced.ForceResultRank != DateResultRank.Invalid)
+            return Forced.ForceResultRank;
+        var ranks = (spot.ResultSplit() ?? []).Select(RankOf);
+        return (done > 0 ? ranks.Take(done) : ranks).Append(DateResultRank.D).Max();
+    }
 
-    public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1) =>
-        Forced.ForceSpotLevel > 0 ? (int)Forced.ForceSpotLevel : spot is null ? otherwise : DateDataUtility.GetLevel(spot.SpotExp);
+    public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1)
+    {
+        if (Forced.ForceSpotLevel > 0)
+            return (int)Forced.ForceSpotLevel;
+        return spot is null ? otherwise : DateDataUtility.GetLevel(spot.SpotExp);
+    }
 
     public static bool IsGetCharm(this DateSpot? spot) => LocalUser.Instance.IsGetCharm(spot.GetSpotLevel());
 
-    /// <summary>Every level after the first has a story; this is the first one that the player has earned and not seen.</summary>
-    public static int NotExecutedRankUpScenarioID(this DateSpot spot, DatingData dating, int otherwise = -1) =>
-        (int)Forced.ForceLaunchSpotRankUpEvent is var place and > 0 && place <= dating.RankUpScenarioIds.Count
-            ? dating.RankUpScenarioIds[place - 1]
-            : dating.RankUpScenarioIds.Take(spot.GetSpotLevel() - 1)
-                .FirstOrDefault(static id => !LocalUser.Instance.IsExecutedScenario(id), otherwise);
+    /// <summary>
+    /// Id of the first level story that the player has unlocked but not seen. Every level after the first has one.
+    /// </summary>
+    public static int NotExecutedRankUpScenarioID(this DateSpot spot, DatingData dating, int otherwise = -1)
+    {
+        var stories = dating.RankUpScenarioIds;
+        var forced = (int)Forced.ForceLaunchSpotRankUpEvent;
+        if (forced > 0 && forced <= stories.Count)
+            return stories[forced - 1];
+        return stories.Take(spot.GetSpotLevel() - 1)
+            .FirstOrDefault(static id => !LocalUser.Instance.IsExecutedScenario(id), otherwise);
+    }
 
     static DateResultRank RankOf(string entry) => DateDataUtility.Parse(entry, DateResultRank.D);
 }

@@ -18,14 +18,17 @@ public sealed class DatingData(MDating? row) : DatingRow<MDating>(row)
 
     public IReadOnlyList<int> RankUpScenarioIds => rankUpScenarioIds ??= OutingRules.ToIDList(Row?.RankupScenarioId);
 
-    /// <summary>By the rank of the day's result, counted from 0.</summary>
+    /// <summary>Ids of what the heroine may give in return, indexed by the rank of the result.</summary>
     public IReadOnlyList<int> DatingReturnMemorabiliaIds =>
         memorabiliaIds ??= OutingRules.ToIDList(Row?.DatingReturnMemorabiliaIds);
 
     public IReadOnlyList<DatingReturnMemorabiliaData> DatingReturnMemorabiliaDatas => memorabilia ??=
-        [.. DatingReturnMemorabiliaIds.Select(static id => new DatingReturnMemorabiliaData(MasterData.GetMDatingReturnMemorabilia(id)))];
+    [
+        .. from id in DatingReturnMemorabiliaIds
+           select new DatingReturnMemorabiliaData(MasterData.GetMDatingReturnMemorabilia(id))
+    ];
 
-    /// <summary>What is told when the place reaches a level; the first such scenario belongs to level 2.</summary>
+    /// <summary>Id of the scenario for a place that has reached this level. Level 1 has none.</summary>
     public int GetRankUpScenarioID(int level, int otherwise) => At(RankUpScenarioIds, level - 2, otherwise);
 
     public int GetDatingReturnMemorabiliaID(int rank, int otherwise) => At(DatingReturnMemorabiliaIds, rank, otherwise);
@@ -33,5 +36,6 @@ public sealed class DatingData(MDating? row) : DatingRow<MDating>(row)
     public DatingReturnMemorabiliaData? GetDatingReturnMemorabiliaData(int rank, DatingReturnMemorabiliaData? otherwise = null) =>
         At(DatingReturnMemorabiliaDatas, rank, otherwise);
 
-    static T At<T>(IReadOnlyList<T> list, int place, T otherwise) => place >= 0 && place < list.Count ? list[place] : otherwise;
+    static T At<T>(IReadOnlyList<T> list, int place, T otherwise) =>
+        place >= 0 && place < list.Count ? list[place] : otherwise;
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Date;
 
-/// <summary>What a heroine may give in return for a day of some rank: a memento, and a reward beside it.</summary>
+/// <summary>What a heroine may give in return for an outing of a certain rank: a memento, and a reward besides.</summary>
 public sealed class DatingReturnMemorabiliaData(MDatingReturnMemorabilia? row) : DatingRow<MDatingReturnMemorabilia>(row)
 {
     IReadOnlyList<MHeroineMemorabilia?>? mementos;
@@ -10,7 +10,7 @@ public sealed class DatingReturnMemorabiliaData(MDatingReturnMemorabilia? row) :
     public int DatingReturnRewardID => Row?.DatingReturnRewardId ?? 0;
     public IReadOnlyList<int> ReturmMemorabiliaIDs => Row?.ReturnMemorabiliaIdArray ?? (IReadOnlyList<int>)[];
 
-    /// <summary>An id without a row leaves an empty place.</summary>
+    /// <summary>The rows of the mementos, in the order of their ids; null for an id without a row.</summary>
     public IReadOnlyList<MHeroineMemorabilia?> ReturnMemorabiliaDatas =>
         mementos ??= [.. ReturmMemorabiliaIDs.Select(MasterData.GetMHeroineMemorabilia)];
 

@@ -2,7 +2,7 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.Date;
 
-/// <summary>Two rewards, one of which is drawn by its weight.</summary>
+/// <summary>Two possible rewards. One of them is drawn by weight.</summary>
 public sealed class DatingReturnRewardData(MDatingReturnReward? row)
     : DatingRewardRow<MDatingReturnReward>(row, RewardSlots.Slots)
 {

@@ -2,7 +2,9 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.Date;
 
-/// <summary>A row of the outings' tables that may be missing: then its numbers are 0, its texts and lists empty.</summary>
+/// <summary>
+/// Wraps a row of an outing table. If the row is missing, numbers are 0, and texts and lists are empty.
+/// </summary>
 public abstract class DatingRow<T>(T? row) where T : class
 {
     protected T? Row => row;
@@ -10,7 +12,7 @@ public abstract class DatingRow<T>(T? row) where T : class
     public override string ToString() => row?.ToString() ?? "null";
 }
 
-/// <summary>A row that names rewards, each in a place of its own; an empty place has none.</summary>
+/// <summary>A row with numbered slots for rewards, some of which may be empty.</summary>
 public abstract class DatingRewardRow<T>(T? row, Func<T, Reward[]> slots) : DatingRow<T>(row) where T : class
 {
     readonly Lazy<Reward[]> slots = new(() => row is null ? [] : slots(row));

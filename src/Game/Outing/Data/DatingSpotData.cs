@@ -2,7 +2,7 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.Date;
 
-/// <summary>A place for outings, and what a day there costs and brings.</summary>
+/// <summary>A place for outings, with the cost of an outing there and its rewards.</summary>
 public sealed class DatingSpotData(MDatingSpot? row) : DatingRewardRow<MDatingSpot>(row, RewardSlots.Slots)
 {
     public DatingSpotData(DatingData? outing) : this(MasterData.GetMDatingSpot(outing?.DatingSpotId ?? -1))

@@ -1,11 +1,13 @@
 namespace Nerith.Date;
 
-/// <summary>The presents that a heroine has been seen to love. The device remembers them, so that the player need not.</summary>
+/// <summary>
+/// The presents that a heroine is known to love, because the player has given them to her. They are stored on the device.
+/// </summary>
 public static class LovedPresents
 {
     public static bool IsKnown(int heroineId, int itemId) => Of(heroineId).Contains(itemId);
 
-    /// <summary>She has taken these; of those that she loves, the player now knows.</summary>
+    /// <summary>Remembers those of the given items that the heroine loves.</summary>
     public static void Learn(int heroineId, IEnumerable<int> itemIds)
     {
         var known = Of(heroineId);

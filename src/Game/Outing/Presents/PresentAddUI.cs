@@ -3,7 +3,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI.Date;
 
-/// <summary>The given presents, each of which pops up in a place of its own, from the last place to the first.</summary>
+/// <summary>
+/// Shows the given presents one after another, each in its own place, from the last place to the first.
+/// </summary>
 public sealed class PresentAddUI : Component
 {
     const string Template = "Prefabs/UIparts/UI_DatePresentPopup";
@@ -24,7 +26,7 @@ public sealed class PresentAddUI : Component
         return panel;
     }
 
-    /// <summary>Shows at once all that is still to come.</summary>
+    /// <summary>Shows all remaining presents at once.</summary>
     public void ForceFinish()
     {
         StopRoutines();
@@ -54,17 +56,18 @@ public sealed class PresentAddUI : Component
     void Show()
     {
         var present = coming.Dequeue();
-        if (presentAddPopupParents.ElementAtOrDefault(presentAddPopupParents.Count - ++shown) is not { } place)
+        shown++;
+        if (presentAddPopupParents.ElementAtOrDefault(presentAddPopupParents.Count - shown) is not { } place)
             return;
         var shownPresent = popup.Another();
         shownPresent.Node.SetParent(place.Node);
         shownPresent.SetUp(present, DateDataUtility.IsFavorite(present, heroineId));
-        // Each rings higher than the one before.
+        // Each present sounds one note higher than the one before.
         SoundUtility.PlaySE(eSoundIDs.se_0800_sys_note_0 + (shown - 1));
     }
 }
 
-/// <summary>One present. Those that she loves are marked.</summary>
+/// <summary>One given present, marked if the heroine loves it.</summary>
 public sealed class PresentAddPopup : Component
 {
     [Authored] readonly ItemIcon itemIcon = null!;

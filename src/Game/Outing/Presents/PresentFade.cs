@@ -2,10 +2,10 @@ using Nerith.Ebbet;
 
 namespace Nerith.UI.Date;
 
-/// <summary>Darkens everything, and stays until somebody takes it away.</summary>
+/// <summary>A black cover over the whole screen. It stays until the caller destroys it.</summary>
 public sealed class PresentFade : Component
 {
-    /// <summary>Gives the cover at once, so that it can be kept, and again when it is complete.</summary>
+    /// <summary>Emits the cover at once, so that the caller can keep it, and again when it is opaque.</summary>
     public static Observable<PresentFade> FadeIn(Quadnode parent, EasingPattern pattern, float seconds) =>
         Observable.Create<PresentFade>(observer =>
         {

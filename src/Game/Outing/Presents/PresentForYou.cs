@@ -2,7 +2,9 @@ using Nerith.Effect;
 
 namespace Nerith.UI.Date;
 
-/// <summary>A light that shines while what lies below it appears, and a moment longer. Then all of it goes.</summary>
+/// <summary>
+/// A glow that plays while the tweens below this node run, and a moment longer. Then the node is destroyed.
+/// </summary>
 public sealed class PresentForYou : Component
 {
     [Authored] readonly float additionalTime = 0.3f;

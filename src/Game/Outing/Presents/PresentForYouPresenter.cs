@@ -4,7 +4,8 @@ using Nerith.Effect;
 namespace Nerith.UI.Date;
 
 /// <summary>
-/// The presents appear one after another while the heroine takes them. A tap brings forward what is still to come, and then the end.
+/// Shows the given presents one after another while the heroine reacts. A first tap shows all at once, the next one ends
+/// the screen.
 /// </summary>
 public sealed class PresentForYouPresenter : UIPresenter<PresentForYouArgument>
 {
@@ -64,6 +65,6 @@ public sealed class PresentForYouPresenter : UIPresenter<PresentForYouArgument>
 }
 
 /// <param name="PresentReactionAction">Runs once, when the presents are handed over.</param>
-/// <param name="FinishPresentReactionAction">Runs once, when the player has seen enough.</param>
+/// <param name="FinishPresentReactionAction">Runs once, when the player closes the screen.</param>
 public sealed record PresentForYouArgument(DateSatisfaction Satisfaction, DateShare Share, Action PresentReactionAction,
     Action FinishPresentReactionAction);

@@ -2,7 +2,9 @@ using Nerith.Date;
 
 namespace Nerith.UI.Date;
 
-/// <summary>What the chosen presents will bring: hearts, and experience of the place. A number that changes lights up.</summary>
+/// <summary>
+/// What the chosen presents will earn: hearts, and experience of the place. A number that changes lights up.
+/// </summary>
 public sealed class PresentReward : Component
 {
     enum Heart { None = -1, Bronze, Silver, Gold, Rainbow }
@@ -28,13 +30,19 @@ public sealed class PresentReward : Component
         isInit = true;
     }
 
-    /// <summary>Hearts of all grades have one type and tell their grade by their value, or each has a type of its own.</summary>
-    static Heart HeartOf(MItem? row) => (eItemType?)row?.Type switch
+    /// <summary>
+    /// A heart's grade is either in its effect value or, for types after HeartItem, in the type itself.
+    /// </summary>
+    static Heart HeartOf(MItem? row)
     {
-        eItemType.HeartItem => (Heart)row!.EffectValue,
-        > eItemType.HeartItem and var type when type - eItemType.HeartItem <= (int)Heart.Rainbow => (Heart)(type - eItemType.HeartItem),
-        _ => Heart.None
-    };
+        if (row is null)
+            return Heart.None;
+        var type = (eItemType)row.Type;
+        if (type == eItemType.HeartItem)
+            return (Heart)row.EffectValue;
+        var grade = type - eItemType.HeartItem;
+        return grade is > 0 and <= (int)Heart.Rainbow ? (Heart)grade : Heart.None;
+    }
 
     void Show(Text text, string value)
     {

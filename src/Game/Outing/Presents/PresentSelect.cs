@@ -4,10 +4,12 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI.Date;
 
-/// <summary>The presents that there are, and what the chosen ones will bring. What a tap means is up to the state of the outing.</summary>
+/// <summary>
+/// The list of presents, and what the chosen ones will earn. The state of the outing decides what a tap does.
+/// </summary>
 public sealed class PresentSelect : PageBase
 {
-    /// <summary>Five presents that she loves.</summary>
+    /// <summary>The satisfaction from five loved presents, which fills the gauge.</summary>
     const float FullSatisfaction = 75;
 
     [Authored] readonly PresentSelectItem element = null!;
@@ -23,7 +25,7 @@ public sealed class PresentSelect : PageBase
 
     public Action<ItemIcon>? OnClickItem { get; set; }
 
-    /// <summary>One more of a present, without the dialog.</summary>
+    /// <summary>Called by the button that adds one more of a present without opening the dialog.</summary>
     public Action<ItemIcon>? OnClickAdd { get; set; }
 
     public Action? OnClickShop { get; set; }
@@ -36,7 +38,8 @@ public sealed class PresentSelect : PageBase
 
     public void SetSelectedNum(int count)
     {
-        allClear.Interactable = presentButton.Interactable = count > 0;
+        allClear.Interactable = count > 0;
+        presentButton.Interactable = count > 0;
         selecting.Value = $"{count}";
     }
 
@@ -56,18 +59,18 @@ public sealed class PresentSelect : PageBase
 
     public void SetReward(DateShare share) => presentReward.SetPresentReward(share);
 
-    /// <summary>Marks what a heroine has been seen to love.</summary>
+    /// <summary>Marks the presents that a heroine is known to love.</summary>
     public void MarkLoved(int heroineId) =>
         cells.ForEach(cell => cell.IsLoved = Nerith.Date.LovedPresents.IsKnown(heroineId, cell.Icon.ItemID));
 
-    /// <summary>Counts again what there is. What has run out can no longer be tapped.</summary>
+    /// <summary>Updates the stock of every present. Presents that have run out can no longer be tapped.</summary>
     public void ChangeValue() => cells.ForEach(static cell => cell.UpdateStock());
 
-    /// <summary>Leaves nothing to tap but the button that gives.</summary>
+    /// <summary>Guides the player to the button that gives the presents; nothing else can be tapped.</summary>
     public void EmphasisDecideButton() =>
         presentButton.Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisButton);
 
-    /// <summary>What can be given comes first, then what has been held before.</summary>
+    /// <summary>Lists presents in stock first, then those that the player once had.</summary>
     protected override void Initialize()
     {
         var presents = MasterData.GetMDatingItemAll()

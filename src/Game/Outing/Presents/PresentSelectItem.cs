@@ -2,7 +2,7 @@ using Nerith.Date;
 
 namespace Nerith.UI.Date;
 
-/// <summary>A kind of present, with how many are chosen of how many.</summary>
+/// <summary>A cell for one kind of present: how many are chosen, and how many there are.</summary>
 public sealed class PresentSelectItem : Component
 {
     [Authored] readonly Text itemName = null!;
@@ -10,7 +10,7 @@ public sealed class PresentSelectItem : Component
 
     [Authored] public ItemIcon Icon { get; } = null!;
 
-    /// <summary>Adds one with a single tap; there is none while there is nothing to add.</summary>
+    /// <summary>The button that chooses one more. It is hidden while the player has none of this present.</summary>
     [Authored] public Button AddButton { get; } = null!;
 
     public bool IsLoved { set => lovedMark.ActiveSelf = value; }
@@ -23,7 +23,7 @@ public sealed class PresentSelectItem : Component
         return DateDevopt.Instance.IsAddPresent ? Math.Max(held, DateDataUtility.PRESENT_MAX) : held;
     }
 
-    /// <summary>It can be tapped even when there is none, to hear where it is to be had.</summary>
+    /// <summary>Shows the item. It can be tapped even without stock: the dialog then tells where to get it.</summary>
     public void SetUp(int itemId)
     {
         FixedItemData = MasterData.GetMItem(itemId);

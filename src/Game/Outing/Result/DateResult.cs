@@ -3,8 +3,8 @@ using Nerith.Date;
 namespace Nerith.UI.Date;
 
 /// <summary>
-/// How the day went: its rank, what the place and the heroine have gained, and the rewards. Every level that is reached is celebrated
-/// in between. A tap brings the running gauge to its end.
+/// The result of an outing: its rank, the experience of the place and of the heroine, and the rewards. Each new level is
+/// celebrated as the gauges pass it. A tap skips the running gauge to its end.
 /// </summary>
 public sealed class DateResult : Component
 {
@@ -18,9 +18,9 @@ public sealed class DateResult : Component
 
     DateShare share = null!;
     Action? onClick, onClickCharm;
-    Rise place = null!, heroine = null!;
+    LevelGauge place = null!, heroine = null!;
 
-    /// <summary>Whether anything is still to be shown.</summary>
+    /// <summary>Whether gauges or celebrations are still running.</summary>
     public bool IsAnimating { get; private set; } = true;
 
     public bool CanExit => tapToNext.ActiveSelf;
@@ -32,7 +32,8 @@ public sealed class DateResult : Component
         share = outing;
         onClick = next;
         onClickCharm = charmTapped;
-        var (before, after) = (outing.DateRewardDataBefore ?? new(), outing.DateRewardDataAfter ?? new());
+        var before = outing.DateRewardDataBefore ?? new();
+        var after = outing.DateRewardDataAfter ?? new();
         var forced = DateDevopt.Instance;
         place = new(spotGauge, eExpType.Dating, DateDataUtility.MAX_SPOT_LEVEL,
             Gain(eExpType.Dating, forced.IsForceSpotRankUp, before.SpotExp, after.SpotExp));
@@ -65,7 +66,7 @@ public sealed class DateResult : Component
         Run(Play());
     }
 
-    /// <summary>Offers the way on, or takes it away.</summary>
+    /// <summary>Shows or hides the sign that a tap leads on.</summary>
     public void SetButton(bool isShown) => tapToNext.ActiveSelf = isShown;
 
     void Click()
@@ -80,7 +81,9 @@ public sealed class DateResult : Component
     {
         spotLevel.Value = $"{place.Level}";
         spotExp.Value = $"{place.Exp:N0}";
-        requireSpotExp.Value = place.Level < DateDataUtility.MAX_SPOT_LEVEL ? $"{DateDataUtility.GetExp(place.Level + 1):N0}" : " - ";
+        requireSpotExp.Value = place.Level < DateDataUtility.MAX_SPOT_LEVEL
+            ? $"{DateDataUtility.GetExp(place.Level + 1):N0}"
+            : " - ";
     }
 
     void ShowHeroine()
@@ -90,7 +93,10 @@ public sealed class DateResult : Component
             ? $"{MasterData.GetExp(heroine.Level + 1, eExpType.Heroine) - heroine.Exp:N0}" : "0";
     }
 
-    /// <summary>The place first, then the heroine, while the levels of the place are celebrated; hers come last and together.</summary>
+    /// <summary>
+    /// Fills the gauge of the place, then that of the heroine, during which the new levels of the place are celebrated.
+    /// The heroine's new levels are celebrated together at the end.
+    /// </summary>
     IEnumerator<Wait> Play()
     {
         place.Start();
@@ -122,8 +128,7 @@ public sealed class DateResult : Component
 
     IEnumerator<Wait> CelebratePlace(int level)
     {
-        Auralis.SoundManager.Instance.VoicePlayer.Stop();
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), SoundDefine.eSoundTags.DATE_RANK_UP, share.HeroineId);
+        DateDataUtility.Say(share.HeroineId, SoundDefine.eSoundTags.DATE_RANK_UP);
         if (LocalUser.Instance.IsGetCharm(level))
         {
             charmVeil.ActiveSelf = false;
@@ -148,17 +153,19 @@ public sealed class DateResult : Component
 
     static Wait Closed(UIView? screen) => screen is null ? Wait.Frame : screen.ToYieldInstruction();
 
-    /// <summary>A gauge on its way from one experience to another, and the levels that it has reached.</summary>
-    sealed class Rise
+    /// <summary>Moves a gauge from the old experience to the new one, and collects the levels that it reaches.</summary>
+    sealed class LevelGauge
     {
         readonly AnimationSliderEx gauge;
         readonly int from, to, last;
         bool hasStarted;
 
-        public Rise(AnimationSliderEx gauge, eExpType curve, int topLevel, (int From, int To) gain)
+        public LevelGauge(AnimationSliderEx gauge, eExpType curve, int topLevel, (int From, int To) gain)
         {
-            (this.gauge, (from, to)) = (gauge, gain);
-            (Level, last) = (MasterData.GetLevel(from, curve), MasterData.GetLevel(to, curve));
+            this.gauge = gauge;
+            (from, to) = gain;
+            Level = MasterData.GetLevel(from, curve);
+            last = MasterData.GetLevel(to, curve);
             gauge.SetSE();
             gauge.SetUpdateValue(from, to, curve, rare: 0, DateDataUtility.RESULT_ANIMATION_SECOND, isMax: last >= topLevel)
                 .Subscribe(_ => Reach(Level + 1), _ => IsRunning = false);
@@ -170,14 +177,14 @@ public sealed class DateResult : Component
 
         public int Level { get; private set; }
 
-        /// <summary>As the gauge shows it.</summary>
+        /// <summary>The experience at which the gauge stands now.</summary>
         public int Exp => hasStarted ? (int)float.Lerp(from, to, IsRunning ? gauge.Progress : 1) : from;
 
         public void Start()
         {
             hasStarted = true;
             gauge.StartAnimation();
-            // A gauge that is full already has no way to go, and does not tell of its end.
+            // A gauge that starts full never reports its end.
             IsRunning = gauge.Progress < 1;
         }
 

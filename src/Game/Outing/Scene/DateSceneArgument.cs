@@ -1,6 +1,6 @@
 namespace Nerith.Date;
 
-/// <summary>Which outing the scene is to play.</summary>
+/// <summary>Argument of the outing scene: the outing to play.</summary>
 public sealed class DateSceneArgument(DatingData outing)
 {
     public int mDatingDataID => DatingData.Id;

@@ -12,8 +12,9 @@ using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 namespace Nerith.Date;
 
 /// <summary>
-/// The scene of an outing. It sees to it that the server has this outing running and no other, starts the first of its states,
-/// and leads back to the heroine. Beside it lies the scenario scene, in which the outing's stories are told.
+/// The scene of an outing. It makes sure that this outing, and no other, is running at the server, starts the first
+/// state, and finally returns to the heroine's screen. The scenario scene is loaded beside it and plays the outing's
+/// stories.
 /// </summary>
 public sealed class DateSceneManager : SceneManagerBase
 {
@@ -48,13 +49,13 @@ public sealed class DateSceneManager : SceneManagerBase
         else
             DateDataUtility.Api.DateGet().Subscribe(_ => CheckRestart(argument), _ =>
             {
-                // Without an answer the player is on her way to the title, for which this change of scenes has to end.
+                // Without an answer the game returns to the title, for which this change of scenes has to end.
                 if (LocalUser.Instance.GetDatingListData().Count == 0)
                     NotifyOnSceneInitialized();
             }).AddTo(this);
     }
 
-    /// <summary>Loads the scenario scene, unless it is there or on its way.</summary>
+    /// <summary>Loads the scenario scene, unless it is loaded or loading.</summary>
     public void LoadEventMacroScene()
     {
         if (IsLoadingEventMacroScene || share.EventMacroScene.IsSameSceneType(SceneType.ADVScenario))
@@ -70,8 +71,10 @@ public sealed class DateSceneManager : SceneManagerBase
         }).AddTo(this);
     }
 
-    /// <summary>Ends the outing at the server, with the presents that have been chosen. If it refuses, the player may try again.</summary>
-    /// <param name="otherwise">The other choice, for which <paramref name="givenUp"/> runs.</param>
+    /// <summary>
+    /// Ends the outing at the server and hands over the chosen presents. If the server refuses, the player may try again.
+    /// </summary>
+    /// <param name="otherwise">Label of the button that gives up, after which <paramref name="givenUp"/> runs.</param>
     public void EndOuting(Action ended, string otherwise, Action givenUp) => DateDataUtility.Api.DateEnd(share).Subscribe(_ =>
     {
         PyrelleUtilities.DatingEnd(OutingId, share.ConsumeItemDictionary!.Select(static given => (given.Key, given.Value)));
@@ -88,7 +91,9 @@ public sealed class DateSceneManager : SceneManagerBase
             }).AddTo(this);
     }).AddTo(this);
 
-    /// <summary>Leads back to the heroine, by way of the story that the place has opened, if the player likes.</summary>
+    /// <summary>
+    /// Returns to the heroine's screen. If the outing has unlocked a story, the player may watch it first.
+    /// </summary>
     public void ExitScene()
     {
         FacialManager.Instance.Dispose();
@@ -118,16 +123,13 @@ public sealed class DateSceneManager : SceneManagerBase
         DateDataUtility.ReleaseOutingAssets();
     }
 
-    /// <summary>Goes on with this outing, ends another, or sets out.</summary>
+    /// <summary>Resumes this outing, asks about another one that is under way, or starts this one.</summary>
     void CheckRestart(DateSceneArgument argument)
     {
-        DateSpot? other = null;
         if (share.DateSpot is { IsPlaying: > 0 })
             Dialogs.AddConfirmDialog(Word.DATING_RESUME_DIALOG_TITLE, Word.DATING_RESUME_DIALOG, "OK")
                 .Subscribe(_ => StartScene()).AddTo(this);
-        else if (DateDataUtility.IsExistPlayingDate(playing => other = playing))
-            OtherDatePlaying(other!);
-        else
+        else if (!DateDataUtility.IsExistPlayingDate(OtherDatePlaying))
             APIDatingStart();
     }
 
@@ -165,14 +167,14 @@ public sealed class DateSceneManager : SceneManagerBase
 
     void AfterFailure(R3.Result outcome, string title, string text)
     {
-        // Without a refusal the player is on her way to the title, for which this change of scenes has to end.
+        // Without a refusal the game returns to the title, for which this change of scenes has to end.
         if (outcome.IsFailure)
             Dialogs.AddConfirmDialog(title, text, "OK").Subscribe(_ => ExitScene()).AddTo(this);
         else
             NotifyOnSceneInitialized();
     }
 
-    /// <summary>The change that has led here may still be under way.</summary>
+    /// <summary>Changes to another scene, as soon as the change that has led here is complete.</summary>
     void LeaveFor(SceneType scene, Arguments arguments)
     {
         NotifyOnSceneInitialized();

@@ -7,8 +7,7 @@ using Nerith.EventMacro;
 namespace Nerith.Date;
 
 /// <summary>
-/// The outing that is running: its rows, which are looked up when they are first asked for, what the player has chosen, and what
-/// the day has brought.
+/// The running outing: its rows, which are looked up on first use, the player's choices, and the results.
 /// </summary>
 public sealed class DateShare : Component
 {
@@ -16,28 +15,30 @@ public sealed class DateShare : Component
 
     [Authored] public Date3D Date3D { get; } = null!;
 
-    /// <summary>Holds the panels of the states.</summary>
+    /// <summary>The canvas on which the states show their panels.</summary>
     [Authored] public Canvas Canvas { get; } = null!;
 
-    /// <summary>What is borrowed from the scenario scene hangs below it meanwhile. Its space is that in which stories count.</summary>
+    /// <summary>
+    /// Parent of what is borrowed from the scenario scene. It has the position and rotation of that scene's stage root.
+    /// </summary>
     [Authored] public Transform RentEventMacroParent { get; } = null!;
 
     public DateSceneArgument? DateSceneArgument { get; set; }
 
     public Scene? DateScene { get; set; }
 
-    /// <summary>The scenario scene, once it is there.</summary>
+    /// <summary>The scenario scene; null until it is loaded.</summary>
     public Scene? EventMacroScene { get; set; }
 
     public ADVSceneManager? ADVSceneManager { get; set; }
 
-    // The cast and the stage, once a story has left them.
+    // The cast and the stage that the last story has left; null before.
     public CharacterModel? CharacterModel { get; set; }
     public MapModel? MapModel { get; set; }
     public ADVScenarioStillUI? BackGround { get; set; }
     public ScenarioLocator? ScenarioLocator { get; set; }
 
-    /// <summary>Covers the screen from the end of the presents to the beginning of the last story.</summary>
+    /// <summary>The black cover between the presents and the last story.</summary>
     public UI.Date.PresentFade? Fade { get; set; }
 
     /// <summary>The player's record of the place.</summary>
@@ -47,25 +48,25 @@ public sealed class DateShare : Component
         set;
     }
 
-    /// <summary>Greetings that have been exchanged on this outing.</summary>
+    /// <summary>Number of greetings so far on this outing.</summary>
     public int GreetingNum { get; set; }
 
-    /// <summary>How many of which present she is to get.</summary>
+    /// <summary>The chosen presents: quantities by item id.</summary>
     public Dictionary<int, int>? ConsumeItemDictionary { get; set; }
 
     public DateRewardData? DateRewardDataBefore { get; set; }
     public DateRewardData? DateRewardDataAfter { get; set; }
 
-    /// <summary>What she has given in return.</summary>
+    /// <summary>The memento that the heroine has given in return; null without one.</summary>
     public MHeroineMemorabilia? Memorabilia { get; set; }
 
     public List<Reward> RewardList { get; } = [];
     public List<Reward> HeroineLevelUpReward { get; } = [];
 
-    /// <summary>The scenario that the day has opened; 0 for none.</summary>
+    /// <summary>Id of the scenario that this outing has unlocked; 0 if there is none.</summary>
     public int RankUpScenarioID { get; set; }
 
-    /// <summary>How the day went, once it is over.</summary>
+    /// <summary>The result of the outing; Invalid until it has ended.</summary>
     public DateResultRank Rank
     {
         get;
@@ -97,7 +98,7 @@ public sealed class DateShare : Component
 
     public MHeroine? MHeroine { get => field ??= MasterData.GetMHeroine(HeroineId); set; }
 
-    /// <summary>Her first character, who has the same id.</summary>
+    /// <summary>The heroine's first character, whose id is the same as hers.</summary>
     public MCharacter? MCharacter { get => field ??= MasterData.GetMCharacter(HeroineId); set; }
 
     public TUserHeroineInventory? TUserHeroineInventory
@@ -132,6 +133,6 @@ public sealed class DateShare : Component
 
     public MPassive? MPassive { get => field ??= MCharm is { } charm ? MasterData.GetMPassive(charm.PassiveId) : null; set; }
 
-    /// <summary>0 without an outing.</summary>
+    /// <summary>Id of the outing's heroine; 0 without an outing.</summary>
     public int HeroineId => DatingData?.HeroineId ?? 0;
 }

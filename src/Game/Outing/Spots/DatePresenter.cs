@@ -4,7 +4,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
-/// <summary>The places to which the player can go with a heroine. She says something when she is kept waiting.</summary>
+/// <summary>
+/// Lists the places to which the player can go with a heroine. She speaks up after a while without a tap.
+/// </summary>
 public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdate
 {
     const float VoiceFade = 0.1f;
@@ -15,7 +17,7 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
     MHeroine mHeroine = null!;
     float neglectTimer;
 
-    /// <summary>Asks the server how far the player has come with each place, and opens the screen.</summary>
+    /// <summary>Fetches the player's progress with each place from the server, and opens the screen.</summary>
     public static Observable<UIView> Open(AwakeData data) =>
         DateDataUtility.Api.DateGet().Select(_ => MainCanvas.AddDateView(data)).WhereNotNull();
 
@@ -42,7 +44,8 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
         ChangeHeroine(data.heroineId);
         CommunicateManager.ShowBeside(data.CommunicateManager);
         Header.Instance.SetCharacterRingChange(ChangeHeroine);
-        if (data.Datas.GetDatingTab() is not DateTabMean.DateStart and var tab)
+        var tab = data.Datas.GetDatingTab();
+        if (tab != DateTabMean.DateStart)
             view.SetTab(tab);
         if (data.Datas.GetOpenScenarioList())
             view.WhenOpen(ClickScenarioList);
@@ -71,8 +74,10 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
 
     void OpenGuide() => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_DATE_TOP);
 
-    /// <param name="Datas">What the scene was told, when the screen opens with it.</param>
-    /// <param name="CommunicateManager">The scene in which she is visited; none elsewhere.</param>
+    /// <param name="Datas">The scene's arguments, if the screen is opened by a change of scenes.</param>
+    /// <param name="CommunicateManager">
+    /// The manager of the heroine's scene; null if the screen is opened elsewhere.
+    /// </param>
     public sealed record AwakeData(
         int heroineId, IReadOnlyDictionary<string, object?>? Datas = null, CommunicateManager? CommunicateManager = null);
 }

@@ -2,7 +2,7 @@ using Nerith.Date;
 
 namespace Nerith.UI;
 
-/// <summary>The stories that the ranks of a heroine's places have opened, to be seen again.</summary>
+/// <summary>Lists the level stories of a heroine's places. Those already unlocked can be replayed.</summary>
 public sealed class DateScenarioPresenter : UIPresenter<DateScenarioArgument>
 {
     [Authored] readonly CellList list = null!;

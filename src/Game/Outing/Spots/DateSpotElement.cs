@@ -6,7 +6,7 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.UI;
 
-/// <summary>A place in the list: how well she knows it with the player, what a day there costs, and its charm.</summary>
+/// <summary>A cell for one place: its level, the cost of an outing, and its charm.</summary>
 public sealed class DateSpotElement : Component
 {
     [Authored] readonly ItemIcon thumbnail = null!, charm = null!;
@@ -24,12 +24,15 @@ public sealed class DateSpotElement : Component
 
     SpotState spotState => CurrentState(data);
 
-    /// <summary>A day that has begun can always go on.</summary>
-    public static SpotState CurrentState(DateSpotData spot) =>
-        spot.DateSpot is { IsPlaying: 1 } ? SpotState.Playable
-        : spot.IsLock ? SpotState.Lock
-        : spot.HasCost ? SpotState.Playable
-        : SpotState.LackCost;
+    /// <summary>Whether an outing to the place can start. One that is already under way can always continue.</summary>
+    public static SpotState CurrentState(DateSpotData spot)
+    {
+        if (spot.DateSpot is { IsPlaying: 1 })
+            return SpotState.Playable;
+        if (spot.IsLock)
+            return SpotState.Lock;
+        return spot.HasCost ? SpotState.Playable : SpotState.LackCost;
+    }
 
     public void SetUp(DateSpotData spot, int heroine, DateTabMean mean)
     {
@@ -48,12 +51,13 @@ public sealed class DateSpotElement : Component
         SetMean(mean);
     }
 
-    /// <summary>Chooses what a tap begins: a day there, or the story of a rank.</summary>
+    /// <summary>Chooses what a tap starts: an outing to the place, or the story of a level.</summary>
     void SetMean(DateTabMean mean)
     {
         story = mean >= DateTabMean.RankUpEvent1to2 ? new(data.DatingData, mean) : null;
         storyTitle.Value = story?.Title ?? "";
-        exp.Node.ActiveSelf = cost.ActiveSelf = story is null;
+        exp.Node.ActiveSelf = story is null;
+        cost.ActiveSelf = story is null;
         var isLocked = spotState == SpotState.Lock;
         lockCover.ActiveSelf = isLocked;
         Button.Interactable = !isLocked;
@@ -66,13 +70,14 @@ public sealed class DateSpotElement : Component
         if (story is not null)
             story.Play(RankUpScenarioData(story.Mean)).Subscribe().AddTo(this);
         else if (spotState == SpotState.LackCost)
-            Dialog.Instance.AddHintDialog(HintType.DatingTicket, static () => MissionUtility.GoToShop(SHOP.ShopCategoryType.Ether))
+            Dialog.Instance.AddHintDialog(HintType.DatingTicket,
+                static () => MissionUtility.GoToShop(SHOP.ShopCategoryType.Ether))
                 .Subscribe().AddTo(this);
         else if (spotState == SpotState.Playable)
             Ask();
     }
 
-    /// <summary>After the story the player is at the same tab again.</summary>
+    /// <summary>Scene arguments that return the player to the same tab after the story.</summary>
     static Dictionary<string, object?> RankUpScenarioData(DateTabMean mean)
     {
         Dictionary<string, object?> arguments = [];
@@ -97,8 +102,7 @@ public sealed class DateSpotElement : Component
     {
         if (!isYes)
             return;
-        SoundManager.Instance.VoicePlayer.Stop();
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), eSoundTags.DATE_SELECTED_SPOT, heroineId);
+        DateDataUtility.Say(heroineId, eSoundTags.DATE_SELECTED_SPOT);
         LevelManager.Instance.ChangeTo(
             LevelManager.SceneType.Date, new() { [DateSceneManager.KEY_ARGUMENT] = new DateSceneArgument(data.DatingData) });
     }

@@ -2,7 +2,7 @@ using Nerith.Date;
 
 namespace Nerith.UI;
 
-/// <summary>The picture of a place and a sentence about it, which the celebrations of outings have in common.</summary>
+/// <summary>The picture of a place with a sentence about it. All celebrations of outings use it.</summary>
 public sealed class DateSpotNews : Component
 {
     [Authored] readonly ItemIcon spotImage = null!;
@@ -22,7 +22,7 @@ public sealed record DateSpotOpenArgument(DateShare DateShare);
 
 public sealed record DateSpotCompleteArgument(DateShare DateShare);
 
-/// <summary>Celebrates that the player knows a place better.</summary>
+/// <summary>Celebrates the new level of a place.</summary>
 public sealed class DateSpotRankUpPresenter : AnimationPresenterBase<DateSpotRankUpArgument>
 {
     [Authored] readonly Celebrant celebrant = null!;
@@ -38,7 +38,7 @@ public sealed class DateSpotRankUpPresenter : AnimationPresenterBase<DateSpotRan
     }
 }
 
-/// <summary>Celebrates the next place to which she can be taken.</summary>
+/// <summary>Celebrates that the heroine's next place is unlocked.</summary>
 public sealed class DateSpotOpenPresenter : AnimationPresenterBase<DateSpotOpenArgument>
 {
     [Authored] readonly Celebrant celebrant = null!;
@@ -53,7 +53,7 @@ public sealed class DateSpotOpenPresenter : AnimationPresenterBase<DateSpotOpenA
     }
 }
 
-/// <summary>Celebrates a place that holds nothing new any more, and the charm that was found there.</summary>
+/// <summary>Celebrates that a place is complete and has given its charm.</summary>
 public sealed class DateSpotCompletePresenter : AnimationPresenterBase<DateSpotCompleteArgument>
 {
     [Authored] readonly Celebrant celebrant = null!;

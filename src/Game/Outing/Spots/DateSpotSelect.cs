@@ -2,7 +2,7 @@ using Nerith.Date;
 
 namespace Nerith.UI;
 
-/// <summary>The list of a heroine's places. Its tabs choose what a tap on one of them begins.</summary>
+/// <summary>The list of a heroine's places. Its tabs choose what a tap on a place starts.</summary>
 public sealed class DateSpotSelect : Component
 {
     [Authored] readonly CellList list = null!;
@@ -17,7 +17,7 @@ public sealed class DateSpotSelect : Component
         ShowElements();
     }
 
-    /// <summary>Turns to the tab of that meaning, if there is one.</summary>
+    /// <summary>Selects the tab with this meaning, if there is one.</summary>
     public void SetTab(DateTabMean shown)
     {
         if (tabs.Node.AllBelow<DateSpotLevelTab>().FirstOrDefault(tab => tab.Mean == shown) is not { } found)
@@ -26,7 +26,7 @@ public sealed class DateSpotSelect : Component
         OnValueChangeTab(found);
     }
 
-    /// <summary>Leaves the first place to be tapped.</summary>
+    /// <summary>Points the player to the first place.</summary>
     public void EmphasisElement()
     {
         if (Node.Below<DateSpotElement>() is { } first)
@@ -49,7 +49,7 @@ public sealed class DateSpotSelect : Component
     }
 }
 
-/// <summary>What a tab stands for: a day out, or the stories of a rank.</summary>
+/// <summary>Marks a tab with its meaning: outings, or the stories of one level.</summary>
 public sealed class DateSpotLevelTab : Component
 {
     [Authored] public DateTabMean Mean { get; private set; }

@@ -3,7 +3,7 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The heroine, the player's tickets, and her places.</summary>
+/// <summary>The outing screen: the heroine, the player's tickets, and her places.</summary>
 public sealed class DateView : UIView
 {
     const int MostTickets = 9999;
@@ -26,7 +26,7 @@ public sealed class DateView : UIView
 
     public void SetTicket(int count) => ticket.SetText(Math.Min(count, MostTickets));
 
-    /// <summary>Has her say a line, with its words.</summary>
+    /// <summary>Plays a voice line of the heroine and shows its text.</summary>
     public void Say(MSoundData? line)
     {
         if (line is null)
@@ -36,7 +36,7 @@ public sealed class DateView : UIView
         voiceWindow.SetUp(line.Name);
     }
 
-    /// <summary>Leads who has never been out with anybody to the first place.</summary>
+    /// <summary>Guides a player who has never finished an outing to the first place.</summary>
     public void SetTutorial()
     {
         if (Tutorial.TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_DateEnd))

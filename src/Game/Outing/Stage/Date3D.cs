@@ -7,29 +7,32 @@ using static Nerith.General.FacialDefine;
 namespace Nerith.Date;
 
 /// <summary>
-/// The heroine on the stage that the last story has left. This camera frames her for each state: alone in the middle, or aside,
-/// where presents need the room.
+/// Shows the heroine on the stage that the last story has left. The camera frames her for each state: in the middle, or
+/// to one side where the presents need room.
 /// </summary>
 public sealed class Date3D : Component, IUpdate
 {
-    /// <summary>The places of the camera and the heroine (content/Scenario/Positions.txt), on a stage and before a picture.</summary>
+    /// <summary>
+    /// Patterns of positions for camera and heroine (content/Scenario/Positions.txt), on a 3D stage and before a flat
+    /// picture.
+    /// </summary>
     const string DATE_LOCATOR_TYPE = "DATE", BeforePicture = "BG2D";
 
     const string DATE_POS_TAG = "C1";
 
-    /// <summary>Degrees by which the camera turns to bring her to the left.</summary>
+    /// <summary>Degrees by which the camera turns to show the heroine on the left.</summary>
     const float Aside = 9;
 
     const float TurnSeconds = 0.2f, BackgroundScale = 1.3f, BonesSeconds = 0.7f, GreetingPause = 1;
 
-    /// <summary>The share of the way that her head turns to the player while she takes a present.</summary>
+    /// <summary>How far the heroine's head turns towards the player while she takes a present, from 0 to 1.</summary>
     const float AttentiveShare = 0.85f;
 
     [Authored] readonly DateShare share = null!;
     [Authored] readonly Camera camera3D = null!;
     [Authored] readonly PostProcessManage postProcess = null!;
 
-    /// <summary>Holds the picture behind her, where a story has left one.</summary>
+    /// <summary>Parent of the flat background, if the last story has left one.</summary>
     [Authored] readonly Quadnode bgCanvas = null!;
 
     static readonly Vector2 AsideOfPicture = new(-1, 0);
@@ -42,14 +45,14 @@ public sealed class Date3D : Component, IUpdate
 
     public Camera Camera => camera3D;
 
-    /// <summary>None before she has come.</summary>
+    /// <summary>The outing's heroine on the stage; null before she is loaded.</summary>
     CharaModelInfo? Heroine => share.CharacterModel?.Find(CharacterModelName);
 
     string CharacterModelName => ScenarioExecutor.CharaModel(share.HeroineId);
 
     ScenarioLocator Locator => share.ScenarioLocator ?? ScenarioLocator.Instance;
 
-    /// <summary>Whether a story has left anything that can be seen behind the heroine.</summary>
+    /// <summary>Whether a story has left a visible stage or background.</summary>
     public static bool HasScenery(ADVCmds host) => host.CommonUI.BG_UI.IsShown || host.MapModel.VisibleCast().Count > 0;
 
     public static string? GreetingRankEffect(DateResultRank rank) => rank switch
@@ -72,15 +75,18 @@ public sealed class Date3D : Component, IUpdate
         share.BackGround?.Step();
     }
 
-    /// <summary>Takes heroine, stage and picture over from a story that has ended. Whoever else was there goes.</summary>
+    /// <summary>
+    /// Takes over the heroine, the stage and the background of a story that has ended. All other characters are removed.
+    /// </summary>
     public void RentEventMacroModels(ADVCmds host)
     {
         share.CharacterModel = host.CharacterModel;
         share.MapModel = host.MapModel;
         share.BackGround = host.CommonUI.BG_UI;
         share.ScenarioLocator = host.Locator;
-        var (space, place) = (share.RentEventMacroParent, host.StageRoot.Transform);
-        (space.Position, space.Rotation) = (place.Position, place.Rotation);
+        var space = share.RentEventMacroParent;
+        space.Position = host.StageRoot.Transform.Position;
+        space.Rotation = host.StageRoot.Transform.Rotation;
         foreach (var cid in host.CharacterModel.ModelInfo.Keys.Where(cid => cid != CharacterModelName).ToList())
             host.CharacterModel.Delete(cid);
         Heroine?.Top.SetParent(space.Node, keepWorld: true);
@@ -89,7 +95,10 @@ public sealed class Date3D : Component, IUpdate
         isPlaced = false;
     }
 
-    /// <summary>Gives all of it back for the next story, which begins in the dark.</summary>
+    /// <summary>
+    /// Returns the heroine, the stage and the background to the scenario scene for the next story, which starts behind a
+    /// black screen.
+    /// </summary>
     public void ReturnEventMacroModels()
     {
         if (share is not { ADVSceneManager: { } stories, CharacterModel: { } cast, MapModel: { } stages })
@@ -110,14 +119,14 @@ public sealed class Date3D : Component, IUpdate
 
     public void SetUpResultState() => SetUp(Aside, AsideOfPicture);
 
-    /// <summary>Gives her an expression.</summary>
+    /// <summary>Changes the heroine's expression.</summary>
     public void SetFacialMotion(eFacialTags tag) => Run(FacialManager.Instance.LoadAnimationClip(share.HeroineId, tag, clip =>
     {
         if (clip is not null)
             Heroine?.SimpleAnimatorController?.SetFace(clip, null);
     }));
 
-    /// <summary>Has her ready to take a present in her own way; none while she is not there.</summary>
+    /// <summary>Switches the heroine to her own reactions to presents. Emits null if she is not on the stage.</summary>
     public Observable<PresentReactionAnimatorController?> PresentReaction() => Heroine?.Animator is not { } animator
         ? Observable.Return<PresentReactionAnimatorController?>(null)
         : DateDataUtility.LoadPresentReactionController(share.HeroineId).Select(controller =>
@@ -139,10 +148,10 @@ public sealed class Date3D : Component, IUpdate
         motion.PlayBase(0);
     }
 
-    /// <summary>Lets her be tapped; none while she is not there.</summary>
+    /// <summary>Makes the heroine react to taps; null if she is not on the stage.</summary>
     public ModelTouch? AttachModelTouch() => HeroineUtility.AddTouchCollision(Heroine?.Model);
 
-    /// <summary>Whether she has hardly got over the last greeting.</summary>
+    /// <summary>Whether the last greeting was so recent that the next has to wait.</summary>
     public bool IsGreetingWaitTime() => sinceGreeting < GreetingPause;
 
     public void AnswerGreeting(DateResultRank rank)
@@ -154,7 +163,9 @@ public sealed class Date3D : Component, IUpdate
 
     protected override void OnCreate() => cameraSettings.InitCamera(camera3D, postProcess);
 
-    /// <summary>Whether she looks at the player, also out of a bow: her fringe would hide her smile.</summary>
+    /// <summary>
+    /// Makes the heroine look at the player, even while she bows: otherwise her fringe would hide her smile.
+    /// </summary>
     void LookUp(bool isAttentive)
     {
         if (Heroine?.Model.Get<Figures.LiveFigure>() is not { } figure)
@@ -164,14 +175,20 @@ public sealed class Date3D : Component, IUpdate
         figure.HeadShare = AttentiveShare;
     }
 
-    /// <summary>What moves her for stories would play its clips over those of another controller.</summary>
+    /// <summary>
+    /// Switches the controllers that animate her in stories. They must be off while another animator controller is in
+    /// use.
+    /// </summary>
     void SetLedByStories(bool isLed)
     {
         Heroine?.SimpleAnimatorController?.Enabled = isLed;
         Heroine?.Animator?.Node.Get<FacialControllerSimple>()?.Enabled = isLed;
     }
 
-    /// <summary>After a story she may stand anywhere, or not be there at all.</summary>
+    /// <summary>
+    /// Frames the heroine. After a story, when she may stand anywhere or be missing, she is first loaded and put in her
+    /// place.
+    /// </summary>
     void SetUp(float turn, Vector2 background)
     {
         if (isPlaced)
@@ -180,17 +197,21 @@ public sealed class Date3D : Component, IUpdate
             return;
         }
         isCharacterLoading = true;
-        Locator.SetPositionPattern(share.BackGround is { IsShown: true } ? BeforePicture : DATE_LOCATOR_TYPE, () => Run(Place()));
+        Locator.SetPositionPattern(share.BackGround is { IsShown: true } ? BeforePicture : DATE_LOCATOR_TYPE,
+            () => Run(Place()));
 
         IEnumerator<Wait> Place()
         {
             var (position, rotation) = Locator.GetPositionAndRotate(DATE_POS_TAG);
-            var (cast, cid, calm) = (share.CharacterModel ??= new(), CharacterModelName, new Acting("idle", "Smile"));
+            var entrance = new Entrance(share.RentEventMacroParent, position, rotation, new Acting("idle", "Smile"));
+            var cast = share.CharacterModel ??= new();
+            var cid = CharacterModelName;
+
             if (Heroine is null)
-                yield return Wait.For(cast.Load(cid, share.HeroineId, new(share.RentEventMacroParent, position, rotation, calm)));
+                yield return Wait.For(cast.Load(cid, share.HeroineId, entrance));
             cast.Show(cid, true);
             cast.Move(cid, EasingPattern.Linear, 0, position, rotation);
-            yield return Wait.For(cast.Motion(cid, calm with { FadeSec = 0 }));
+            yield return Wait.For(cast.Motion(cid, entrance.Acting with { FadeSec = 0 }));
             Frame(turn, background, seconds: 0);
             isPlaced = true;
             isCharacterLoading = false;
@@ -209,7 +230,7 @@ public sealed class Date3D : Component, IUpdate
                 (int)(seconds * Utility.FramesPerSecond), EasingPattern.SineInOut);
     }
 
-    /// <summary>She looks at the player again, wherever the story has had her look.</summary>
+    /// <summary>Turns eyes, head, neck and spine back to the front.</summary>
     void ResetBones()
     {
         if (share.CharacterModel is not { } cast)

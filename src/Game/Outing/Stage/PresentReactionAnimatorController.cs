@@ -1,8 +1,6 @@
 namespace Nerith.Date;
 
-/// <summary>
-/// Stands beside the animator of a heroine who takes a present: it chooses how she does, and tells when she is done.
-/// </summary>
+/// <summary>Starts the reaction to a present on the animator beside it, and reports when the reaction ends.</summary>
 public sealed class PresentReactionAnimatorController : Component
 {
     readonly Subject<PresentReactionTiming> timings = new();
@@ -20,7 +18,7 @@ public sealed class PresentReactionAnimatorController : Component
 
     public Observable<PresentReactionTiming> Where(PresentReactionTiming timing) => timings.Where(told => told == timing);
 
-    /// <summary>Called by the clips.</summary>
+    /// <summary>Called by the events of the animation clips.</summary>
     public void Event(PresentReactionTiming timing) => timings.OnNext(timing);
 
     protected override void OnDestroy() => timings.OnCompleted();
@@ -28,5 +26,5 @@ public sealed class PresentReactionAnimatorController : Component
     void SetTrigger(TriggerNames name) => Node.Get<Animator>()!.SetTrigger($"{name}");
 }
 
-/// <summary>What the clips of a reaction tell.</summary>
+/// <summary>Moments that the clips of a reaction report.</summary>
 public enum PresentReactionTiming { Finish }

@@ -5,8 +5,8 @@ using static Nerith.ADV.FlashVariable;
 namespace Nerith.Date;
 
 /// <summary>
-/// A part of the outing that is told as a story. Scenario scene and outing take turns in being seen, and hand the heroine and her
-/// stage to each other.
+/// A state that plays a story. Only one of the two scenes, outing or scenario, is visible at a time, and they pass the
+/// heroine and her stage to each other.
 /// </summary>
 public abstract class DateScenarioState : DateState
 {
@@ -17,9 +17,9 @@ public abstract class DateScenarioState : DateState
     protected override Result OnReadyEnter() =>
         Share.DateSceneManager.IsLoadingEventMacroScene || Share.Date3D.IsLoading ? Result.Continue : Result.Next;
 
-    protected void Tell(int scenarioId, Dictionary<string, string> told)
+    protected void PlayStory(int scenarioId, Dictionary<string, string> given)
     {
-        variables = new(told)
+        variables = new(given)
         {
             [SYS_VARIABLE_NAME_DATE_ID] = $"{Share.DateSceneArgument!.mDatingDataID}",
             [SYS_VARIABLE_NAME_DATE_BGM_ID] = $"{(int)DateSceneManager.DATE_BGM_ID}"
@@ -30,10 +30,13 @@ public abstract class DateScenarioState : DateState
         if (MasterData.GetMScenario(scenarioId) is null)
             ShowPlace();
         else
-            Execute(new() { id = scenarioId, Callback = Told });
+            Execute(new() { id = scenarioId, Callback = AfterStory });
     }
 
-    /// <summary>Brings nothing but the place, where there is no story, or one that has left no stage behind.</summary>
+    /// <summary>
+    /// Runs a minimal script that only shows the place. It replaces a missing story, and follows one that has left no
+    /// scenery.
+    /// </summary>
     void ShowPlace() => Execute(new() { Callback = TakeOver, Script = $$"""
         [{"cmd":"SCENARIO","param":[["START"]]},
          {"cmd":"STAGE","name":"{{Share.DatingSpotData?.StageId}}","param":[["main","0,0,0"]]},
@@ -47,7 +50,7 @@ public abstract class DateScenarioState : DateState
         Share.ADVSceneManager!.ExecuteScenario(story);
     }
 
-    void Told(ADVCmds host)
+    void AfterStory(ADVCmds host)
     {
         if (Date3D.HasScenery(host))
             TakeOver(host);

@@ -1,8 +1,8 @@
 namespace Nerith.Date;
 
 /// <summary>
-/// A state of an outing. It goes through its modes one frame at a time, and calls a hook for each; a hook that is not done is called
-/// again in the next frame. Its object is active only while it is the outing's state.
+/// A state of an outing. Each frame it calls the hook of its current mode; while the hook returns Continue, the mode
+/// stays the same. The state's node is active only while the state is in use.
 /// </summary>
 public abstract class DateState : Component, IUpdate
 {
@@ -26,7 +26,7 @@ public abstract class DateState : Component, IUpdate
         requireEnter = true;
     }
 
-    /// <summary>Takes effect once the state has been entered.</summary>
+    /// <summary>Asks the state to end. That happens as soon as it has been fully entered.</summary>
     public void Exit() => requireExit |= Node.ActiveInHierarchy;
 
     public void Init()
@@ -71,7 +71,7 @@ public abstract class DateState : Component, IUpdate
         }
     }
 
-    /// <summary>Once, before the state is first entered.</summary>
+    /// <summary>Called once, before the state is first entered.</summary>
     protected virtual void OnInit() { }
 
     protected virtual Result OnReadyEnter() => Result.Next;
@@ -82,6 +82,6 @@ public abstract class DateState : Component, IUpdate
 
     protected virtual Result OnReadyExit() => Result.Next;
 
-    /// <summary>Enters the state that follows.</summary>
+    /// <summary>Leaves this state and enters the next one.</summary>
     protected virtual Result OnExit() => Result.Next;
 }

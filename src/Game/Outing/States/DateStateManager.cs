@@ -1,6 +1,6 @@
 namespace Nerith.Date;
 
-/// <summary>The states of an outing. One leads to the next: each names its successor when it ends.</summary>
+/// <summary>Holds the states of an outing. Each state enters the next one when it ends.</summary>
 public sealed class DateStateManager : Component
 {
     public enum StateType { Invalid = -1, OpeningEvent, DateTop, Present, Greeting, SpotLevelUpEvent, EndingEvent, Result }
@@ -12,7 +12,7 @@ public sealed class DateStateManager : Component
 
     public bool Launch() => Enter(startStateType);
 
-    /// <summary>False when there is no such state.</summary>
+    /// <summary>Enters a state; false if the outing has no such state.</summary>
     public bool Enter(StateType type)
     {
         var state = GetState(type);

@@ -8,7 +8,10 @@ using static Nerith.UI.Date.DateTopButton;
 
 namespace Nerith.Date;
 
-/// <summary>The two are at their place, and the player decides what they do. Kept waiting, the heroine speaks up.</summary>
+/// <summary>
+/// The main state of an outing: the player chooses between presents and going home. The heroine speaks up after a while
+/// without a tap.
+/// </summary>
 public sealed class DateTopState : DateState
 {
     [Authored] readonly Quadnode UIParent = null!;
@@ -73,7 +76,8 @@ public sealed class DateTopState : DateState
             _ => StateType.Invalid
         };
         if (nextEnterType == StateType.Invalid)
-            General.Dialog.Instance.AddConfirmDialog("異常検出", $"State:{selectedCommandID}[{(int)selectedCommandID}]が\n検出されました。", "OK")
+            General.Dialog.Instance.AddConfirmDialog("異常検出",
+                $"State:{selectedCommandID}[{(int)selectedCommandID}]が\n検出されました。", "OK")
                 .Subscribe();
         return Result.Next;
     }
@@ -102,7 +106,7 @@ public sealed class DateTopState : DateState
         General.Dialog.Instance.AddYesNoDialog(Word.DATING_END_DIALOG_TITLE, Word.DATING_END_DIALOG)
             .Where(static isYes => isYes).Subscribe(_ =>
         {
-            // What she has only been shown goes home with the player.
+            // Presents that were chosen but not given are kept.
             Share.ConsumeItemDictionary = [];
             Share.DateSceneManager.EndOuting(Exit, "館に戻る", Share.DateSceneManager.ExitScene);
         }).AddTo(this);

@@ -4,17 +4,17 @@ using static Nerith.Date.DateStateManager;
 
 namespace Nerith.Date;
 
-/// <summary>The way home. The story knows how the day went.</summary>
+/// <summary>Plays the story of the way home, which depends on the result of the outing.</summary>
 public sealed class EndingEventState : DateScenarioState
 {
-    /// <summary>Until then the story's own darkness has come.</summary>
+    /// <summary>Frames until the story's own black cover is up.</summary>
     const int FadeFrames = 3;
 
     protected override Result OnEnter()
     {
         var fade = Share.Fade;
         Share.Fade = null;
-        Tell(Share.DatingData!.EndingScenarioId, new()
+        PlayStory(Share.DatingData!.EndingScenarioId, new()
         {
             [KEY_ENABLE_COSTUME_CHANGE] = "True",
             [KEY_ENABLE_VOICE] = "True",

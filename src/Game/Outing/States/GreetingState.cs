@@ -8,8 +8,8 @@ using static Nerith.Tutorial.Utility;
 namespace Nerith.Date;
 
 /// <summary>
-/// The player greets the heroine with a tap, and she answers with a wave, a word or a laugh. How each greeting goes was drawn when the
-/// outing began. No state leads here now.
+/// The player greets the heroine with taps, and she answers with a wave, a giggle or a laugh. The server drew the result
+/// of each greeting when the outing began. No other state leads here now.
 /// </summary>
 public sealed class GreetingState : DateState
 {
@@ -17,7 +17,7 @@ public sealed class GreetingState : DateState
 
     [Authored] readonly Quadnode UIParent = null!;
     [Authored] readonly Scenode UIPrefab = null!;
-    /// <summary>Lets taps reach the heroine while she is greeted.</summary>
+    /// <summary>Lets taps reach the heroine; enabled only in this state.</summary>
     [Authored] readonly WorldPicker physicsRaycaster = null!;
 
     [Authored] readonly string effect = "UI_12_Date06_Touch";
@@ -93,7 +93,8 @@ public sealed class GreetingState : DateState
         if (Date3D.GreetingRankEffect(rank) is { } light)
             effHandle = UIManager.Instance.PlayEffect(light, Vector3.Zero);
         Share.Date3D.AnswerGreeting(rank);
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), DateDataUtility.GreetingTag(Share.HeroineId, rank), Share.HeroineId);
+        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), DateDataUtility.GreetingTag(Share.HeroineId, rank),
+            Share.HeroineId);
         greetingButton.SetRemainingCount(Share.DateSpot.RemainingGreetingCount(Share.GreetingNum));
         greetingButton.SetPopupRank(rank);
         greetingButton.SetRank(Share.DateSpot!.BestResult(Share.GreetingNum));

@@ -2,12 +2,13 @@ using static Nerith.ADV.FlashVariable;
 
 namespace Nerith.Date;
 
-/// <summary>How the two meet and set out.</summary>
+/// <summary>Plays the story with which the outing begins.</summary>
 public sealed class OpeningEventState : DateScenarioState
 {
     protected override Result OnEnter()
     {
-        Tell(Share.DatingData!.OpeningScenarioId, new() { [KEY_ENABLE_COSTUME_CHANGE] = "True", [KEY_ENABLE_VOICE] = "True" });
+        PlayStory(Share.DatingData!.OpeningScenarioId,
+            new() { [KEY_ENABLE_COSTUME_CHANGE] = "True", [KEY_ENABLE_VOICE] = "True" });
         return Result.Next;
     }
 

@@ -13,7 +13,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Date;
 
-/// <summary>The player chooses presents and gives them. She takes them in her own way, and then the day comes to its end.</summary>
+/// <summary>The player chooses presents and gives them to the heroine. After her reaction the outing ends.</summary>
 public sealed class PresentState : DateState
 {
     const float FadeSeconds = 0.1f;
@@ -81,7 +81,8 @@ public sealed class PresentState : DateState
     }
 
     static void ShowBackButton() =>
-        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: true, characterRing: false, grand: false, hamburger: false);
+        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: true, characterRing: false, grand: false,
+            hamburger: false);
 
     // Choosing
 
@@ -103,7 +104,7 @@ public sealed class PresentState : DateState
 
     void ClickItem(ItemIcon icon) => CallClickItemDialog(icon, null);
 
-    /// <summary>Where no more can be added, the dialog says why.</summary>
+    /// <summary>Chooses one more of a present. If the limit is reached, the dialog explains why.</summary>
     void AddOne(ItemIcon icon)
     {
         if (LimitOf(icon) <= icon.Quantity)
@@ -115,7 +116,7 @@ public sealed class PresentState : DateState
         UpdatePresents();
     }
 
-    /// <summary>The most that can be given of a present beside the others that are chosen.</summary>
+    /// <summary>The most of this present that can be chosen, given the stock and the other chosen presents.</summary>
     int LimitOf(ItemIcon icon) =>
         Math.Min(PRESENT_MAX - Chosen.Where(other => other != icon).Sum(static other => other.Quantity), icon.MaxQuantity);
 
@@ -157,10 +158,11 @@ public sealed class PresentState : DateState
     {
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
         var presents = new ShopData(response.GoodsList, ShopCategoryType.NormalCrystal, QuestUtility.Match);
-        MainCanvas.AddShopView(new(presents, TransitionType: TransitionType.BackButtonOnly))?.AddCloseComplateCallback = ReturnFromShop;
+        var shop = MainCanvas.AddShopView(new(presents, TransitionType: TransitionType.BackButtonOnly));
+        shop?.AddCloseComplateCallback = ReturnFromShop;
     }
 
-    /// <summary>What was chosen is chosen again, beside what there is more of now.</summary>
+    /// <summary>Shows the new stock and restores the choice from before the visit to the shop.</summary>
     void ReturnFromShop()
     {
         var chosen = Share.ConsumeItemDictionary ?? [];
@@ -189,7 +191,7 @@ public sealed class PresentState : DateState
                 .Play(effect, Share.RentEventMacroParent.Position, Share.RentEventMacroParent.Rotation, Vector3.One);
     }
 
-    /// <summary>The presents are in her hands.</summary>
+    /// <summary>Starts the heroine's reaction.</summary>
     void AfterPresentForYou()
     {
         LovedPresents.Learn(Share.HeroineId, Share.ConsumeItemDictionary!.Keys);
@@ -217,18 +219,14 @@ public sealed class PresentState : DateState
         SoundManager.Instance.VoicePlayer.Stop(FadeSeconds);
         Share.DateSceneManager.EndOuting(Exit, "やめる", () =>
         {
-            // Nothing has changed hands.
+            // The server has refused the presents, so the player keeps them.
             presented = false;
             Share.Fade.Alive()?.Node.DestroyNow();
             Exit();
         });
     }
 
-    void Say(eSoundTags occasion)
-    {
-        SoundManager.Instance.VoicePlayer.Stop();
-        SoundUtility.RandomVoicePlay(DateAllVoices(), occasion, Share.HeroineId);
-    }
+    void Say(eSoundTags occasion) => DateDataUtility.Say(Share.HeroineId, occasion);
 
     void StopEffect()
     {

@@ -4,7 +4,7 @@ using Nerith.UI.Date;
 
 namespace Nerith.Date;
 
-/// <summary>What the day has brought. Its end is that of the outing.</summary>
+/// <summary>Shows the result. When this state ends, the outing is over.</summary>
 public sealed class ResultState : DateState
 {
     [Authored] readonly Quadnode UIParent = null!;
@@ -42,9 +42,9 @@ public sealed class ResultState : DateState
             dateResult.SetButton(isShown: true);
             return Result.Next;
         }
-        SoundManager.Instance.VoicePlayer.Stop();
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), DateDataUtility.MemorabiliaTag(Share.Rank), Share.HeroineId);
-        MainCanvas.AddGetMemorabilia(new GetMemorabiliaArgument(Share)).Subscribe(_ => dateResult.SetButton(isShown: true)).AddTo(this);
+        DateDataUtility.Say(Share.HeroineId, DateDataUtility.MemorabiliaTag(Share.Rank));
+        MainCanvas.AddGetMemorabilia(new GetMemorabiliaArgument(Share))
+            .Subscribe(_ => dateResult.SetButton(isShown: true)).AddTo(this);
         return Result.Next;
     }
 

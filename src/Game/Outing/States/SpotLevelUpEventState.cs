@@ -2,19 +2,24 @@ using static Nerith.Date.DateStateManager;
 
 namespace Nerith.Date;
 
-/// <summary>The story of a level that the place has reached, told on the outing itself. Players are offered it at the end instead.</summary>
+/// <summary>
+/// Plays the story of a new level during the outing. No other state leads here now: the story is offered after the result
+/// instead.
+/// </summary>
 public sealed class SpotLevelUpEventState : DateScenarioState
 {
     protected override void OnInit()
     {
         base.OnInit();
-        if (Share.RankUpScenarioID == 0)
-            Share.RankUpScenarioID = Share.DatingData!.RankUpScenarioIds.ElementAtOrDefault(Share.DateSpot.GetSpotLevel() - 1);
+        if (Share.RankUpScenarioID != 0)
+            return;
+        var stories = Share.DatingData!.RankUpScenarioIds;
+        Share.RankUpScenarioID = stories.ElementAtOrDefault(Share.DateSpot.GetSpotLevel() - 1);
     }
 
     protected override Result OnEnter()
     {
-        Tell(Share.RankUpScenarioID, []);
+        PlayStory(Share.RankUpScenarioID, []);
         return Result.Next;
     }
 

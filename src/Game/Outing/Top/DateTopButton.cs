@@ -1,6 +1,6 @@
 namespace Nerith.UI.Date;
 
-/// <summary>What the player can do on an outing.</summary>
+/// <summary>The buttons of the main state: presents, greetings, and going home.</summary>
 public sealed class DateTopButton : Component
 {
     public enum CommandID { Invalid, Present, Greeting, Exit }
@@ -15,7 +15,7 @@ public sealed class DateTopButton : Component
 
     public void SetInteractable(CommandID id, bool isInteractable) => GetButtonSet(id)?.Button.Interactable = isInteractable;
 
-    /// <summary>Leaves nothing to tap but the presents.</summary>
+    /// <summary>Guides the player to the button for presents; nothing else can be tapped.</summary>
     public void EmphasisPresent() =>
         GetButtonSet(CommandID.Present)?.Button.Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisButton);
 

@@ -3,7 +3,7 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI.Date;
 
-/// <summary>How often the heroine can still be greeted, and how well it has gone so far.</summary>
+/// <summary>Shows how many greetings are left and the best result so far.</summary>
 public sealed class GreetingButton : Component, IUpdate
 {
     const float PopupSeconds = 1.5f;
@@ -19,16 +19,17 @@ public sealed class GreetingButton : Component, IUpdate
 
     public void SetRemainingCount(int count) => remainingCount.Value = $"{count}";
 
-    /// <summary>The best so far.</summary>
+    /// <summary>Shows the best result so far.</summary>
     public void SetRank(DateResultRank best)
     {
         if (best == rank)
             return;
         rank = best;
-        heartSwitch.SetMode(best is >= DateResultRank.D and <= DateResultRank.S ? SwitchMode.PatternA + (int)best : SwitchMode.PatternA);
+        var isRank = best is >= DateResultRank.D and <= DateResultRank.S;
+        heartSwitch.SetMode(isRank ? SwitchMode.PatternA + (int)best : SwitchMode.PatternA);
     }
 
-    /// <summary>Shows how the last greeting went, and cheers if none was better.</summary>
+    /// <summary>Pops up the result of the last greeting, with a cheer if it beats all others.</summary>
     public void SetPopupRank(DateResultRank last)
     {
         popupTimer = 0;
@@ -40,7 +41,8 @@ public sealed class GreetingButton : Component, IUpdate
 
     public void Update()
     {
-        if (popup.ActiveSelf && (popupTimer += Time.Delta) > PopupSeconds)
+        popupTimer += Time.Delta;
+        if (popupTimer > PopupSeconds)
             popup.ActiveSelf = false;
     }
 

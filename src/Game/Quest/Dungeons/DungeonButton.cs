@@ -13,7 +13,7 @@ public sealed class DungeonButton : Component
 
     Action? tapped;
 
-    /// <param name="dungeon">None while the kind is closed.</param>
+    /// <param name="dungeon">Null while this kind of dungeon is closed.</param>
     public void Set(DungeonType type, Dungeon? dungeon, Action action)
     {
         tapped = action;

@@ -11,7 +11,7 @@ public sealed class DungeonPortalView : UIView
 
     DungeonPortalPresenter.Context context = null!;
 
-    /// <summary>The dungeons as a list of quests has handed them back; none while nothing has changed.</summary>
+    /// <summary>The dungeons after a change in their list of quests; null while nothing has changed.</summary>
     public DungeonPortalPresenter.Context? UpdateContext { get; private set; }
 
     public void Init(DungeonPortalPresenter.Context data)

@@ -10,14 +10,16 @@ public sealed class DungeonQuestSelectView : UIView
     [Authored] readonly ItemIcon questImage = null!;
     [Authored] readonly Text dungeonCategoryText = null!, remainChallengeNumText = null!;
 
-    /// <summary>The information and party screens share it, and so keep the count here true.</summary>
+    /// <summary>Shared with the information and party screens, which update it when a try is recovered or skipped.</summary>
     readonly QuestUtility.DungeonParam dungeonParam = new(Parameter.MAX_DUNGEON_CHELLENGE_TIMES, remainRecoveryTimes: 0);
 
-    readonly DungeonType type = Resume.dungeonType.Value;
+    DungeonType type;
     List<DungeonQuest> quests = [];
 
-    /// <summary>Tries have been spent on a skip or recovered while it was open.</summary>
+    /// <summary>Whether tries have been spent or recovered while the screen was open.</summary>
     public bool IsUpdated { get; private set; }
+
+    public override Control? FirstControl => strip.NextButton;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
@@ -33,11 +35,12 @@ public sealed class DungeonQuestSelectView : UIView
         _ => ""
     };
 
-    /// <summary>All dungeons as they are now; skips and recoveries put their answers into the mirror.</summary>
+    /// <summary>All dungeons as <see cref="LocalUser"/> knows them now.</summary>
     public static DungeonPortalPresenter.Context GetPortalContext() => new([.. LocalUser.Instance.GetDungeonQuestAll()]);
 
     public void Init(DungeonQuestSelectPresenter.Context context)
     {
+        type = Resume.dungeonType.Value;
         quests = [.. context.DungeonList.SelectMany(static dungeon => dungeon.DungeonQuestList)];
         SetDungeonInfo(context.DungeonList);
         CreateList();
@@ -103,6 +106,6 @@ public sealed class DungeonQuestSelectView : UIView
             : null;
     }
 
-    /// <summary>By this the next visit knows where the row stood, and which quests have opened since.</summary>
+    /// <summary>Saves the position of the row and the open quests for the next visit.</summary>
     void Remember() => Resume.dungeonQuestInfo.Value = new(quests, (int)type, strip.ScrollPos);
 }

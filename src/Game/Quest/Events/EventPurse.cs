@@ -8,7 +8,7 @@ public sealed class EventPurse : Component
 
     public int Points { get; private set; }
 
-    /// <param name="ladder">From the lowest points up.</param>
+    /// <param name="ladder">The point rewards, from the lowest points up.</param>
     public void Show(int eventId, IEnumerable<PointReward> ladder)
     {
         var status = LocalUser.Instance.EventStatusList.LastOrDefault(status => status.EventId == eventId);

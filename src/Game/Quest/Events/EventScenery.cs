@@ -22,9 +22,10 @@ public sealed class EventScenery : Component
 
     void CoverStill()
     {
-        (movieScreen.Texture, movieScreen.Enabled) = (videoPlayer.Texture, true);
+        movieScreen.Texture = videoPlayer.Texture;
+        movieScreen.Enabled = true;
         movieScreen.Color = Color.White with { A = 0 };
-        // What is covered would still be painted with every frame.
+        // A covered still would be painted with every frame all the same.
         movieScreen.FadeTo(1, FadeSeconds).OnComplete(() => eventBG.Node.ActiveSelf = false);
     }
 }

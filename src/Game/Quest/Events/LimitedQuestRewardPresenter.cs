@@ -2,7 +2,7 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.UI;
 
-/// <summary>The ladder of an event's or a raid's points. It opens at the first reward that is not reached.</summary>
+/// <summary>The point rewards of an event or a raid. The list opens at the next reward.</summary>
 public sealed class LimitedQuestRewardPresenter : UIPresenter<LimitedQuestRewardPresenter.Context>
 {
     /// <summary>The rewards are shown in the order given.</summary>
@@ -55,7 +55,7 @@ public sealed class LimitedQuestRewardObject : Component
     }
 }
 
-/// <summary>A rung of a ladder of points, whichever table it comes from.</summary>
+/// <summary>A reward for a number of points, from the table of events or of raids.</summary>
 public sealed record PointReward(int EventPoint, Reward Reward)
 {
     public PointReward(MEventPointReward row) : this(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity) { }

@@ -2,7 +2,8 @@ namespace Nerith.UI;
 
 public sealed class LimitedQuestSelectPresenter : UIPresenter<LimitedQuestSelectPresenter.Context>
 {
-    /// <param name="EventQuestList">Her records of the event that the resume record names. A quest without one is not open.</param>
+    /// <param name="EventQuestList">The player's records of the event in <see cref="ResumeSettings.EventID"/>. A quest
+    /// without a record is closed.</param>
     public sealed record Context(IReadOnlyList<Api.Mainquest.Quest> EventQuestList);
 
     [Authored] readonly LimitedQuestSelectView view = null!;

@@ -3,7 +3,7 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-// What stands around an event's map: its picture, the player's points and medals, and the ways to spend and to gain them.
+// The parts around an event's map: the picture, the player's points and medals, the missions and the shop.
 public sealed partial class LimitedQuestSelectView
 {
     [Authored] readonly Text eventTitleText = null!, eventMissionText = null!;
@@ -44,6 +44,6 @@ public sealed partial class LimitedQuestSelectView
     void OpenShop() => API.ShopGet(mEvent.Id).Subscribe(call => Visit(MainCanvas.AddEventPointShopView(
         new(mEvent.Id, new ShopData(call.Response.GoodsList, ShopCategoryType.EventPointShop))))).AddTo(this);
 
-    /// <summary>Both the missions and the shop change her points or medals.</summary>
+    /// <summary>Updates the player's points and medals when the screen closes.</summary>
     void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.SetUserEventData();
 }

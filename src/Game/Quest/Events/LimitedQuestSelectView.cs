@@ -23,6 +23,8 @@ public sealed partial class LimitedQuestSelectView : UIView
     bool isEventHolding;
     Routine? arrival;
 
+    public override Control? FirstControl => strip.NextButton;
+
     static ResumeSettings Resume => ResumeSettings.Instance;
 
     static bool IsExtra => Resume.EventMapDifficulty.Value != 0;
@@ -65,7 +67,8 @@ public sealed partial class LimitedQuestSelectView : UIView
     }
 
     /// <summary>
-    /// Opens the information of the quest that was played last; the action follows, also where there is none.
+    /// Opens the information of the quest that was played last, and then calls the action. Without such a quest, only calls
+    /// the action.
     /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {
@@ -97,7 +100,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         extraLock.ActiveSelf = !IsExtraOpen;
         strip.Clear();
         var quests = MasterData.GetMEventStoryQuestAll()
-            .Where(row => isEventHolding && row.EventId == mEvent.Id && (row.IsExtra == OnBothTabs || row.IsExtra == (IsExtra ? 1 : 0))).ToList();
+            .Where(row => isEventHolding && row.EventId == mEvent.Id && IsOnTab(row)).ToList();
         if (isEventHolding)
             CreateList(quests, saved?.QuestList.Select(static record => record.QuestId).ToHashSet());
         var next = quests.Find(row => RecordOf(row) is not { IsCleared: > 0 });
@@ -105,6 +108,8 @@ public sealed partial class LimitedQuestSelectView : UIView
         arrival?.Stop();
         arrival = Run(DelayUIOperate(next, saved?.ScrollPos));
     }
+
+    static bool IsOnTab(MEventStoryQuest row) => row.IsExtra == OnBothTabs || row.IsExtra == (IsExtra ? 1 : 0);
 
     /// <param name="lastListed">The quests that were open on the last visit.</param>
     void CreateList(List<MEventStoryQuest> quests, IReadOnlySet<int>? lastListed)
@@ -128,7 +133,7 @@ public sealed partial class LimitedQuestSelectView : UIView
 
     IEnumerator<Wait> DelayUIOperate(MEventStoryQuest? next, float? leftAt)
     {
-        // By then the strip knows its width.
+        // The strip has its width only after the layout.
         yield return Wait.Frame;
         strip.Show(isEndReached: next is null);
         if (leftAt is { } left)
@@ -146,7 +151,7 @@ public sealed partial class LimitedQuestSelectView : UIView
     static void Explain(Action? closed = null) =>
         Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP, closed);
 
-    /// <summary>What lies over the map is left alone until the player tries to start from there.</summary>
+    /// <summary>Closes the map when the event ends, but waits while another screen lies over it.</summary>
     IEnumerator<Wait> WatchForEnd()
     {
         yield return Wait.Until(() => MainCanvas.Instance.CurrentView == this && !IsHoldingNow);

@@ -20,12 +20,14 @@ public sealed class BattleObject : QuestNode
 
     public override bool IsLocked => SwitchMode is Locked or Locked + HardShift;
 
+    public override bool IsToDo => base.IsToDo || SwitchMode is Open + HardShift or New + HardShift;
+
     public static bool IsHard() =>
         ResumeSettings.Instance is { questType.Value: ResumeSettings.QuestType.MainQuest, WorldMapDifficulty.Value: 1 };
 
     public override void SetModeForDifficulty(SwitchMode mode) => SetMode(IsHard() ? mode + HardShift : mode);
 
-    /// <summary>Tells how many stars it shows.</summary>
+    /// <returns>The number of stars that it shows.</returns>
     public int Set(MMainStoryQuest row, Progress? record, Action<MMainStoryQuest, Progress?>? tapped, bool isCampaign,
         bool isNewQuest)
     {

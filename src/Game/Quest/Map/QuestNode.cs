@@ -7,13 +7,13 @@ public abstract class QuestNode : Component
     public const SwitchMode Open = SwitchMode.PatternA, Cleared = SwitchMode.PatternB;
     public const SwitchMode Locked = SwitchMode.PatternC, New = SwitchMode.PatternD;
 
-    /// <summary>How far, in shares of its width, a picture may be moved behind its frame.</summary>
+    /// <summary>How far a picture is moved behind its frame, as a share of its width.</summary>
     const float PanReach = 0.24f;
 
     [Authored] readonly UISwitch uiSwitch = null!;
     [Authored] readonly ItemIcon icon = null!;
 
-    /// <summary>What is lifted and shaken, while the node itself keeps its place.</summary>
+    /// <summary>The part that is animated; the node itself stays in place.</summary>
     [Authored] public Quadnode Body { get; } = null!;
 
     [Authored] public ButtonEx Button { get; } = null!;
@@ -23,14 +23,23 @@ public abstract class QuestNode : Component
     /// <summary>Whether the path that leads to it is still closed.</summary>
     public virtual bool IsLocked => SwitchMode == Locked;
 
+    /// <summary>Whether the quest is open and has not been cleared.</summary>
+    public virtual bool IsToDo => SwitchMode is Open or New;
+
     public void SetMode(SwitchMode mode) => uiSwitch.SetMode(mode);
 
-    /// <summary>One of the four states, as the node's difficulty shows it.</summary>
+    /// <summary>Shows one of the four states in the colours of the difficulty.</summary>
     public virtual void SetModeForDifficulty(SwitchMode mode) => SetMode(mode);
 
     /// <summary>A quest that has just opened stays locked until its map has announced it.</summary>
     protected static SwitchMode LookOf(bool hasRecord, bool isJustOpened, int? isCleared, int? isNew) =>
-        !hasRecord || isJustOpened ? Locked : isCleared == 1 ? Cleared : isNew == 1 ? New : Open;
+        (hasRecord && !isJustOpened, isCleared, isNew) switch
+        {
+            (false, _, _) => Locked,
+            (true, 1, _) => Cleared,
+            (true, _, 1) => New,
+            _ => Open
+        };
 
     /// <summary>Neighbours often lie in the same place, so each shows another part of its picture.</summary>
     protected void ShowPlace(int placeImageId, int questId)

@@ -18,7 +18,7 @@ public sealed class QuestPath : Graphic
         set => Change(ref field, value);
     }
 
-    /// <summary>How much of it is lit, from its start.</summary>
+    /// <summary>The lit share of its length, from 0 to 1.</summary>
     public float Share
     {
         get => share;

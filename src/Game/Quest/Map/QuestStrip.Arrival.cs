@@ -3,7 +3,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
-// What the player sees when she comes back to a map: her rewards, then each place that has opened.
+// What is shown when the player comes back to a map: first the rewards, then the places that have opened.
 public sealed partial class QuestStrip
 {
     /// <summary>Seconds: from one place to the next, of each one's light, and of the pause after it.</summary>
@@ -15,7 +15,7 @@ public sealed partial class QuestStrip
     readonly List<Routine> announcements = [];
     Tween? tween;
 
-    /// <summary>Ends when the map is the player's again.</summary>
+    /// <summary>Shows the new rewards and the places that have opened. Ends when the map can be used.</summary>
     public IEnumerator<Wait> Arrive(UIView screen)
     {
         // The loading screen may still cover a map that has opened.
@@ -23,6 +23,9 @@ public sealed partial class QuestStrip
         yield return Wait.For(RewardGetPresenter.ShowQuestRewards());
         if (IsNewQuestOpen)
             yield return Wait.For(OpenNewQuests([.. createdList.Where(static place => place.IsNew)]));
+        // Whoever uses keys goes on from here, and not from what was in reach while the map was still opening.
+        if (Selection.IsShown && NextButton is { } next)
+            Selection.Select(next);
     }
 
     protected override void OnDestroy() => StopAnnouncing();
@@ -46,7 +49,7 @@ public sealed partial class QuestStrip
         }
     }
 
-    /// <summary>The path runs up to the place, which draws breath and bursts open.</summary>
+    /// <summary>Lights the path to the place, which shrinks a little and then springs open.</summary>
     IEnumerator<Wait> OpenNewQuest(Place place, float delay)
     {
         yield return Wait.Seconds(delay);

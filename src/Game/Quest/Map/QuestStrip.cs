@@ -2,7 +2,7 @@ namespace Nerith.UI;
 
 /// <summary>
 /// The places of a map from left to right: battles in the upper lane, scenes in the lower, and a path from each to the next.
-/// Its screen says what stands there; the strip lays it out, scrolls, and announces what has opened.
+/// The screen adds the places; the strip lays them out, scrolls, and shows the opening of new ones.
 /// </summary>
 public sealed partial class QuestStrip : Component, ILateUpdate
 {
@@ -47,6 +47,9 @@ public sealed partial class QuestStrip : Component, ILateUpdate
 
     public bool IsNewQuestOpen => createdList.Any(static place => place.IsNew);
 
+    /// <summary>The button of the first quest that is open and not cleared; null where there is none.</summary>
+    public Control? NextButton => createdList.Find(static place => place.QuestId != 0 && place.Node.IsToDo)?.Node.Button;
+
     Quadnode Content => scrollRect.Content;
 
     float ViewWidth => ((Quadnode)Transform).Width;
@@ -65,12 +68,12 @@ public sealed partial class QuestStrip : Component, ILateUpdate
     }
 
     /// <summary>Whether a quest has opened since the last visit. On a first visit none has.</summary>
-    /// <param name="isCleared">The record's word; null without a record, for a quest that is not open.</param>
+    /// <param name="isCleared">From the record of the quest; null if there is none, since the quest is closed.</param>
     /// <param name="lastListed">The quests that were open on the last visit; null on the first.</param>
     public static bool HasOpened(int questId, int? isCleared, IReadOnlySet<int>? lastListed) =>
         isCleared == 0 && lastListed?.Contains(questId) == false;
 
-    /// <param name="isNew">It has opened since the player was here last.</param>
+    /// <param name="isNew">Whether the quest has opened since the last visit.</param>
     public BattleObject AddBattle(int questId, bool isNew) => Add(defaultBattleObject, questId, isNew);
 
     public ScenarioObject AddScenario(int questId, bool isNew) => Add(defaultScenarioObject, questId, isNew);

@@ -15,14 +15,14 @@ public sealed class ScenarioObject : QuestNode
 
     public int QuestID { get; private set; }
 
-    /// <summary>None while the quest is not open.</summary>
+    /// <summary>The record of the quest; null while that is closed.</summary>
     public Progress? Quest { get; private set; }
 
     public int JumpChapterID { get; private set; }
 
     public Observable<ScenarioObject> Click => Button.Clicked.Select(_ => this).TakeUntilDestroy(this);
 
-    /// <param name="episodeNo">Its place among the scenes of its chapter, from 1.</param>
+    /// <param name="episodeNo">The number of the scene within its chapter, from 1.</param>
     public void Set(MMainStoryQuest row, Progress? record, bool isNewQuest, int episodeNo)
     {
         Set(row.Id, row.Name, row.ScenarioId, record, isNewQuest);

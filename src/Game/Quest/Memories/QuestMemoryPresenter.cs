@@ -25,7 +25,8 @@ public sealed class QuestMemoryView : UIView
             defaultQuestMemoryObject.Another().Set(row, () => InternalButtonAction(row.Id, null));
     }
 
-    /// <summary>Enters an event as a tap would; false when it is not listed.</summary>
+    /// <summary>Opens an event like a tap on it.</summary>
+    /// <returns>False if the event is not in the list.</returns>
     public bool ExternalButtonAction(int eventId, Action? opened)
     {
         if (eventIdList.Contains(eventId))

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Icons side by side. Those beyond what it has room for are reached by its arrows, where it has any.</summary>
+/// <summary>Icons side by side. If they need more room, the row scrolls and may have arrows.</summary>
 public sealed class IconRow : Component
 {
     const float SlideSeconds = 0.2f;
@@ -9,7 +9,7 @@ public sealed class IconRow : Component
     [Authored] readonly ScrollView? scroll = null;
     [Authored] readonly Scenode? arrowLeft = null, arrowRight = null;
 
-    /// <summary>How many are seen at once, and how many it shows at all.</summary>
+    /// <summary>The number of icons that fit without scrolling, and the largest number of icons.</summary>
     [Authored] readonly int room = 5, most = 7;
 
     readonly List<ItemIcon> icons = [];
@@ -30,7 +30,7 @@ public sealed class IconRow : Component
         scroll?.Horizontal = isLong;
     }
 
-    /// <summary>An enemy with her element; there is nothing more to be read about her.</summary>
+    /// <summary>Shows an enemy with its element, without further details.</summary>
     public static void ShowEnemy(ItemIcon icon, int enemyId)
     {
         icon.ShowAlone(ItemIconType.Enemy, enemyId);

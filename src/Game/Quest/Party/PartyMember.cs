@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>One who goes into the battle, as a card: a member of the deck, or the character that another player lends.</summary>
+/// <summary>The card of a party member: a character of the deck, or the one that another player lends.</summary>
 public sealed class PartyMember : Component
 {
     [Authored] readonly ItemIcon icon = null!;
@@ -25,7 +25,7 @@ public sealed class PartyMember : Component
         powerText.Value = $"{power}";
     }
 
-    /// <summary>What holding the card does; nothing at first.</summary>
+    /// <summary>Sets what holding the card does. Without it, holding does nothing.</summary>
     public void SetHoldAction(Action action) => icon.LongClick = _ => action();
 
     protected override void OnCreate() => icon.LongClick = null;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>What a start takes of stamina or tries, with the amount before and after.</summary>
+/// <summary>The cost of a start in stamina or tries, with the amount before and after it.</summary>
 public sealed class QuestCost : Component
 {
     [Authored] readonly Text need = null!, before = null!, after = null!;

@@ -14,7 +14,7 @@ public sealed record QuestCountContext(string QuestTitle = "", int StaminaConsum
         RemainChallengeNum < 0 ? int.MaxValue : RemainChallengeNum);
 }
 
-// Their callback hears the count at the press; a cancel reports 0 with No.
+// Both dialogs call `decide` with the answer and the count, which is 0 after a cancel.
 public sealed partial class Dialog
 {
     public const string PATH_DIALOG_QUEST_SKIP = "Prefabs/UIparts/UI_NumSelectQuest";
@@ -38,7 +38,7 @@ public abstract class QuestCountDialogView : CountDialogView
 
     public int Cost => quest.StaminaConsumptionUnit * Amount;
 
-    /// <summary>What is done to the quest, as the question calls it.</summary>
+    /// <summary>The word for the action in the question.</summary>
     protected abstract string Deed { get; }
 
     protected void Set(QuestCountContext context, int most)

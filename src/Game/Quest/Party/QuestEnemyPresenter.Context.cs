@@ -4,28 +4,48 @@ namespace Nerith.UI;
 
 public sealed partial class QuestEnemyPresenter
 {
-    /// <summary>The battle that the party is about to go into. It outlives the screen, which is rebuilt from it.</summary>
+    /// <summary>The battle that the party prepares for. The screen is rebuilt from it after a side trip.</summary>
     public sealed class Context
     {
         public Context(MRaidBattle raid, int needStamina, int eventId)
         {
-            (QuestName, RecommendParam, BattleId) = (raid.Name, raid.RecommendParam, raid.Id);
-            (NeedStamina, EventId) = (needStamina, eventId);
+            QuestName = raid.Name;
+            RecommendParam = raid.RecommendParam;
+            BattleId = raid.Id;
+            NeedStamina = needStamina;
+            EventId = eventId;
         }
 
         public Context(TowerFloorData floor, bool isClear, Action onStartQuest)
         {
-            (QuestId, QuestName, QuestNum, RecommendParam) = (floor.ID, floor.Name, floor.Floor, floor.Recommand);
-            (BattleId, RewardId, NeedStamina) = (floor.Floor, floor.RewardID, floor.NeedStamina);
-            (IsClear, OnStartQuest) = (isClear, onStartQuest);
+            QuestId = floor.ID;
+            QuestName = floor.Name;
+            QuestNum = floor.Floor;
+            RecommendParam = floor.Recommand;
+            BattleId = floor.Floor;
+            RewardId = floor.RewardID;
+            NeedStamina = floor.NeedStamina;
+            IsClear = isClear;
+            OnStartQuest = onStartQuest;
         }
 
         public Context(QuestInfoPresenter.Context info)
         {
-            (QuestId, QuestName, QuestNum, RecommendParam) = (info.QuestId, info.QuestName, info.QuestNum, info.RecommendParam);
-            (BattleId, RewardId, NeedStamina, EventId) = (info.BattleId, info.RewardId, info.NeedStamina, info.EventId);
-            (IsClear, IsAutomatable, Quest, DungeonParam) = (info.IsClear, info.IsSkippable, info.Quest, info.DungeonParam);
-            (InfoContext, Actions, Restore) = (info, info.Actions, info.Restore.EnemyRestore ?? new());
+            QuestId = info.QuestId;
+            QuestName = info.QuestName;
+            QuestNum = info.QuestNum;
+            RecommendParam = info.RecommendParam;
+            BattleId = info.BattleId;
+            RewardId = info.RewardId;
+            NeedStamina = info.NeedStamina;
+            EventId = info.EventId;
+            IsClear = info.IsClear;
+            IsAutomatable = info.IsSkippable;
+            Quest = info.Quest;
+            DungeonParam = info.DungeonParam;
+            InfoContext = info;
+            Actions = info.Actions;
+            Restore = info.Restore.EnemyRestore ?? new();
             if (DungeonParam is not null)
                 Actions.UpdateDungeonParam = DungeonParam.UpdateParam;
         }
@@ -58,7 +78,7 @@ public sealed partial class QuestEnemyPresenter
         public QuestUtility.DungeonParam? DungeonParam { get; }
         public Restore Restore { get; } = new();
 
-        /// <summary>That of the information screen which lies under this one, if any does.</summary>
+        /// <summary>The context of the information screen below, if there is one.</summary>
         public QuestInfoPresenter.Context? InfoContext { get; }
 
         /// <summary>-1 outside dungeons, where there is no limit.</summary>

@@ -2,7 +2,7 @@ using Nerith.Tutorial;
 
 namespace Nerith.UI;
 
-// A quest whose missions are all met can repeat by itself, or be skipped for tickets.
+// A quest with all missions cleared can be repeated automatically, or skipped for tickets.
 public sealed partial class QuestEnemyPresenter
 {
     static bool IsRepeatingUnlocked => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.COMMUNICATION_13);

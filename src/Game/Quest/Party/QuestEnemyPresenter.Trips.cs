@@ -5,7 +5,7 @@ public sealed partial class QuestEnemyPresenter
 {
     SideTrip Trip => new(() => RestoreView(context), failed: context.Restore.Init, SHOP.TransitionType.FromNormalShop);
 
-    /// <summary>Opens the screen anew, over the information screen if it has come from one.</summary>
+    /// <summary>Opens the screen anew, with the information screen below if that was there before.</summary>
     public static void RestoreView(Context context)
     {
         if (context.InfoContext is not { } info)

@@ -5,10 +5,11 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 
-/// <summary>The last screen before a battle: the player chooses her deck and who assists, and starts, repeats or skips.</summary>
+/// <summary>
+/// The last screen before a battle, with the deck and the assist. The quest can be started, repeated or skipped.
+/// </summary>
 public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresenter.Context>
 {
-
     [Authored] readonly QuestEnemyView view = null!;
 
     Context context = null!;
@@ -17,20 +18,20 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
 
     static LocalUser User => LocalUser.Instance;
 
-    /// <summary>Nobody assists against the boss of a raid: the others fight it in battles of their own.</summary>
+    /// <summary>A raid has no assist, since the other players fight the same boss themselves.</summary>
     static bool TakesAssist => Resume.questType.Value != QuestType.Tarsk;
 
-    /// <summary>The record holds an empty friend for nobody.</summary>
+    /// <summary>The friend who assists, or null. The resume record holds an empty friend for null.</summary>
     static Friend? Assist => TakesAssist && Resume.FriendAssist.Value is { FollowCode: not "" } friend ? friend : null;
 
-    /// <summary>Quests of other kinds may have the id of a hard one.</summary>
+    /// <summary>Checks the kind too, since quests of other kinds may have the id of a hard quest.</summary>
     bool IsHardQuest =>
         Resume.questType.Value == QuestType.MainQuest && MasterData.GetMMainStoryQuest(context.QuestId) is { IsHard: 1 };
 
     /// <summary>Below 0 where there is no limit.</summary>
     int RemainTries => IsHardQuest ? User.HardQuestChallengeRights.CurrentValue : context.RemainChallengeNum;
 
-    /// <summary>Whom she follows comes first, then who follows her, then strangers.</summary>
+    /// <summary>The first of the followed players, else of the followers, else of the recommended players.</summary>
     public static Friend? GetRecommendFriend(FriendData data) =>
         data.FollowList.Concat(data.FollowerList).Concat(data.RecommendList).FirstOrDefault();
 
@@ -122,7 +123,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
             BattleStart();
     }
 
-    /// <summary>Whether nothing is missing; otherwise the first thing that is has opened its dialog.</summary>
+    /// <summary>Checks tries and stamina. If something is missing, opens the dialog for it and returns false.</summary>
     bool EnableBattleStart()
     {
         if (context.RemainChallengeNum == 0)
@@ -137,8 +138,8 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     }
 
     /// <summary>
-    /// Goes back to the map of an event that has ended meanwhile, which says so. The server's refusal would cost the
-    /// player the whole scene.
+    /// If the event has ended meanwhile, goes back to its map, which says so, and returns true. Without this check the
+    /// server would refuse the start, and the player would be sent back to the home screen.
     /// </summary>
     bool LeavesEndedEvent()
     {

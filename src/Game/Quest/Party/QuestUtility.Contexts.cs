@@ -3,17 +3,17 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-// What the screens between a map and the battle share about one quest.
+// Data of one quest that the screens between a map and the battle share.
 public static partial class QuestUtility
 {
-    /// <summary>What is left today in the dungeon that the player is in.</summary>
+    /// <summary>The tries and recoveries that are left today in the current dungeon.</summary>
     public sealed class DungeonParam(int remainChallengeNum, int remainRecoveryTimes)
     {
         public int RemainChallengeNum { get; private set; } = remainChallengeNum;
 
         public int RemainRecoveryTimes { get; private set; } = remainRecoveryTimes;
 
-        /// <summary>Hears the tries that are left after every update.</summary>
+        /// <summary>Called after every update, with the tries that are left.</summary>
         public Action<int>? UpdateSelectViewNum { get; set; }
 
         public void UpdateParam(IEnumerable<Dungeon>? dungeons)
@@ -28,7 +28,7 @@ public static partial class QuestUtility
             UpdateSelectViewNum?.Invoke(RemainChallengeNum);
         }
 
-        /// <summary>Offers the items that bring a try back, and celebrates one that is used.</summary>
+        /// <summary>Opens the dialog that recovers a try, and shows an animation after a recovery.</summary>
         public Observable<StaminaItemSelectDialogResponse> Recover() => Dialog.Instance
             .AddRecoverStaminaDialog(Parameter.ItemType.RecoverDungeonChallenge, RemainRecoveryTimes, UpdateParam)
             .Do(static response =>
@@ -38,7 +38,9 @@ public static partial class QuestUtility
             });
     }
 
-    /// <summary>How a skip tells the screens under it what has changed. Screens add themselves with += and leave with -=.</summary>
+    /// <summary>
+    /// Called after a skip, so that the screens below update themselves. They subscribe with += and leave with -=.
+    /// </summary>
     public sealed class QuestContextActions
     {
         public Action<List<Dungeon>>? UpdateDungeonParam { get; set; }

@@ -6,11 +6,11 @@ using Nerith.UI.SHOP;
 namespace Nerith.UI;
 
 /// <summary>
-/// The way from the windows before a battle to a shop or the formation, and back. Those are content screens, so all overlays go
-/// for the time and are then rebuilt. They stay until the server has answered: without an answer, nothing has to be restored.
+/// Leads from the screens before a battle to a shop or the formation, and back. Those are content screens, so all overlays are
+/// closed and later rebuilt. They close only after the server has answered, so a failed request leaves them as they are.
 /// </summary>
-/// <param name="restoreView">Opens the windows anew; the last of them takes the loading screen away.</param>
-/// <param name="failed">The trip has not begun, and the windows are still there.</param>
+/// <param name="restoreView">Opens the closed screens anew. The last of them hides the loading screen.</param>
+/// <param name="failed">Called if the trip has not begun; the screens are still open.</param>
 /// <param name="shopEntry">Decides which ways out the shop's header offers.</param>
 sealed class SideTrip(Action restoreView, Action failed, TransitionType shopEntry)
 {
@@ -60,7 +60,7 @@ sealed class SideTrip(Action restoreView, Action failed, TransitionType shopEntr
 
     static Observable<RepeatedField<Goods>> Goods() => API.ShopGet(eventId: 0).Select(static call => call.Response.GoodsList);
 
-    /// <summary>The shop plays its own, and the quest's comes back after it.</summary>
+    /// <summary>Plays the music of the quests again when the shop closes.</summary>
     static void WithMusic(UIView? shop) =>
         shop?.AddCloseBeforCallback = static () => QuestUtility.PlayBGM(ResumeSettings.Instance.questType.Value);
 

@@ -3,7 +3,7 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.UI;
 
-/// <summary>The portal's entry to one kind of event. It is there while such an event runs, and says for how long.</summary>
+/// <summary>The portal's entry to one kind of event. It is shown while such an event runs, with the time that is left.</summary>
 public sealed class LimitedQuestButtonObject : Component
 {
     [Authored] readonly ButtonEx button = null!;
@@ -13,7 +13,7 @@ public sealed class LimitedQuestButtonObject : Component
 
     readonly SerialDisposable disposable = new();
 
-    /// <summary>A story event. Its action also hears the taps on a locked button, and tells why nothing opens.</summary>
+    /// <summary>For a story event. The action is called on a locked button too, and says why that is locked.</summary>
     public void SetButton(eEventTypes type, Func<eEventTypes, Observable<UIView?>> open) =>
         Set(type, eTutorialIds.COMMUNICATION_13, () => open(type).Subscribe().AddTo(this));
 
@@ -23,7 +23,7 @@ public sealed class LimitedQuestButtonObject : Component
             open();
     });
 
-    /// <summary>In the largest unit of which a whole one is left.</summary>
+    /// <summary>The time that is left, in whole days, hours or minutes.</summary>
     public static string Remaining(TimeSpan left) => left switch
     {
         { Ticks: <= 0 } => "終了",

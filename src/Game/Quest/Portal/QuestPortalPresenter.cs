@@ -10,7 +10,7 @@ public sealed class QuestPortalPresenter : UIPresenter<QuestPortalPresenter.Cont
     public sealed record Context(IReadOnlyList<Progress> NormalQuestList, IReadOnlyList<Progress> HardQuestList,
         IReadOnlyList<Progress> EventQuestList, IReadOnlyList<Dungeon> DungeonList, IReadOnlyList<Tower> TowerList)
     {
-        /// <summary>The next return to the portal leaves the music as it is.</summary>
+        /// <summary>Whether the next return to the portal keeps the music that plays.</summary>
         public bool IsSkipPlayBGM { get; set; }
 
         public static Context Of(LocalUser user) => new(

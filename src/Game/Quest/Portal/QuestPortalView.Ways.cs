@@ -5,7 +5,7 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 
-// Where the entries lead. The quest scene takes the same ways when the player comes back from a quest.
+// What the entries open. The quest scene uses the same methods when the player comes back from a quest.
 public sealed partial class QuestPortalView
 {
     static ResumeSettings Resume => ResumeSettings.Instance;
@@ -20,7 +20,7 @@ public sealed partial class QuestPortalView
     public Observable<UIView?> LimitedQuestButtonAction(eEventTypes type) =>
         LimitedQuestButtonAction(QuestUtility.GetOpenEventIdFromEventType(type));
 
-    /// <summary>Tells the event's map, or none where nothing opens.</summary>
+    /// <summary>Opens the map of an event. The result is null if nothing opens.</summary>
     public Observable<UIView?> LimitedQuestButtonAction(int eventId)
     {
         if (MasterData.GetMEvent(eventId) is null || !TutorialDefine.eTutorialIds.COMMUNICATION_13.IsDoneElseTell())
@@ -30,7 +30,7 @@ public sealed partial class QuestPortalView
         return QuestUtility.TransitionEventQuest(new([.. own]));
     }
 
-    /// <summary>Opens the list of past events, which the server is asked for once.</summary>
+    /// <summary>Opens the list of past events, which is requested only once.</summary>
     public Observable<UIView?> ClickMemory() => Resume.ResponseMemory.Value is null
         ? API.QuestMemory().Answered(static response => Resume.ResponseMemory.Value = response)
             .Select(static _ => AddMemoryView())
@@ -56,7 +56,7 @@ public sealed partial class QuestPortalView
 
     public static UIView? AddPvPView(bool isLimited, ResponseTop top, ResponseGetList rivals)
     {
-        // Otherwise the way back from a match would be taken for the end of the scene that was read last.
+        // With the kind of the last story quest, the return from a match would count as the end of that quest.
         Resume.questType.Value = isLimited ? QuestType.EventPvP : QuestType.PvP;
         Resume.IsLimitedPvP.Value = isLimited;
         var view = isLimited
@@ -68,7 +68,7 @@ public sealed partial class QuestPortalView
 
     static UIView? AddMemoryView() => MainCanvas.AddQuestMemoryView(new([.. Resume.ResponseMemory.Value!.EventList]));
 
-    /// <summary>What the arena has paid is hers, also when she has left for somewhere else before its screen opens.</summary>
+    /// <summary>Opens the arena. Its rewards are kept even if the player leaves the portal before the answer comes.</summary>
     void ClickRankMatch(bool isLimited) => API.PvPTop(isLimited).Do(static top => LocalUser.Instance.Merge(top.Response))
         .Where(_ => IsAlive).SelectMany(static _ => API.PvPGetList(), static (top, rivals) => (top, rivals))
         .Where(_ => IsAlive).Subscribe(answers => AddPvPView(isLimited, answers.top.Response, answers.rivals.Response));

@@ -7,9 +7,7 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>
-/// The first screen of the quests: an entry for each kind, open or locked, with what is worth knowing before a tap.
-/// </summary>
+/// <summary>The first screen of the quests, with an entry for each kind of quest.</summary>
 public sealed partial class QuestPortalView : UIView
 {
     [Authored] readonly ButtonEx mainQuestButton = null!, dailyQuestButton = null!;
@@ -98,7 +96,7 @@ public sealed partial class QuestPortalView : UIView
     {
         var entrance = mainQuestButton.Node.Get<TweenFirst>()!;
         yield return Wait.For(Pointing.Guard(Wait.Until(() => IsOpen && entrance.TweenFirstState == TweenFirstState.end)));
-        // The copy that is pointed at would come in once more.
+        // The tutorial shows a copy of the button, which would otherwise repeat the animation.
         entrance.Enabled = false;
         if (Lessons.IsFlag(CustomFlag.Forced_FirstQuest))
         {

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Tells that a dungeon can be tried again.</summary>
+/// <summary>The animation after a dungeon's try was recovered.</summary>
 public sealed class AddChallengeAnimPresenter : AnimationPresenterBase<AddChallengeAnimPresenter.Context>
 {
     public sealed record Context;

@@ -2,14 +2,14 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.UI;
 
-/// <summary>Hands over what a quest has brought the first time.</summary>
+/// <summary>Shows the rewards for the first clear of a quest.</summary>
 public sealed class RewardGetPresenter : AnimationPresenterBase<RewardGetPresenter.Context>
 {
     public sealed record Context(IReadOnlyList<Reward> Rewards);
 
     [Authored] readonly RewardGetView view = null!;
 
-    /// <summary>Shows the rewards that the player has not seen yet, if there are any, and ends when they have gone.</summary>
+    /// <summary>Shows the new rewards, if there are any, and ends when the popup has closed.</summary>
     public static IEnumerator<Wait> ShowQuestRewards()
     {
         if (LocalUser.Instance.GetQuestReward() is not [_, ..] rewards)
@@ -37,7 +37,7 @@ public sealed class RewardGetView : UIView
         rewards.Show(context.Rewards.Where(IsWorthShowing).Select(GeneralViewRewards.AwakeElement.Of));
     }
 
-    /// <summary>Free crystals and money have no id, and are rewards all the same.</summary>
+    /// <summary>Leaves out empty rewards. Free crystals and money have no id.</summary>
     static bool IsWorthShowing(Reward reward) => reward.Quantity > 0
         && (reward.RewardId > 0 || (eRewardTypes)reward.RewardType is eRewardTypes.Crystal or eRewardTypes.Money);
 }

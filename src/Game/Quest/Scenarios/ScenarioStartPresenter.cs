@@ -3,7 +3,7 @@ using static Nerith.ADV.FlashVariable;
 
 namespace Nerith.UI;
 
-/// <summary>Asks how a scenario is to be played. A popup that goes without an answer is a cancel.</summary>
+/// <summary>The popup before a scenario, with its options. Closed without an answer, it counts as cancelled.</summary>
 public sealed class ScenarioStartPresenter : UIPresenter<ScenarioStartArgument>
 {
     public enum InstantResponse { None, No, Yes }
@@ -13,7 +13,7 @@ public sealed class ScenarioStartPresenter : UIPresenter<ScenarioStartArgument>
     readonly Subject<InstantResponse> instantResponseSubject = new();
     InstantResponse instantResponse;
 
-    /// <summary>The popup closes when its subscriber has heard enough.</summary>
+    /// <summary>The answers to the popup, which closes when the subscription ends.</summary>
     public Observable<ScenarioStartResponse> GetScenarioStartResponseObservalble() =>
         instantResponseSubject.Select(_ => MakeScenarioStartResponse()).Do(onDispose: () => scenarioStartView.Alive()?.Close());
 
@@ -50,10 +50,10 @@ public sealed class ScenarioStartPresenter : UIPresenter<ScenarioStartArgument>
     };
 }
 
-/// <summary>What the popup before a scenario shows and allows.</summary>
+/// <summary>The contents and options of the popup before a scenario.</summary>
 public sealed record ScenarioStartArgument
 {
-    /// <summary>What reading it brings the first time; the first one is shown.</summary>
+    /// <summary>The rewards for the first time; the popup shows the first of them.</summary>
     public IReadOnlyList<Reward>? Reward { get; init; }
 
     public bool IsGetReward { get; init; }
@@ -72,7 +72,7 @@ public sealed record ScenarioStartResponse
     public bool EnableVoice { get; init; } = true;
     public bool EnableCostumeChange { get; init; }
 
-    /// <summary>Hands the choices to the scenario, among its first variables.</summary>
+    /// <summary>Writes the choices into the scenario's variables.</summary>
     public void WriteTo(ScenarioData start)
     {
         start.flashParameters ??= [];

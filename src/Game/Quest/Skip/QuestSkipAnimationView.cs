@@ -1,19 +1,19 @@
 namespace Nerith.UI;
 
-/// <summary>Announces a skip, and then stays as the ground on which its results stand.</summary>
+/// <summary>The animation of a skip. It stays as the background of the results.</summary>
 public sealed class QuestSkipAnimationView : UIView
 {
     [Authored] readonly Animator animator = null!;
 
-    /// <summary>What goes when the results come.</summary>
+    /// <summary>The parts that are hidden when the results open.</summary>
     [Authored] readonly List<Scenode> announcement = [];
 
     bool isFinished;
 
-    /// <summary>Runs the routine when the announcement has ended. Closing the screen is left to that.</summary>
+    /// <summary>Runs the routine after the animation. The routine must close the screen.</summary>
     public void Play(Func<IEnumerator<Wait>> then) => Run(Announce(then));
 
-    /// <summary>The player does not wait for the end of the announcement.</summary>
+    /// <summary>Skips the rest of the animation.</summary>
     public void FinishAnimationEvent() => isFinished = true;
 
     IEnumerator<Wait> Announce(Func<IEnumerator<Wait>> then)

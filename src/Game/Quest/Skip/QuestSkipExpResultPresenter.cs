@@ -4,10 +4,10 @@ using static Nerith.Battle.ExperienceView;
 
 namespace Nerith.UI;
 
-/// <summary>What the player and her party have learnt from a skip.</summary>
+/// <summary>The experience of the player and the party from a skip.</summary>
 public sealed class QuestSkipExpResultPresenter : UIPresenter<QuestSkipExpResultPresenter.Context>
 {
-    /// <summary>It compares with the mirror, so it is made before the answer is merged.</summary>
+    /// <summary>Compares the answer with <see cref="LocalUser"/>, so it must be created before the answer is merged.</summary>
     public sealed class Context(IVictoryAnswer response, int battleId)
     {
         public PlayerData PlayerData { get; } = new PlayerData().Set(response.UserData);

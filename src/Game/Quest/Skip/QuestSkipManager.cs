@@ -9,10 +9,13 @@ using Actions = Nerith.General.QuestUtility.QuestContextActions;
 
 namespace Nerith.UI;
 
-/// <summary>Has the server win a quest several times at once, and shows what that has brought as a battle's end would.</summary>
+/// <summary>Skips a quest several times at once, and shows the results like those of a battle.</summary>
 public static class QuestSkipManager
 {
-    /// <summary>All that is shown after a skip. It compares with the mirror, so it is made before the answer is merged.</summary>
+    /// <summary>
+    /// The results of a skip. It compares the answer with <see cref="LocalUser"/>, so it must be created before the answer
+    /// is merged.
+    /// </summary>
     public sealed class QuestSkipPerfomanceArgument
     {
         public QuestSkipPerfomanceArgument(IVictoryAnswer response, int battleId, int skipNum, Action? gotoLimitedShop)
@@ -28,7 +31,7 @@ public static class QuestSkipManager
         public QuestSkipRewardResultPresenter.Context RewardResultContext { get; }
         public HeroineLvUpArgument? HeroineLevelArgument { get; }
 
-        /// <summary>The music to come back to.</summary>
+        /// <summary>The music that plays again after the results.</summary>
         public MSoundData? SoundData { get; } = GetCurrentSound();
 
         public bool IsGotoLimitedShop { get; private set; }
@@ -39,7 +42,7 @@ public static class QuestSkipManager
 
     static LocalUser User => LocalUser.Instance;
 
-    /// <param name="actions">Tell the screens below what has changed.</param>
+    /// <param name="actions">Called after the skip, to update the screens below.</param>
     public static void ExecuteSkip(
         int deckNum, QuestType questType, int questId, int battleId, int skipNum, Action? gotoLimitedShop, Actions? actions)
     {

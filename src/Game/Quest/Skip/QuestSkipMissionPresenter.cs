@@ -3,7 +3,7 @@ using static Nerith.Battle.MissionView;
 
 namespace Nerith.UI;
 
-/// <summary>The missions of a quest that was skipped, which are all met.</summary>
+/// <summary>The missions of a skipped quest, all of them cleared.</summary>
 public sealed class QuestSkipMissionPresenter : UIPresenter<QuestSkipMissionPresenter.Context>
 {
     public sealed class Context(int battleId)

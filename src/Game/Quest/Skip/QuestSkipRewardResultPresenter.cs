@@ -7,11 +7,11 @@ using static Nerith.Battle.ResultPresenter;
 
 namespace Nerith.UI;
 
-/// <summary>What a skip has dropped.</summary>
+/// <summary>The drops of a skip.</summary>
 public sealed class QuestSkipRewardResultPresenter : UIPresenter<QuestSkipRewardResultPresenter.Context>
 {
-    /// <summary>It compares with the mirror, so it is made before the answer is merged.</summary>
-    /// <param name="returnEvent">Hears whether the player leaves for the limited shop.</param>
+    /// <summary>Compares the answer with <see cref="LocalUser"/>, so it must be created before the answer is merged.</summary>
+    /// <param name="returnEvent">Called at the end, with true if the player goes to the limited shop.</param>
     public sealed class Context(IVictoryAnswer response, int battleId, int skipNum, Action<bool> returnEvent)
     {
         public bool IsOpenLimitedShop { get; } =

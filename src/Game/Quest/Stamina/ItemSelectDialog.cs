@@ -6,7 +6,7 @@ namespace Nerith.General;
 /// <summary>A list of the items of one type, from which the player picks one to use.</summary>
 public abstract class ItemSelectDialogPresenter : DialogPresenter
 {
-    /// <summary>Kept by the caller, who remembers the dialog by it on the way to the shop and back.</summary>
+    /// <summary>Kept by the caller, to open the dialog again after a visit to the shop.</summary>
     public sealed class StaminaContext
     {
         public int QuestId { get; set; } = -1;
@@ -29,7 +29,7 @@ public sealed class ItemSelectDialogView : DialogView
 
     readonly List<ItemSelectElement> rows = [];
 
-    /// <summary>The strongest item comes first.</summary>
+    /// <summary>Fills the list, with the strongest item first.</summary>
     public void Initialize(Parameter.ItemType type, bool addCrystal, Action<ItemSelectElement> clicked)
     {
         if (addCrystal)
@@ -41,9 +41,13 @@ public sealed class ItemSelectDialogView : DialogView
             .Subscribe(text => staminaText.Value = text).AddTo(this);
     }
 
-    /// <summary>Makes it the list for a dungeon's tries.</summary>
-    public void SetText(string titleText, string description) =>
-        (title.Value, descriptionText.Value, staminaText.Node.Parent!.ActiveSelf) = (titleText, description, false);
+    /// <summary>Changes the texts and hides the stamina, for the tries of a dungeon.</summary>
+    public void SetText(string titleText, string description)
+    {
+        title.Value = titleText;
+        descriptionText.Value = description;
+        staminaText.Node.Parent!.ActiveSelf = false;
+    }
 
     public void UpdateList() => rows.ForEach(static row => row.UpdateData());
 
@@ -72,7 +76,7 @@ public sealed class ItemSelectElement : Component
         ? LocalUser.Instance.TotalCrystal
         : LocalUser.Instance.GetTUserItemInventoryFromItemID(MItem.Id)?.Quantity ?? 0;
 
-    /// <summary>How much of it one use takes.</summary>
+    /// <summary>The amount that one use costs.</summary>
     public int Step => MItem is null ? GameDefine.CRYSTAL_RECOVER_COST : 1;
 
     public bool IsHave => Quantity >= Step;
@@ -97,7 +101,7 @@ public sealed class ItemSelectElement : Component
 
     public void UpdateData()
     {
-        // The other rows lead to a shop when there is nothing.
+        // The other rows lead to a shop if the player has none.
         if (MItem?.Type is (int)eItemType.RecoverItemStamina or (int)eItemType.RecoverItemEventStamina)
             Button.Interactable = IsHave;
         icon.SetQuantity(Quantity, immediate: true);

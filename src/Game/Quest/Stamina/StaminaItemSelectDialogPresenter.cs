@@ -4,7 +4,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>Recovers stamina as often as the player likes, or a dungeon's tries once; who has nothing for it is offered the shop.</summary>
+/// <summary>Recovers stamina any number of times, or a dungeon's tries once. Without an item it offers the shop.</summary>
 public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
 {
     int requireValue;
@@ -24,7 +24,7 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
 
     bool IsStaminaMode => Argument.ItemType == Parameter.ItemType.RecoverStamina;
 
-    /// <summary>The amount that is offered first, and the most that is of use; the last one may spill over.</summary>
+    /// <summary>The amount that is preselected, and the largest useful one.</summary>
     public static (int Start, int Limit) Offer(int stamina, int missing, int effect, int uses)
     {
         var room = Math.Max(GameDefine.STAMINA_UPPER_LIMIT - stamina, 0);
@@ -42,7 +42,7 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
                 argument.Param, Parameter.MAX_DUNGEON_RECOVERY_TIMES));
     }
 
-    /// <summary>It stays while the server works, so that its answer tells what has happened.</summary>
+    /// <summary>Does nothing during a request, whose result belongs to the answer.</summary>
     public override void ClickDialogButton(DialogResponse response)
     {
         if (!isWaitingForServer)
@@ -54,7 +54,14 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
         if (!IsCurrent || isWaitingForServer)
             return;
         UIManager.DestroyToast();
-        (!row.IsHave ? NotHaveEvent(row) : IsStaminaMode ? ClickEventStaminaItem(row) : ClickEventDungeonItem(row)).Subscribe().AddTo(this);
+        Use(row).Subscribe().AddTo(this);
+    }
+
+    Observable<Unit> Use(ItemSelectElement row)
+    {
+        if (!row.IsHave)
+            return NotHaveEvent(row);
+        return IsStaminaMode ? ClickEventStaminaItem(row) : ClickEventDungeonItem(row);
     }
 
     Observable<Unit> ClickEventStaminaItem(ItemSelectElement row)
@@ -123,7 +130,7 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
             Answer(DialogResponse.Yes);
     });
 
-    /// <summary>What is spent must reach the player's record even if the dialog is gone by then.</summary>
+    /// <summary>The answer is applied even if the dialog has closed meanwhile, since the item is spent.</summary>
     void Send<T>(Observable<T> request, Action<T> apply)
     {
         isWaitingForServer = true;

@@ -8,12 +8,12 @@ using Pages = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialPa
 
 namespace Nerith.UI;
 
-// What follows each building of the map: rewards, opened quests, an offer, and the guide's word on what the story has unlocked.
+// What is shown on each visit to the map: rewards, opened quests, an offer, and the tutorial for a new feature.
 public sealed partial class QuestSelectView
 {
     const float GuidePause = 0.2f;
 
-    /// <summary>Lessons that are given elsewhere, and where. The guide suggests each once; the player may leave it for later.</summary>
+    /// <summary>Tutorials in other sections. The map suggests each of them once.</summary>
     static readonly (CustomFlag Lesson, Section Section, Func<Lines> Lines)[] errands =
     [
         (CustomFlag.NonForced_WeaponCreate, Section.GrowUp, static () => TUTORIAL_GCSET_015_0),
@@ -24,11 +24,12 @@ public sealed partial class QuestSelectView
 
     Routine? arrival;
 
-    /// <param name="leftAt">Where the player left the map, which is where she finds it while it has news for her.</param>
-    /// <param name="keptAt">Where it is to stand instead of at the next quest.</param>
+    /// <param name="leftAt">The position at the last visit. It is kept if new quests have opened, so that the map can scroll
+    /// to them.</param>
+    /// <param name="keptAt">A position that is used in any case, in place of the next quest.</param>
     IEnumerator<Wait> DelayUIOperate(bool isComplete, float? leftAt, float? keptAt)
     {
-        // By then the strip knows its width.
+        // The strip has its width only after the layout.
         yield return Wait.Frame;
         strip.Show(isComplete);
         if (keptAt is { } kept)
@@ -77,11 +78,14 @@ public sealed partial class QuestSelectView
         var errand = errands.FirstOrDefault(static errand => IsDue(errand.Lesson));
         if (errand.Lines is not null && !Preferences.Game.Has(SuggestedKey(errand.Lesson)))
             return Suggest(errand.Lesson, errand.Section, errand.Lines());
-        return IsDue(CustomFlag.NonForced_DailyQuest)
-            ? Explain(TUTORIAL_GCSET_007_0, TUTORIAL_IPU_EVENTQUEST_000, DUNGEON_QUEST_PREPARATION_28)
-            : IsDue(CustomFlag.NonForced_HardQuest) ? Explain(TUTORIAL_GCSET_031_0, TUTORIAL_IPU_HARDQUEST_000, HARDQUEST_30)
-            : IsDue(CustomFlag.NonForced_Tower) ? Explain(TUTORIAL_GCSET_029_0, TUTORIAL_IPU_TOWER_000, TOWER_31)
-            : IsDue(CustomFlag.NonForced_RankMatch) ? Explain(TUTORIAL_GCSET_027_0, TUTORIAL_IPU_RANK_000, RANKMATCH_33)
+        if (IsDue(CustomFlag.NonForced_DailyQuest))
+            return Explain(TUTORIAL_GCSET_007_0, TUTORIAL_IPU_EVENTQUEST_000, DUNGEON_QUEST_PREPARATION_28);
+        if (IsDue(CustomFlag.NonForced_HardQuest))
+            return Explain(TUTORIAL_GCSET_031_0, TUTORIAL_IPU_HARDQUEST_000, HARDQUEST_30);
+        if (IsDue(CustomFlag.NonForced_Tower))
+            return Explain(TUTORIAL_GCSET_029_0, TUTORIAL_IPU_TOWER_000, TOWER_31);
+        return IsDue(CustomFlag.NonForced_RankMatch)
+            ? Explain(TUTORIAL_GCSET_027_0, TUTORIAL_IPU_RANK_000, RANKMATCH_33)
             : null;
     }
 

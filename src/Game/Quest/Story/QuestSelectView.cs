@@ -24,8 +24,10 @@ public sealed partial class QuestSelectView : UIView
     QuestSelectPresenter.Context context = null!;
     StoryMap normal = null!, hard = null!;
 
-    /// <summary>Where the normal map stood when the player went over to the hard one.</summary>
+    /// <summary>The position of the normal map while the hard one is shown.</summary>
     float? normalScrollPos;
+
+    public override Control? FirstControl => strip.NextButton;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
@@ -60,7 +62,8 @@ public sealed partial class QuestSelectView : UIView
     }
 
     /// <summary>
-    /// Opens the information of the quest that was played last; the action follows, also where there is none.
+    /// Opens the information of the quest that was played last, and then calls the action. Without such a quest, only calls
+    /// the action.
     /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {
@@ -110,7 +113,7 @@ public sealed partial class QuestSelectView : UIView
         challengeableHardBadge.SetCount(canTry ? rights : 0);
     }
 
-    /// <summary>Tells whether every quest of the chapter is cleared.</summary>
+    /// <returns>Whether all quests of the chapter are cleared.</returns>
     /// <param name="lastListed">The quests that were open on the last visit.</param>
     bool CreateList(IReadOnlySet<int>? lastListed)
     {
@@ -190,7 +193,7 @@ public sealed partial class QuestSelectView : UIView
     void ChapterChangeAction(ScenarioObject link)
     {
         if (Map.IsOpen(link.JumpChapterID))
-            // The link is gone with the old map, and must outlive its own tap.
+            // The new map destroys the link, which must exist until its tap is handled.
             Observable.NextFrame().Subscribe(link.JumpChapterID, (_, chapterId) => ShowChapter(chapterId)).AddTo(this);
         else
             Tell("未開放です\nクエストを進めてください");

@@ -2,9 +2,7 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
-/// <summary>
-/// The main story in one difficulty, as far as the player has come. A quest is open when she has a record of it.
-/// </summary>
+/// <summary>The quests of the main story in one difficulty, with the player's records. A quest with a record is open.</summary>
 public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 {
     public IReadOnlyList<Progress> Records => records;
@@ -14,7 +12,7 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
     /// <summary>The prologue is the first chapter, and case 00.</summary>
     public static string CaseNumber(int chapterId) => $"{chapterId - 1:D2}";
 
-    /// <summary>Its name without the numbering before the full stop.</summary>
+    /// <summary>The name of a chapter without the number before the full stop.</summary>
     public static string TitleOf(MMainStoryChapter chapter) =>
         chapter.Name.Split('.') is [_, var title, ..] ? title : chapter.Name;
 
@@ -30,9 +28,7 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
         [.. MasterData.Tables.Story().Quests
             .Where(row => row.IsHard == (isHard ? 1 : 0) && row.MainStoryChapterId.ToInt(0) == chapterId)];
 
-    /// <summary>
-    /// The first quest that is open and not cleared; else the last battle that is. None where nothing is open.
-    /// </summary>
+    /// <summary>The first open quest that is not cleared, else the last open battle. Null if nothing is open.</summary>
     public MMainStoryQuest? NextOf(int chapterId)
     {
         var open = QuestsOf(chapterId).FindAll(row => RecordOf(row.Id) is not null);

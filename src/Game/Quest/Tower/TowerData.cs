@@ -9,7 +9,7 @@ public sealed class TowerData(MTower? row, Tower? record)
     public string Name => row?.Name ?? "";
     public bool Disable => row is { IsUnpublished: > 0 };
 
-    /// <summary>The floor that she may fight on; above the top when she has climbed all.</summary>
+    /// <summary>The floor that can be fought on; above the top if all floors are cleared.</summary>
     public int CurrentFloor => record?.Hierarchy ?? 0;
 
     /// <summary>From the bottom up.</summary>

@@ -33,7 +33,7 @@ public sealed class TowerFloor : Component
     public void SetArrow(bool isPointedAt) => arrow.ActiveSelf = isPointedAt;
 }
 
-/// <summary>How a floor looks; the numbers are modes of a switch.</summary>
+/// <summary>The state of a floor. The values are modes of the floor's switch.</summary>
 public enum TowerFloorState { Invalid, Selecting = SwitchMode.PatternA, Cleared = SwitchMode.PatternB, Lock = SwitchMode.PatternC }
 
 /// <summary>The place of a floor in the column. Its picture is made when it first comes near the window.</summary>
@@ -64,7 +64,7 @@ public sealed class TowerFloorEntity(
         ((Quadnode)built.Transform).AnchoredPosition = new(0, height);
         built.Set(data, setting);
         built.Button.Clicked.Subscribe(_ => clicked(data)).AddTo(built);
-        // Those that stand out reach over their neighbours.
+        // The current floor and boss floors are larger, and overlap the others.
         if (data.State != TowerFloorState.Selecting && !TowerUtility.IsBossFloor(data))
             built.Node.SiblingIndex = 0;
         return built;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Who waits on a floor, what it pays and what it costs.</summary>
+/// <summary>The enemies, the rewards and the costs of a floor.</summary>
 public sealed class TowerFloorDetail : Component
 {
     [Authored] readonly Text floor = null!, recommend = null!, currentPartyPower = null!, refusal = null!;

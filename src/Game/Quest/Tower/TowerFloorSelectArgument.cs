@@ -7,7 +7,7 @@ public sealed class TowerFloorSelectArgument
 {
     readonly List<Tower> towers;
 
-    /// <param name="records">The first one decides. One that is all 0 says that every tower is climbed.</param>
+    /// <param name="records">Only the first one counts. If its values are 0, all towers are cleared.</param>
     public TowerFloorSelectArgument(IEnumerable<Tower>? records)
     {
         towers = [.. records ?? []];
@@ -23,7 +23,8 @@ public sealed class TowerFloorSelectArgument
                 towers.Add(new() { Id = TowerID, Hierarchy = FloorNo });
                 break;
             case var first:
-                (TowerID, FloorNo) = (first.Id, first.Hierarchy);
+                TowerID = first.Id;
+                FloorNo = first.Hierarchy;
                 break;
         }
     }

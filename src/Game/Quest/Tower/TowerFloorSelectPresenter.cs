@@ -49,7 +49,7 @@ public sealed class TowerFloorSelectPresenter : UIPresenter<TowerFloorSelectArgu
         Resume.TowerQuestID.Value = floor.ID;
         Resume.TowerHierarchy.Value = floor.Floor;
         Resume.TowerType.Value = floor.TowerID;
-        // The record may still hold the battle and the missions of a quest that was only looked at.
+        // Deletes the battle of a quest whose information was opened before.
         Resume.BattleId.Value = 0;
         Resume.BattleData.Value = "";
         MainCanvas.AddQuestEnemyView(new(floor, isClear: false, StartTowerBattle));

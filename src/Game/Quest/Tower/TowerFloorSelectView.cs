@@ -38,7 +38,7 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
 
     [Authored] public TowerFloorDetail Detail { get; } = null!;
 
-    /// <summary>The top floor when all are climbed.</summary>
+    /// <summary>The floor that can be fought on; the top floor if all are cleared.</summary>
     public TowerFloorEntity? CurrentFloor { get; private set; }
 
     Quadnode Column => floorScroll.Content;
@@ -103,7 +103,7 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
     }
 }
 
-/// <summary>Leads back to the current floor, and shows while that lies beyond it.</summary>
+/// <summary>The button that scrolls back to the current floor. It is shown while that is out of view.</summary>
 public sealed class TowerFloorJump : Component
 {
     [Authored] readonly bool upper = true;

@@ -2,10 +2,10 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.UI;
 
-/// <summary>What a floor pays when it is won.</summary>
+/// <summary>The rewards of a tower floor.</summary>
 public sealed class TowerRewardData(MTowerHierarchy? data)
 {
-    /// <summary>What a number reads as when its row is missing.</summary>
+    /// <summary>The value of a number if its row is missing.</summary>
     public const int ErrorInteger = 0;
 
     readonly MQuestReward? reward = data is null ? null : MasterData.GetMQuestReward(data.RewardId);
@@ -16,13 +16,16 @@ public sealed class TowerRewardData(MTowerHierarchy? data)
     public Reward? Reward2 => Slot(1);
     public Reward? Reward3 => Slot(2);
 
-    /// <summary>Those of the three that are anything.</summary>
+    /// <summary>The rewards that are not empty.</summary>
     public IReadOnlyList<Reward> Rewards => field ??=
         [.. new[] { Reward1, Reward2, Reward3 }.OfType<Reward>().Where(static slot => slot.RewardType > 0)];
 
     public override string ToString() => $"data:{data?.ToString() ?? "null"}";
 
-    /// <summary>Money and free crystals have the id 0.</summary>
-    Reward? Slot(int index) =>
-        reward.Slots()[index] is ({ RewardId: > 0 } or { RewardType: > 0, Quantity: > 0 }) and var slot ? slot : null;
+    /// <summary>Null for an empty reward. Money and free crystals have the id 0, but a quantity.</summary>
+    Reward? Slot(int index)
+    {
+        var slot = reward.Slots()[index];
+        return slot is { RewardId: > 0 } or { RewardType: > 0, Quantity: > 0 } ? slot : null;
+    }
 }

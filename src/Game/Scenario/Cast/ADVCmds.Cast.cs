@@ -3,7 +3,7 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-// Who is on the stage.
+// Characters: loading, placing, dressing and arming them.
 public sealed partial class ADVCmds
 {
     public CharacterModel CharacterModel { get; set; } = new();
@@ -25,7 +25,10 @@ public sealed partial class ADVCmds
 
     public void ActMemLoad(string key, int heroineId) => ActLoadCharacter(key, heroineId, AtOrigin with { IsShown = false });
 
-    /// <summary>Brings a character to a place, by loading her or by a walk; there she looks and takes a pose.</summary>
+    /// <summary>
+    /// Brings a character to a place: she is loaded there, or walks there if she is already on the stage. Then she turns
+    /// her eyes and takes a pose.
+    /// </summary>
     public void ActStay(string key, int heroineId, string eye, string position, Acting acting, int walkFrames)
     {
         if (IsDefault(position))
@@ -53,8 +56,9 @@ public sealed partial class ADVCmds
         {
             var (place, rotation) = Target();
             CharacterModel.Show(key, true);
-            Hold(WaitKind.ByAnimation);
-            ActWalkMoveCharacter(key, place, rotation, new Acting(FadeSec: acting.FadeSec), ConvertFrameToSec(walkFrames), Act);
+            var arrived = Hold(WaitKind.ByAnimation) + Act;
+            ActWalkMoveCharacter(key, place, rotation, new Acting(FadeSec: acting.FadeSec),
+                ConvertFrameToSec(walkFrames), arrived);
         }
 
         (Vector3, Quaternion) Target() => GetPosition(Locator, position, "") switch
@@ -67,19 +71,23 @@ public sealed partial class ADVCmds
             if (!CharacterModel.IsAttached(key))
                 return;
             CharacterModel.Show(key, true);
-            Hold(WaitKind.ByAnimation);
-            ActLook(key, eye, () => ActMotionCharacter(key, acting, Hold(WaitKind.ByAnimation)));
+            var looked = Hold(WaitKind.ByAnimation);
+            ActLook(key, eye, () =>
+            {
+                looked();
+                ActMotionCharacter(key, acting, Hold(WaitKind.ByAnimation));
+            });
         }
     }
 
-    /// <summary>Cuts to the view of a named place; any other text leaves the camera alone.</summary>
+    /// <summary>Cuts to the camera view of a named place. Any other text leaves the camera as it is.</summary>
     public void ActCameraPoint(string position)
     {
         if (Locator.IsDefined(position))
             ActMoveCamera(Locator.GetPoint(position).CameraFixedPoint, "", 0, EasingPattern.Linear, waits: false);
     }
 
-    /// <summary>She comes back at the origin.</summary>
+    /// <summary>Loads a heroine in another costume, at the origin.</summary>
     public void ActEquipCostume(string key, int heroineId, string costume)
     {
         if (CharacterModel.IsAttached(key) || !CharacterModel.IsSameCostume(key, costume))
@@ -87,7 +95,8 @@ public sealed partial class ADVCmds
         ActLoadCharacter(key, heroineId, AtOrigin, costume, Parse(costume, -1));
     }
 
-    public void ActEquipWeapon(string key, int weaponId) => Run(CharacterModel.Weapon(key, weaponId), Hold(WaitKind.ByAnimation));
+    public void ActEquipWeapon(string key, int weaponId) =>
+        Run(CharacterModel.Weapon(key, weaponId), Hold(WaitKind.ByAnimation));
 
     public void ActShadowSet(string key, bool isOn, string position, string rotation)
     {
@@ -96,17 +105,17 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>
-    /// Gives her hair and clothes something to keep out of: a ball, or without a radius all that lies below a plane.
+    /// Keeps a character's hair and clothes outside a ball. Without a radius, they are kept above a plane.
     /// </summary>
     public void ActAddTesselCollider(string key, Transform? parent, string position, string rotation, float? radius)
     {
-        // A plane is the top of a ball that is too large to be seen as one.
+        // A plane is approximated by the top of a very large ball.
         const float PlaneRadius = 100;
         if (CharacterModel.Find(key) is not { SpringBoneManager: { } springs } info)
             return;
         var collider = new Scenode("tessel_collider_instance", parent?.Node ?? info.Position).Transform;
-        (collider.LocalPosition, collider.LocalRotation) =
-            Locator.GetPositionAndRotate(position == "" ? "0,0,0" : position, rotation);
+        var pose = Locator.GetPositionAndRotate(position == "" ? "0,0,0" : position, rotation);
+        (collider.LocalPosition, collider.LocalRotation) = pose;
         var centre = new Scenode("centre", collider.Node).Transform;
         centre.LocalPosition = new(0, radius is null ? -PlaneRadius : 0, 0);
         springs.AddCollider(new() { From = centre, Radius = radius ?? PlaneRadius });
@@ -114,7 +123,7 @@ public sealed partial class ADVCmds
 
     Entrance AtOrigin => new(StageRoot.Transform, Vector3.Zero, Quaternion.Identity, new Acting());
 
-    /// <summary>What follows does not happen if the scene ends first.</summary>
+    /// <summary>Runs the steps and then the action, unless the scene ends first.</summary>
     void Run(IEnumerator<Wait> steps, Action? then)
     {
         Run(Both());

@@ -5,14 +5,15 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-// Where characters look, and how the camera looks at them.
+// Commands that turn characters, and the camera towards characters.
 public sealed partial class ADVCmds
 {
-    /// <summary>Of the look that comes before a line or a pose.</summary>
+    /// <summary>Frames that a character takes to turn her head before a line or a pose.</summary>
     const int LookFrames = 30;
 
     /// <summary>
-    /// Has her look in a direction, at another character, or for no word where she does already; and goes on then.
+    /// Turns a character's head in a direction or towards another character, then runs <paramref name="then"/>. An empty
+    /// <paramref name="eye"/> leaves her head as it is.
     /// </summary>
     public void ActLook(string key, string eye, Action then)
     {
@@ -24,7 +25,9 @@ public sealed partial class ADVCmds
             ActCharaLookAtTarget(key, CHARA, eye, "", LookFrames, EasingPattern.SineInOut, then);
     }
 
-    /// <summary>The turn is a direction word or three angles, here and for neck and spine.</summary>
+    /// <summary>
+    /// Turns a character's head. <paramref name="turn"/> is a direction word or three angles, as for neck and spine.
+    /// </summary>
     public void ActHead(string key, string turn, int frames, EasingPattern easing, Action? onEnd = null) =>
         CharacterModel.Head(key, easing, ConvertFrameToSec(frames), HeadRot(turn), onEnd);
 
@@ -41,9 +44,13 @@ public sealed partial class ADVCmds
         ActSpine(key, spine, frames, easing);
     }
 
-    /// <summary>To a character or a thing she turns her head, in the time that this takes; to all else her whole body.</summary>
+    /// <summary>
+    /// Turns a character towards a target. For another character or a thing, head, neck and spine turn at their own pace;
+    /// for anything else, the whole body turns in the given frames.
+    /// </summary>
     public void ActCharaLookAtTarget(
-        string key, TargetTransformType type, string name, string position, int frames, EasingPattern easing, Action? onEnd = null)
+        string key, TargetTransformType type, string name, string position, int frames, EasingPattern easing,
+        Action? onEnd = null)
     {
         if (!CharacterModel.IsAttached(key))
             return;
@@ -55,7 +62,8 @@ public sealed partial class ADVCmds
             onEnd?.Invoke();
     }
 
-    public void ActCameraLookAtTarget(TargetTransformType type, string name, string position, int frames, EasingPattern easing)
+    public void ActCameraLookAtTarget(TargetTransformType type, string name, string position, int frames,
+        EasingPattern easing)
     {
         if (type == CHARA)
             ActCameraLookAtChara(GetCharacterCID(name), position, frames, easing);
@@ -64,7 +72,8 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>
-    /// Brings the camera to the height of her head and turns it there; a focus word such as "F+1" zooms afterwards.
+    /// Raises the camera to the height of a character's head and turns it towards her. A focus word such as "F+1" then
+    /// zooms.
     /// </summary>
     public void ActCameraLookAtChara(string key, string position, int frames, EasingPattern easing, Action? onEnd = null)
     {
@@ -83,7 +92,7 @@ public sealed partial class ADVCmds
         });
     }
 
-    /// <summary>"F+2" halves the field of view, "F-2" doubles it.</summary>
+    /// <summary>Zooms by a focus word: "F+2" halves the field of view, "F-2" doubles it.</summary>
     public void ActPositionFocus(string position)
     {
         var steps = GetFocusValue(position, 0);
@@ -91,7 +100,9 @@ public sealed partial class ADVCmds
         CameraSettings.ZoomCamera(currentCamera.FieldOfView / factor, EasingPattern.Linear, 0);
     }
 
-    /// <summary>Cuts to the usual view, to a character, or to a place, whose view the offsets change.</summary>
+    /// <summary>
+    /// Cuts to the default view, to a character, or to the view of a named place, to which the offsets are added.
+    /// </summary>
     public void ActFocus(string key, string point, int fovOffset, Vector3 offset, Vector3 angles, Vector2 backgroundOffset)
     {
         if (IsDefault(point))
@@ -118,6 +129,10 @@ public sealed partial class ADVCmds
         }
     }
 
-    Transform? LookTarget(TargetTransformType type, string name, string position) =>
-        type is STAGE or PREFAB or CAMERA ? TargetTransform(type, name) : position == "" ? null : TargetTransform(POS, position);
+    Transform? LookTarget(TargetTransformType type, string name, string position)
+    {
+        if (type is STAGE or PREFAB or CAMERA)
+            return TargetTransform(type, name);
+        return position == "" ? null : TargetTransform(POS, position);
+    }
 }

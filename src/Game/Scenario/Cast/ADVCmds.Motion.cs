@@ -3,16 +3,19 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-// What those on the stage do.
+// Commands for poses, walks and turns.
 public sealed partial class ADVCmds
 {
-    /// <summary>The degrees and frames with which a turn on the spot dies away, after the script has gone on.</summary>
+    /// <summary>Degrees and frames of the slow end of a turn on the spot, during which the script continues.</summary>
     const int TurnTail = 30, TurnTailFrames = 18;
 
     public void ActMotionCharacter(string key, Acting acting, Action? onEnd = null) =>
         Run(CharacterModel.Motion(key, acting), onEnd);
 
-    /// <summary>Shows her, and has her act after a delay, unless <see cref="ActMotionStop"/> comes first.</summary>
+    /// <summary>
+    /// Shows a character and, after a delay, gives her a pose and a face. <see cref="ActMotionStop"/> cancels what is
+    /// still delayed.
+    /// </summary>
     public void ActMotion(string key, Acting acting, int delayFrames, bool waits)
     {
         if (!CharacterModel.IsAttached(key))
@@ -34,7 +37,8 @@ public sealed partial class ADVCmds
 
     public void ActMotionStop(string key) => CharacterModel.DeleteReserveMotion(key, dispose: true);
 
-    public void ActBaseMotion(string key, string pose) => Run(CharacterModel.BaseMotion(key, pose), Hold(WaitKind.ByAnimation));
+    public void ActBaseMotion(string key, string pose) =>
+        Run(CharacterModel.BaseMotion(key, pose), Hold(WaitKind.ByAnimation));
 
     public void ActWalkMoveCharacter(string key, Vector3 position, Quaternion rotation, Acting acting, float seconds,
         Action? onEnd = null) =>
@@ -49,7 +53,7 @@ public sealed partial class ADVCmds
             ConvertFrameToSec(finishFrames), pose));
     }
 
-    /// <summary>Turns her by so many degrees to her right.</summary>
+    /// <summary>Turns a character on the spot by degrees to her right.</summary>
     public void ActTurnAbout(string key, int frames, int angle, bool isRight)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(frames);

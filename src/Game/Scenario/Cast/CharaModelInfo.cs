@@ -5,7 +5,10 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.ADV;
 
-/// <summary>A character on the stage. What only figures have is none for other models, such as monsters.</summary>
+/// <summary>
+/// The state of one character on the stage. Properties that only human figures have are null for others, such as
+/// monsters.
+/// </summary>
 public sealed class CharaModelInfo : ModelInfoBase
 {
     public CharaModelInfo() => Gaze = new(this);
@@ -19,45 +22,49 @@ public sealed class CharaModelInfo : ModelInfoBase
     public CharaMotionSpeed MotionSpeed { get; } = new();
     public CharaGaze Gaze { get; }
 
-    /// <summary>−1 for everybody else.</summary>
+    /// <summary>Id of the heroine; -1 for other characters.</summary>
     public int HeroineId { get; init; } = -1;
 
     public LiveFigure? Figure { get; set; }
     public ScenarioPcProperties? Rig => Figure?.Properties;
     public CharaFeet? Feet { get; set; }
 
-    /// <summary>The middle of her face, at which others look.</summary>
+    /// <summary>The middle of the face, at which other characters look.</summary>
     public Transform? Face { get; set; }
 
     public Animator? Animator { get; set; }
     public Animator? PartsAnimator => Rig?.AttachedAnimator;
 
-    /// <summary>None until she is set up.</summary>
+    /// <summary>The controller of her motions; null until it is initialized.</summary>
     public SimpleAnimatorController? SimpleAnimatorController { get; set; }
 
     public SpringBones? SpringBoneManager { get; set; }
     public Scenode? CircleShadow { get; set; }
 
-    /// <summary>They belong to the <see cref="FacialManager"/>.</summary>
+    /// <summary>The clips of her expressions. The <see cref="FacialManager"/> owns and releases them.</summary>
     public Dictionary<eFacialTags, AnimationClip> Faces { get; } = [];
 
-    /// <summary>She does not blink only because her eyes are closed.</summary>
+    /// <summary>Whether blinking was switched off by an expression with closed eyes, and not by the script.</summary>
     public bool IsBlinkAutoStop { get; set; }
 
-    /// <summary>The motion in which she rests, and one that takes its place after the next that she plays.</summary>
+    /// <summary>Name of the idle motion.</summary>
     public string BaseMotion { get; set; } = "";
+
+    /// <summary>Name of the idle motion from the next motion on; empty if it stays the same.</summary>
     public string NextBaseMotion { get; set; } = "";
 
-    /// <summary>Cancels a motion that waits for its time.</summary>
+    /// <summary>Cancels a delayed motion.</summary>
     public IDisposable? ReservedMotion { get; set; }
 
-    /// <summary>The frame in which she came into sight; a pose that she is given then is there at once.</summary>
+    /// <summary>
+    /// The frame in which she became visible. In that frame a new pose is applied without a cross-fade.
+    /// </summary>
     public int ShownInFrame { get; set; } = -1;
 
-    /// <summary>What she holds, by the names of its templates.</summary>
+    /// <summary>The pieces of her weapon, by the keys of their templates.</summary>
     public Dictionary<string, Scenode> Weapons { get; } = [];
 
-    /// <summary>After a jump, so that neither hair nor feet lag behind.</summary>
+    /// <summary>Resets hair and feet after a jump to another place, so that they do not lag behind.</summary>
     public void Settle()
     {
         SpringBoneManager?.Reset();

@@ -5,10 +5,10 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.ADV;
 
-// What characters do with their faces, and who of them speaks.
+// Expressions, blinking and speech.
 public sealed partial class CharacterModel
 {
-    /// <summary>How the names of those faces end whose eyes are closed or squeezed.</summary>
+    /// <summary>Endings of the names of clips with closed or squeezed eyes.</summary>
     static readonly string[] closedEyes = ["close_archL", "CloseEye_DOWN", "CloseEye_UP", "Expression_painful", "Expression_nmm"];
 
     readonly List<string> talkers = [];
@@ -24,21 +24,23 @@ public sealed partial class CharacterModel
     public void EyeColor(string cid, int index, Color color, float durationSec, EasingPattern pattern) =>
         Find(cid)?.Model.Get<EyeMaterialChanger>()?.SetColor(index, color, IsVisible(cid) ? durationSec : 0, pattern);
 
-    /// <summary>Names those whose mouths move with the next line.</summary>
+    /// <summary>Adds characters whose mouths move with the next line.</summary>
     public void AddTalker(params IEnumerable<string> cids)
     {
         foreach (var cid in cids.Where(cid => cid != "" && !talkers.Contains(cid)))
             talkers.Add(cid);
     }
 
-    /// <summary>Tells the talkers, and only them, where their line is revealed.</summary>
+    /// <summary>
+    /// Connects the mouths of the talkers to the text as it appears, and disconnects those of everybody else.
+    /// </summary>
     public void ReadyTalking(Func<TextEscapementer?> reveal)
     {
         foreach (var (cid, info) in ModelInfo)
             info.SimpleAnimatorController?.TextEscapementer = talkers.Contains(cid) ? reveal : null;
     }
 
-    /// <summary>Has the talkers speak a line; the next needs them named anew.</summary>
+    /// <summary>Moves the talkers' mouths for a line, and clears the list of talkers.</summary>
     public void SetText(string text)
     {
         foreach (var cid in talkers)
@@ -54,7 +56,7 @@ public sealed partial class CharacterModel
             info.SimpleAnimatorController?.StopAutoMouth();
     }
 
-    // All at once, so that no line waits for a face.
+    // Loads all expressions at the start, so that no line has to wait for one.
     static IEnumerator<Wait> LoadFacialMotions(CharaModelInfo info)
     {
         yield return Wait.For(Array.ConvertAll(Enum.GetValues<eFacialTags>(), tag => Routine.Start(LoadFacialMotion(info, tag))));

@@ -2,19 +2,22 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-// Where characters look.
+// Turning characters towards something.
 public sealed partial class CharacterModel
 {
-    /// <summary>Degrees that head and neck turn before the spine helps.</summary>
+    /// <summary>Degrees up to which only head and neck turn. Beyond, the spine turns too.</summary>
     const float NeckReach = 70;
 
-    /// <summary>Seconds that a look takes for each degree, and the share of that time by which each bone leads the next.</summary>
+    /// <summary>
+    /// Seconds per degree of a look, and the share of the time by which each bone starts before the next.
+    /// </summary>
     const float LookPace = 0.6f / 90, Stagger = 0.2f;
 
-    /// <summary>A look that is quicker than this many seconds is seen as a twitch.</summary>
+    /// <summary>Minimum seconds of a look. A faster one would look like a twitch.</summary>
     const float QuickestLook = 0.4f;
 
-    public Transform? GetHeadTransform(string cid) => Find(cid) is { } info ? info.Rig?.SK_Head.Transform ?? info.Face : null;
+    public Transform? GetHeadTransform(string cid) =>
+        Find(cid) is { } info ? info.Rig?.SK_Head.Transform ?? info.Face : null;
 
     public void Neck(string cid, EasingPattern pattern, float durationSec, Vector3 angles, Action? onEnd = null) =>
         With(cid, onEnd, info => Turn(info, info.Neck, pattern, durationSec, angles, onEnd));
@@ -25,7 +28,7 @@ public sealed partial class CharacterModel
     public void Spine(string cid, EasingPattern pattern, float durationSec, Vector3 angles, Action? onEnd = null) =>
         With(cid, onEnd, info => Turn(info, info.Spine, pattern, durationSec, angles, onEnd));
 
-    /// <summary>Moves the point that the aims of her model follow.</summary>
+    /// <summary>Moves the point at which the neck of her model aims.</summary>
     public void Neck(string cid, string direction, EasingPattern pattern, float durationSec, Action? onEnd = null)
     {
         if (Find(cid) is { Rig: { } rig } info)
@@ -38,15 +41,18 @@ public sealed partial class CharacterModel
         With(cid, onEnd, info =>
             info.EyeLine.Set(info.Rig?.Offset_F_L_EYE, info.Rig?.Offset_F_R_EYE, pattern, durationSec, direction, onEnd));
 
-    /// <summary>Turns all of her to face something.</summary>
+    /// <summary>Turns a character's whole body towards a target.</summary>
     public void LookAt(string cid, EasingPattern pattern, float durationSec, Transform? target, Action? onEnd = null) =>
         With(cid, onEnd, info =>
         {
             var turn = target is null ? 0 : DegreesTo(info, target);
-            Move(cid, pattern, durationSec, GetPosition(cid), Angles.ToRotation(GetRotation(cid) + new Vector3(0, turn, 0)), onEnd);
+            Move(cid, pattern, durationSec, GetPosition(cid),
+                Angles.ToRotation(GetRotation(cid) + new Vector3(0, turn, 0)), onEnd);
         });
 
-    /// <summary>Her eyes go to something at once; head, neck and spine follow one after the other.</summary>
+    /// <summary>
+    /// Turns a character's eyes to a target at once, followed by head, neck and spine, one after the other.
+    /// </summary>
     public IEnumerator<Wait> LookAt(string cid, Scenode? target, Action? onEnd = null)
     {
         if (Find(cid) is not { } info || target is null || target == info.Model)
@@ -59,10 +65,11 @@ public sealed partial class CharacterModel
         var spine = MathF.CopySign(angle <= NeckReach ? 0 : MathF.Max(angle / 2, angle - NeckReach), turn);
         var head = (turn - spine) / 2;
 
-        // The time goes by the way that her face has still to go, wherever it is turned now.
+        // The duration depends on how far her face still has to turn from its current direction.
         var way = MathF.Abs(turn + info.Head.Angles.Y + info.Neck.Angles.X + info.Spine.Angles.X);
         var total = way < 1 ? 0 : MathF.Max(way * LookPace, QuickestLook);
-        var (span, seconds) = (total * Stagger, total * (1 - 2 * Stagger));
+        var span = total * Stagger;
+        var seconds = total * (1 - 2 * Stagger);
 
         info.Gaze.Target = target.FindBelow("Face")?.Transform ?? target.Transform;
         info.Head.Set(EasingPattern.SineInOut, seconds, info.Head.EndAngles with { Y = -head });
@@ -74,14 +81,15 @@ public sealed partial class CharacterModel
         info.Spine.Set(EasingPattern.SineInOut, seconds, info.Spine.EndAngles with { X = -spine }, onEnd);
     }
 
-    /// <summary>How far to her right something lies, from −180 to 180.</summary>
+    /// <summary>Degrees from a character's direction to a target, from -180 to 180; positive to her right.</summary>
     static float DegreesTo(CharaModelInfo info, Transform target)
     {
         var way = info.Position.Transform.ToLocal(target.Position);
         return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
 
-    static void Turn(CharaModelInfo info, CharaBone bone, EasingPattern pattern, float durationSec, Vector3 angles, Action? onEnd)
+    static void Turn(CharaModelInfo info, CharaBone bone, EasingPattern pattern, float durationSec, Vector3 angles,
+        Action? onEnd)
     {
         info.Gaze.Target = null;
         bone.Set(pattern, durationSec, angles, onEnd);

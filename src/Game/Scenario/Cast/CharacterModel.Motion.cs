@@ -5,12 +5,15 @@ using static Nerith.Motion.SimpleAnimatorController;
 
 namespace Nerith.ADV;
 
-// What characters do with their bodies.
+// Poses and other motions of the body.
 public sealed partial class CharacterModel
 {
     const string UsualMotion = "通常";
 
-    /// <summary>For a motion that is named by a word: the first whose word it contains. The last suits all.</summary>
+    /// <summary>
+    /// Clips for motions that are named by a word. The first row whose word is contained in the name is used; the last
+    /// row matches every name.
+    /// </summary>
     static readonly (string Word, string Path)[] femaleMotions =
     [
         ("喜", "PCFs/PCF_02081"), ("怒", "PCFs/PCF_02121"), ("哀", "PCFs/PCF_02161"), ("んー", "PCFs/PCF_02201"),
@@ -28,7 +31,10 @@ public sealed partial class CharacterModel
         Array.Find(gender == Gender.Male ? maleMotions : femaleMotions,
             row => motion.Contains(row.Word, StringComparison.Ordinal)).Path;
 
-    /// <summary>Ends when she has begun; at once unless a clip has to be loaded.</summary>
+    /// <summary>
+    /// Gives a character a pose and a face. The routine ends when they start, which takes time only if a clip has to be
+    /// loaded.
+    /// </summary>
     public IEnumerator<Wait> Motion(string cid, Acting acting)
     {
         if (Find(cid) is not { } info)
@@ -38,14 +44,14 @@ public sealed partial class CharacterModel
             SetMotion(info, acting);
     }
 
-    /// <summary>Sets the motion in which she rests.</summary>
+    /// <summary>Sets a character's idle motion.</summary>
     public IEnumerator<Wait> BaseMotion(string cid, string pose)
     {
         if (Find(cid) is not { } info || pose == "")
             yield break;
         info.BaseMotion = pose;
         yield return Wait.For(LoadMotion(info, pose));
-        // She who rests already goes over to it; exchanged beneath her, it would be a jerk.
+        // If she is idle now, cross-fade: swapping the clip under her would jerk.
         if (Find(cid) == info && info is { Model.ActiveSelf: true, SimpleAnimatorController.IsPlayingBody: false })
             SetBodyMotion(info, pose, TRANSITION_DURATION);
         ResetBaseMotion(cid);
@@ -73,7 +79,8 @@ public sealed partial class CharacterModel
             DeleteReserveMotion(cid, dispose: true);
     }
 
-    static MAnimationData? AnimationOf(string motion) => Utility.TryParse(motion, out var id) ? MasterData.GetMAnimation(id) : null;
+    static MAnimationData? AnimationOf(string motion) =>
+        Utility.TryParse(motion, out var id) ? MasterData.GetMAnimation(id) : null;
 
     static string GetMotionPath(CharaModelInfo info, string motion) => AnimationOf(motion) is { } row
         ? AssetPath.ToAnimationPath(row.filePath)
@@ -96,7 +103,7 @@ public sealed partial class CharacterModel
         SetBaseBodyMotion(info, info.BaseMotion);
     }
 
-    /// <summary>Takes the clips that a model brings along in place of the usual ones.</summary>
+    /// <summary>Replaces default clips by those that a model brings along.</summary>
     IEnumerator<Wait> InitNPCMotion(CharaModelInfo info)
     {
         if (info.Model.Alive()?.Get<NPCMotionInitilizer>() is not { } initializer)
@@ -127,12 +134,13 @@ public sealed partial class CharacterModel
     IEnumerator<Wait> LoadMotion(CharaModelInfo info, string motion)
     {
         if (ClipOf(info, motion) is null)
-            yield return Wait.For(Hold<AnimationClip>(motionRes, GetMotionCID(info.Name, motion), GetMotionPath(info, motion)));
+            yield return Wait.For(LoadInto<AnimationClip>(motionRes, GetMotionCID(info.Name, motion), GetMotionPath(info, motion)));
     }
 
     IEnumerator<Wait> LoadNextMotion(CharaModelInfo info, string motion)
     {
-        if (AnimationOf(motion) is not { nextAnimID: > 0 and var next })
+        var next = AnimationOf(motion)?.nextAnimID ?? 0;
+        if (next <= 0)
             yield break;
         info.NextBaseMotion = $"{next}";
         yield return Wait.For(LoadMotion(info, info.NextBaseMotion));
@@ -152,7 +160,7 @@ public sealed partial class CharacterModel
         if (ClipOf(info, motion) is not { } clip
             || info is not { SimpleAnimatorController: { } controller, Animator: { } animator })
             return;
-        // A loop that she is in already goes on, or she would catch her breath with every line.
+        // A loop that is already playing continues. Starting it anew with every line would show as a jerk.
         if (!(animator.Resolve(clip) is { Loops: true } loop && loop == controller.BodyClip))
             controller.CrossFade(LAYER_BODY, clip, info.ShownInFrame == Time.Frame ? 0 : fadeSec);
         SetBaseBodyMotion(info, info.NextBaseMotion == "" ? info.BaseMotion : info.NextBaseMotion);

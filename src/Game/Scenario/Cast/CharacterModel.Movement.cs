@@ -3,7 +3,7 @@ using Nerith.Figures;
 
 namespace Nerith.ADV;
 
-// How characters get from one place to another.
+// Moving, walking and turning.
 public sealed partial class CharacterModel
 {
     const string RightTurnMotion = "1561", LeftTurnMotion = "1562";
@@ -12,7 +12,7 @@ public sealed partial class CharacterModel
 
     public void Update()
     {
-        // The end of a walk or a turn may go on with the script, which may change who is there.
+        // The end of a walk or a turn may continue the script, which may add or remove characters.
         stepped.Clear();
         stepped.AddRange(ModelInfo.Values);
         foreach (var info in stepped)
@@ -33,7 +33,7 @@ public sealed partial class CharacterModel
         }
     }
 
-    /// <summary>Slides and turns her without a step.</summary>
+    /// <summary>Slides and turns a character without steps.</summary>
     public void Move(string cid, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation,
         Action? onEnd = null) =>
         With(cid, onEnd, info => info.Move.Set(info.Position.Transform, pattern, durationSec, position, rotation, () =>
@@ -47,7 +47,7 @@ public sealed partial class CharacterModel
         Action? onEnd = null) =>
         With(cid, onEnd, info => info.MotionSpeed.Set(info, toSpeed, durationSec, pattern, endSpeed, onEnd));
 
-    /// <summary>Turns her on the spot, in steps that take as long as the turn.</summary>
+    /// <summary>Turns a character on the spot, with steps that take as long as the turn.</summary>
     public IEnumerator<Wait> TurnAbout(
         string cid, EasingPattern pattern, float durationSec, Quaternion rotation, bool isRight, Action? onEnd = null)
     {
@@ -57,7 +57,7 @@ public sealed partial class CharacterModel
         {
             var stepping = durationSec - TRANSITION_DURATION;
             var speed = stepping > 0.02f ? 0.2f / stepping : 10;
-            // A fade is slowed along with the clip, and would not be over before the steps are.
+            // The cross-fade is slowed together with the clip. Without a shorter duration it would outlast the steps.
             SetBodyMotion(info, steps, TRANSITION_DURATION * MathF.Min(speed, 1) / 2);
             info.SimpleAnimatorController?.Speed(speed);
             Move(cid, pattern, durationSec, GetPosition(cid), rotation, () =>
@@ -68,7 +68,10 @@ public sealed partial class CharacterModel
         });
     }
 
-    /// <summary>Has her walk, or run if time is short, and take a pose on arriving; without one she rests.</summary>
+    /// <summary>
+    /// Walks a character to a place, or lets her run if time is short. On arrival she takes a pose, or her idle motion if
+    /// none is given.
+    /// </summary>
     public IEnumerator<Wait> WalkMove(
         string cid, Vector3 position, Quaternion rotation, Acting acting, float durationSec, Action? onEnd = null)
     {
@@ -87,9 +90,11 @@ public sealed partial class CharacterModel
         });
     }
 
-    /// <summary>The same at a speed, with so many seconds to set off and to stop.</summary>
-    public IEnumerator<Wait> WalkMoveDetail(string cid, Vector3 position, Quaternion rotation, float speedScale, float startSec,
-        float finishSec, string pose, Action? onEnd = null)
+    /// <summary>
+    /// Walks a character to a place at a fixed speed, with the given seconds to speed up and to slow down.
+    /// </summary>
+    public IEnumerator<Wait> WalkMoveDetail(string cid, Vector3 position, Quaternion rotation, float speedScale,
+        float startSec, float finishSec, string pose, Action? onEnd = null)
     {
         var gait = CharaWalkMove.GetWalkPose(speedScale);
         yield return Wait.For(LoadMotions(cid, gait, pose));

@@ -2,7 +2,7 @@ using Nerith.Scenario;
 
 namespace Nerith.ADV;
 
-// What characters hold.
+// Weapons.
 public sealed partial class CharacterModel
 {
     /// <summary>The id that puts a weapon away.</summary>
@@ -10,15 +10,15 @@ public sealed partial class CharacterModel
 
     readonly OrderedDictionary<string, int> preloadWeaponTargets = [];
 
-    /// <summary>The parts of a weapon's name, which slashes divide.</summary>
+    /// <summary>Index of each part of a weapon's name, which is divided by slashes.</summary>
     public enum WeaponAtter { Type, No }
 
-    /// <summary>The hands that have a model of a weapon of this kind.</summary>
+    /// <summary>The hands for which a weapon of this kind has a model.</summary>
     public static string[] GetWeaponHandles(string kind) => kind is "SP" or "SW" ? ["R"] : ["L", "R"];
 
     public void AddPreloadWeaponTarget(string cid, int weaponId) => preloadWeaponTargets.TryAdd(cid, weaponId);
 
-    /// <summary>Gives her a weapon in place of the one that she holds; her own, if no weapon has the id.</summary>
+    /// <summary>Replaces a character's weapon. If no weapon has this id, she gets her own.</summary>
     public IEnumerator<Wait> Weapon(string cid, int weaponId)
     {
         if (Find(cid) is not { Rig: { } rig } info)
@@ -54,7 +54,7 @@ public sealed partial class CharacterModel
     IEnumerator<Wait> LoadWeapon(WeaponPiece[] pieces)
     {
         foreach (var piece in pieces)
-            yield return Wait.For(Hold<Scenode>(ModelRes, piece.Key, AssetPath.ToWeaponModelPath($"{piece.Name}_{piece.Hand}")));
+            yield return Wait.For(LoadInto<Scenode>(ModelRes, piece.Key, AssetPath.ToWeaponModelPath($"{piece.Name}_{piece.Hand}")));
     }
 
     void Disarm(CharaModelInfo info)
@@ -67,7 +67,7 @@ public sealed partial class CharacterModel
         info.Weapons.Clear();
     }
 
-    /// <summary>What one hand holds of a weapon.</summary>
+    /// <summary>The part of a weapon that one hand holds.</summary>
     sealed record WeaponPiece(string Cid, string Name, string Kind, string Hand)
     {
         public string Key => $"{Cid}_Weapon{Hand} {Name}";

@@ -4,24 +4,27 @@ using Nerith.OvraEx;
 namespace Nerith.ADV;
 
 /// <summary>
-/// The characters on a scenario's stage. This part loads and places them. An operation on somebody who is not there does
-/// nothing, and tells of its end at once.
+/// The characters on a scenario's stage. This file loads and places them. A call for a character who is not on the stage
+/// does nothing, except that its callback is called at once.
 /// </summary>
 public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
 {
-    /// <summary>Seconds of the fades that no script names.</summary>
+    /// <summary>Seconds of a cross-fade for which the script gives no duration.</summary>
     public const float TRANSITION_DURATION = 0.3f;
 
     const string CircleShadowName = "Circle Shadow";
 
-    /// <summary>Metres above the ground, with which it would flicker.</summary>
+    /// <summary>Height of the shadow in metres. At the height of the ground it would flicker.</summary>
     const float ShadowHeight = 0.005f;
 
     readonly OrderedDictionary<string, PreloadPCInfo> preloadPCTargets = [];
     readonly OrderedDictionary<string, string> preloadNPCTargets = [];
     readonly Subject<Unit> cleared = new();
 
-    /// <summary>The model of a costume; without one, that in which the player shows the heroine, or else her first.</summary>
+    /// <summary>
+    /// The model of a heroine in a costume. Without a costume it is the one that the player has chosen for her, or else
+    /// that of her first character.
+    /// </summary>
     public static string GetModelPath(int heroineId, string costume, int costumeId)
     {
         var wearsOwn = FlashVariable.Reference?.EnableCostume != false && LocalUser.Instance.Loaded
@@ -40,14 +43,14 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         return character?.PrefabName ?? $"PCs/PC_{heroineId:00}/PC_{heroineId:00}_{suffix}";
     }
 
-    /// <summary>The node itself if it suits, else the nearest above it that does.</summary>
+    /// <summary>The node itself or its nearest ancestor that fulfils the condition; null if there is none.</summary>
     public static Scenode? FindParent(Scenode? node, Predicate<Scenode> suits) =>
         node is null || suits(node) ? node : FindParent(node.Parent, suits);
 
     public IEnumerator<Wait> Load(string cid, int heroineId, Entrance entrance, string costume = "", int costumeId = -1) =>
         Enter(cid, heroineId, GetModelPath(heroineId, costume, costumeId), entrance);
 
-    /// <param name="path">Of the model, below the folder of all models.</param>
+    /// <param name="path">Path of the model within the folder of all models.</param>
     public IEnumerator<Wait> LoadNPC(string cid, string path, Entrance entrance) => Enter(cid, -1, path, entrance);
 
     public void AddPreloadPCTarget(string cid, int heroineId, string costume = "", int costumeId = -1)
@@ -58,7 +61,7 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
 
     public void AddPreloadNPCTarget(string cid, string path) => preloadNPCTargets.TryAdd(cid, path);
 
-    /// <summary>Loads the templates of all targets that have been added since the last time.</summary>
+    /// <summary>Loads the templates of all targets that were added since the last call.</summary>
     public IEnumerator<Wait> Preload(Action? onNext = null, Action? onComplete = null)
     {
         IEnumerator<Wait>[] loads =
@@ -78,7 +81,10 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         onComplete?.Invoke();
     }
 
-    /// <summary>Whether a template is held for her that suits a costume; any does if that is not a character's id.</summary>
+    /// <summary>
+    /// Whether the loaded template of a character shows this costume. If the costume is not a character's id, any
+    /// template counts.
+    /// </summary>
     public bool IsSameCostume(string cid, string costume) => ModelRes.GetObject(cid) is Scenode template
         && (MasterData.GetMCharacter(Utility.Parse(costume, 0)) is not { } character
             || template.Name.Contains(Path.GetFileName(character.PrefabName), StringComparison.Ordinal));
@@ -117,7 +123,7 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         shadow.Transform.LocalRotation = rotation ?? shadow.Transform.LocalRotation;
     }
 
-    // She stays out of sight until all is there, and then appears in her pose.
+    // The character stays hidden until everything is loaded, and then appears in her pose.
     IEnumerator<Wait> Enter(string cid, int heroineId, string path, Entrance entrance)
     {
         yield return Wait.For(LoadModel(cid, path));
@@ -132,10 +138,11 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         SetMotion(info, entrance.Acting);
     }
 
-    IEnumerator<Wait> LoadModel(string cid, string path) => Hold<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
+    IEnumerator<Wait> LoadModel(string cid, string path) =>
+        LoadInto<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
 
-    /// <summary>Loads something into a cache, unless it is there. The loader tells the player of what cannot be had.</summary>
-    IEnumerator<Wait> Hold<T>(ModelResource cache, string name, string address) where T : class
+    /// <summary>Loads an asset into a cache, unless it is there. The loader reports failures to the player.</summary>
+    IEnumerator<Wait> LoadInto<T>(ModelResource cache, string name, string address) where T : class
     {
         if (name != "" && !cache.Exist(name))
             yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<T>(address).TakeUntil(cleared).WhereNotNull()

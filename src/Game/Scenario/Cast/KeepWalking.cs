@@ -2,7 +2,9 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-/// <summary>Leads a stage's animator round a loop of ten seconds, so that scenery passes those who walk on the spot.</summary>
+/// <summary>
+/// Plays a stage's animation in a loop of ten seconds, so that scenery passes by characters who walk on the spot.
+/// </summary>
 public sealed class KeepWalking : Component, IUpdate
 {
     const string Phase = "walk_time";
@@ -14,7 +16,7 @@ public sealed class KeepWalking : Component, IUpdate
 
     [Authored] public Animator? WalkAnimator { get; set; }
 
-    /// <summary>Below zero it runs backwards.</summary>
+    /// <summary>Changes the speed of the loop. A negative speed plays it backwards.</summary>
     public void ChangeSpeed(float wanted, EasingPattern pattern, float durationSec)
     {
         var from = speed;
@@ -47,18 +49,4 @@ public sealed class KeepWalking : Component, IUpdate
         UpdateTime(0);
         WalkAnimator?.Update(0);
     }
-}
-
-/// <summary>Sets a runner off when her scene begins.</summary>
-public sealed class PCRun : Component
-{
-    [Authored] public Animator? Animator { get; set; }
-
-    protected override void OnStart() => (Animator ?? Node.Get<Animator>())?.SetBool("lesson_start", true);
-}
-
-/// <summary>A marker to look at, whose mesh is only for those who place it.</summary>
-public sealed class LookAtTarget : Component
-{
-    protected override void OnEnable() => Node.Get<MeshRenderer>()?.Enabled = false;
 }

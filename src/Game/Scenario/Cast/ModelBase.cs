@@ -2,22 +2,28 @@ using Nerith.EventMacro;
 
 namespace Nerith.ADV;
 
-/// <summary>The models of one kind on the stage, by the names that scripts give them. Unknown names are passed over.</summary>
+/// <summary>
+/// The models of one kind on the stage, by the names that scripts give them. Calls with unknown names are ignored.
+/// </summary>
 public class ModelBase<T> where T : ModelInfoBase
 {
     public Dictionary<string, T> ModelInfo { get; } = [];
 
-    /// <summary>The templates, under the names of the models that are made of them.</summary>
+    /// <summary>The templates, by the names of the models made from them.</summary>
     protected ModelResource ModelRes { get; } = new();
 
-    /// <summary>Forgets all models and gives their templates back; the nodes stay, to go with their scene.</summary>
+    /// <summary>
+    /// Removes all models from the list and releases their templates. Their nodes stay until the scene ends.
+    /// </summary>
     public virtual void Clear()
     {
         ModelRes.Clear();
         ModelInfo.Clear();
     }
 
-    /// <summary>Whether there was such a model. A template that was only preloaded is given back too.</summary>
+    /// <summary>
+    /// Removes a model and releases its template, even if that was only preloaded. True if the model was on the stage.
+    /// </summary>
     public virtual bool Delete(string name)
     {
         var wasThere = ModelInfo.Remove(name, out var info);
@@ -41,7 +47,7 @@ public class ModelBase<T> where T : ModelInfoBase
             model.ActiveSelf = isShow;
     }
 
-    /// <summary>The record of a model that is loaded, shown or not.</summary>
+    /// <summary>The state of a model that is on the stage, shown or hidden; null if there is none.</summary>
     public T? Find(string name) =>
         ModelInfo.GetValueOrDefault(name) is { Top.IsAlive: true, Model.IsAlive: true } info ? info : null;
 
@@ -59,14 +65,16 @@ public class ModelBase<T> where T : ModelInfoBase
 
     public Quaternion GetQuaternion(string name) => PlaceOf(name)?.LocalRotation ?? Quaternion.Identity;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Rotation of a model in degrees around the three axes.</summary>
     public Vector3 GetRotation(string name) => PlaceOf(name)?.LocalAngles ?? Vector3.Zero;
 
     public void SetPosition(string name, Vector3 position) => PlaceOf(name)?.LocalPosition = position;
 
     public void SetRotation(string name, Quaternion rotation) => PlaceOf(name)?.LocalRotation = rotation;
 
-    /// <summary>In the world, where the other setters count from the stage's root.</summary>
+    /// <summary>
+    /// Sets position and rotation in world space, unlike the other setters, which are relative to the stage's root.
+    /// </summary>
     public void SetPositionAndRotation(string name, Vector3 position, Quaternion rotation)
     {
         PlaceOf(name)?.Position = position;
@@ -74,19 +82,22 @@ public class ModelBase<T> where T : ModelInfoBase
     }
 
     /// <summary>
-    /// Shifts all models by so many pixels of the design screen, as seen at a point of the world; no offset puts them
-    /// back.
+    /// Shifts all models by pixels of the reference screen, as seen by the camera at a point of the world. An offset of
+    /// zero puts them back.
     /// </summary>
     public void Quake(Camera camera, Vector2 offset, Vector3 seenAt = default)
     {
         var shift = new Vector3(offset.X / GameDefine.WIDTH, offset.Y / GameDefine.HEIGHT, 0);
-        var way = shift == Vector3.Zero ? Vector3.Zero : camera.ViewportToWorld(camera.WorldToViewport(seenAt) + shift) - seenAt;
+        var way = shift == Vector3.Zero
+            ? Vector3.Zero
+            : camera.ViewportToWorld(camera.WorldToViewport(seenAt) + shift) - seenAt;
         foreach (var info in ModelInfo.Values)
             if (info.Top.Alive()?.Transform is { } top)
-                top.LocalPosition = Vector3.Transform(way, Quaternion.Conjugate(top.Parent?.Rotation ?? Quaternion.Identity));
+                top.LocalPosition = Vector3.Transform(way,
+                    Quaternion.Conjugate(top.Parent?.Rotation ?? Quaternion.Identity));
     }
 
-    /// <summary>Builds the nodes of a model from the template that is held under its name.</summary>
+    /// <summary>Creates the nodes of a model from the template with its name.</summary>
     protected void CreateModel(T info, string name, Transform parent, Vector3 position, Quaternion rotation, bool isShow)
     {
         var template = ModelRes.GetObject(name) as Scenode
@@ -103,7 +114,7 @@ public class ModelBase<T> where T : ModelInfoBase
         info.Model.ActiveSelf = isShow;
     }
 
-    /// <summary>A model that had the name before goes at the end of the frame.</summary>
+    /// <summary>Registers a model. A former one with the same name is removed at the end of the frame.</summary>
     protected void AddInfo(string name, T info)
     {
         if (ModelInfo.GetValueOrDefault(name) is { } replaced)

@@ -1,16 +1,16 @@
 namespace Nerith.ADV;
 
-/// <summary>A model on the stage: three nodes, one below the other.</summary>
+/// <summary>A model on the stage. It consists of three nodes, each the parent of the next.</summary>
 public class ModelInfoBase
 {
     public string Name { get; set; } = "";
 
-    /// <summary>Below the stage's root; quakes move it.</summary>
+    /// <summary>The outermost node, which quakes move.</summary>
     public Scenode Top { get; set; } = null!;
 
-    /// <summary>Carries place and direction.</summary>
+    /// <summary>The node that has the model's position and rotation.</summary>
     public Scenode Position { get; set; } = null!;
 
-    /// <summary>The copy of the template, which is shown and hidden.</summary>
+    /// <summary>The copy of the template. It is switched on and off to show and hide the model.</summary>
     public Scenode Model { get; set; } = null!;
 }

@@ -1,13 +1,16 @@
 namespace Nerith.ADV;
 
-/// <summary>Holds loaded templates and clips by name, and gives each back to the loader when its last user has gone.</summary>
+/// <summary>
+/// A cache of loaded templates and clips by name. It counts their users, and releases an asset when the last one has
+/// gone.
+/// </summary>
 public sealed class ModelResource
 {
     readonly Dictionary<string, ObjRef> resources = [];
 
     public IReadOnlyDictionary<string, ObjRef> ResourceDic => resources;
 
-    /// <summary>Takes over a load. If the name is taken, what it holds stays, and the newcomer is given back at once.</summary>
+    /// <summary>Adds a loaded asset. If the name is taken, the old asset stays and the new one is released.</summary>
     public void Addtion(string name, object loaded)
     {
         if (!resources.TryAdd(name, new ObjRef(loaded)))
@@ -24,7 +27,7 @@ public sealed class ModelResource
             held.RefCount++;
     }
 
-    /// <summary>Also gives back what was loaded and never used.</summary>
+    /// <summary>Removes one user. The asset is released with its last user, or if it never had one.</summary>
     public void Decrement(string name)
     {
         if (!resources.TryGetValue(name, out var held) || --held.RefCount > 0)
@@ -41,7 +44,7 @@ public sealed class ModelResource
     }
 }
 
-/// <summary>Something loaded, and how many models are made of it.</summary>
+/// <summary>A loaded asset and the number of its users.</summary>
 public sealed class ObjRef(object prefab)
 {
     public object Prefab { get; } = prefab;

@@ -6,11 +6,14 @@ namespace Nerith.ADV;
 /// <summary>Commands that move, zoom and shake the camera.</summary>
 static class CameraCommands
 {
-    /// <summary>Moves the camera, from where it is unless a position is given; 0 frames are a cut.</summary>
+    /// <summary>
+    /// Moves the camera to a view, starting from a given position or from where it is. 0 frames cut to the view.
+    /// </summary>
     [Command("MOVE_CAMERA", "startAngles:vector frames:int=0 to:camera angles:vector position:camera fov:number easing:easing", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row)
     {
-        var (frames, easing) = (row.Int(1), Smooth(row.Easing));
+        var frames = row.Int(1);
+        var easing = Smooth(row.Easing);
         if (!string.IsNullOrEmpty(row.FieldOfView))
             host.ActZoomCamera(Parse(row.FieldOfView, 60f), frames, easing);
         host.ActMoveCamera(row.Position, row.Param(0), frames, row.Param(2), row.Param(3), easing, row.Waits);
@@ -18,24 +21,25 @@ static class CameraCommands
 
     /// <summary>Changes the field of view.</summary>
     [Command("ZOOM_CAMERA", "degrees:number frames:int=0 curve:easing")]
-    static void Zoom(ADVCmds host, ScenarioRow row) => host.ActZoomCamera(row.Float(0, 60), row.Int(1), Smooth(row.Param(2)));
+    static void Zoom(ADVCmds host, ScenarioRow row) =>
+        host.ActZoomCamera(row.Float(0, 60), row.Int(1), Smooth(row.Param(2)));
 
-    /// <summary>Lets the camera waver as if held by hand, until it is switched off.</summary>
+    /// <summary>Makes the camera waver as if held by hand, until it is switched off.</summary>
     [Command("CAMERA_SHAKE", "on:true|false=true speed:number=1 width:number=1")]
     static void Shake(ADVCmds host, ScenarioRow row) =>
         host.CameraSettings.CameraShake(IsTrue(row.Param(0)), row.Float(1, 1), row.Float(2, 1));
 
-    /// <summary>Sets the distance from which the camera sees.</summary>
+    /// <summary>Sets the camera's near clipping distance.</summary>
     [Command("CAMERA_NEAR", "metres:number frames:int=0 curve:easing")]
     static void Near(ADVCmds host, ScenarioRow row) =>
         host.CameraSettings.SetNear(row.Float(0, 0.3f), Smooth(row.Param(2)), ConvertFrameToSec(row.Int(1)));
 
-    /// <summary>Sets the distance up to which the camera sees.</summary>
+    /// <summary>Sets the camera's far clipping distance.</summary>
     [Command("CAMERA_FAR", "metres:number frames:int=0 curve:easing")]
     static void Far(ADVCmds host, ScenarioRow row) =>
         host.CameraSettings.SetFar(row.Float(0, 1000), Smooth(row.Param(2)), ConvertFrameToSec(row.Int(1)));
 
-    /// <summary>Changes the colour that shows where there is neither a stage nor a background.</summary>
+    /// <summary>Changes the colour that is visible where there is neither a stage nor a background.</summary>
     [Command("BASE_COLOR", "color:color frames:int=0 curve:easing")]
     static void BaseColor(ADVCmds host, ScenarioRow row) =>
         host.ActCameraBackgroundColor(ParseNomalizeColor(row.Param(0), Color.Black), row.Int(1), Smooth(row.Param(2)));
@@ -55,7 +59,9 @@ static class CameraCommands
             host.ActQuake((int)row.Float(1, 30), (int)row.Float(2, 50), targets);
     }
 
-    /// <summary>Takes another pattern of named places; for a flat background it brings a light for the cast.</summary>
+    /// <summary>
+    /// Switches to another pattern of named places. A flat background also gets a light for the characters.
+    /// </summary>
     [Command("SET_BUC", "pattern:Default|BG3D|BG2D|BRIEFING flat position:camera")]
     static void Pattern(ADVCmds host, ScenarioRow row)
     {

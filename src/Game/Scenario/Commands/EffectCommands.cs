@@ -2,20 +2,22 @@ using Nerith.OvraEx;
 
 namespace Nerith.ADV;
 
-/// <summary>Commands for particle effects. An effect goes by its own name unless it is given another.</summary>
+/// <summary>Commands for particle effects. Without a name, an effect can be addressed by its own.</summary>
 static class EffectCommands
 {
-    /// <summary>Plays an effect at a place, instead of what played under that name.</summary>
+    /// <summary>Plays an effect at a place. It replaces an effect with the same name.</summary>
     [Command("SET_EFF", "effect:effect at:place=0,0,0 angles:vector scale:number=1 name layer")]
-    static void Set(ADVCmds host, ScenarioRow row) => host.ActSetEffect(row.Name == "" ? row.Param(0) : row.Name, row.Param(0),
+    static void Set(ADVCmds host, ScenarioRow row) =>
+        host.ActSetEffect(row.Name == "" ? row.Param(0) : row.Name, row.Param(0),
         Utility.StringToEnum(row.Layer, LayerType.EventChara), row.Param(1), row.Param(2), row.Float(3, 1));
 
     [Preload("SET_EFF")]
     static void NoteEffect(ADVCmds host, ScenarioRow row) => host.ActPreloadEffectTarget(row.Param(0));
 
-    /// <summary>Hangs an effect on a part of a target.</summary>
+    /// <summary>Attaches an effect to a part of a target.</summary>
     [Command("ATTACH_EFF", "name kind:CHARA|STAGE|PREFAB|CAMERA|POS|FIND=CHARA which part position:place angles:vector")]
-    static void Attach(ADVCmds host, ScenarioRow row) => ThingCommands.Attach(host, row, host.EffectManager.GetScenode(row.Name));
+    static void Attach(ADVCmds host, ScenarioRow row) =>
+        ThingCommands.Attach(host, row, host.EffectManager.GetScenode(row.Name));
 
     /// <summary>Stops an effect.</summary>
     [Command("DEL_EFF", "handle")]

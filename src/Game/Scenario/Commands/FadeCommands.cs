@@ -3,10 +3,12 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-/// <summary>Commands that veil the picture. ALL covers the windows too, BG only what lies behind them.</summary>
+/// <summary>
+/// Commands that fade, blur and darken the picture. ALL also covers the windows, BG only what lies behind them.
+/// </summary>
 static class FadeCommands
 {
-    /// <summary>Fades to a colour. On black the loading sign appears, unless loading is false.</summary>
+    /// <summary>Fades to a colour. With black the loading sign appears, unless loading is "false".</summary>
     [Command("FO", "what:ALL|BG=ALL frames:int=30 color:color=black loading:true|false=false")]
     static void FadeOut(ADVCmds host, ScenarioRow row)
     {
@@ -21,7 +23,9 @@ static class FadeCommands
         host.CommonUI.FadeOut(row.Param(0) == "ALL", color, row.Int(1), done);
     }
 
-    /// <summary>Fades in from a colour. It takes the loading screen down, and lets music that has waited begin.</summary>
+    /// <summary>
+    /// Fades in from a colour. Also hides the loading screen and starts music that has waited for this.
+    /// </summary>
     [Command("FI", "what:ALL|BG=ALL frames:int=30 color:color=black", Twin = true)]
     static Result FadeIn(ADVCmds host, ScenarioRow row)
     {
@@ -34,12 +38,12 @@ static class FadeCommands
         return Result.NextLine;
     }
 
-    /// <summary>Lets a haze of a colour creep in from the edges, as around a memory.</summary>
+    /// <summary>Fades in a haze along the edges of the screen, as for a memory.</summary>
     [Command("BLUR", "color:color=white frames:int=15")]
     static void Blur(ADVCmds host, ScenarioRow row) =>
         host.CommonUI.EdgeBlur.Open(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
 
-    /// <summary>Takes the haze away.</summary>
+    /// <summary>Fades out the haze along the edges.</summary>
     [Command("DEL_BLUR", "color:color=white frames:int=15")]
     static void Clear(ADVCmds host, ScenarioRow row) =>
         host.CommonUI.EdgeBlur.Close(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));

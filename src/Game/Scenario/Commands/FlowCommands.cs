@@ -11,11 +11,13 @@ static class FlowCommands
     [Command("NOP", "")]
     static void Nop(ADVCmds host, ScenarioRow row) { }
 
-    /// <summary>Gives its place a name.</summary>
+    /// <summary>Names its position in the script, for JUMP, CALL and EXEC.</summary>
     [Command("TAG", "tag")]
     static void Tag(ADVCmds host, ScenarioRow row) { }
 
-    /// <summary>Opens the script, before a picture (2D) or on a stage; or ends it, or the file that was called.</summary>
+    /// <summary>
+    /// Starts the script, with a flat background (2D) or a stage (3D); or ends it, or returns from a called file.
+    /// </summary>
     [Command("SCENARIO", "part:START|END|EXIT=START _ space:2D|3D=3D")]
     static Result Scenario(ADVCmds host, ScenarioRow row)
     {
@@ -26,7 +28,7 @@ static class FlowCommands
         return Result.NextLine;
     }
 
-    /// <summary>Goes on at the first branch whose comparison holds, or after the block.</summary>
+    /// <summary>Continues at the first branch whose comparison is true, or after the block.</summary>
     [Command("IF", "left operator right")]
     static Result If(ADVCmds host, ScenarioRow row)
     {
@@ -36,7 +38,7 @@ static class FlowCommands
         return GoTo(host, link.Index + 1);
     }
 
-    /// <summary>Begins a further branch, and so ends the one before.</summary>
+    /// <summary>Starts the next branch of an IF block, and so ends the one before.</summary>
     [Command("ELSEIF", "left operator right")]
     [Command("ELSE", "")]
     static Result Else(ADVCmds host, ScenarioRow row)
@@ -49,11 +51,13 @@ static class FlowCommands
     [Command("ENDIF", "")]
     static void EndIf(ADVCmds host, ScenarioRow row) { }
 
-    /// <summary>Goes on at a tag or in the scenario of a number, unless a comparison follows and fails.</summary>
+    /// <summary>
+    /// Continues at a tag or in the scenario with a number. If a comparison is given, only when it is true.
+    /// </summary>
     [Command("JUMP", "to:label left operator right")]
     static Result Jump(ADVCmds host, ScenarioRow row) => IsTaken(host, row) ? GoTo(host, row.NextIndex) : Result.NextLine;
 
-    /// <summary>The same, and comes back at END TAG or at that scenario's end.</summary>
+    /// <summary>Like JUMP, but returns at END TAG or at the end of that scenario.</summary>
     [Command("CALL", "to:label left operator right")]
     static Result Call(ADVCmds host, ScenarioRow row)
     {
@@ -63,7 +67,7 @@ static class FlowCommands
         return Result.Continue;
     }
 
-    /// <summary>Begins the branch of a choice, and so ends the one before.</summary>
+    /// <summary>Starts the branch for an answer, and so ends the one before.</summary>
     [Command("ACT", "")]
     static Result Act(ADVCmds host, ScenarioRow row)
     {
@@ -71,7 +75,10 @@ static class FlowCommands
         return host.ScenarioExecutor.ActSelected();
     }
 
-    /// <summary>Begins one of several branches, of which one is drawn by weight. The last may leave its weight to make up 100.</summary>
+    /// <summary>
+    /// Starts one of several branches, of which one is drawn by weight. If the last has no weight, it gets what is
+    /// missing to 100.
+    /// </summary>
     [Command("RAND", "weight:number")]
     static Result Rand(ADVCmds host, ScenarioRow row)
     {
@@ -91,7 +98,9 @@ static class FlowCommands
         static int Weight(ScenarioRow branch) => (int)float.Parse(branch.Param(0), CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Begins the rows that a timeline scene shows. With skipBack, skipping it skips no more than that.</summary>
+    /// <summary>
+    /// Starts the rows that a timeline scene plays. With skipBack, skipping that scene returns to the script after it.
+    /// </summary>
     [Command("SCENE", "scene:scene skipBack:TRUE|FALSE=FALSE")]
     static void Scene(ADVCmds host, ScenarioRow row) => host.ScenarioExecutor.OpenScene(row);
 
@@ -109,7 +118,9 @@ static class FlowCommands
         return row.Param(0) == "TAG" && executor.Return() ? Result.Continue : Result.NextLine;
     }
 
-    /// <summary>Waits for a number of frames; or, as TAP, for a tap, which the auto button gives after some frames.</summary>
+    /// <summary>
+    /// Waits for a number of frames, or with TAP for a tap. In auto mode, the tap follows by itself after autoFrames.
+    /// </summary>
     [Command("WAIT", "frames autoFrames:int")]
     static void Wait(ADVCmds host, ScenarioRow row)
     {
@@ -119,7 +130,7 @@ static class FlowCommands
             host.ActWaitFrame(row.Int(0));
     }
 
-    /// <summary>Goes over to the scenario of a number for good; "12#tag" begins it at a tag.</summary>
+    /// <summary>Changes to the scenario with a number, without returning. "12#tag" starts it at a tag.</summary>
     [Command("EXEC", "scenario")]
     static Result Exec(ADVCmds host, ScenarioRow row)
     {
@@ -128,12 +139,13 @@ static class FlowCommands
         return Result.Continue;
     }
 
-    /// <summary>Shows the episode's title card, or the tips, and loads all that the script will need.</summary>
+    /// <summary>Shows the episode's title card, or the tips, while everything that the script needs is loaded.</summary>
     [Command("LOADING", "background:int=0 kind:Main|Chara|Dating|Gacha|Tips|Event=Main name:who")]
     static void Load(ADVCmds host, ScenarioRow row) =>
-        host.ActLoading(Utility.Parse(row.Name, -1), row.Int(0), Utility.StringToEnum(row.Param(1), LoadingScenarioType.Main));
+        host.ActLoading(Utility.Parse(row.Name, -1), row.Int(0),
+            Utility.StringToEnum(row.Param(1), LoadingScenarioType.Main));
 
-    /// <summary>Takes down what LOADING has shown; the kind is the same as there.</summary>
+    /// <summary>Hides the loading screen that LOADING has shown with the same kind.</summary>
     [Command("LOADING_HIDE", "_ kind=Main")]
     static void HideLoading(ADVCmds host, ScenarioRow row)
     {
@@ -145,7 +157,7 @@ static class FlowCommands
         host.ShowSystemUI(false);
     }
 
-    /// <summary>Sets a variable, whose name stands between two dollar signs.</summary>
+    /// <summary>Sets a variable. Its name is between two dollar signs.</summary>
     [Command("SET_PARAM", "scope:FLASH|SERVER variable value")]
     static void SetParam(ADVCmds host, ScenarioRow row)
     {
@@ -172,7 +184,10 @@ static class FlowCommands
         return Result.Continue;
     }
 
-    /// <summary>The further rows of a conditional block. They must lead forwards, or the walk might never end.</summary>
+    /// <summary>
+    /// The ELSEIF, ELSE and ENDIF rows of a conditional block. Links backwards are ignored, because they could loop
+    /// forever.
+    /// </summary>
     static IEnumerable<ScenarioRow> Links(ADVCmds host, ScenarioRow row)
     {
         while (row.NextIndex > row.Index)
@@ -182,5 +197,6 @@ static class FlowCommands
     static bool IsTaken(ADVCmds host, ScenarioRow row) => row.Param(1).Length == 0 || Holds(host, row, 1);
 
     static bool Holds(ADVCmds host, ScenarioRow row, int first) =>
-        Condition.Compare(host.ReplaceVariable(row.Param(first)), row.Param(first + 1), host.ReplaceVariable(row.Param(first + 2)));
+        Condition.Compare(host.ReplaceVariable(row.Param(first)), row.Param(first + 1),
+            host.ReplaceVariable(row.Param(first + 2)));
 }

@@ -5,46 +5,55 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-/// <summary>The commands for how a character looks and where to. A turn is 上, 下, 右, 左, 中央 or three angles.</summary>
+/// <summary>
+/// Commands for a character's face and for where she looks. A "turn" is 上, 下, 右, 左, 中央 or three angles.
+/// </summary>
 static class LookCommands
 {
-    /// <summary>1 makes her blush whatever her face shows, 0 ends that.</summary>
+    /// <summary>Makes a character blush (1), independently of her expression, or ends that (0).</summary>
     [Command("SET_FACE", "name:who type:0|1")]
     static void SetFace(ADVCmds host, ScenarioRow row) =>
         host.CharacterModel.FaceChange(row.Cid, (FaceType)int.Parse(row.Param(0), CultureInfo.InvariantCulture));
 
-    /// <summary>Whether she blinks by herself.</summary>
+    /// <summary>Switches a character's automatic blinking.</summary>
     [Command("SET_BLINK", "name:who on:true|false=true")]
     static void SetBlink(ADVCmds host, ScenarioRow row) => host.CharacterModel.SetBlink(row.Cid, IsTrue(row.Param(0)));
 
-    /// <summary>Dyes her eyes as far as the colour is opaque; "clear" gives her own back.</summary>
+    /// <summary>
+    /// Tints a character's eyes. The more opaque the colour, the stronger the tint; "clear" removes it.
+    /// </summary>
     [Command("SET_EYE_COL", "name:who slot:int=0 color:color frames:int=0 curve:easing")]
     static void SetEyeColor(ADVCmds host, ScenarioRow row) => host.CharacterModel.EyeColor(
         row.Cid, row.Int(0), ParseNomalizeColor(row.Param(1), Color.White), ConvertFrameToSec(row.Int(2)), Curve(row));
 
-    /// <summary>Holds her eyes in a direction, until 中央 lets them go.</summary>
+    /// <summary>Holds a character's eyes in a direction, until 中央 releases them.</summary>
     [Command("SET_EYELINE", "name:who direction:上|下|右|左|中央 frames:int=8 _ curve:easing")]
     static void SetEyeLine(ADVCmds host, ScenarioRow row) =>
         host.CharacterModel.EyeLine(row.Cid, row.Param(0), Curve(row), ConvertFrameToSec(row.Int(1)));
 
-    /// <summary>Turns her neck: to her left, in a roll, and up.</summary>
+    /// <summary>Turns a character's neck. The three angles are: to her left, roll, up.</summary>
     [Command("SET_NECK", "name:who turn frames:int=30 _ curve:easing")]
     static void SetNeck(ADVCmds host, ScenarioRow row) => host.ActNeck(row.Cid, row.Param(0), row.Int(1), Curve(row));
 
-    /// <summary>Turns her head: in a roll, to her left, and up.</summary>
+    /// <summary>Turns a character's head. The three angles are: roll, to her left, up.</summary>
     [Command("SET_HEAD", "name:who turn frames:int=30 _ curve:easing")]
     static void SetHead(ADVCmds host, ScenarioRow row) => host.ActHead(row.Cid, row.Param(0), row.Int(1), Curve(row));
 
-    /// <summary>Turns her upper body: to her left, in a roll, and up.</summary>
+    /// <summary>Turns a character's upper body. The three angles are: to her left, roll, up.</summary>
     [Command("SET_SPINE", "name:who turn frames:int=30 _ curve:easing")]
     static void SetSpine(ADVCmds host, ScenarioRow row) => host.ActSpine(row.Cid, row.Param(0), row.Int(1), Curve(row));
 
-    /// <summary>Turns all three together. Her eyes go ahead, to the character or the camera that she finds there.</summary>
+    /// <summary>
+    /// Turns a character's head, neck and upper body together. Her eyes lead, towards the character or camera in that
+    /// direction.
+    /// </summary>
     [Command("SET_BONES", "name:who head neck spine frames:int=30")]
     static void SetBones(ADVCmds host, ScenarioRow row) =>
         host.ActBones(row.Cid, row.Param(0), row.Param(1), row.Param(2), row.Int(3), EasingPattern.SineInOut);
 
-    /// <summary>Has a character, or without a name the camera, turn to something; for POS that is the position.</summary>
+    /// <summary>
+    /// Turns a character, or without a name the camera, towards a target. With POS, the target is the position.
+    /// </summary>
     [Command("LOOK_AT", "name:who kind:CHARA|STAGE|PREFAB|CAMERA|POS=POS what frames:int=30 curve:easing position:place")]
     static void LookAt(ADVCmds host, ScenarioRow row)
     {
@@ -55,20 +64,27 @@ static class LookCommands
             host.ActCharaLookAtTarget(row.Cid, type, row.Param(1), row.Position, row.Int(2), Curve(row));
     }
 
-    /// <summary>Cuts to the view of a place with offsets, or by "F", "F+1" … to the character who was named last.</summary>
+    /// <summary>
+    /// Cuts to the view of a place plus offsets; or with "F", "F+1" … to the character who was named last.
+    /// </summary>
     [Command("SET_FOCUS", "position:camera offset:vector angles:vector background:vector lens:int")]
-    static void SetFocus(ADVCmds host, ScenarioRow row) => host.ActFocus(host.ScenarioExecutor.CurrentCid, row.Position, row.Int(3),
+    static void SetFocus(ADVCmds host, ScenarioRow row) =>
+        host.ActFocus(host.ScenarioExecutor.CurrentCid, row.Position, row.Int(3),
         ParseVector(row.Param(0)), ParseVector(row.Param(1)), ParseVector(row.Param(2), 0, 0));
 
-    /// <summary>Keeps her hair and clothes above a plane, which hangs on a target or else on her.</summary>
+    /// <summary>
+    /// Keeps a character's hair and clothes above a plane, which is attached to a target or to the character.
+    /// </summary>
     [Command("ADD_TESSEL_COLLIDER_PLANE", "name:who position:place kind=ALL part angles:vector target")]
     static void AddPlane(ADVCmds host, ScenarioRow row) => AddCollider(host, row, radius: null);
 
-    /// <summary>The same for a ball that they keep out of.</summary>
+    /// <summary>
+    /// Keeps a character's hair and clothes outside a ball, which is attached to a target or to the character.
+    /// </summary>
     [Command("ADD_TESSEL_COLLIDER_SPHERE", "name:who position:place kind=ALL part angles:vector radius:number target")]
     static void AddSphere(ADVCmds host, ScenarioRow row) => AddCollider(host, row, row.Float(3, 1));
 
-    /// <summary>Is accepted and does nothing.</summary>
+    /// <summary>Has no effect. Old scripts may contain it.</summary>
     [Command("CONSTRAINT", "name:who")]
     static void Constraint(ADVCmds host, ScenarioRow row) { }
 

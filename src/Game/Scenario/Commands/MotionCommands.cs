@@ -6,7 +6,10 @@ namespace Nerith.ADV;
 /// <summary>The commands that move characters who are on the stage.</summary>
 static class MotionCommands
 {
-    /// <summary>Has her walk or run to a place, face as "eye" says and take a pose. The script goes on meanwhile.</summary>
+    /// <summary>
+    /// Lets a character walk or run to a place, turn to the angles in "eye" and take a pose. The script continues
+    /// meanwhile.
+    /// </summary>
     [Command("CHARA_WALK", "name:who position:place eye:vector pose:motion face:face mouth:face frames:int=120 anim:int")]
     static void Walk(ADVCmds host, ScenarioRow row)
     {
@@ -14,7 +17,10 @@ static class MotionCommands
         host.ActWalkMoveCharacter(Current(host, row), place, rotation, Acting.Of(row), ConvertFrameToSec(row.Int(3)));
     }
 
-    /// <summary>The same at a speed (above 3 she runs), with "start,finish" frames in which to set off and to stop.</summary>
+    /// <summary>
+    /// Lets a character walk to a place at a speed; above 3 she runs. "frames" are those in which she speeds up and slows
+    /// down.
+    /// </summary>
     [Command("CHARA_WALK_DETAIL", "name:who position:place angles:vector speed:number=0.8 frames:vector=20,20 pose:motion")]
     static void WalkDetail(ADVCmds host, ScenarioRow row)
     {
@@ -23,34 +29,37 @@ static class MotionCommands
             row.Param(3));
     }
 
-    /// <summary>A pose and a face, after a delay in frames.</summary>
+    /// <summary>Gives a character a pose and a face, after a delay in frames.</summary>
     [Command("CHARA_MOTION", "name:who pose:motion face:face mouth:face delay:int anim:int", Twin = true)]
-    static void Motion(ADVCmds host, ScenarioRow row) => host.ActMotion(Current(host, row), Acting.Of(row), row.Int(3), row.Waits);
+    static void Motion(ADVCmds host, ScenarioRow row) =>
+        host.ActMotion(Current(host, row), Acting.Of(row), row.Int(3), row.Waits);
 
-    /// <summary>Cancels a pose that still waits for its time.</summary>
+    /// <summary>Cancels a delayed pose.</summary>
     [Command("CHARA_MOTION_STOP", "name:who")]
     static void StopMotion(ADVCmds host, ScenarioRow row) => host.ActMotionStop(row.Cid);
 
-    /// <summary>Sets the pose to which she returns after a gesture.</summary>
+    /// <summary>Sets the pose to which a character returns after a gesture.</summary>
     [Command("SET_BASE_ANIM", "name:who pose:motion")]
     static void SetBase(ADVCmds host, ScenarioRow row) => host.ActBaseMotion(row.Cid, row.Pose);
 
-    /// <summary>Turns her on the spot by degrees to her right, with the steps of a right turn or a left one.</summary>
+    /// <summary>
+    /// Turns a character on the spot by degrees to her right, with the steps of a right turn or of a left one.
+    /// </summary>
     [Command("TURN_ABOUT", "name:who frames:int=40 degrees:int=180 right:true|false=true")]
     static void TurnAbout(ADVCmds host, ScenarioRow row) =>
         host.ActTurnAbout(Current(host, row), row.Int(0), row.Int(1), IsTrue(row.Param(2)));
 
-    /// <summary>Slides her to a place without a step, or in 0 frames puts her there.</summary>
+    /// <summary>Slides a character to a place without steps. 0 frames put her there at once.</summary>
     [Command("MOVE_CHARA", "who:who frames:int=0 place:place angles:vector", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row) =>
         host.ActMoveCharacter(GetCharacterCID(row.Param(0)), row.Int(1), row.Param(2), row.Param(3), row.Waits);
 
-    /// <summary>Changes how fast her motions play.</summary>
+    /// <summary>Changes the speed of a character's motions.</summary>
     [Command("CHARA_TIME_SCALE", "name:who speed:number=1 frames:int=0 curve:easing", Twin = true)]
     static void TimeScale(ADVCmds host, ScenarioRow row) => host.CharacterModel.MotionSpeed(row.Cid, row.Float(0, 1),
         ConvertFrameToSec(row.Int(1)), StringToEnum(row.Param(2), EasingPattern.Linear), endSpeed: row.Float(0, 1),
         host.Hold(WaitKind.ByAnimation, row.Waits));
 
-    /// <summary>Later rows without a name mean her.</summary>
+    /// <summary>Makes the row's character the current one, to whom later rows without a name refer.</summary>
     static string Current(ADVCmds host, ScenarioRow row) => host.ScenarioExecutor.CurrentCid = row.Cid;
 }

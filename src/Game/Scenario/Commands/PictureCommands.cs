@@ -3,16 +3,19 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-/// <summary>Commands for pictures: the background behind the cast, the still before it, a card's moving still, and movies.</summary>
+/// <summary>
+/// Commands for pictures: the background behind the characters, the still in front of them, a card's animated still, and
+/// movies.
+/// </summary>
 static class PictureCommands
 {
     const float MovieRatio = 2.16216f;
 
-    /// <summary>Shows a picture behind the cast, at "x,y,percent".</summary>
+    /// <summary>Shows a picture behind the characters, at "x,y,percent".</summary>
     [Command("SET_BG", "picture:still at:vector")]
     static void SetBackground(ADVCmds host, ScenarioRow row) => Set(host, host.CommonUI.BG_UI, row);
 
-    /// <summary>Shows a picture before the stage and behind the windows, at "x,y,percent".</summary>
+    /// <summary>Shows a picture in front of the stage and behind the windows, at "x,y,percent".</summary>
     [Command("SET_STILL", "picture:still at:vector")]
     static void SetStill(ADVCmds host, ScenarioRow row) => Set(host, host.CommonUI.StillUI, row);
 
@@ -20,7 +23,7 @@ static class PictureCommands
     [Command("BG", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A|SCROLL frames:number value curve:easing")]
     static void MoveBackground(ADVCmds host, ScenarioRow row) => Move(host, host.CommonUI.BG_UI, row);
 
-    /// <summary>The same as BG, for the still.</summary>
+    /// <summary>Moves, turns or scrolls the still; the values are those of BG.</summary>
     [Command("STILL", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A|SCROLL frames:number value curve:easing")]
     static void MoveStill(ADVCmds host, ScenarioRow row) => Move(host, host.CommonUI.StillUI, row);
 
@@ -32,7 +35,7 @@ static class PictureCommands
     [Command("DEL_STILL", "")]
     static void DeleteStill(ADVCmds host, ScenarioRow row) => host.CommonUI.StillUI.DelStill();
 
-    /// <summary>Shows the moving still of one of the rarest cards.</summary>
+    /// <summary>Shows the animated still of one of the rarest cards.</summary>
     [Command("SET_SKELETAL_STILL", "card:int")]
     static void SetSkeletal(ADVCmds host, ScenarioRow row)
     {
@@ -41,13 +44,16 @@ static class PictureCommands
         host.ActSkeletal(row.Int(0, first)).Subscribe(static _ => { }, _ => done());
     }
 
-    /// <summary>Moves the card's still to "x,y,percent", turns it against the clock, or moves its anchor to "x,y".</summary>
+    /// <summary>
+    /// Moves the card's still to "x,y,percent", turns it counter-clockwise, or moves its anchor to "x,y".
+    /// </summary>
     [Command("SKELETAL_STILL", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A frames:int value curve:easing")]
     static void MoveSkeletal(ADVCmds host, ScenarioRow row)
     {
         if (PictureMove.Read(row.Param(0), row.Param(2)) is not { } move)
             return;
-        var change = host.ActSkeletalOperate(move, ConvertFrameToSec(row.Int(1)), StringToEnum(row.Param(3), EasingPattern.Linear));
+        var change = host.ActSkeletalOperate(move, ConvertFrameToSec(row.Int(1)),
+            StringToEnum(row.Param(3), EasingPattern.Linear));
         var done = HoldFor(host, row);
         change.Subscribe(static _ => { }, _ => done());
     }
@@ -56,7 +62,7 @@ static class PictureCommands
     [Command("DEL_SKELETAL_STILL", "")]
     static void DeleteSkeletal(ADVCmds host, ScenarioRow row) => host.ActDelSkeletal();
 
-    /// <summary>Plays a movie over everything, until it ends or the player skips it.</summary>
+    /// <summary>Plays a movie over everything else, until it ends or the player skips it.</summary>
     [Command("MOVIE", "movie:movie ratio:number=1.7778")]
     static void Movie(ADVCmds host, ScenarioRow row) =>
         host.CommonUI.PlayScenarioMovie(row.Param(0), row.Float(1, MovieRatio), host.Hold(WaitKind.ByAnimation));

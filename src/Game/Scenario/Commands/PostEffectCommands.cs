@@ -3,10 +3,14 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-/// <summary>Commands that change the finish of the picture. What they set holds for the stages that follow, too.</summary>
+/// <summary>
+/// Commands for the effects that are applied to the finished picture. Their settings also apply to later stages.
+/// </summary>
 static class PostEffectCommands
 {
-    /// <summary>Changes the lens; what is not given stays. It shows while DOF_ACTIVE is on.</summary>
+    /// <summary>
+    /// Changes the camera's lens. Empty values stay as they are. It only has an effect while DOF_ACTIVE is on.
+    /// </summary>
     [Command("DOF", "metres:number aperture:number focalLength:number frames:int=0 name:Stage|Chara")]
     static void Lens(ADVCmds host, ScenarioRow row)
     {
@@ -16,7 +20,7 @@ static class PostEffectCommands
         float? Given(int index) => row.Param(index) == "" ? null : row.Float(index);
     }
 
-    /// <summary>Keeps a point so far above a target in focus; the kind ALL ends that.</summary>
+    /// <summary>Keeps a point above a target in focus. The kind ALL ends that.</summary>
     [Command("DOF_TRACE", "kind:CHARA|STAGE|PREFAB|POS|FIND|ALL=ALL which height:number=1 name:Stage|Chara")]
     static void Trace(ADVCmds host, ScenarioRow row) => host.CameraSettings.SetTrace(VolumeOf(row),
         host.TargetTransform(StringToEnum(row.Param(0), ADVCmds.TargetTransformType.ALL), row.Param(1)), row.Float(2, 1));
@@ -29,7 +33,7 @@ static class PostEffectCommands
     [Command("BLOOM_ACTIVE", "on:true|false=true name:Stage|Chara")]
     static void SwitchBloom(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.Bloom);
 
-    /// <summary>Switches the tone of the colours.</summary>
+    /// <summary>Switches the correction of colours.</summary>
     [Command("COLORGRADING_ACTIVE", "on:true|false=true name:Stage|Chara")]
     static void SwitchTone(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.ColorGrading);
 
@@ -37,18 +41,18 @@ static class PostEffectCommands
     [Command("CHROMATIC_ACTIVE", "on:true|false=true name:Stage|Chara")]
     static void SwitchFringes(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.ChromaticAberration);
 
-    /// <summary>Switches one effect, or the four that have commands of their own.</summary>
+    /// <summary>Switches one effect, or without a name the four that also have commands of their own.</summary>
     [Command("POSTEFFECT_ACTIVE", "on:true|false=true effect:DepthOfField|Bloom|Tonemapping|ColorAdjustments|ColorGrading|ChromaticAberration name:Stage|Chara")]
     static void SwitchAny(ADVCmds host, ScenarioRow row) => Switch(host, row, row.Param(1) == ""
         ? [PostProcessClass.DepthOfField, PostProcessClass.Bloom, PostProcessClass.ColorGrading, PostProcessClass.ChromaticAberration]
         : [StringToEnum(row.Param(1), PostProcessClass.DepthOfField)]);
 
-    /// <summary>Tints the picture, over the frames that anim says. Saturation and contrast go from -100 to 100.</summary>
+    /// <summary>Tints the picture within the frames in "anim". Saturation and contrast go from -100 to 100.</summary>
     [Command("COLORGRADING_TONE", "filter:color=white hue:number=0 saturation:number=0 contrast:number=0 anim:int name:Stage|Chara")]
     static void Tone(ADVCmds host, ScenarioRow row) => host.ActColorGradingTone(VolumeOf(row),
         ParseNomalizeColor(row.Param(0), Color.Black), row.Float(1), row.Float(2), row.Float(3), Parse(row.Anim, 0));
 
-    /// <summary>Is noted and changes nothing that can be seen: the picture has one range of brightness.</summary>
+    /// <summary>Has no visible effect, because pictures always have the same range of brightness.</summary>
     [Command("HDR", "on:true|false=true")]
     static void Hdr(ADVCmds host, ScenarioRow row) => host.ActHDRActive(!IsFalse(row.Param(0)));
 

@@ -2,15 +2,17 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-/// <summary>The commands that put characters on the stage, dress them and take them off.</summary>
+/// <summary>Commands that bring characters to the stage, dress and arm them, and remove them.</summary>
 static class PresenceCommands
 {
     const string Costume = "COS", Weapon = "WEP";
 
-    /// <summary>A row that has nothing to wait for lets this many frames pass, so that what it has done is seen.</summary>
+    /// <summary>Frames that pass after a row without anything else to wait for, so that its effect is seen.</summary>
     const int StayFrames = 3;
 
-    /// <summary>Loads a heroine at a place, or walks her there in so many frames; then she looks and takes a pose.</summary>
+    /// <summary>
+    /// Loads a heroine at a place, or walks her there if she is on the stage. Then she turns her eyes and takes a pose.
+    /// </summary>
     [Command("STAY", "name:who position:place pose:motion face:face mouth:face frames:int=0 eye anim:int")]
     static void Stay(ADVCmds host, ScenarioRow row)
     {
@@ -20,12 +22,15 @@ static class PresenceCommands
             host.ActWaitFrame(StayFrames);
     }
 
-    /// <summary>Loads anybody else, such as NPCs/NPC_01/NPC_01 or MOBs/em001/em001, under a name for all later rows.</summary>
+    /// <summary>
+    /// Loads a character who is not a heroine, such as NPCs/NPC_01/NPC_01 or MOBs/em001/em001, under a name for later
+    /// rows.
+    /// </summary>
     [Command("LOAD_NPC", "name position:place pose:motion face:face mouth:face model anim:int")]
     static void LoadNPC(ADVCmds host, ScenarioRow row) =>
         host.ActLoadNPC(host.ScenarioExecutor.CurrentCid = row.Cid, row.Param(3), row.Position, Acting.Of(row));
 
-    /// <summary>Hides a character, who stays loaded.</summary>
+    /// <summary>Hides a character without unloading her.</summary>
     [Command("OUT", "name:who")]
     static void Out(ADVCmds host, ScenarioRow row)
     {
@@ -35,9 +40,10 @@ static class PresenceCommands
 
     /// <summary>Loads a heroine without showing her.</summary>
     [Command("MEMLOAD", "name:who")]
-    static void MemLoad(ADVCmds host, ScenarioRow row) => host.ActMemLoad(GetCharacterCID(row.Name, out var heroine), heroine);
+    static void MemLoad(ADVCmds host, ScenarioRow row) =>
+        host.ActMemLoad(GetCharacterCID(row.Name, out var heroine), heroine);
 
-    /// <summary>Removes a character who is shown, and gives her model back.</summary>
+    /// <summary>Removes a visible character and unloads her model.</summary>
     [Command("MEMOUT", "name:who")]
     static void MemOut(ADVCmds host, ScenarioRow row)
     {
@@ -50,7 +56,7 @@ static class PresenceCommands
     static void SetShadow(ADVCmds host, ScenarioRow row) =>
         host.ActShadowSet(row.Cid, !IsFalse(row.Param(0)), row.Param(1), row.Param(2));
 
-    /// <summary>Moves the origin around which cast and camera stand.</summary>
+    /// <summary>Moves the origin to which the positions of characters and camera refer.</summary>
     [Command("SET_ORIGIN_POS", "place:place angles:vector")]
     static void SetOrigin(ADVCmds host, ScenarioRow row)
     {
@@ -59,8 +65,8 @@ static class PresenceCommands
     }
 
     /// <summary>
-    /// Dresses a heroine as a character, which puts her at the origin; or arms her, without an id with her own weapon,
-    /// with 0 with none.
+    /// Dresses a heroine in the costume of a character, which moves her to the origin; or gives her a weapon: without an
+    /// id her own, with 0 none.
     /// </summary>
     [Command("EQUIP", "kind:COS|WEP who:who id")]
     static void Equip(ADVCmds host, ScenarioRow row)

@@ -3,21 +3,23 @@ using Nerith.Auralis;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Commands for music, sounds and voices. A name lets later rows address one sound; without, they mean all of its kind.
+/// Commands for music, sounds and voices. Later rows can address a sound by its name; without a name they mean all sounds
+/// of their kind.
 /// </summary>
 static class SoundCommands
 {
     const float FullVolume = 127;
 
     /// <summary>
-    /// Starts music or a sound by its id, or a voice as "sheet/cue". Music before the first fade-in waits for it.
+    /// Starts music or a sound by its id, or a voice as "sheet/cue". Music that is started before the first fade-in waits
+    /// for it.
     /// </summary>
     [Command("PLAY", "kind:BGM|SE|VOICE cue frames:int=0 volume:number=127 name")]
     static void Play(ADVCmds host, ScenarioRow row)
     {
         if (PlayerOf(row) is not { } player || CueOf(host, row) is not { } cue)
             return;
-        // Sounds always have a name, so that those that loop end with the story.
+        // Sounds always get a name, so that looping ones can be stopped at the end of the story.
         var name = row.Name != "" || row.Param(0) != "SE" ? row.Name
             : Enumerable.InfiniteSequence(1, 1).Select(n => $"se_{row.Param(1)}_manage{n}")
                 .First(free => !host.Sounds.ContainsKey(free));
@@ -38,7 +40,7 @@ static class SoundCommands
             host.ActVolume(player, row.Name, row.Float(1, FullVolume) / FullVolume);
     }
 
-    /// <summary>Stops a sound, or all of a kind, fading over so many frames.</summary>
+    /// <summary>Stops a sound, or all of a kind, with a fade of some frames.</summary>
     [Command("STOP", "kind:BGM|SE|VOICE _ frames:int=0 name")]
     static void Stop(ADVCmds host, ScenarioRow row)
     {

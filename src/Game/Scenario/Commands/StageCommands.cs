@@ -7,21 +7,24 @@ namespace Nerith.ADV;
 /// <summary>Commands for the stage, its time of day, and the speed of time.</summary>
 static class StageCommands
 {
-    /// <summary>Frames in which a stage that was there already shows itself before the script goes on.</summary>
+    /// <summary>Frames that pass after a change within a stage that is already shown, so that it is seen.</summary>
     const int SettleFrames = 3;
 
-    /// <summary>Shows a stage with one of its spots at the origin. Of a stage that is there already, only the spot changes.</summary>
+    /// <summary>
+    /// Shows a stage with one of its spots at the origin. If the stage is already shown, only the spot changes.
+    /// </summary>
     [Command("STAGE", "name:stage spot:spot=main angles:vector=0,0,0 time:Morning|Noon|Evening|Night|NoonSummer")]
     static Result Stage(ADVCmds host, ScenarioRow row)
     {
         if (host.Locator.StageID != IdOf(row))
             host.Locator.SetStageID(IdOf(row));
-        // The spot is a key of the stage's table, which has to be here first.
+        // The spot is a key of the stage's position file, which has to be loaded first.
         if (!host.Locator.IsReady)
             return Result.Continue;
         var (position, rotation) = GetPosition(host.Locator, row.Param(0), row.Param(1));
         var isThere = host.MapModel.IsAttached(KeyOf(row));
-        host.ActStage(KeyOf(row), IdOf(row), position ?? Vector3.Zero, rotation ?? Quaternion.Identity, TimeOf(row.Param(2)));
+        host.ActStage(KeyOf(row), IdOf(row), position ?? Vector3.Zero, rotation ?? Quaternion.Identity,
+            TimeOf(row.Param(2)));
         if (isThere)
             host.ActWaitFrame(SettleFrames);
         return Result.NextLine;
@@ -30,11 +33,11 @@ static class StageCommands
     [Preload("STAGE")]
     static void NoteStage(ADVCmds host, ScenarioRow row) => host.MapModel.AddPreloadStageTarget(KeyOf(row), IdOf(row));
 
-    /// <summary>Brings a stage to another time of day; none is its own.</summary>
+    /// <summary>Changes the time of day on a stage. Without a time it returns to the stage's own.</summary>
     [Command("STAGE_TIME", "name:stage time:Morning|Noon|Evening|Night|NoonSummer")]
     static void TimeOfDay(ADVCmds host, ScenarioRow row) => host.ActStageTime(KeyOf(row), TimeOf(row.Param(0)));
 
-    /// <summary>Starts or stops the scenery of a stage that passes by people who walk on the spot.</summary>
+    /// <summary>Starts or stops the moving scenery of a stage, which passes by characters who walk on the spot.</summary>
     [Command("STAGE_ANIM", "name:stage what:WALK_START|WALK_SPEED|WALK_STOP speed:number=1 curve:easing frames:int=30")]
     static void Walk(ADVCmds host, ScenarioRow row)
     {
@@ -47,22 +50,24 @@ static class StageCommands
     [Command("STAGEOUT", "name:stage")]
     static void Out(ADVCmds host, ScenarioRow row) => host.MapModel.Delete(KeyOf(row), host.CameraSettings);
 
-    /// <summary>Is accepted and changes nothing: a stage's light follows its time of day.</summary>
+    /// <summary>Has no effect, because a stage's light only depends on its time of day.</summary>
     [Command("SET_DL", "name:stage color:color strength:number curve:easing seconds:number=0", Twin = true)]
-    static void Light(ADVCmds host, ScenarioRow row) => host.MapModel.ChangeLight(KeyOf(row), ParseNomalizeColor(row.Param(0)),
+    static void Light(ADVCmds host, ScenarioRow row) =>
+        host.MapModel.ChangeLight(KeyOf(row), ParseNomalizeColor(row.Param(0)),
         Parse(row.Param(1), (float?)null), Even(row.Param(2)), row.Float(3), host.Hold(WaitKind.ByAnimation, row.Waits));
 
-    /// <summary>Is accepted and changes nothing: snow and petals are effects.</summary>
+    /// <summary>Has no effect. Snow and petals are played with SET_EFF.</summary>
     [Command("WEATHER", "words...")]
     [Command("WEATHER_ACTIVE", "words...")]
     static void Weather(ADVCmds host, ScenarioRow row) { }
 
-    /// <summary>Slows or hastens everything on the stage.</summary>
+    /// <summary>Changes the speed of everything on the stage.</summary>
     [Command("TIME_SCALE", "factor:number=1 frames:int=0 curve:easing", Twin = true)]
     static void TimeScale(ADVCmds host, ScenarioRow row)
     {
         var factor = MathF.Max(row.Float(0, 1), 0);
-        var change = host.TimeScale.ChangeCommandTimeScale(factor, ConvertFrameToSec(row.Int(1)), Even(row.Param(2)), factor);
+        var change = host.TimeScale.ChangeCommandTimeScale(factor, ConvertFrameToSec(row.Int(1)),
+            Even(row.Param(2)), factor);
         var done = host.Hold(WaitKind.ByAnimation, row.Waits);
         change.Subscribe(_ => done());
     }

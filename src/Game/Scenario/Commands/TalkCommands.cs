@@ -3,10 +3,12 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.ADV;
 
-/// <summary>The commands that give the player something to read or to answer.</summary>
+/// <summary>Commands that show text to the player: lines, narration, captions, dialogs and choices.</summary>
 static class TalkCommands
 {
-    /// <summary>A line in the talk window. A speaker who is on the stage looks, walks and moves for it first.</summary>
+    /// <summary>
+    /// Shows a line in the talk window. If the speaker is on the stage, she first turns, walks and takes a pose.
+    /// </summary>
     [Command("TALK", "name:who pose:motion face:face mouth:face text voice:voice disp_name position:place eye anim:int log_chara:face")]
     static void Talk(ADVCmds host, ScenarioRow row)
     {
@@ -14,12 +16,17 @@ static class TalkCommands
         host.ActTalk(EventTextUIArgument.Of(row, host.FlashVariable), row.Eye, row.Position, Acting.Of(row));
     }
 
-    /// <summary>Up to four more whose mouths move with the next line.</summary>
+    /// <summary>Adds up to four characters whose mouths also move with the next line.</summary>
     [Command("ADD_TALKER", "first:who second:who third:who fourth:who")]
-    static void AddTalker(ADVCmds host, ScenarioRow row) =>
-        host.ActAddTalker(Enumerable.Range(0, 4).Select(row.Param).Where(static name => name.Length > 0).Select(Utility.GetCharacterCID));
+    static void AddTalker(ADVCmds host, ScenarioRow row)
+    {
+        var names = Enumerable.Range(0, 4).Select(row.Param).Where(static name => name.Length > 0);
+        host.ActAddTalker(names.Select(Utility.GetCharacterCID));
+    }
 
-    /// <summary>Narration on a band across the picture. A font with Mincho or Serif in its name is the serif.</summary>
+    /// <summary>
+    /// Shows narration on a band across the picture. If the font's name contains Mincho or Serif, a serif font is used.
+    /// </summary>
     [Command("SUBTITLE", "fade:int=0 font style:Normal|Bold|Italic|BoldAndItalic=Normal text voice:voice log_chara log_icon:face")]
     static void Subtitle(ADVCmds host, ScenarioRow row) => host.ActSubtitle(new EventTextUIArgument
     {
@@ -30,17 +37,24 @@ static class TalkCommands
         FacialTags = Utility.StringToEnum(row.LogIcon, eFacialTags.Default)
     }, row.Param(1), Utility.StringToEnum(row.Param(2), FontStyle.Normal), fadeFrames: row.Int(0));
 
-    /// <summary>A free caption that fades in, moved by "x,y" from where its anchor (MiddleCenter, UpperLeft …) puts it.</summary>
+    /// <summary>Fades in a caption. It is moved by "x,y" from its anchor (MiddleCenter, UpperLeft …).</summary>
     [Command("TELOP", "offset color:color=black fade:number=0 text anchor fontsize:int")]
-    static void Telop(ADVCmds host, ScenarioRow row) => host.ActTelop(Text(host, row), Utility.ParseVector(row.Param(0), 0, 0),
+    static void Telop(ADVCmds host, ScenarioRow row) =>
+        host.ActTelop(Text(host, row), Utility.ParseVector(row.Param(0), 0, 0),
         Utility.ParseNomalizeColor(row.Param(1), Color.Black), fadeFrames: (int)row.Float(2),
         Utility.StringToEnum(row.Anchor, Alignment.MiddleCenter), fontSize: Utility.Parse(row.Fontsize, 45));
 
-    /// <summary>A notice (INFO, NOTICE, ALEART), or the question of a template; $dialog_response$ is the button's number.</summary>
+    /// <summary>
+    /// Shows a notice (INFO, NOTICE, ALEART) or the question of a template. $dialog_response$ receives the number of the
+    /// button.
+    /// </summary>
     [Command("DIALOG", "kind _ _ text")]
     static void Dialog(ADVCmds host, ScenarioRow row) => host.ActDialog(row.Param(0), Text(host, row));
 
-    /// <summary>Lines go on at a tap, at a tap or in time, or only in time: that of their length (WORD), or some frames.</summary>
+    /// <summary>
+    /// Sets what closes a line: a tap (TAP), a tap or a time limit (LIMIT), or only the limit (AUTO). The limit depends
+    /// on the line's length unless frames are given.
+    /// </summary>
     [Command("TEXTMODE", "mode:TAP|LIMIT|AUTO frames")]
     static void SetTextMode(ADVCmds host, ScenarioRow row)
     {
@@ -50,15 +64,20 @@ static class TalkCommands
                 frames is null ? TextMode.DurationMode.Word : TextMode.DurationMode.Frame, (int)(frames ?? 0));
     }
 
-    /// <summary>An answer of a choice. They stand one below the other, and the first offers them all.</summary>
+    /// <summary>
+    /// One answer of a choice. The answers are consecutive rows, and the first one shows the whole choice.
+    /// </summary>
     [Command("SEL", "cancel _ _ text")]
     static Result Select(ADVCmds host, ScenarioRow row)
     {
         if (row.Param(0) == "CANCEL")
             return Result.NextLine;
         var executor = host.ScenarioExecutor;
-        var targets = row.Targets is { Count: > 0 } links ? links : throw new InvalidDataException("A choice needs its targets.");
-        var answers = Enumerable.Range(row.Index, targets.Count - 1).Select(index => Text(host, executor.Rows[index])).ToList();
+        var targets = row.Targets is { Count: > 0 } links
+            ? links
+            : throw new InvalidDataException("A choice needs its targets.");
+        var answers = Enumerable.Range(row.Index, targets.Count - 1).Select(index => Text(host, executor.Rows[index]))
+            .ToList();
         executor.OpenBlock(BlockTag.SEL);
         if (answers is [] or ["", ..])
         {

@@ -5,10 +5,13 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-/// <summary>Commands for things that a script puts up under a name, and for any object that it can find.</summary>
+/// <summary>Commands for objects that a script creates under a name, and for any other object on the stage.</summary>
 static class ThingCommands
 {
-    /// <summary>Puts up a thing, on the stage or on the screen. One that has the name already is only placed anew.</summary>
+    /// <summary>
+    /// Creates an object on the stage or on the screen. If the name is taken, the existing object only gets a new
+    /// position.
+    /// </summary>
     [Command("SET_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack position:place angles:vector scale:vector")]
     static void Set(ADVCmds host, ScenarioRow row) =>
         host.ActLoadPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position, row.Param(2), row.Param(3));
@@ -16,20 +19,25 @@ static class ThingCommands
     [Preload("SET_PREFAB")]
     static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Name, row.Param(0));
 
-    /// <summary>Puts up a thing with a living face. If she was not on the stage, MEMOUT her before she enters it.</summary>
+    /// <summary>
+    /// Creates an object with a character's animated portrait. If she was not on the stage before, use MEMOUT before she
+    /// enters it.
+    /// </summary>
     [Command("SKIT_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack=UICenter position:place angles:vector who:who")]
-    static void Portrait(ADVCmds host, ScenarioRow row) => host.ActLoadSkitPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position,
+    static void Portrait(ADVCmds host, ScenarioRow row) =>
+        host.ActLoadSkitPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position,
         ParseVector(row.Param(2)), GetCharacterCID(row.Param(3), out var heroineId), heroineId);
 
-    /// <summary>Shows another picture in one of a thing's slots.</summary>
+    /// <summary>Replaces the picture in one of an object's slots.</summary>
     [Command("TEXTURE_PREFAB", "name slot picture")]
-    static void Texture(ADVCmds host, ScenarioRow row) => host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));
+    static void Texture(ADVCmds host, ScenarioRow row) =>
+        host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));
 
-    /// <summary>Hangs a thing on a part of a target, such as a character's SK_R_Weapon.</summary>
+    /// <summary>Attaches an object to a part of a target, such as a character's SK_R_Weapon.</summary>
     [Command("ATTACH_PREFAB", "name kind:CHARA|STAGE|PREFAB|CAMERA|POS|FIND=CHARA which part position:place angles:vector")]
     static void Attach(ADVCmds host, ScenarioRow row) => Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node);
 
-    /// <summary>Moves and turns a thing.</summary>
+    /// <summary>Moves and turns an object.</summary>
     [Command("MOVE_PREFAB", "name position:place angles:vector frames:int=18 curve:easing", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row)
     {
@@ -38,25 +46,27 @@ static class ThingCommands
             ConvertFrameToSec(row.Int(1, DefaultAnimFadeFrames)), host.Hold(WaitKind.ByAnimation, row.Waits));
     }
 
-    /// <summary>Plays one of the animations that a thing offers.</summary>
+    /// <summary>Plays one of an object's animations.</summary>
     [Command("ANIM_PREFAB", "name state track:int=0")]
     static void Animate(ADVCmds host, ScenarioRow row) => host.PrefabManager.Play(row.Name, row.Param(0), row.Int(1));
 
-    /// <summary>Slows or hastens a thing's animation.</summary>
+    /// <summary>Changes the speed of an object's animation.</summary>
     [Command("PREFAB_TIME_SCALE", "name speed:number=1 frames:int=0 curve:easing", Twin = true)]
     static void Speed(ADVCmds host, ScenarioRow row) => host.PrefabManager.TimeScale(row.Name, row.Float(0, 1),
         ConvertFrameToSec(row.Int(1)), StringToEnum(row.Param(2), EasingPattern.Linear), endSpeed: row.Float(0, 1),
         host.Hold(WaitKind.ByAnimation, row.Waits));
 
-    /// <summary>Calls one of the events that a thing offers.</summary>
+    /// <summary>Triggers one of an object's events.</summary>
     [Command("EVENT_PREFAB", "name event")]
     static void Call(ADVCmds host, ScenarioRow row) => host.PrefabManager.CallEvent(row.Name, row.Param(0));
 
-    /// <summary>Removes a thing.</summary>
+    /// <summary>Removes an object.</summary>
     [Command("DEL_PREFAB", "name")]
     static void Delete(ADVCmds host, ScenarioRow row) => host.PrefabManager.Del(row.Name);
 
-    /// <summary>Shows or hides a target, or a part of it; with the kind ALL the part is looked for everywhere.</summary>
+    /// <summary>
+    /// Shows or hides a target or a part of it. With the kind ALL, the part is searched for in the whole scene.
+    /// </summary>
     [Command("SET_ACTIVE", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part on:true|false=true")]
     static void Activate(ADVCmds host, ScenarioRow row)
     {
@@ -67,17 +77,18 @@ static class ThingCommands
             host.MapModel.SetTargetSceneActive(node.Name, host.CameraSettings, node.ActiveSelf);
     }
 
-    /// <summary>Places a target or a part of it, within its parent or in the world.</summary>
+    /// <summary>Places a target or a part of it, relative to its parent or to the world.</summary>
     [Command("SET_POS", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part position:place angles:vector local:true|false=true")]
     static void Place(ADVCmds host, ScenarioRow row) =>
-        SetTransform(Find(host, row, TargetTransformType.ALL), host.Locator, row.Position, row.Param(2), IsTrue(row.Param(3)));
+        SetTransform(Find(host, row, TargetTransformType.ALL), host.Locator, row.Position, row.Param(2),
+            IsTrue(row.Param(3)));
 
     /// <summary>Sets the size of a target or of a part of it.</summary>
     [Command("SET_SCALE", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part scale:vector=1,1,1")]
     static void Scale(ADVCmds host, ScenarioRow row) =>
         Find(host, row, TargetTransformType.ALL)?.LocalScale = ParseVector(row.Param(2));
 
-    /// <summary>For things and effects, whose rows name their holder alike.</summary>
+    /// <summary>Attaches an object or an effect to the target that the row names.</summary>
     internal static void Attach(ADVCmds host, ScenarioRow row, Scenode? thing)
     {
         if (thing is not null)

@@ -4,15 +4,17 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-// A card's moving still, and movies.
+// A card's animated still, and movies.
 public sealed partial class ADVCmds
 {
     readonly HashSet<string> preloadMovies = [];
 
-    /// <summary>None while no card's still is shown.</summary>
+    /// <summary>The card's still; null while none is shown.</summary>
     public EventSkeletalOperator? EventSkeletalOperator { get => field.Alive(); private set; }
 
-    /// <summary>Gives the still when it is shown; one that is there already takes the other card.</summary>
+    /// <summary>
+    /// Shows the still of a card and emits it once it is visible. A still that is already shown changes to this card.
+    /// </summary>
     public Observable<EventSkeletalOperator> ActSkeletal(int cardId)
     {
         var still = EventSkeletalOperator is { } shown
@@ -21,13 +23,19 @@ public sealed partial class ADVCmds
         return still.SelectMany(shown => shown.SetCard(cardId).Select(_ => shown)).TakeUntilDestroy(this);
     }
 
-    /// <summary>Runs when it is subscribed to. Changes of different values may run side by side.</summary>
+    /// <summary>
+    /// Animates the card's still while subscribed. Animations of different values can run at the same time.
+    /// </summary>
     public Observable<float> ActSkeletalOperate(PictureMove move, float seconds, EasingPattern easing)
     {
         if (EventSkeletalOperator is not { } still)
             return Observable.Return(1f);
-        var (position, scale, angle, pivot) = (still.GetPosition(), still.GetScale(), still.GetRotation(), still.GetPivot());
-        return new EasingObservable(easing, seconds).TakeUntilDestroy(still).Select(static rate => Math.Clamp(rate, 0, 1)).Do(rate =>
+        var position = still.GetPosition();
+        var scale = still.GetScale();
+        var angle = still.GetRotation();
+        var pivot = still.GetPivot();
+        var rates = new EasingObservable(easing, seconds).TakeUntilDestroy(still);
+        return rates.Select(static rate => Math.Clamp(rate, 0, 1)).Do(rate =>
         {
             if (move.Location is { } place)
                 still.SetPotision(Vector2.Lerp(position, place, rate));
@@ -59,6 +67,8 @@ public sealed partial class ADVCmds
     EventSkeletalOperator LoadedSkeletal(Scenode template)
     {
         ActHDRActive(false);
-        return EventSkeletalOperator = EventSkeletalOperator.Create(template, PrefabManager.GetParent(PrefabAddSpace.UIBack).Node);
+        var still = EventSkeletalOperator.Create(template, PrefabManager.GetParent(PrefabAddSpace.UIBack).Node);
+        EventSkeletalOperator = still;
+        return still;
     }
 }

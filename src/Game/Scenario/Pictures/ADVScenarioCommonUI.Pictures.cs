@@ -1,26 +1,28 @@
 namespace Nerith.ADV;
 
-// The layers of the screen that show pictures or veil them.
+// The layers that show pictures or cover them.
 public sealed partial class ADVScenarioCommonUI
 {
     [Authored] public ADVScenarioStillUI BG_UI { get; } = null!;
 
     [Authored] public ADVScenarioStillUI StillUI { get; } = null!;
 
-    /// <summary>Over everything.</summary>
+    /// <summary>Covers everything.</summary>
     [Authored] public ADVScenarioFadeUI FadeAll { get; } = null!;
 
-    /// <summary>Over the stage and the pictures, below the windows.</summary>
+    /// <summary>Covers the stage and the pictures, but not the windows.</summary>
     [Authored] public ADVScenarioFadeUI FadeBG { get; } = null!;
 
     [Authored] public ADVScenarioContrastUI Contrast { get; } = null!;
 
     [Authored] public ADVEdgeBlur EdgeBlur { get; } = null!;
 
-    /// <summary>None while no movie plays.</summary>
+    /// <summary>The movie; null while none is playing.</summary>
     public ADVScenarioMovieUI? ScenarioMovieUI { get => field.Alive(); private set; }
 
-    /// <summary>From a fade over everything until the end of the fade back, taps are swallowed.</summary>
+    /// <summary>
+    /// Fades to a colour. After a fade over everything, taps are ignored until the end of the fade back.
+    /// </summary>
     public void FadeOut(bool isAll, Color color, int frames, Action? onFinished = null)
     {
         if (isAll)
@@ -36,7 +38,7 @@ public sealed partial class ADVScenarioCommonUI
             FadeBG.SetInTransition(color, frames, onFinished);
     }
 
-    /// <summary>Ends a fade over everything in the colour in which it was made.</summary>
+    /// <summary>Fades back in from a fade over everything, with the colour of that fade.</summary>
     public void Uncover(int frames) => FadeAll.Lift(frames, () => InputGuard(false));
 
     public void PlayScenarioMovie(string movie, float ratio, Action onFinish)
@@ -49,10 +51,10 @@ public sealed partial class ADVScenarioCommonUI
 
     public void FinishScenarioMovie() => ScenarioMovieUI?.MovieFinish();
 
-    /// <summary>A story begins in the dark, until its first fade.</summary>
+    /// <summary>Connects the layers. The story starts behind a black cover, which its first fade removes.</summary>
     void CreatePictures()
     {
-        // A canvas that a camera draws costs a pass over the picture, also while it is empty.
+        // A canvas that a camera draws costs a rendering pass even when it is empty, so it is off without a picture.
         BG_UI.OnShown += isShown => bgCanvas.Node.ActiveSelf = isShown;
         AddUpdate(BG_UI.Step);
         AddUpdate(StillUI.Step);

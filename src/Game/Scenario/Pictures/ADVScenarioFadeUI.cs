@@ -1,21 +1,21 @@
 namespace Nerith.ADV;
 
-/// <summary>A veil of one colour that comes or goes evenly.</summary>
+/// <summary>A cover of one colour that fades in and out linearly.</summary>
 public sealed class ADVScenarioFadeUI : Veil
 {
     /// <summary>The colour of the last fade.</summary>
     public Color Colour { get; private set; }
 
-    /// <summary>Lifts whatever lies there now.</summary>
+    /// <summary>Fades out the current cover.</summary>
     public void Lift(int frames, Action? onFinished = null) => SetInTransition(Colour, frames, onFinished);
 
-    /// <summary>From the full colour to nothing.</summary>
+    /// <summary>Fades from the full colour to the picture.</summary>
     public void SetInTransition(Color from, int frames, Action? onFinished = null) => Fade(from, 1, 0, frames, onFinished);
 
-    /// <summary>From nothing to the full colour.</summary>
+    /// <summary>Fades from the picture to the full colour.</summary>
     public void SetOutTransition(Color to, int frames, Action? onFinished = null) => Fade(to, 0, 1, frames, onFinished);
 
-    /// <summary>At once.</summary>
+    /// <summary>Covers the picture immediately.</summary>
     public void Cover(Color with) => Fade(with, 1, 1, 0, null);
 
     protected override void Show(float value) => Paint(Colour, value);
@@ -53,7 +53,7 @@ public sealed class ADVEdgeBlur : Veil
         Change(0, 1, frames, onEnd);
     }
 
-    /// <summary>A haze that is not there does not appear for it.</summary>
+    /// <summary>Fades the haze out from its current opacity.</summary>
     public void Close(Color with, int frames, Action? onEnd = null)
     {
         color = with.WithAlpha(1);

@@ -2,7 +2,9 @@ using Nerith.Promotion;
 
 namespace Nerith.ADV;
 
-/// <summary>Plays one movie over the story, and destroys itself when that has ended, has failed or is skipped.</summary>
+/// <summary>
+/// Plays one movie over the story. The node is destroyed when the movie has ended, has failed or was skipped.
+/// </summary>
 public sealed class ADVScenarioMovieUI : Component
 {
     [Authored] readonly RawImage image = null!;
@@ -17,7 +19,9 @@ public sealed class ADVScenarioMovieUI : Component
             .DefaultIfEmpty().Subscribe(LoadedClip).AddTo(this);
     }
 
-    /// <summary>The movie waits while the player is asked whether to skip it. A tap first brings hidden windows back.</summary>
+    /// <summary>
+    /// Asks whether to skip the movie, which pauses meanwhile. If the windows are hidden, a tap only shows them again.
+    /// </summary>
     public void Click()
     {
         if (ADVScenarioCommonUI.Reference?.ShowWindows() == true || moviePlayer is not { } player || isAsking)
@@ -35,7 +39,7 @@ public sealed class ADVScenarioMovieUI : Component
         }).AddTo(this);
     }
 
-    /// <summary>It also waits while the story does.</summary>
+    /// <summary>Pauses the movie together with the story.</summary>
     public void Pause(bool isPaused)
     {
         if (isPaused)
@@ -55,7 +59,8 @@ public sealed class ADVScenarioMovieUI : Component
             return;
         }
         moviePlayer = Node.Add<UrlMoviePlayer>();
-        moviePlayer.OnSeekCompleted = moviePlayer.OnErrorReceived = MovieFinish;
+        moviePlayer.OnSeekCompleted = MovieFinish;
+        moviePlayer.OnErrorReceived = MovieFinish;
         moviePlayer.Initialize(clip, null, image);
     }
 }

@@ -5,13 +5,13 @@ using Nerith.Scenario;
 namespace Nerith.ADV;
 
 /// <summary>
-/// A layer with one picture that a script places, moves, turns and scrolls. Its node is off while it shows none.
+/// A layer with one picture, which scripts can place, move, turn and scroll. Its node is off while there is no picture.
 /// </summary>
 public sealed class ADVScenarioStillUI : Component
 {
     static readonly Vector2 Middle = new(0.5f);
 
-    /// <summary>What quakes move, so that the picture within keeps its place.</summary>
+    /// <summary>The node that quakes move, so that the picture's own position is not affected.</summary>
     [Authored] readonly Quadnode holder = null!;
 
     [Authored] readonly RawImage picture = null!;
@@ -20,7 +20,7 @@ public sealed class ADVScenarioStillUI : Component
     readonly AssetSlot<Texture> still = new();
     Vector2 moveLocation, scrollSpeed;
 
-    /// <summary>A picture has come, or is gone.</summary>
+    /// <summary>Raised with true when a picture is shown, and with false when it is removed.</summary>
     public event Action<bool>? OnShown;
 
     public bool IsShown => Node.ActiveSelf;
@@ -29,7 +29,10 @@ public sealed class ADVScenarioStillUI : Component
 
     StillAnimation Vibration => field ??= new(holder);
 
-    /// <summary>The last picture stays until this one has come. The end is told also when it cannot be had.</summary>
+    /// <summary>
+    /// Loads and shows a picture. The old one stays until then. <paramref name="onEnd"/> is also called after a failed
+    /// load.
+    /// </summary>
     public void SetStill(string address, Vector2 location, float percent, Action? onEnd = null)
     {
         var hasCome = false;
@@ -45,7 +48,7 @@ public sealed class ADVScenarioStillUI : Component
         });
     }
 
-    /// <summary>A move that is under way stops where it is. Angles go with the clock.</summary>
+    /// <summary>Starts a move, which replaces a running one. Angles are clockwise.</summary>
     public void SetMove(PictureMove move, int frames, EasingPattern easing, Action? onEnd = null)
     {
         if (!Exists(nameof(SetMove)))
@@ -54,7 +57,9 @@ public sealed class ADVScenarioStillUI : Component
             return;
         }
         var quad = Quad;
-        var (place, scale, pivot) = (quad.AnchoredPosition, quad.LocalScale.X, quad.Pivot);
+        var place = quad.AnchoredPosition;
+        var scale = quad.LocalScale.X;
+        var pivot = quad.Pivot;
         var angle = MathF.IEEERemainder(quad.LocalAngles.Z, 360);
         moveLocation = move.Location ?? moveLocation;
         moveAnimation.Start(easing, Utility.ConvertFrameToSec(frames), rate =>
@@ -73,21 +78,23 @@ public sealed class ADVScenarioStillUI : Component
         }, onEnd);
     }
 
-    /// <summary>To the part of the picture that belongs to a camera.</summary>
+    /// <summary>Moves to the section of the picture that belongs to a camera's view.</summary>
     public void SetMove(CameraFixedPoint point, int frames, EasingPattern easing, Action? onEnd = null) =>
         SetMove(new PictureMove(Utility.BackgroundPosition(Quad, point).AsVector2(), point.BackgroundScale * 100),
             frames, easing, onEnd);
 
     public void SetPoint(CameraFixedPoint point, Action? onEnd = null) => SetMove(point, 0, EasingPattern.Linear, onEnd);
 
-    /// <summary>Endlessly, by units of the canvas a second; no speed stops it where it is.</summary>
+    /// <summary>
+    /// Scrolls the picture endlessly, in canvas units per second. A speed of zero stops it where it is.
+    /// </summary>
     public void SetScroll(Vector2 speed)
     {
         if (Exists(nameof(SetScroll)))
             scrollSpeed = speed / Canvas.Reference;
     }
 
-    /// <summary>One frame of a quake.</summary>
+    /// <summary>Applies one frame of a quake.</summary>
     public void SetQuake(float progress, Vector2 range, float speed) =>
         Vibration.VibrationAnimation(new() { duration = progress, range = range, speed = speed });
 
@@ -107,8 +114,9 @@ public sealed class ADVScenarioStillUI : Component
         moveAnimation.Update(Time.Delta);
         if (scrollSpeed == Vector2.Zero)
             return;
-        var (area, way) = (picture.TextureArea, scrollSpeed * Time.Delta);
-        // The picture and its mirror image make one round.
+        var area = picture.TextureArea;
+        var way = scrollSpeed * Time.Delta;
+        // The picture repeats mirrored, so the pattern has twice its size.
         picture.TextureArea = new((area.X + way.X) % 2, (area.Y + way.Y) % 2, area.Width, area.Height);
     }
 
@@ -120,7 +128,7 @@ public sealed class ADVScenarioStillUI : Component
         Node.ActiveSelf = true;
         OnShown?.Invoke(true);
         picture.Texture = texture;
-        // What fills the screen for which it was made fills a wider or higher one too.
+        // Enlarge pictures on wider or higher screens, so that those that fill the reference screen fill these too.
         var room = Quad.Root.Rect.Size / Canvas.Reference;
         Quad.SizeDelta = new Vector2(texture.Width, texture.Height) * MathF.Max(1, MathF.Max(room.X, room.Y));
         Quad.Pivot = Middle;
@@ -135,7 +143,7 @@ public sealed class ADVScenarioStillUI : Component
         picture.TextureArea = new(0, 0, 1, 1);
     }
 
-    /// <summary>Where the pivot has to be for the picture's middle to lie at its location.</summary>
+    /// <summary>The pivot's position at which the middle of the picture is at its location.</summary>
     Vector2 PlaceOfPivot() => moveLocation + (Quad.Pivot - Middle) * Quad.SizeDelta;
 
     bool Exists(string operation)

@@ -3,7 +3,8 @@ using Nerith.UI;
 namespace Nerith.EventMacro;
 
 /// <summary>
-/// Lets a script move, scale and turn a card's moving still. Its background and its figure can also be addressed apart.
+/// Lets a script move, scale and turn a card's animated still. Its background and its figure can also be addressed
+/// separately.
 /// </summary>
 public sealed class EventSkeletalOperator : Component
 {
@@ -14,11 +15,11 @@ public sealed class EventSkeletalOperator : Component
 
     public Transform CharacterPosition => chara.Position;
 
-    /// <summary>A copy of the viewer's template, which shows nothing until it has a card.</summary>
+    /// <summary>Creates a still, which shows nothing until it has a card.</summary>
     public static EventSkeletalOperator Create(Scenode template, Scenode parent)
     {
         var node = template.Instantiate(parent);
-        // Things that a script has put on the screen stay in front.
+        // Objects that a script has put on the screen stay in front of the still.
         node.SiblingIndex = 0;
         var still = node.Add<EventSkeletalOperator>();
         still.Init(node.Get<SkeletalStillManager>()!);
@@ -32,7 +33,7 @@ public sealed class EventSkeletalOperator : Component
 
     public float GetScale() => bg.Scaler.LocalScale.X;
 
-    /// <summary>Degrees against the clock, from -180 to 180.</summary>
+    /// <summary>Degrees counter-clockwise, from -180 to 180.</summary>
     public float GetRotation() => MathF.IEEERemainder(bg.PivotRotation.LocalAngles.Z, 360);
 
     public Vector2 GetPivot() => bg.PivotRotation.Pivot;
@@ -58,7 +59,7 @@ public sealed class EventSkeletalOperator : Component
         change(chara);
     }
 
-    /// <summary>The nodes that are put in above one layer of the still, each for one kind of change.</summary>
+    /// <summary>The nodes that are inserted above one layer of the still, each for one kind of change.</summary>
     sealed class Operator
     {
         public Operator(Scenode layer)

@@ -1,7 +1,7 @@
 namespace Nerith.ADV;
 
 /// <summary>
-/// A graphic over the whole screen that shows a value, which changes evenly. Its node is off while nothing of it is seen.
+/// A graphic over the whole screen that animates a value linearly. Its node is off while it is invisible.
 /// </summary>
 public abstract class Veil : Component
 {
@@ -22,7 +22,10 @@ public abstract class Veil : Component
             onFinished?.Invoke();
     }
 
-    /// <summary>It takes one frame at least. Of a change that is under way, the end is never told.</summary>
+    /// <summary>
+    /// Animates the value within at least one frame. If this replaces a running change, the callback of the old one is
+    /// never called.
+    /// </summary>
     protected void Change(float from, float to, int frames, Action? finished)
     {
         start = from;

@@ -2,22 +2,24 @@ using static Nerith.ADV.ADVScenarioCommand;
 
 namespace Nerith.ADV;
 
-// The reader's buttons. Auto and fast are two of three paces, so that one switches the other off.
+// The player's buttons. Of auto and fast, at most one is on.
 public sealed partial class ADVCmds
 {
     bool forceOffAuto;
 
-    /// <summary>The player's auto or fast button is on, and she is not looking at the picture without its windows.</summary>
+    /// <summary>
+    /// Whether the player's auto or fast button is on and takes effect, which it does not while the windows are hidden.
+    /// </summary>
     public bool IsScenarioCommandAuto => Pace != ReadingPace.Tap && !CommonUI.IsHide;
 
     public bool IsDisplayAutoText => IsScenarioCommandAuto;
 
-    /// <summary>Whether lines close by themselves, be it the player's wish or the script's.</summary>
+    /// <summary>Whether lines close without a tap, because the player or the script has chosen so.</summary>
     public bool IsAuto => !forceOffAuto && (IsScenarioCommandAuto || !TextMode.IsModeTap);
 
     public bool IsFastMode => FlashVariable.SystemTimeScale > 1;
 
-    /// <summary>A script may forbid taps, but not where its lines would then stay for ever.</summary>
+    /// <summary>Whether taps close lines. A script can forbid that only if its lines close by themselves.</summary>
     public bool TakesTaps => !TextMode.IsModeAuto || forceOffAuto;
 
     ReadingPace Pace => forceOffAuto ? ReadingPace.Tap : ScenarioDeviceSettings.Pace;
@@ -81,17 +83,23 @@ public sealed partial class ADVCmds
         CommonUI.Pause(true);
     }
 
-    /// <summary>Takes over the auto button of a timeline scene, for which fast has counted as auto.</summary>
-    public void SetAuto(bool isOn) => SetPace(!isOn ? ReadingPace.Tap : Pace == ReadingPace.Fast ? Pace : ReadingPace.Auto);
+    /// <summary>Takes over the state of the auto button from a timeline scene, in which fast counts as auto.</summary>
+    public void SetAuto(bool isOn)
+    {
+        if (isOn)
+            SetPace(Pace == ReadingPace.Fast ? ReadingPace.Fast : ReadingPace.Auto);
+        else
+            SetPace(ReadingPace.Tap);
+    }
 
-    /// <summary>From now on no line in this scene closes by itself; what the player has chosen is kept for other stories.</summary>
+    /// <summary>Switches auto and fast off for this scene. The player's choice stays stored for other stories.</summary>
     public void OffAuto()
     {
         forceOffAuto = true;
         SetAutoButtonUI();
     }
 
-    /// <summary>Brings the text mode, the speed and the screen into line with the pace.</summary>
+    /// <summary>Applies the current pace to the text mode, the speed and the buttons.</summary>
     public void SetAutoButtonUI()
     {
         TextMode.IsAuto = Pace == ReadingPace.Auto;

@@ -4,7 +4,8 @@ using Nerith.UI;
 namespace Nerith.ADV;
 
 /// <summary>
-/// All that a scenario shows flat: its canvases, the tap on the whole screen, and the steps and pauses of whatever stands on them.
+/// The 2D part of a scenario's screen: its canvases, taps anywhere on the screen, and the updates and pauses of its
+/// windows.
 /// </summary>
 public sealed partial class ADVScenarioCommonUI : Component
 {
@@ -17,7 +18,7 @@ public sealed partial class ADVScenarioCommonUI : Component
     readonly List<Action> updates = [], fixedUpdates = [];
     readonly List<Action<bool>> pauses = [];
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The screen of the running scenario; null outside a scenario scene.</summary>
     public static ADVScenarioCommonUI? Reference => ADVShare.Reference?.AdvScenarioCommonUI;
 
     [Authored] public ButtonEx FullScreenButtonEx { get; } = null!;
@@ -30,12 +31,12 @@ public sealed partial class ADVScenarioCommonUI : Component
 
     [Authored] public LogManager LogManager { get; } = null!;
 
-    /// <summary>The player has put the windows away to see the picture.</summary>
+    /// <summary>Whether the player has hidden the windows to see the picture.</summary>
     public bool IsHide { get; private set; }
 
     public bool IsPause { get; private set; }
 
-    /// <summary>A tap beside all controls, except the one that brings hidden windows back.</summary>
+    /// <summary>Raised by a tap outside of all controls. A tap that shows hidden windows again does not count.</summary>
     public event Action? OnClickFullScreen;
 
     public event Action<bool>? OnHide;
@@ -50,20 +51,20 @@ public sealed partial class ADVScenarioCommonUI : Component
         _ => centerCanvas
     };
 
-    /// <summary>The parent for what belongs on a layer of the front canvas.</summary>
+    /// <summary>The parent node for objects on a layer of the front canvas.</summary>
     public Scenode GetLayer(CanvasFowardLayer layer) => forwardLayers[(int)layer].Node;
 
-    /// <summary>A step for every frame in which the windows are not hidden.</summary>
+    /// <summary>Adds an action for every frame in which the windows are not hidden.</summary>
     public void AddUpdate(Action step) => AddOnce(updates, step);
 
     public void RemoveUpdate(Action step) => updates.Remove(step);
 
-    /// <summary>A step for every frame.</summary>
+    /// <summary>Adds an action for every frame.</summary>
     public void AddFixedUpdate(Action step) => AddOnce(fixedUpdates, step);
 
     public void RemoveFixedUpdate(Action step) => fixedUpdates.Remove(step);
 
-    /// <summary>Who comes during a pause hears of it at once.</summary>
+    /// <summary>Adds a handler for pauses. During a pause it is called at once.</summary>
     public void AddPause(Action<bool> handler)
     {
         AddOnce(pauses, handler);
@@ -73,7 +74,7 @@ public sealed partial class ADVScenarioCommonUI : Component
 
     public void RemovePause(Action<bool> handler) => pauses.Remove(handler);
 
-    /// <summary>Tells a window of pauses, of hiding and of the scenario's end, for as long as the scene lasts.</summary>
+    /// <summary>Reports pauses, hiding and the end of the scenario to a window until the scene ends.</summary>
     public void Register(iEventUIBase window)
     {
         AddPause(window.Pause);
@@ -103,7 +104,7 @@ public sealed partial class ADVScenarioCommonUI : Component
         OnHide?.Invoke(isHidden);
     }
 
-    /// <summary>Brings hidden windows back; false if they were not away.</summary>
+    /// <summary>Shows hidden windows again; false if they were not hidden.</summary>
     public bool ShowWindows()
     {
         if (!IsHide)
@@ -113,7 +114,7 @@ public sealed partial class ADVScenarioCommonUI : Component
         return true;
     }
 
-    /// <summary>Swallows taps while a fade covers the screen, but for the one that brings hidden windows back.</summary>
+    /// <summary>Blocks taps while a fade covers the screen. A tap that shows hidden windows again still works.</summary>
     public void InputGuard(bool isGuarded) => inputGuard.Node.ActiveSelf = isGuarded;
 
     public void ClickFullScreenSE() => FullScreenButtonEx.PlayEnabled();
@@ -151,5 +152,5 @@ public sealed partial class ADVScenarioCommonUI : Component
 /// <summary>The canvases of a scenario, from front to back.</summary>
 public enum CanvasType { FOWARD, CENTER, BACKWARD, BG }
 
-/// <summary>What lies on the front canvas, from bottom to top.</summary>
+/// <summary>The layers of the front canvas, from bottom to top.</summary>
 public enum CanvasFowardLayer { DIALOG, MOVIE, FADE, DIALOG_SKIP, NUM }

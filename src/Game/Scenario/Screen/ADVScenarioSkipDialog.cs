@@ -1,11 +1,11 @@
 namespace Nerith.ADV;
 
-/// <summary>Tells what the player would miss, and asks whether to skip it.</summary>
+/// <summary>A dialog with a summary of the story that asks whether to skip it.</summary>
 public static class ADVScenarioSkipDialog
 {
     const string Template = "Prefabs/UIparts/UI_SubWin_EventSkip";
 
-    /// <summary>True to skip. A story without a summary gets the plain question.</summary>
+    /// <summary>Opens the dialog and emits true to skip. Without a summary, it only asks.</summary>
     public static Observable<bool> PopUp(string title, string? summary, string yes = "スキップ", string no = "キャンセル")
     {
         var question = EventMacroSettings.Instance.SUMMARY_NOTHING;

@@ -1,6 +1,6 @@
 namespace Nerith.ADV;
 
-/// <summary>Tells that the story goes on by itself, and keeps the screen awake for as long.</summary>
+/// <summary>The sign that the story advances automatically. While it is shown, the device's screen stays on.</summary>
 public sealed class EventAutoView : Component
 {
     [Authored] readonly SoftPanel sign = null!;

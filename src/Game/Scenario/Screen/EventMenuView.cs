@@ -3,7 +3,7 @@ using static Nerith.ADV.ADVScenarioCommand;
 
 namespace Nerith.ADV;
 
-/// <summary>The reader's buttons, folded away behind a round one, which the back key presses as well.</summary>
+/// <summary>The player's buttons. They fold out of a round button, which the back key presses too.</summary>
 public sealed class EventMenuView : Component
 {
     [Authored] readonly Button menuToggle = null!;
@@ -27,8 +27,12 @@ public sealed class EventMenuView : Component
 
     public void Fast(bool isOn) => btnFast.SetQuietly(isOn);
 
-    /// <summary>An outing's stories do not go on by themselves.</summary>
-    public void DateMenu(bool isDate) => btnAuto.Node.ActiveSelf = btnFast.Node.ActiveSelf = !isDate;
+    /// <summary>Hides the auto and fast buttons in the stories of outings, which never advance automatically.</summary>
+    public void DateMenu(bool isDate)
+    {
+        btnAuto.Node.ActiveSelf = !isDate;
+        btnFast.Node.ActiveSelf = !isDate;
+    }
 
     protected override void OnEnable() => backKey = BackButtonManager.RegisterBackAction(() => Press(ButtonType.Menu));
 

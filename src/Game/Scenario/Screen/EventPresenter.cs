@@ -3,7 +3,7 @@ using Nerith.Scenario;
 
 namespace Nerith.ADV;
 
-/// <summary>The windows that every scenario has: talk, choices, menu and the sign of the auto button.</summary>
+/// <summary>The main windows of a scenario: talk, choices, the menu and the auto sign.</summary>
 public sealed class EventPresenter : Component, iEventUIBase
 {
     [Authored] readonly EventTalkPresenter talk = null!;
@@ -11,25 +11,27 @@ public sealed class EventPresenter : Component, iEventUIBase
     [Authored] readonly EventMenuView menu = null!;
     [Authored] readonly EventAutoView auto = null!;
 
-    /// <summary>All that is read; it goes when the player puts the windows away.</summary>
+    /// <summary>Parent of the windows with text, which the player can hide.</summary>
     [Authored] readonly Scenode windows = null!;
 
-    /// <summary>The menu and the auto sign; they go in every pause.</summary>
+    /// <summary>The menu and the auto sign, which are hidden during every pause.</summary>
     [Authored] readonly SoftPanel controls = null!;
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The windows of the running scenario; null outside a scenario scene.</summary>
     public static EventPresenter? Reference => ADVScenarioCommonUI.Reference?.Presenter;
 
     public Observable<ADVScenarioCommand.ButtonType> MenuOnClick => menu.OnClick;
 
-    /// <summary>The talk window's, by which mouths move.</summary>
+    /// <summary>Reveals the text of the talk window. The speakers' mouths follow it.</summary>
     public TextEscapementer TextEscapementer => talk.View.TextEscapementer;
 
     public EventTalkPresenter Talk => talk;
 
     public Observable<Unit> TalkMessage(EventTextUIArgument line, iSound? voice) => talk.Message(line, voice);
 
-    /// <summary>Tells the number of the answer. The screen may fall asleep while the player thinks.</summary>
+    /// <summary>
+    /// Offers a choice and emits the index of the answer. Meanwhile the device's screen may switch off.
+    /// </summary>
     public Observable<int> Select(IEnumerable<string> answers) =>
         select.Select(answers).Do(onSubscribe: auto.DisableNeverSleep, onDispose: auto.EnableNeverSleep);
 

@@ -1,17 +1,19 @@
 namespace Nerith.ADV;
 
 /// <summary>
-/// Fades its node in and out. It takes touches only while it stands in full, and has stood there for long enough to be read, so that
-/// a tap meant for what was there before presses nothing.
+/// Fades its node in and out. It only takes touches when it is fully visible and has been shown long enough to be read,
+/// so that a tap meant for something else presses nothing.
 /// </summary>
 public sealed class SoftPanel : Component, IUpdate
 {
     [Authored] readonly float seconds = 0.12f;
 
-    /// <summary>Seconds that it stays after it was hidden; a window does not blink between two lines.</summary>
+    /// <summary>
+    /// Seconds that the panel stays visible after it was hidden, so that a window does not blink between two lines.
+    /// </summary>
     [Authored] readonly float linger = 0;
 
-    /// <summary>Seconds from its appearance to the first touch that it takes.</summary>
+    /// <summary>Seconds after which the panel takes touches.</summary>
     [Authored] readonly float reading = 0;
 
     float lingering, age;

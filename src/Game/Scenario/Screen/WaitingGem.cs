@@ -1,6 +1,6 @@
 namespace Nerith.ADV;
 
-/// <summary>The pulse of a sign that waits for the player.</summary>
+/// <summary>Lets a sign pulse that waits for a tap.</summary>
 public sealed class WaitingGem : Component, IUpdate
 {
     const float Period = 1.6f, Dimmest = 0.6f;

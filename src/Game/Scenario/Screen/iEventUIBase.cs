@@ -5,9 +5,9 @@ public interface iEventUIBase
 {
     void Pause(bool isPaused) { }
 
-    /// <summary>The player has put the windows away, or brought them back.</summary>
+    /// <summary>Called when the player hides the windows or shows them again.</summary>
     void Disable(bool isDisabled) { }
 
-    /// <summary>The scenario is over. Whoever waits for this window is not told.</summary>
+    /// <summary>Called at the end of the scenario. The window closes without calling back.</summary>
     void End() { }
 }

@@ -3,12 +3,13 @@ using System.Reflection;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Marks the static method that carries out the rows of a keyword. It takes the <see cref="ADVCmds"/> and the
-/// <see cref="ScenarioRow"/>, and returns nothing, or a <see cref="Result"/> if it steers the script.
+/// Marks the static method that executes the rows with a keyword. It takes the <see cref="ADVCmds"/> and the
+/// <see cref="ScenarioRow"/>, and returns nothing, or a <see cref="Result"/> if it controls the flow of the script.
 /// </summary>
 /// <param name="shape">
-/// The row's words, each <c>label[:kind][=default]</c>. The screenplay maker reads them from the source, so both arguments
-/// are literals on one line.
+/// The row's columns, each <c>label[:kind][=default]</c>. The screenplay maker reads them from the source text, so both
+/// arguments must be literals on one line. It writes the default into rows of screenplays that leave a column out; the
+/// defaults in the method are for rows without that column.
 /// </param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class CommandAttribute(string keyword, string shape) : Attribute
@@ -19,11 +20,16 @@ public sealed class CommandAttribute(string keyword, string shape) : Attribute
 
     public string Shape { get; } = shape;
 
-    /// <summary>It also answers to the keyword with "_A", for which <see cref="ScenarioRow.Waits"/> is false.</summary>
+    /// <summary>
+    /// Whether there is also a command with "_A" at the end, for which <see cref="ScenarioRow.Waits"/> is false.
+    /// </summary>
     public bool Twin { get; init; }
 }
 
-/// <summary>Marks a static method that notes, before the script runs, what a row of this keyword will need loaded.</summary>
+/// <summary>
+/// Marks a static method that is called for each row with a keyword when the script is loaded, and registers the assets
+/// that the row needs.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PreloadAttribute(string keyword) : Attribute
 {
@@ -35,10 +41,12 @@ public delegate Result CommandFunc(ADVCmds host, ScenarioRow row);
 /// <summary>All commands by their keywords.</summary>
 static class CommandTable
 {
-    const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags AnyStatic =
+        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     static readonly MethodInfo[] methods = [.. typeof(CommandTable).Assembly.GetTypes()
-        .Where(static type => type.Namespace == typeof(CommandTable).Namespace).SelectMany(static type => type.GetMethods(AnyStatic))];
+        .Where(static type => type.Namespace == typeof(CommandTable).Namespace)
+        .SelectMany(static type => type.GetMethods(AnyStatic))];
 
     public static IReadOnlyDictionary<string, CommandFunc> CommandFuncs { get; } = (
         from method in methods

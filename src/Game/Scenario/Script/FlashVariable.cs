@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Nerith.ADV;
 
-/// <summary>A scenario's variables: texts under names between two dollar signs, in the order in which they were first set.</summary>
+/// <summary>
+/// A scenario's variables. Names are between two dollar signs, all values are texts, and the order is that in which they
+/// were first set.
+/// </summary>
 public sealed class FlashVariable
 {
     public const string KEY_TITLE = "$title$", KEY_EPISODE = "$episode$", KEY_EPISODE_NO = "$episode_no$";
@@ -25,7 +28,7 @@ public sealed class FlashVariable
 
     readonly OrderedDictionary<string, string> variableList = [];
 
-    /// <summary>Those of the running scenario.</summary>
+    /// <summary>The variables of the running scenario; null outside a scenario scene.</summary>
     public static FlashVariable? Reference => ADVCmds.Reference?.FlashVariable;
 
     public IReadOnlyDictionary<string, string> VariableList => variableList;
@@ -38,14 +41,14 @@ public sealed class FlashVariable
     public int ChapterID => Utility.Parse(Get(KEY_CHAPTER_ID), 0);
     public int DateID => Utility.Parse(Get(SYS_VARIABLE_NAME_DATE_ID), 0);
 
-    /// <summary>The speed that the script has asked for.</summary>
+    /// <summary>The speed that the script has set.</summary>
     public float CommandTimeScale
     {
         get => Utility.Parse(Get(KEY_COMMAND_TIME_SCALE), 1f);
         set => Set(KEY_COMMAND_TIME_SCALE, value.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The speed that the player has asked for.</summary>
+    /// <summary>The speed that the player has chosen with the fast button.</summary>
     public float SystemTimeScale
     {
         get => Utility.Parse(Get(KEY_SYSTEM_TIME_SCALE), 1f);
@@ -58,13 +61,15 @@ public sealed class FlashVariable
         set => Set(KEY_MAIN_CHARACTER, value);
     }
 
-    public static string KeySelectScrollPosition(int row) => string.Format(CultureInfo.InvariantCulture, KEY_SELECT_POSITION, row);
+    public static string KeySelectScrollPosition(int row) =>
+        string.Format(CultureInfo.InvariantCulture, KEY_SELECT_POSITION, row);
 
     public bool IsExistSelectScrollPosition(int row) => variableList.ContainsKey(KeySelectScrollPosition(row));
 
-    public float SelectScrollPosition(int row, float otherwise) => Utility.Parse(Get(KeySelectScrollPosition(row)), otherwise);
+    public float SelectScrollPosition(int row, float otherwise) =>
+        Utility.Parse(Get(KeySelectScrollPosition(row)), otherwise);
 
-    /// <summary>Resets the system's variables; those of an earlier scenario stay.</summary>
+    /// <summary>Resets the system variables. All others keep their values from earlier scenarios.</summary>
     public void Initialize()
     {
         foreach (var name in initSysVariableList.Keys)
@@ -81,10 +86,14 @@ public sealed class FlashVariable
 
     public string Get(string name, string otherwise = "") => variableList.GetValueOrDefault(name, otherwise);
 
-    /// <summary>Adds whole numbers, and nothing else. A new variable takes the value as it is.</summary>
+    /// <summary>
+    /// Adds a whole number to a variable. A new variable gets the value as it is; if either side is not a whole number,
+    /// nothing changes.
+    /// </summary>
     public void Add(string name, string value)
     {
-        if (!variableList.TryAdd(name, value) && Utility.TryParse(Get(name), out var held) && Utility.TryParse(value, out var more))
+        if (!variableList.TryAdd(name, value) && Utility.TryParse(Get(name), out var held)
+            && Utility.TryParse(value, out var more))
             Set(name, ((long)held + more).ToString(CultureInfo.InvariantCulture));
     }
 

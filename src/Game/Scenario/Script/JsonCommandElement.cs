@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Nerith.ADV;
 
 /// <summary>
-/// One JSON object: a row of a script, or a record of the stage. Its values stay as they were read (maps, lists, texts, longs,
-/// doubles, truth values) and are converted when somebody asks for them.
+/// A JSON object, such as a row of a script. Values are kept as read (dictionary, list, string, long, double, bool) and
+/// converted on access.
 /// </summary>
 public sealed class JsonCommandElement(Dictionary<string, object?>? map = null)
 {
@@ -22,7 +22,7 @@ public sealed class JsonCommandElement(Dictionary<string, object?>? map = null)
 
     public void SetData(Dictionary<string, object?>? data) => JsonDic = data ?? JsonDic;
 
-    /// <summary>A text that is not a JSON object changes nothing.</summary>
+    /// <summary>Reads a JSON object. Any other text is ignored.</summary>
     public void Parse(string? json) => SetData(Read(json) as Dictionary<string, object?>);
 
     public T GetValue<T>(string key, T otherwise) => JsonDic?.GetValueOrDefault(key) is T value ? value : otherwise;
@@ -33,7 +33,7 @@ public sealed class JsonCommandElement(Dictionary<string, object?>? map = null)
 
     public override string ToString() => JsonString;
 
-    /// <summary>The value that a text holds; none when it is not JSON.</summary>
+    /// <summary>Parses a JSON text; null if it is not valid JSON.</summary>
     internal static object? Read(string? json)
     {
         try
@@ -74,6 +74,6 @@ public sealed class JsonCommandElement(Dictionary<string, object?>? map = null)
 /// <summary>A value of a row.</summary>
 public readonly record struct JsonValue(object? Value)
 {
-    /// <summary>None unless it is a text; a number is not.</summary>
+    /// <summary>The value as a string; null if it is anything else, even a number.</summary>
     public string? Str => Value as string;
 }

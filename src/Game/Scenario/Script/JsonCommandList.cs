@@ -1,9 +1,9 @@
 namespace Nerith.ADV;
 
-/// <summary>The rows of a script, counted from 0.</summary>
+/// <summary>The rows of a script.</summary>
 public sealed class JsonCommandList : List<JsonCommandElement>
 {
-    /// <summary>Appends the rows of a JSON array. What is faulty is logged and left out.</summary>
+    /// <summary>Appends the rows of a JSON array. Faulty rows are logged and skipped.</summary>
     public void Parse(string? json)
     {
         if (string.IsNullOrEmpty(json))

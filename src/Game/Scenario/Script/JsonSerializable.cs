@@ -1,6 +1,6 @@
 namespace Nerith.ADV;
 
-/// <summary>A record that writes itself into one JSON object, and reads itself from one.</summary>
+/// <summary>Base class of records that are stored as a JSON object.</summary>
 public abstract class JsonSerializable
 {
     public string ToJson() => ToJson(new JsonCommandElement([])).JsonString;

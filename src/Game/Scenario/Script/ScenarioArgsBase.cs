@@ -1,16 +1,16 @@
 namespace Nerith.ADV;
 
-/// <summary>What every row has: its place in the source, its keyword and its parameters. A command's own record reads more.</summary>
+/// <summary>The parts that all rows have: position in the source, keyword and parameters.</summary>
 public class ScenarioArgsBase : ArgsBase
 {
     public string Row { get; private set; } = "";
 
     public string Cmd { get; private set; } = "";
 
-    /// <summary>A list of parameters for each condition.</summary>
+    /// <summary>The parameters: one list for each condition.</summary>
     public List<object?> Param { get; private set; } = [];
 
-    /// <summary>Those of the present condition; the first list stands in for one that is missing.</summary>
+    /// <summary>The parameters for the current condition. If it has no list, the first one is used.</summary>
     public List<object?> ParamList { get; private set; } = [];
 
     public JsonCommandElement Json { get; private set; } = new();
@@ -29,8 +29,9 @@ public class ScenarioArgsBase : ArgsBase
         ParamList = Param.ElementAtOrDefault(condition) as List<object?> ?? Param.FirstOrDefault() as List<object?> ?? [];
     }
 
-    /// <summary>The condition's own list: empty beyond the lists, none where something else stands.</summary>
-    public List<object?>? FetchConditionOptionalParamList() => Condition < Param.Count ? Param[Condition] as List<object?> : [];
+    /// <summary>The list of the current condition: empty if there is none, null if its entry is not a list.</summary>
+    public List<object?>? FetchConditionOptionalParamList() =>
+        Condition < Param.Count ? Param[Condition] as List<object?> : [];
 
     public static Vector3 ParseVector(string text)
     {
@@ -51,7 +52,7 @@ public class ScenarioArgsBase : ArgsBase
     }
 }
 
-/// <summary>A record that fills itself from a row.</summary>
+/// <summary>Base class of records that are read from a row.</summary>
 public abstract class ArgsBase
 {
     public abstract void Parse(JsonCommandElement element);
@@ -64,18 +65,4 @@ public abstract class ArgsBase
         element.Parse(json);
         Parse(element);
     }
-}
-
-/// <summary>A TALK row as a timeline scene takes it over.</summary>
-public sealed class TalkCommandArg : ScenarioArgsBase
-{
-    public string Name => Json.GetValue("name", "");
-
-    public string Serif => ParamList.ElementAtOrDefault(3) as string ?? "";
-}
-
-/// <summary>A SEL row that lists the rows of its branches under "target".</summary>
-public sealed class SelectCommandArg : ScenarioArgsBase
-{
-    public IReadOnlyList<int> Target => [.. Json.GetValue<List<object?>>("target", []).OfType<long>().Select(static row => (int)row)];
 }

@@ -1,11 +1,17 @@
 namespace Nerith.ADV;
 
-/// <summary>Reads a row by the names of its keys. What is missing, or is not a text, reads as the empty text.</summary>
+/// <summary>
+/// Gives access to a row by its keys and parameters. Missing values, and those that are not strings, read as empty
+/// strings.
+/// </summary>
 public class ScenarioCommandBase(ScenarioArgsBase arguments)
 {
     public ScenarioArgsBase Arguments { get; } = arguments;
 
-    /// <summary>The rows to which this one links: its next branch, its block's end, where it jumps.</summary>
+    /// <summary>
+    /// Indices of the rows to which this one links, such as its next branch, the end of its block, or the target of a
+    /// jump.
+    /// </summary>
     public IReadOnlyList<int>? Targets { get; internal set; } = arguments.Json.GetValue<List<object?>?>("targets", null)
         ?.ConvertAll(static target => target is long row ? (int)row : 0);
 
@@ -29,8 +35,6 @@ public class ScenarioCommandBase(ScenarioArgsBase arguments)
     public string LogIcon => Key("log_icon");
     public string Pose => Param(0);
     public string Face => Param(1);
-
-    public int ParamCount => Arguments.ParamList.Count;
 
     public string Param(int index) => Arguments.ParamList.ElementAtOrDefault(index) as string ?? "";
 

@@ -1,15 +1,15 @@
 namespace Nerith.ADV;
 
-// Open blocks and pending calls. A conditional block needs no memory: who runs into its next branch has taken the one before.
+// Open blocks and pending calls. IF blocks are not stored: a running branch ends when it reaches the next ELSEIF or ELSE.
 public sealed partial class ScenarioExecutor
 {
     readonly Stack<BlockTag> currentTag = new();
     readonly Stack<int> callStack = new(), touchCallStack = new();
 
-    /// <summary>The row that has opened the latest SCENE block.</summary>
+    /// <summary>The row that opened the last SCENE block.</summary>
     public ScenarioRow? SceneRow { get; private set; }
 
-    /// <summary>That block's rows, which are the timeline scene's to show.</summary>
+    /// <summary>The rows of the last SCENE block. They are not executed here but passed to the timeline scene.</summary>
     public JsonCommandList SendCommandList { get; private set; } = [];
 
     public BlockTag? CurrentTag => currentTag.TryPeek(out var tag) ? tag : null;
@@ -27,17 +27,19 @@ public sealed partial class ScenarioExecutor
 
     public void CloseAllBlocks() => currentTag.Clear();
 
-    /// <summary>Goes on at a row, and remembers the one after the present for <see cref="Return"/>.</summary>
+    /// <summary>Jumps to a row. <see cref="Return"/> comes back to the row after the current one.</summary>
     public void Call(int row) => Call(row, callStack);
 
-    /// <summary>False when no call is pending.</summary>
+    /// <summary>Returns from the last call; false if there is none.</summary>
     public bool Return() => Return(callStack);
 
     public void TouchCall(int row) => Call(row, touchCallStack);
 
     public bool TouchReturn() => Return(touchCallStack);
 
-    /// <summary>Leaves the branch of a choice at the ACT row that begins the next.</summary>
+    /// <summary>
+    /// Handles an ACT row: the first one after a choice ends the choice, any other ends the branch before it.
+    /// </summary>
     public Result ActSelected()
     {
         if (IsSelectBlock)
@@ -60,7 +62,7 @@ public sealed partial class ScenarioExecutor
         return true;
     }
 
-    bool Collects(ScenarioRow row)
+    bool CollectForScene(ScenarioRow row)
     {
         if (CurrentTag != BlockTag.SCENE || row.Command == "END" && row.Param(0) == nameof(BlockTag.SCENE))
             return false;

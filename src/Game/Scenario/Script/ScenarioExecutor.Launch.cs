@@ -2,12 +2,13 @@ using Nerith.Effect;
 
 namespace Nerith.ADV;
 
-// Before the first row runs, the files that the script calls are appended and every row says what it will need.
+// Starting a script. Before its first row, the files that it calls are appended, and every row registers the assets that
+// it needs.
 public sealed partial class ScenarioExecutor
 {
     Routine? including;
 
-    /// <summary>False, with nothing changed, for a script without rows or while another one runs.</summary>
+    /// <summary>Starts a script. False, without any effect, if it has no rows or if another one is running.</summary>
     public bool Launch(JsonCommandList? script)
     {
         if (script is not { Count: > 0 } || CurrentStatus != Status.NotRunning)
@@ -16,7 +17,8 @@ public sealed partial class ScenarioExecutor
         Append(script);
         CloseAllBlocks();
         callStack.Clear();
-        IsSelectWaiting = IsSelectBlock = false;
+        IsSelectWaiting = false;
+        IsSelectBlock = false;
         including?.Stop();
         including = null;
         CurrentRow = 0;

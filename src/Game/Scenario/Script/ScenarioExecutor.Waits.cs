@@ -2,17 +2,17 @@ using Nerith.EventMacroDebug;
 
 namespace Nerith.ADV;
 
-// Work that takes time raises a flag, and no row runs until all are down.
+// Waits. Each kind is a flag, and no row runs while any flag is set.
 public sealed partial class ScenarioExecutor
 {
     readonly HashSet<WaitKind> waits = [];
 
     public bool IsSelectWaiting { get; private set; }
 
-    /// <summary>A choice has been offered, and no ACT row has come since.</summary>
+    /// <summary>Whether a choice was offered and its first ACT row has not been reached yet.</summary>
     public bool IsSelectBlock { get; private set; }
 
-    /// <summary>The names of the pending waits, for those who look for the cause of a halt.</summary>
+    /// <summary>The names of the pending waits, for debugging.</summary>
     public string WaitingLog => string.Concat(waits.Order().Select(static kind => $"{kind},"));
 
     public bool IsWaiting() => waits.Count > 0;
@@ -25,7 +25,9 @@ public sealed partial class ScenarioExecutor
             waits.Add(kind);
     }
 
-    /// <summary>Camera, fades and animations are not waited for beyond any other end; a tap ends every wait.</summary>
+    /// <summary>
+    /// Ends a wait. The waits for camera, fades and animations end with any other wait, and a tap ends all waits.
+    /// </summary>
     public void EndWait(WaitKind kind)
     {
         if (kind == WaitKind.ByClick)
@@ -44,5 +46,5 @@ public sealed partial class ScenarioExecutor
     public void StartSelectBlock() => IsSelectBlock = true;
 }
 
-/// <summary>What the script can stand still for.</summary>
+/// <summary>The kinds of waits that hold a script.</summary>
 public enum WaitKind { Both, ByTalk, ByWait, BySelect, ByCamera, ByFader, ByAnimation, ByDialog, ByClick, ByLoad, Last }

@@ -4,14 +4,13 @@ using Nerith.EventMacroDebug;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Runs one script row by row, as many rows in a frame as it can, until one of them makes it wait. A row that fails is logged
-/// and passed over.
+/// Executes a script row by row, within one frame until a row has to wait. Rows that fail are logged and skipped.
 /// </summary>
 public sealed partial class ScenarioExecutor(ADVCmds host)
 {
     public enum Status { Launching = -1, Running, NotRunning, Destroy = 4 }
 
-    /// <summary>As a row's first parameter, it switches the row off.</summary>
+    /// <summary>The first parameter of rows that are disabled.</summary>
     const string Disabled = "NON";
 
     readonly List<ScenarioRow> rows = [];
@@ -20,13 +19,13 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     public bool IsScenarioDestroy => CurrentStatus == Status.Destroy;
 
-    /// <summary>The row that runs now, or next.</summary>
+    /// <summary>Index of the current row, or of the next one while none is running.</summary>
     public int CurrentRow { get; private set; }
 
-    /// <summary>The script, followed by the files that it calls.</summary>
+    /// <summary>The rows of the script, followed by those of the files that it calls.</summary>
     public IReadOnlyList<ScenarioRow> Rows => rows;
 
-    /// <summary>The character whom the last command has addressed.</summary>
+    /// <summary>Key of the character whom the last command has named.</summary>
     public string CurrentCid { get; set; } = "";
 
     public static string CharaModel(int number) => FormattableString.Invariant($"chara{number:D3}");
@@ -41,14 +40,14 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     public void GotoRow(int row) => CurrentRow = row;
 
-    /// <summary>Goes on after the first TAG row of this name, if there is one.</summary>
+    /// <summary>Jumps to the row after the first TAG with this name, if there is one.</summary>
     public void JumpTag(string tag)
     {
         if (rows.Find(row => row.Command == "TAG" && row.Param(0) == tag) is { } found)
             CurrentRow = found.Index + 1;
     }
 
-    /// <summary>Makes it ready for another script.</summary>
+    /// <summary>Prepares for the next script.</summary>
     public void LaunchReady()
     {
         host.ShowMenu(false);
@@ -73,9 +72,9 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     void StepRows()
     {
-        while (CanGoOn())
+        while (CanRunNextRow())
         {
-            // A script that lacks its last row, or jumps out of itself, ends as any other does.
+            // A script that runs or jumps beyond its rows ends normally.
             var result = CurrentRow >= 0 && CurrentRow < rows.Count ? Run(rows[CurrentRow]) : Result.EndOfScenario;
             switch (result)
             {
@@ -93,7 +92,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
         }
     }
 
-    bool CanGoOn()
+    bool CanRunNextRow()
     {
         var row = CurrentRow;
         EventMacroDebugWindow.DebugCurrentRow(ref row);
@@ -103,7 +102,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     Result Run(ScenarioRow row)
     {
-        if (Collects(row) || row.Param(0) == Disabled)
+        if (CollectForScene(row) || row.Param(0) == Disabled)
             return Result.NextLine;
         DebugLog.Log(LogMode.EventMacro, row);
         if (!CommandTable.CommandFuncs.TryGetValue(row.Command, out var command))
@@ -119,7 +118,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
         {
             if (error is not NotImplementedException)
                 Report(row, error);
-            // Nothing was pending before this row, and nobody will end what it has begun.
+            // No wait was pending before this row, so all present ones are its own, and nothing would end them.
             ResetWait();
             EndSelectWait();
             CurrentRow = row.Index;
@@ -131,16 +130,16 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
         Log.Error($"Row {row.Index} of scenario {host.ScenarioID} is passed over: {row}\n{error}");
 }
 
-/// <summary>How the script goes on after a row.</summary>
+/// <summary>What the interpreter does after a row.</summary>
 public enum Result
 {
-    /// <summary>In the next frame, at the row that the command has set.</summary>
+    /// <summary>Continues in the next frame, at the row that the command has set.</summary>
     Continue,
 
-    /// <summary>At once, with the next row.</summary>
+    /// <summary>Continues at once with the next row.</summary>
     NextLine,
 
-    /// <summary>The choice is done with, and the same row runs again in the next frame.</summary>
+    /// <summary>Ends the choice and runs the same row again in the next frame.</summary>
     SelectMode,
 
     GoBattle, GoAnime, EndOfScenario, DestroyOfScenario
@@ -148,7 +147,10 @@ public enum Result
 
 public static class ADVException
 {
-    /// <summary>For what a script may ask for and the game does not offer; the row is passed over in silence.</summary>
+    /// <summary>
+    /// Creates the exception for features that scripts may request but the game lacks. Such rows are skipped without an
+    /// error.
+    /// </summary>
     public static NotImplementedException NotImplement(string message, [CallerLineNumber] int line = 0,
         [CallerMemberName] string member = "", [CallerFilePath] string path = "") =>
         new($"{member} ( at {Path.GetFileName(path)}:{line}) : {message}");

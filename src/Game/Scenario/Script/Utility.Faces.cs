@@ -3,7 +3,7 @@ using static Nerith.General.FacialDefine.eFacialTags;
 
 namespace Nerith.ADV;
 
-// A script names a face by its tag, or by the number of one figure's clip for it.
+// Reading expressions. A script names an expression by its tag, or by the number of one figure's clip for it.
 public static partial class Utility
 {
     static readonly Dictionary<int, eFacialTags> facialCodes = NumberFaces();

@@ -4,13 +4,15 @@ using Nerith.EventMacroDebug;
 
 namespace Nerith.ADV;
 
-/// <summary>Turns the texts of a row into what they mean. A missing text gives a default; only a broken vector or colour fails.</summary>
+/// <summary>
+/// Converts the texts of a row to values. Missing texts give a default; only malformed vectors and colours throw.
+/// </summary>
 public static partial class Utility
 {
-    /// <summary>Scripts count time in frames of this rate, whatever the game's own is.</summary>
+    /// <summary>Frames per second in scripts, independent of the game's frame rate.</summary>
     public const float FramesPerSecond = 60;
 
-    /// <summary>How long one motion blends into the next unless a row says otherwise, in seconds and in frames.</summary>
+    /// <summary>Default duration of a cross-fade between motions, in seconds and in frames.</summary>
     public const float DEFALT_ANIM_FADE_TIME = 0.3f;
     public const int DefaultAnimFadeFrames = 18;
 
@@ -30,7 +32,8 @@ public static partial class Utility
         ["中央"] = default
     };
 
-    public static bool TryParse(string? text, out int number) => int.TryParse(text, CultureInfo.InvariantCulture, out number);
+    public static bool TryParse(string? text, out int number) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out number);
 
     public static int Parse(string? text, int otherwise) => TryParse(text, out var number) ? number : otherwise;
 
@@ -46,7 +49,9 @@ public static partial class Utility
 
     public static float HourToSecond(float hours) => hours * 3600;
 
-    /// <summary>Signals once after this much of the game's time; for none, inside the subscription.</summary>
+    /// <summary>
+    /// Emits once after some seconds of game time. With 0 seconds it emits immediately on subscription.
+    /// </summary>
     public static Observable<Unit> WaitSecond(float seconds) =>
         seconds <= 0 ? Observable.Return(Unit.Default) : Observable.Timer(TimeSpan.FromSeconds(seconds));
 
@@ -58,41 +63,55 @@ public static partial class Utility
 
     public static bool IsRotWord(string? text) => turns.ContainsKey(text ?? "");
 
-    public static Vector3 NeckRot(string? text) => turns.TryGetValue(text ?? "", out var turn) ? turn.Neck : ParseVector(text);
+    public static Vector3 NeckRot(string? text) =>
+        turns.TryGetValue(text ?? "", out var turn) ? turn.Neck : ParseVector(text);
 
-    public static Vector3 HeadRot(string? text) => turns.TryGetValue(text ?? "", out var turn) ? turn.Head : ParseVector(text);
+    public static Vector3 HeadRot(string? text) =>
+        turns.TryGetValue(text ?? "", out var turn) ? turn.Head : ParseVector(text);
 
-    public static Vector3 SpineRot(string? text) => turns.TryGetValue(text ?? "", out var turn) ? turn.Spine : ParseVector(text);
+    public static Vector3 SpineRot(string? text) =>
+        turns.TryGetValue(text ?? "", out var turn) ? turn.Spine : ParseVector(text);
 
-    /// <summary>No text is (0, 0); the fallback is for one with a single number.</summary>
-    public static Vector2 ParseVector(string? text, float x, float y) => string.IsNullOrEmpty(text) ? default
-        : Numbers(text, 2) is { } numbers ? new Vector2(numbers) : Faulty(text, new Vector2(x, y));
+    /// <summary>
+    /// Reads "x,y". An empty text gives (0, 0); a single number is logged as an error and gives the fallback.
+    /// </summary>
+    public static Vector2 ParseVector(string? text, float x, float y)
+    {
+        if (string.IsNullOrEmpty(text))
+            return default;
+        return Numbers(text, 2) is { } numbers ? new Vector2(numbers) : Faulty(text, new Vector2(x, y));
+    }
 
-    public static Vector3 ParseVector(string? text) => string.IsNullOrEmpty(text) ? default
-        : Numbers(text, 3) is { } numbers ? new Vector3(numbers) : Faulty(text, Vector3.Zero);
+    public static Vector3 ParseVector(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return default;
+        return Numbers(text, 3) is { } numbers ? new Vector3(numbers) : Faulty(text, Vector3.Zero);
+    }
 
-    /// <summary>A colour's name, or four numbers from 0 to 1.</summary>
+    /// <summary>Reads a colour: its name, or four numbers from 0 to 1.</summary>
     public static Color ParseColor(string? text, Color initial) => ParseColor(text, initial, full: 1);
 
     public static Color? ParseColor(string? text) => string.IsNullOrEmpty(text) ? null : ParseColor(text, Color.White);
 
-    /// <summary>A colour's name, or four numbers from 0 to 255.</summary>
+    /// <summary>Reads a colour: its name, or four numbers from 0 to 255.</summary>
     public static Color ParseNomalizeColor(string? text, Color initial) => ParseColor(text, initial, full: 255);
 
-    public static Color? ParseNomalizeColor(string? text) => string.IsNullOrEmpty(text) ? null : ParseNomalizeColor(text, Color.White);
+    public static Color? ParseNomalizeColor(string? text) =>
+        string.IsNullOrEmpty(text) ? null : ParseNomalizeColor(text, Color.White);
 
     public static T StringToEnum<T>(string? text, T otherwise) where T : struct, Enum =>
         Enum.TryParse<T>(text, out var value) ? value : otherwise;
 
-    /// <summary>A curve that needs nothing but its name; all else is linear.</summary>
+    /// <summary>Reads an easing. Unknown ones, and Bezier, which would need parameters, give a linear one.</summary>
     public static EasingPattern StringToAnimationPattern(string? text) =>
         Enum.GetValues<EasingPattern>().FirstOrDefault(pattern => pattern != EasingPattern.Bezier && $"{pattern}" == text);
 
-    /// <summary>"sheet/cue".</summary>
+    /// <summary>Reads a voice in the form "sheet/cue".</summary>
     public static MSoundData? ParseVoice(string? text) =>
         text?.Split('/') is [var sheet, var cue, ..] ? new MSoundData { CueSheet = sheet, VoiceName = cue } : null;
 
-    /// <summary>A character's key on the stage: "chara007" for heroine 7, and any other name as it is.</summary>
+    /// <summary>A character's key on the stage: "chara007" for heroine 7, any other name unchanged.</summary>
     public static string GetCharacterCID(string? name) => GetCharacterCID(name, out _);
 
     public static string GetCharacterCID(string? name, out int id, int otherwise = -1)
@@ -106,18 +125,25 @@ public static partial class Utility
 
     public static bool IsCameraForcusChara(string? text) => text?.StartsWith('F') == true;
 
-    /// <summary>The number in "F+1" or "F1.5"; it needs two characters of its own.</summary>
-    public static float GetFocusValue(string? text, float otherwise) => text is { Length: >= 3 } ? Parse(text[1..], otherwise) : otherwise;
+    /// <summary>The number in a focus word such as "F+1" or "F1.5". It must have at least two characters.</summary>
+    public static float GetFocusValue(string? text, float otherwise) =>
+        text is { Length: >= 3 } ? Parse(text[1..], otherwise) : otherwise;
 
-    /// <summary>One frame of a quake that dies down as its progress goes from 0 to 1.</summary>
-    public static void CalcQuake(float progress, float rangeX, float rangeY, float speed, ref float counter, out Vector2 offset)
+    /// <summary>Calculates one frame of a quake, which fades as its progress goes from 0 to 1.</summary>
+    public static void CalcQuake(float progress, float rangeX, float rangeY, float speed, ref float counter,
+        out Vector2 offset)
     {
         counter += speed;
         offset = new Vector2(rangeX * MathF.Sin(counter), rangeY * MathF.Cos(counter)) * (1 - progress);
     }
 
-    public static bool SameColor(Color a, Color b, int resolution, int difference) =>
-        Enumerable.Range(0, 4).All(channel => RoughlyMatch(a.ToVector()[channel], b.ToVector()[channel], resolution, difference));
+    public static bool SameColor(Color a, Color b, int resolution, int difference)
+    {
+        var first = a.ToVector();
+        var second = b.ToVector();
+        return Enumerable.Range(0, 4)
+            .All(channel => RoughlyMatch(first[channel], second[channel], resolution, difference));
+    }
 
     public static bool RoughlyMatch(float a, float b, int resolution, int difference) =>
         Math.Abs((int)(a * resolution + 0.5f) - (int)(b * resolution + 0.5f)) <= difference;
@@ -126,13 +152,23 @@ public static partial class Utility
 
     public static int DropCullingMask(int mask, int flags) => mask & ~flags;
 
-    static Color ParseColor(string? text, Color initial, float full) => colors.TryGetValue(text ?? "", out var named) ? named
-        : Numbers(text ?? "", 4) is [var r, var g, var b, var a] ? new Color(r / full, g / full, b / full, a / full) : initial;
+    static Color ParseColor(string? text, Color initial, float full)
+    {
+        if (colors.TryGetValue(text ?? "", out var named))
+            return named;
+        return Numbers(text ?? "", 4) is [var r, var g, var b, var a]
+            ? new Color(r / full, g / full, b / full, a / full)
+            : initial;
+    }
 
-    /// <summary>The first numbers between commas; none when there are fewer.</summary>
-    static float[]? Numbers(string text, int count) => text.Split(',') is var parts && parts.Length >= count
-        ? Array.ConvertAll(parts[..count], static part => (float)double.Parse(part, CultureInfo.InvariantCulture))
-        : null;
+    /// <summary>The first numbers of a comma-separated list; null if there are fewer.</summary>
+    static float[]? Numbers(string text, int count)
+    {
+        var parts = text.Split(',');
+        return parts.Length >= count
+            ? Array.ConvertAll(parts[..count], static part => (float)double.Parse(part, CultureInfo.InvariantCulture))
+            : null;
+    }
 
     static T Faulty<T>(string text, T instead)
     {

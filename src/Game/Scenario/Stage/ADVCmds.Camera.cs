@@ -4,13 +4,13 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-// The camera, and the flat background that moves with it.
+// The camera, and the flat background, which moves with it.
 public sealed partial class ADVCmds
 {
     [Authored] readonly Camera currentCamera = null!;
     readonly EasingSlot backgroundColor = new();
 
-    /// <summary>The lens of the last zoom.</summary>
+    /// <summary>The field of view of the last zoom.</summary>
     float defaultFOV = 60;
 
     public CameraSettings CameraSettings { get; } = new();
@@ -31,12 +31,18 @@ public sealed partial class ADVCmds
         ActMoveCamera(Locator.GetDefaultPoint(), "", 0, EasingPattern.SineInOut, waits: false);
     }
 
-    /// <summary>Both places are names or coordinates; without a start the move begins where the camera is.</summary>
+    /// <summary>
+    /// Moves the camera between two places, each a name or coordinates. Without a start it moves from where it is.
+    /// </summary>
     public void ActMoveCamera(string start, string startAngles, int frames, string target, string targetAngles,
         EasingPattern easing, bool waits)
     {
-        if (Locator.IsDefined(start) && Locator.GetPoint(start).CameraFixedPoint is var from && from.IsValidFoV())
-            ActZoomCamera(from.FoV, 0, easing);
+        if (Locator.IsDefined(start))
+        {
+            var from = Locator.GetPoint(start).CameraFixedPoint;
+            if (from.IsValidFoV())
+                ActZoomCamera(from.FoV, 0, easing);
+        }
         (Vector3, Quaternion)? pose = start == "" ? null : Locator.GetCameraPositionAndRotate(start, startAngles);
         if (Locator.IsDefined(target))
             ActMoveCamera(Locator.GetPoint(target).CameraFixedPoint, targetAngles, frames, easing, waits, pose);
@@ -44,7 +50,7 @@ public sealed partial class ADVCmds
             ActMoveCamera(Locator.GetReplacedTypeData(target, targetAngles), frames, easing, waits, pose);
     }
 
-    /// <summary>Moves background, camera and lens, as far as the point says anything of them.</summary>
+    /// <summary>Moves background, camera and field of view. Whatever the point does not define stays as it is.</summary>
     public void ActMoveCamera(CameraFixedPoint point, string extraAngles, int frames, EasingPattern easing, bool waits,
         (Vector3, Quaternion)? start = null)
     {
@@ -66,7 +72,8 @@ public sealed partial class ADVCmds
         if (CameraSettings.Transform is not { } rig)
             return;
         var (from, turn) = start ?? (rig.LocalPosition, rig.LocalRotation);
-        CameraSettings.MoveCamera(from, turn, position, rotation, easing, ConvertFrameToSec(frames), Hold(WaitKind.ByCamera, waits));
+        CameraSettings.MoveCamera(from, turn, position, rotation, easing, ConvertFrameToSec(frames),
+            Hold(WaitKind.ByCamera, waits));
     }
 
     public void ActBackgroundMove(CameraFixedPoint point, int frames, bool waits)
@@ -79,12 +86,15 @@ public sealed partial class ADVCmds
     {
         var cameras = Share.EventCameraManager;
         var start = cameras.BackgroundColor;
-        backgroundColor.Start(easing, ConvertFrameToSec(frames), rate => cameras.BackgroundColor = Color.Lerp(start, color, rate));
+        backgroundColor.Start(easing, ConvertFrameToSec(frames),
+            rate => cameras.BackgroundColor = Color.Lerp(start, color, rate));
     }
 
     public void ActQuake(int frames, int pixels, QuakeTargets targets) => QuakeCommand.Act(frames, pixels, targets);
 
-    /// <summary>Takes another pattern of named places, and puts the camera at one of them or at the pattern's own.</summary>
+    /// <summary>
+    /// Switches to another pattern of named places and moves the camera to one of them, or else to the pattern's default.
+    /// </summary>
     public void ActSetBuc(string pattern, string camera = "")
     {
         var done = Hold(WaitKind.ByCamera);

@@ -2,19 +2,21 @@ using Nerith.Auralis;
 
 namespace Nerith.ADV;
 
-// Music, sounds and voices that a script starts by itself.
+// Music, sounds and voices that scripts start.
 public sealed partial class ADVCmds
 {
-    const int FarewellFrames = 15;
+    const int EndFadeFrames = 15;
 
-    /// <summary>What is sounding, by the names that the script has given.</summary>
+    /// <summary>The playing sounds, by the names that the script has given them.</summary>
     readonly Dictionary<string, iSound> sounds = [];
 
     readonly HashSet<string> preloadSounds = [];
 
     public IReadOnlyDictionary<string, iSound> Sounds => sounds;
 
-    /// <summary>A sound with a name can be addressed later; one that had the name before is stopped.</summary>
+    /// <summary>
+    /// Plays a sound. If it has a name, it can be addressed later, and an older sound with the same name stops.
+    /// </summary>
     public void ActPlay(iSoundPlayer player, string name, MSoundData? cue, int frames, float volume)
     {
         var fade = Utility.ConvertFrameToSec(frames);
@@ -30,7 +32,7 @@ public sealed partial class ADVCmds
         };
     }
 
-    /// <summary>Of the named sound, or else of the whole player.</summary>
+    /// <summary>Changes the volume of the named sound, or else of the whole player.</summary>
     public void ActVolume(iSoundPlayer player, string name, float volume)
     {
         if (sounds.TryGetValue(name, out var sound))
@@ -39,7 +41,7 @@ public sealed partial class ADVCmds
             player.SetVolume(volume);
     }
 
-    /// <summary>The named sound, or else all of the player's.</summary>
+    /// <summary>Stops the named sound, or else all sounds of the player.</summary>
     public void ActStop(iSoundPlayer player, string name, int frames)
     {
         if (sounds.TryGetValue(name, out var sound))
@@ -63,7 +65,7 @@ public sealed partial class ADVCmds
     public void DeleteSounds()
     {
         foreach (var sound in sounds.Values.ToList())
-            sound.Stop(Utility.ConvertFrameToSec(FarewellFrames));
+            sound.Stop(Utility.ConvertFrameToSec(EndFadeFrames));
         sounds.Clear();
         if (SoundManager.IsExist)
             SoundManager.Instance.VoicePlayer.Stop();

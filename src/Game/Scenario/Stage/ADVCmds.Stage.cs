@@ -10,11 +10,12 @@ public sealed partial class ADVCmds
     const string Light2D = "Light2D", Light2DPath = "Assets/AssetBundle/Scenario/EventMacro/Prefab/Light2D.prefab";
 
     /// <summary>
-    /// The share of an hour's tone that counts. A stage's mood has done most already; all of it would ruin the faces.
+    /// How strongly the tint for a time of day is applied. The stage's own light already does most; the full tint would
+    /// spoil the faces.
     /// </summary>
-    const float HourShare = 0.12f;
+    const float TintShare = 0.12f;
 
-    bool isToneOfHour;
+    bool isTintedForTime;
 
     public MapModel MapModel { get; set; } = new();
 
@@ -25,15 +26,15 @@ public sealed partial class ADVCmds
     [Authored] public ScenarioTimeScale TimeScale { get; } = null!;
 
     /// <summary>
-    /// Loads a stage, or shows and places it if it is there. Only one that is loaded now takes the time of day.
+    /// Loads a stage, or shows and places it if it is already loaded. Only a newly loaded stage changes its time of day.
     /// </summary>
     public void ActStage(string key, int stageId, Vector3 position, Quaternion rotation, StageTime time)
     {
         if (!MapModel.IsAttached(key))
         {
             var done = Hold(WaitKind.ByAnimation);
-            // The tint of the last stage's hour must not lie on this one.
-            if (isToneOfHour)
+            // Remove the tint that belongs to the last stage's time of day.
+            if (isTintedForTime)
                 ActStageTimePostProcess(StageTime.None);
             Run(MapModel.Load(key, stageId, position, rotation, time, CameraSettings, RootPosition, Tone + done, this));
             return;
@@ -56,7 +57,7 @@ public sealed partial class ADVCmds
         ActStageTimePostProcess(time);
     }
 
-    /// <summary>Tints stage and cast for a time of day, at once.</summary>
+    /// <summary>Tints stage and characters for a time of day, without a transition.</summary>
     public void ActStageTimePostProcess(StageTime time)
     {
         var (stage, cast) = time switch
@@ -68,11 +69,11 @@ public sealed partial class ADVCmds
         };
         Tone(PostProcessVolumeType.Stage, stage, saturation: 0, contrast: 50);
         Tone(PostProcessVolumeType.Chara, cast, saturation: 10, contrast: 0);
-        isToneOfHour = true;
+        isTintedForTime = true;
 
         void Tone(PostProcessVolumeType volume, string filter, float saturation, float contrast) =>
-            ActColorGradingTone(volume, Color.Lerp(Color.White, Color.Parse(filter), HourShare),
-                hueShift: 0, saturation * HourShare, contrast * HourShare, frames: 0);
+            ActColorGradingTone(volume, Color.Lerp(Color.White, Color.Parse(filter), TintShare),
+                hueShift: 0, saturation * TintShare, contrast * TintShare, frames: 0);
     }
 
     public void ActColorGradingTone(PostProcessVolumeType volume, Color filter,
@@ -80,14 +81,14 @@ public sealed partial class ADVCmds
     {
         var seconds = Utility.ConvertFrameToSec(frames);
         PostProcess.ChangeColorGrading(volume, filter, hueShift, saturation, contrast, EasingPattern.SineInOut, seconds);
-        isToneOfHour = false;
+        isTintedForTime = false;
     }
 
     public void ActSetWeatherActive(bool isOn) => Node.Below<ADVWeather>(inactive: true)?.Node.ActiveSelf = isOn;
 
     public void ActHDRActive(bool isOn) => Share.EventCameraManager.HDRActive(isOn);
 
-    /// <summary>Before a flat background there is no sun, and the cast needs a light of its own.</summary>
+    /// <summary>Switches the light for characters in front of a flat background, where there is no sun.</summary>
     public void ActLight2D(bool isOn)
     {
         if (!isOn)
@@ -101,7 +102,7 @@ public sealed partial class ADVCmds
 
     public void DeleteAllMap() => MapModel.DeleteAll();
 
-    /// <summary>Sets cameras and light for a scenario that plays before a picture, or on a stage.</summary>
+    /// <summary>Sets camera and light for a scenario in front of a flat background, or on a stage.</summary>
     public void ActOpenScenario(bool is2D)
     {
         ActSetBuc(is2D ? "BG2D" : "BG3D");

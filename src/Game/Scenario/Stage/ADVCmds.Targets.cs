@@ -2,12 +2,12 @@ using Nerith.OvraEx;
 
 namespace Nerith.ADV;
 
-// What a row means by a kind of target and a name.
+// Finding targets by the kind and the name in a row.
 public sealed partial class ADVCmds
 {
     public enum TargetTransformType { CHARA, STAGE, PREFAB, CAMERA, POS, FIND, ALL, SKELETAL_CHARA, SKELETAL_BG }
 
-    /// <summary>None for what is not there, and for the kind ALL.</summary>
+    /// <summary>Finds a target; null if it does not exist, and for the kind ALL.</summary>
     public Transform? TargetTransform(TargetTransformType type, string name) => type switch
     {
         TargetTransformType.CHARA => CharacterModel.Find(Utility.GetCharacterCID(name))?.Model.Transform,
@@ -21,14 +21,16 @@ public sealed partial class ADVCmds
         _ => null
     };
 
-    /// <summary>A target or a part of it; without a target the part is looked for everywhere.</summary>
+    /// <summary>Finds a target or a part of it. Without a target, the part is searched for in the whole scene.</summary>
     public Transform? FindTargetTransform(TargetTransformType type, string name, string part)
     {
         var target = TargetTransform(type, name);
-        return part == "" ? target : target is null ? Expand.Find(part)?.Transform : target.FindInChildren(part);
+        if (part == "")
+            return target;
+        return target is null ? Expand.Find(part)?.Transform : target.FindInChildren(part);
     }
 
-    /// <summary>An empty node at a place. Each place has one, however often it is asked for.</summary>
+    /// <summary>An empty node at a place. It is created on first use.</summary>
     Transform Mark(string place)
     {
         var name = $"Position_{place}";

@@ -3,8 +3,9 @@ using Nerith.Ebbet;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Moves, zooms and focuses the camera of a story. Moves act on a rig above the camera and the shake on the camera itself,
-/// so the two never fight. A new change replaces the running one of its kind, whose end is then never told.
+/// Moves, zooms and focuses the camera of a story. Moves affect a parent node of the camera, the rig, and shaking affects
+/// the camera itself, so that both can happen at once. If a new change replaces a running one of its kind, the callback
+/// of the old one is never called.
 /// </summary>
 public sealed class CameraSettings
 {
@@ -18,12 +19,22 @@ public sealed class CameraSettings
 
     public PostProcessManage? PostProcess { get => field.Alive(); set; }
 
-    /// <summary>The rig.</summary>
+    /// <summary>The parent node of the camera, which moves apply to; the camera's own node if it has none.</summary>
     public Transform? Transform => CurrentCamera?.Transform is { } own ? own.Parent ?? own : null;
 
-    /// <summary>A camera below the main one that draws nothing but the cast; it keeps the same lens.</summary>
-    public Camera? CharaCamera => field = field.Alive() ?? CurrentCamera?.Node.Children.Select(static child => child.Get<Camera>())
-        .LastOrDefault(static camera => camera?.CullingMask == Layers.Mask(Layers.EventCharacters));
+    /// <summary>
+    /// A child camera that only draws characters. Its lens always equals that of the main camera. Null if the scene has
+    /// none.
+    /// </summary>
+    public Camera? CharaCamera
+    {
+        get
+        {
+            field = field.Alive() ?? CurrentCamera?.Node.Children.Select(static child => child.Get<Camera>())
+                .LastOrDefault(static camera => camera?.CullingMask == Layers.Mask(Layers.EventCharacters));
+            return field;
+        }
+    }
 
     public void InitCamera(Camera? camera, PostProcessManage? postProcess)
     {
@@ -50,13 +61,14 @@ public sealed class CameraSettings
         dofTraceChara.Update(rig, postProcessManage);
     }
 
-    public void MoveCamera(Vector3 targetPos, Quaternion targetRot, EasingPattern pattern, float durationSec, Action? onEnd = null)
+    public void MoveCamera(Vector3 targetPos, Quaternion targetRot, EasingPattern pattern, float durationSec,
+        Action? onEnd = null)
     {
         if (Transform is { } rig)
             MoveCamera(rig.LocalPosition, rig.LocalRotation, targetPos, targetRot, pattern, durationSec, onEnd);
     }
 
-    /// <summary>A curve that overshoots does so with the position only.</summary>
+    /// <summary>Moves the camera between two poses. An easing that overshoots only affects the position.</summary>
     public void MoveCamera(Vector3 startPos, Quaternion startRot, Vector3 targetPos, Quaternion targetRot,
         EasingPattern pattern, float durationSec, Action? onEnd = null)
     {
@@ -69,7 +81,7 @@ public sealed class CameraSettings
         }, onEnd);
     }
 
-    /// <summary>Turns on the spot.</summary>
+    /// <summary>Turns the camera towards a target without moving it.</summary>
     public void LookAt(Transform? target, float durationSec, EasingPattern pattern, Action? onEnd = null)
     {
         if (target.IsGone() || Transform is not { } rig)
@@ -105,7 +117,7 @@ public sealed class CameraSettings
                 (camera, rate) => camera.Far = float.Lerp(start, far, Math.Clamp(rate, 0, 1)));
     }
 
-    /// <summary>A speed and a width of 1 are a calm hand.</summary>
+    /// <summary>Switches shaking on or off. A speed and a width of 1 look like a calm hand.</summary>
     public void CameraShake(bool isActive, float speed, float width)
     {
         if (cameraShake.Alive() is not { } shake)
@@ -115,7 +127,7 @@ public sealed class CameraSettings
         shake.Width = width * ShakeWidth;
     }
 
-    /// <summary>Keeps a point so far above the target in focus; no target ends it.</summary>
+    /// <summary>Keeps a point above the target in focus; null ends that.</summary>
     public void SetTrace(PostProcessVolumeType volumeType, Transform? target, float offset)
     {
         var trace = volumeType == PostProcessVolumeType.Stage ? dofTraceStage : dofTraceChara;
@@ -123,13 +135,14 @@ public sealed class CameraSettings
         trace.Offset = offset;
     }
 
-    /// <summary>The camera takes over a stage's look.</summary>
+    /// <summary>Applies the post-processing of a stage to the camera.</summary>
     public void SetPostProcessVolume(PostProcessManage? postProcess)
     {
         if (postProcess is null)
             return;
         PostProcess?.Merge(postProcess);
-        // The new profiles know nothing of the player's quality yet; what the story has switched counts above that.
+        // The new profiles lack the player's quality settings. The story's own switches are applied last, because they
+        // take priority.
         CurrentCamera?.Node.Get<StageResolutionCamera>()?.ChangeQuality();
         PostProcess?.RestoreSwitches();
     }

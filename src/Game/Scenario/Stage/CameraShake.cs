@@ -1,6 +1,6 @@
 namespace Nerith.ADV;
 
-/// <summary>Lets a camera waver as one held by hand does, and brings it back to rest when switched off.</summary>
+/// <summary>Makes a camera waver as if held by hand, and returns it to rest when switched off.</summary>
 public sealed class CameraShake : Component, IUpdate
 {
     const float FollowRate = 4;
@@ -9,10 +9,10 @@ public sealed class CameraShake : Component, IUpdate
 
     public bool NoiseEffect { get; set; }
 
-    /// <summary>Degrees from one extreme to the other.</summary>
+    /// <summary>Width of the swings in degrees.</summary>
     public float Width { get; set; } = 10;
 
-    /// <summary>Swings a second, roughly.</summary>
+    /// <summary>Approximate number of swings per second.</summary>
     public float Speed { get; set; } = 0.33f;
 
     public void Update()
@@ -29,7 +29,7 @@ public sealed class CameraShake : Component, IUpdate
 
     protected override void OnStart() => startEulerAngles = Transform.LocalAngles;
 
-    /// <summary>Gradient noise between -0.5 and 0.5; each row is a curve of its own.</summary>
+    /// <summary>Gradient noise between -0.5 and 0.5. Each row gives an independent curve.</summary>
     static float Noise(float x, int row)
     {
         var cell = MathF.Floor(x);

@@ -4,7 +4,8 @@ using Nerith.UI;
 namespace Nerith.EventMacro;
 
 /// <summary>
-/// The camera of the scenario scene, and the game's own interface camera, which rests while a story has the screen.
+/// Controls the background of the scenario's camera, and switches off the camera of the game's interface while a story
+/// does not need it.
 /// </summary>
 public sealed class EventCameraManager : Component
 {
@@ -13,14 +14,14 @@ public sealed class EventCameraManager : Component
 
     public static EventCameraManager? Reference => ADVShare.Reference?.EventCameraManager;
 
-    /// <summary>What shows where there is neither a stage nor a background.</summary>
+    /// <summary>The colour that is visible where there is neither a stage nor a background.</summary>
     public Color BackgroundColor
     {
         get => stageCamera.Alive()?.Background ?? Color.Black;
         set => stageCamera.Alive()?.Background = value;
     }
 
-    /// <summary>What scripts have asked for. The engine's picture has one range of brightness, whatever this says.</summary>
+    /// <summary>The value that scripts have set. It has no effect on the picture.</summary>
     public bool IsHDR { get; private set; } = true;
 
     public void HDRActive(bool enable) => IsHDR = enable;
@@ -29,7 +30,7 @@ public sealed class EventCameraManager : Component
 
     public void SystemUICameraShow() => ActiveSystemUICamera(true);
 
-    /// <summary>It stays on for a dialog or a loading screen.</summary>
+    /// <summary>Switches the interface camera off, unless a dialog or a loading screen is open.</summary>
     public void SystemUICameraHide()
     {
         if (Dialog.Instance.DialogCount < 1 && !Loading.IsShown)

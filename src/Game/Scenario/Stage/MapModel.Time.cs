@@ -2,7 +2,7 @@ using static Nerith.General.GameDefine;
 
 namespace Nerith.ADV;
 
-// Times of day. A stage paints its own sky in each of its moods; the dome is what floats under it.
+// Times of day. The stage itself draws the sky; the skydome only adds what floats in front of it, such as particles.
 public sealed partial class MapModel
 {
     IDisposable? skydomeDisposable;
@@ -10,14 +10,20 @@ public sealed partial class MapModel
 
     public enum StageTime { None, Evening, Morning, Night, Noon, NoonSummer }
 
-    public static string SkydomeName(StageTime time) =>
-        ZoneOf(time) is var zone and not eTimezoneTypes.NONE ? $"map_00_skydome_{zone}" : "map_00_skydome";
+    public static string SkydomeName(StageTime time)
+    {
+        var zone = ZoneOf(time);
+        return zone == eTimezoneTypes.NONE ? "map_00_skydome" : $"map_00_skydome_{zone}";
+    }
 
-    /// <summary>Where a stage's dome hangs: beside the one that is shown, else below its scenery.</summary>
+    /// <summary>Parent node for a stage's skydome: that of the current one, or else the node of the scenery.</summary>
     public Scenode? SkydomeParent(string cid) =>
         Find(cid) is { } info ? info.Skydome?.Parent ?? info.Model.FindBelow("Scenode") : null;
 
-    /// <summary>Light and air change at once, the dome when it has come. No time is the stage's own.</summary>
+    /// <summary>
+    /// Changes a stage's time of day: light and air at once, the skydome when it is loaded. <see cref="StageTime.None"/>
+    /// returns to the stage's own time.
+    /// </summary>
     public IEnumerator<Wait> SetTimeSkydome(string cid, StageTime time, Action? onFinish = null)
     {
         if (Find(cid) is { } info)
@@ -30,7 +36,8 @@ public sealed partial class MapModel
     }
 
     /// <summary>
-    /// Keeps the light of the stage that is seen. Another one that has come and gone has left its own fog behind.
+    /// Updates the light of the visible stage. It is applied anew after a change of stages, because each stage sets its
+    /// own fog.
     /// </summary>
     public void Update()
     {
@@ -74,7 +81,10 @@ public sealed partial class MapModel
         var time = info.OwnTimezone == eTimezoneTypes.NIGHT ? StageTime.Night : StageTime.NoonSummer;
         yield return Wait.For(LoadSkydome(time));
         if (info.Model.IsAlive)
-            info.Skydome = info.DefaultSkydome = SkydomeOf(time)?.Instantiate(SkydomeParent(info.Name) ?? info.Model);
+            {
+                info.DefaultSkydome = SkydomeOf(time)?.Instantiate(SkydomeParent(info.Name) ?? info.Model);
+                info.Skydome = info.DefaultSkydome;
+            }
     }
 
     IEnumerator<Wait> ReplaceSkydome(MapModelInfo info, StageTime time)

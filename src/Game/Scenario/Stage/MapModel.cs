@@ -4,7 +4,9 @@ using Nerith.OvraEx;
 
 namespace Nerith.ADV;
 
-/// <summary>The stages of a story. Each is a scene of its own; the one that was last shown gives the picture its look.</summary>
+/// <summary>
+/// The stages of a story. Each is a separate scene. The one that was shown last determines the post-processing.
+/// </summary>
 public sealed partial class MapModel : ModelBase<MapModelInfo>
 {
     const string FallbackScene = "Assets/AssetBundle/Graphics/Scenes/Bmap_00_B.ovra";
@@ -13,7 +15,7 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
     readonly Dictionary<string, int> preloadStageTargets = [];
     readonly List<SceneState> sceneHistory = [];
 
-    /// <summary>Ends also when the stage cannot be had.</summary>
+    /// <summary>Loads a stage and shows it. <paramref name="onLoaded"/> is also called after a failed load.</summary>
     public IEnumerator<Wait> Load(string cid, int stageId, Vector3 position, Quaternion rotation, StageTime time,
         CameraSettings cameraSettings, RootPosition root, Action? onLoaded, Component owner)
     {
@@ -22,7 +24,7 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         {
             Setup(cid, position, rotation, cameraSettings, root);
             yield return Wait.For(SetTimeSkydome(cid, time));
-            // The hour has written into the stage's profiles; what the story has set goes over that.
+            // The time of day has changed the stage's profiles, so the story's own settings are applied again.
             SetLatestActiveScene(cameraSettings);
         }
         onLoaded?.Invoke();
@@ -34,11 +36,11 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
             : ResourceLoader.AssetBundleSceneLoadAsync(PathOf(stage), SceneMode.Additive)
                 .WhereNotNull().TakeUntilDestroy(owner).Do(scene => loadScenes[cid] = scene);
 
-    /// <summary>Makes a model of a stage's loaded scene.</summary>
+    /// <summary>Moves the contents of a stage's loaded scene into a model.</summary>
     public void Setup(string cid, Vector3 position, Quaternion rotation, CameraSettings cameraSettings, RootPosition root)
     {
         SetActiveScene(cid, cameraSettings);
-        // A stage that is set up again must not go with the nodes that held it.
+        // If the stage is set up again, its contents have to leave the old nodes, which are destroyed.
         var former = Find(cid);
         var contents = (former?.Model.Children ?? loadScenes[cid].Roots).ToList();
         var top = new Scenode(cid);
@@ -65,7 +67,10 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         SetPositionAndRotation(cid, position, rotation, root);
     }
 
-    /// <summary>The stage stays where it is; the script's space is moved so that it is seen there.</summary>
+    /// <summary>
+    /// Places a stage. The stage itself does not move; instead, the root of the characters and the camera moves the
+    /// opposite way.
+    /// </summary>
     public void SetPositionAndRotation(string cid, Vector3 position, Quaternion rotation, RootPosition root)
     {
         if (Find(cid) is not { } info)
@@ -79,7 +84,9 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
     public void SetWalkSpeed(string cid, float speed, EasingPattern pattern, float durationSec) =>
         Find(cid)?.KeepWalking.Alive()?.ChangeSpeed(speed, pattern, durationSec);
 
-    /// <summary>A stage's light follows its time of day and nothing else, so this ends at once.</summary>
+    /// <summary>
+    /// Has no effect, because a stage's light only depends on its time of day. The callback is called at once.
+    /// </summary>
     public void ChangeLight(string cid, Color? color, float? strength, EasingPattern pattern, float duration, Action? onFinish) =>
         onFinish?.Invoke();
 
@@ -90,7 +97,9 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
             SetActiveScene(cid, cameraSettings);
     }
 
-    /// <summary>Whether there was such a stage. The one that was shown before it takes over.</summary>
+    /// <summary>
+    /// Removes a stage; false if it was not loaded. The stage that was shown before it becomes the active one.
+    /// </summary>
     public bool Delete(string cid, CameraSettings cameraSettings)
     {
         var wasThere = Delete(cid);
@@ -99,7 +108,7 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         if (scene == Scenes.Active)
         {
             cameraSettings.SetCameraPostProcessVolume();
-            // What is made before the end of this frame would go with the stage.
+            // Otherwise nodes that are created before the end of this frame would be unloaded with the stage.
             Scenes.Active = cameraSettings.CurrentCamera?.Node.Scene ?? scene;
         }
         Scenes.Unload(scene);
@@ -118,7 +127,7 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         return true;
     }
 
-    /// <summary>For a scene without a look of its own the camera goes back to its own.</summary>
+    /// <summary>Applies a scene's post-processing to the camera, or the camera's own if the scene has none.</summary>
     public static void SetScenePostProcessVolume(Scene scene, CameraSettings cameraSettings)
     {
         if (scene.IsLoaded)
@@ -127,7 +136,9 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
 
     public SceneState? FindHistory(string cid) => sceneHistory.Find(state => state.Name == cid);
 
-    /// <summary>A stage that comes back keeps its old place in the history.</summary>
+    /// <summary>
+    /// Adds a stage to the history. If it is already there, it keeps its position and becomes active again.
+    /// </summary>
     public void AddSceneHistory(string cid)
     {
         if (FindHistory(cid) is { } known)
@@ -152,7 +163,9 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
 
     public void AddPreloadStageTarget(string cid, int stageId) => preloadStageTargets.TryAdd(cid, stageId);
 
-    /// <summary>Loads the files of each announced stage without showing it, and holds them until it has come and gone.</summary>
+    /// <summary>
+    /// Loads the files of all registered stages without showing them. They are released when the stage is removed.
+    /// </summary>
     public IEnumerator<Wait> Preload(Action? onNext, Action? onComplete, Component owner)
     {
         var targets = preloadStageTargets.ToList();

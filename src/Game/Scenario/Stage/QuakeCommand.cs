@@ -2,19 +2,20 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-/// <summary>Shakes parts of the picture in a circle that dies down.</summary>
+/// <summary>Shakes parts of the picture in circles that fade out.</summary>
 public sealed class QuakeCommand(ADVCmds host)
 {
-    /// <summary>Radians a frame.</summary>
+    /// <summary>Speed of the circling movement in radians per frame.</summary>
     const float Speed = 2;
 
     readonly EasingSlot progress = new();
 
-    /// <summary>What a quake that is under way has shaken comes to rest first.</summary>
+    /// <summary>Starts a quake. A running one is completed first, so that everything is back in place.</summary>
     public void Act(int frames, int pixels, QuakeTargets targets)
     {
         progress.Finish();
-        var (range, counter) = (pixels / 2, 0f);
+        var range = pixels / 2;
+        var counter = 0f;
         progress.Start(EasingPattern.Linear, Utility.ConvertFrameToSec(frames), rate =>
         {
             Utility.CalcQuake(rate, range, range, Speed, ref counter, out var offset);

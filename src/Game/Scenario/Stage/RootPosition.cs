@@ -1,21 +1,21 @@
 namespace Nerith.EventMacro;
 
 /// <summary>
-/// The space in which a script's coordinates count: cast, things and camera hang below it. Stages stay where they were
-/// loaded, so a stage is placed by moving this space the opposite way.
+/// The root node for characters, objects and camera, in whose space scripts give their coordinates. Stages never move: to
+/// place a stage, this root moves the opposite way.
 /// </summary>
 public sealed class RootPosition : Component
 {
     Vector3 basePosition, stagePosition;
     Quaternion baseQuaternion = Quaternion.Identity, stageReverseQuaternion = Quaternion.Identity;
 
-    /// <summary>The root's parent.</summary>
+    /// <summary>The parent of this root.</summary>
     public Transform StageTransitionTransform => field ??= InsertAbove(Node, "StageTransition");
 
-    /// <summary>The parent of that, at the top of the root's scene.</summary>
+    /// <summary>The parent of <see cref="StageTransitionTransform"/>, which is a root of the scene.</summary>
     public Transform StageRotateTransform => field ??= InsertAbove(StageTransitionTransform.Node, "StageRotate");
 
-    /// <summary>Moves the space itself. What is not given stays.</summary>
+    /// <summary>Moves the root itself. Null values stay as they are.</summary>
     public void SetBaseTransform(Vector3? worldPosition = null, Quaternion? worldQuaternion = null, bool immediately = true)
     {
         basePosition = worldPosition ?? basePosition;
@@ -24,7 +24,7 @@ public sealed class RootPosition : Component
             SetTransform();
     }
 
-    /// <summary>Says where the stage's origin is seen from this space, and how it is turned. What is not given stays.</summary>
+    /// <summary>Places the stage relative to this root. Null values stay as they are.</summary>
     public void SetStageTransform(Vector3? worldPosition = null, Quaternion? worldQuaternion = null, bool immediately = true)
     {
         Log.Info($"[RootPosition] SetStageTransform( {worldPosition}, {worldQuaternion}, {immediately} )");
@@ -43,14 +43,16 @@ public sealed class RootPosition : Component
         Transform.LocalRotation = baseQuaternion;
     }
 
-    /// <summary>Where a script's point lies on the stage, which is the world.</summary>
+    /// <summary>Converts a position in a script to world space, in spite of the name.</summary>
     public Vector3 ToLocal(Vector3 position) => Transform.ToWorld(position);
 
-    /// <summary>A script's rotation with the turn of the stage added.</summary>
-    public Quaternion ToLocal(Quaternion rotation) => Angles.ToRotation(Angles.From(rotation) + StageRotateTransform.WorldAngles);
+    /// <summary>Converts a rotation in a script to world space.</summary>
+    public Quaternion ToLocal(Quaternion rotation) =>
+        Angles.ToRotation(Angles.From(rotation) + StageRotateTransform.WorldAngles);
 
     /// <summary>
-    /// The new parent is born below the child, so that it belongs to the child's scene and not to the active one.
+    /// Inserts a new parent above a node. It is first created below the node, so that it belongs to that node's scene
+    /// instead of the active one.
     /// </summary>
     static Transform InsertAbove(Scenode child, string name)
     {

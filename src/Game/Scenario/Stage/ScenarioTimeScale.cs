@@ -4,8 +4,8 @@ using Nerith.Ebbet;
 namespace Nerith.EventMacro;
 
 /// <summary>
-/// Sets the speed of the game from a script's own factor and that of the fast mode. What somebody else does to the
-/// speed meanwhile is kept as a third factor.
+/// Controls the speed of the game, which is the product of the script's factor and the fast button's. If anything else
+/// changes the speed meanwhile, that is kept as a third factor.
 /// </summary>
 public sealed class ScenarioTimeScale : Component
 {
@@ -14,7 +14,7 @@ public sealed class ScenarioTimeScale : Component
     readonly EasingSlot commandEasings = new();
     float timeScale = 1, adjustmentTimeScale = 1;
 
-    /// <summary>Seconds have passed.</summary>
+    /// <summary>Raised in every frame with the passed seconds.</summary>
     public event Action<float>? OnUpdate;
 
     public ADVCmds? Commands { get; set; }
@@ -37,15 +37,21 @@ public sealed class ScenarioTimeScale : Component
         OnUpdate = null;
     }
 
-    /// <summary>All factors are 1 again, and so is the game's speed.</summary>
+    /// <summary>Resets all factors and the speed of the game to 1.</summary>
     public void Reset()
     {
         commandEasings.Finish();
         Commands?.FlashVariable.SystemTimeScale = 1;
-        Time.Scale = CommandTimeScale = timeScale = adjustmentTimeScale = 1;
+        timeScale = 1;
+        adjustmentTimeScale = 1;
+        CommandTimeScale = 1;
+        Time.Scale = 1;
     }
 
-    /// <summary>Eases to one factor, then jumps to the last. A change that is under way is brought to its end first.</summary>
+    /// <summary>
+    /// Animates the script's factor to a value, then sets it to <paramref name="end"/>. A running change is completed
+    /// first.
+    /// </summary>
     public Observable<Unit> ChangeCommandTimeScale(float to, float duration, EasingPattern pattern, float end)
     {
         commandEasings.Finish();
@@ -70,13 +76,16 @@ public sealed class ScenarioTimeScale : Component
             return;
         OnUpdate?.Invoke(deltaTime);
         var system = Commands.FlashVariable.SystemTimeScale;
-        // Not by the time that it changes itself: towards 0 it would never end, and from 0 never begin.
+        // Independent of the script's factor: otherwise a change towards 0 would never end, and one from 0 never start.
         commandEasings.Update(Time.UnscaledDelta * system);
         timeScale = CommandTimeScale * system;
         Time.Scale = timeScale * adjustmentTimeScale;
     }
 
-    /// <summary>While the script holds time, nobody's factor can be told from the speed, and the last one stays.</summary>
+    /// <summary>
+    /// Detects a change of speed from elsewhere and keeps it as a factor. While the script's factor is 0, it cannot be
+    /// detected.
+    /// </summary>
     public void ToDetectDebugTimeScale(float deltaTime)
     {
         if (Time.Scale != timeScale * adjustmentTimeScale && MathF.Abs(timeScale) > MinimalValue)

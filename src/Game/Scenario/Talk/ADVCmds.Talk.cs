@@ -4,18 +4,21 @@ using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
-// A line of talk. Its speaker first takes her place, then looks, then takes her pose; only then the window opens.
+// A line of talk. The speaker first walks, then turns her head, then takes her pose; after that the window opens.
 public sealed partial class ADVCmds
 {
     const float WalkToLineSeconds = 1;
 
     public void ActAddTalker(IEnumerable<string> cids) => CharacterModel.AddTalker(cids);
 
-    /// <param name="eye">Where she looks: a direction word or another character.</param>
-    /// <param name="position">A named place to which she walks and the camera cuts, a focus word, or the word for the usual view.</param>
+    /// <param name="eye">Where the speaker looks: a direction word or another character.</param>
+    /// <param name="position">
+    /// A named place to which the speaker walks and the camera cuts, a focus word, or "DEF" for the default view.
+    /// </param>
     public void ActTalk(EventTextUIArgument line, string eye, string position, Acting acting)
     {
-        var (cid, script) = (line.OriginalTalker, ScenarioExecutor);
+        var cid = line.OriginalTalker;
+        var script = ScenarioExecutor;
         var read = Hold(WaitKind.ByTalk);
         CharacterModel.AddTalker(cid);
         CharacterModel.ReadyTalking(() => CommonUI.Presenter.TextEscapementer);
@@ -32,7 +35,7 @@ public sealed partial class ADVCmds
         CharacterModel.Show(cid, true);
         if (IsCameraForcusChara(position))
             ActCameraLookAtChara(cid, position, 0, EasingPattern.Linear, Act);
-        else if (Locator.IsDefined(position) && Locator.GetPoint(position) is var point && point.HasCharaInfo())
+        else if (Locator.IsDefined(position) && Locator.GetPoint(position) is { } point && point.HasCharaInfo())
             ActWalkMoveCharacter(cid, point.Position, Angles.ToRotation(point.Rotation), acting, WalkToLineSeconds, Act);
         else
             Act();
@@ -41,7 +44,7 @@ public sealed partial class ADVCmds
 
         void Speak()
         {
-            // The story may have been skipped while she was on her way.
+            // The story may have been skipped meanwhile.
             if (script.CurrentStatus == ScenarioExecutor.Status.Running)
                 PopUpTalk(line, read);
         }

@@ -3,12 +3,12 @@ using Nerith.Scenario;
 
 namespace Nerith.ADV;
 
-// Subtitles, captions, dialogs and choices, each of which holds the script until the player is done with it.
+// Subtitles, captions, dialogs and choices. Each holds the script until the player has read or answered it.
 public sealed partial class ADVCmds
 {
     const int UncoverFrames = 15;
 
-    /// <summary>None before the first script has been launched.</summary>
+    /// <summary>The readings of speakers' names; null before the first script has started.</summary>
     public CharaNameReplacer? CharaNameReplacer { get; private set; }
 
     public void LoadCharaNameReplacer()
@@ -31,7 +31,8 @@ public sealed partial class ADVCmds
     public void ActTelop(string text, Vector2 place, Color color, int fadeFrames, Alignment alignment, int fontSize)
     {
         Uncover();
-        CommonUI.Telop.OpenTelop(text, place, color, Utility.ConvertFrameToSec(fadeFrames), alignment, fontSize, Hold(WaitKind.ByTalk));
+        CommonUI.Telop.OpenTelop(text, place, color, Utility.ConvertFrameToSec(fadeFrames), alignment, fontSize,
+            Hold(WaitKind.ByTalk));
     }
 
     public void ActDialog(string kind, string message)
@@ -39,7 +40,8 @@ public sealed partial class ADVCmds
         const string response = FlashVariable.SYS_VARIABLE_NAME_DIALOG_RESPONSE;
         FlashVariable.InitSysVariable(response);
         var answered = Hold(WaitKind.ByDialog);
-        ADVScenarioDialog.PopUp(kind, message, this).Subscribe(answer => FlashVariable.Set(response, $"{answer}"), _ => answered())
+        ADVScenarioDialog.PopUp(kind, message, this)
+            .Subscribe(answer => FlashVariable.Set(response, $"{answer}"), _ => answered())
             .AddTo(this);
     }
 
@@ -50,7 +52,9 @@ public sealed partial class ADVCmds
         TextMode.DurationFrame = frames;
     }
 
-    /// <summary>Holds the script until an answer is chosen, and tells its number.</summary>
+    /// <summary>
+    /// Offers a choice, holds the script until the player has answered, and emits the index of the answer.
+    /// </summary>
     public Observable<int> ActSelect(IReadOnlyList<string> answers)
     {
         Uncover(isAwaited: true);
@@ -62,8 +66,11 @@ public sealed partial class ADVCmds
         });
     }
 
-    /// <summary>Nothing may cover what waits for the player, also when the script has forgotten to fade in.</summary>
-    /// <param name="isAwaited">It waits for her also where lines go on by themselves.</param>
+    /// <summary>
+    /// Removes whatever covers the screen before a text appears that waits for the player, in case the script has not
+    /// faded in.
+    /// </summary>
+    /// <param name="isAwaited">Whether the text waits for the player even if lines advance automatically.</param>
     void Uncover(bool isAwaited = false)
     {
         EndLoading();

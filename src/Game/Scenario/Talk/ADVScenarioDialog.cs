@@ -1,10 +1,10 @@
 namespace Nerith.ADV;
 
-/// <summary>The dialog of a script: a notice, or a template of its own whose buttons answer with their number.</summary>
+/// <summary>Dialogs of scripts: a notice, or a template whose buttons answer with their numbers.</summary>
 public static class ADVScenarioDialog
 {
-    /// <summary>Where lines go on by themselves, it answers 0 after this many seconds.</summary>
-    const float Patience = 5;
+    /// <summary>Seconds after which a dialog answers 0 if lines advance automatically.</summary>
+    const float AutoCloseSeconds = 5;
 
     public static Observable<int> PopUp(string kind, string message, ADVCmds host)
     {
@@ -13,20 +13,21 @@ public static class ADVScenarioDialog
             {
                 dialog.OnAwake(new CommonDialogArgument { Title = kind, Text = new(message) });
                 dialog.SetBackgroundAction(dialog.ClickBG);
-                dialog.Run(CloseInTime(dialog, host));
+                dialog.Run(CloseAutomatically(dialog, host));
             }).Select(static _ => 0);
         if (ResourceLoader.Load<Scenode>(kind)?.Get<CommonDialogPresenter>() is null)
-            throw new ArgumentException($"\"{kind}\" is not a template with a {typeof(CommonDialogPresenter)}.", nameof(kind));
+            throw new ArgumentException($"\"{kind}\" is not a template with a {typeof(CommonDialogPresenter)}.",
+                nameof(kind));
         return Dialog.Instance.Ask<CommonDialogPresenter>(kind, dialog =>
         {
             dialog.OnAwake(message);
-            dialog.Run(CloseInTime(dialog, host));
+            dialog.Run(CloseAutomatically(dialog, host));
         }).Select(static response => (int)response);
     }
 
-    static IEnumerator<Wait> CloseInTime(DialogPresenter dialog, ADVCmds host)
+    static IEnumerator<Wait> CloseAutomatically(DialogPresenter dialog, ADVCmds host)
     {
-        for (var left = Patience; left >= 0; left -= dialog.IsCurrent && !host.TextMode.IsModeTap ? Time.Delta : 0)
+        for (var left = AutoCloseSeconds; left >= 0; left -= dialog.IsCurrent && !host.TextMode.IsModeTap ? Time.Delta : 0)
             yield return Wait.Frame;
         dialog.Answer(DialogResponse.Non);
     }

@@ -3,14 +3,17 @@ using Nerith.Scenario;
 
 namespace Nerith.ADV;
 
-/// <summary>A window that shows one line at a time: a tap completes the line, and the next tap or its time closes it.</summary>
+/// <summary>
+/// A window that shows one line at a time. A tap completes the line; the next tap, or in auto mode the end of its time,
+/// closes it.
+/// </summary>
 public abstract class EventLinePresenter : Component, iEventUIBase, IUpdate
 {
     Subject<Unit>? closed;
     iSound? sound;
     float durationSecond;
 
-    /// <summary>Whether a line waits for its reader.</summary>
+    /// <summary>Whether a line is shown.</summary>
     public bool IsOpen { get; private set; }
 
     protected static ADVCmds Host => ADVCmds.Reference!;
@@ -38,7 +41,11 @@ public abstract class EventLinePresenter : Component, iEventUIBase, IUpdate
         Leave();
     }
 
-    public void Pause(bool isPaused) => Window.TextEscapementer.Pause = IsPaused = isPaused;
+    public void Pause(bool isPaused)
+    {
+        IsPaused = isPaused;
+        Window.TextEscapementer.Pause = isPaused;
+    }
 
     public void End()
     {
@@ -64,7 +71,9 @@ public abstract class EventLinePresenter : Component, iEventUIBase, IUpdate
         screen.OnClickFullScreen += ClickFullScreen;
     }
 
-    /// <summary>Shows a line and writes it into the backlog. One that is given no time is only written.</summary>
+    /// <summary>
+    /// Adds a line to the backlog and shows it, and emits when it has closed. A line with a fixed time of 0 is not shown.
+    /// </summary>
     protected Observable<Unit> Open(LogManager.LogData line, iSound? voice)
     {
         Finish();
@@ -77,10 +86,11 @@ public abstract class EventLinePresenter : Component, iEventUIBase, IUpdate
         Window.Arrow(false);
         Window.SetMessage(line.text, EventMacroSettings.Instance.CAPTION_SPEED);
         Window.Panel.Show(true);
-        return (closed = new Subject<Unit>()).Take(1);
+        closed = new Subject<Unit>();
+        return closed.Take(1);
     }
 
-    /// <summary>The way from a line's closing to <see cref="Finish"/>.</summary>
+    /// <summary>Called when a line closes. Overrides can add a transition before <see cref="Finish"/>.</summary>
     protected virtual void Leave() => Finish();
 
     protected void Finish()
@@ -93,7 +103,7 @@ public abstract class EventLinePresenter : Component, iEventUIBase, IUpdate
     }
 }
 
-/// <summary>A text that appears character by character, and the sign that it is complete.</summary>
+/// <summary>Shows a text character by character, and a sign when it is complete.</summary>
 public abstract class EventLineView : Component
 {
     [Authored] readonly TextEscapementer message = null!;

@@ -1,18 +1,18 @@
 namespace Nerith.ADV;
 
-/// <summary>Offers answers, a button for each.</summary>
+/// <summary>Shows the answers of a choice as buttons.</summary>
 public sealed class EventSelectView : Component
 {
     [Authored] readonly SoftPanel panel = null!;
 
-    /// <summary>The button that the others are copies of.</summary>
+    /// <summary>The template of the buttons.</summary>
     [Authored] readonly Button tab = null!;
 
     Subject<int>? chosen;
 
     public bool IsWaiting => chosen is not null;
 
-    /// <summary>Tells the number of the first answer that is tapped.</summary>
+    /// <summary>Shows the answers and emits the index of the one that is tapped.</summary>
     public Observable<int> Select(IEnumerable<string> answers)
     {
         Clear();
@@ -28,7 +28,7 @@ public sealed class EventSelectView : Component
         return chosen = new Subject<int>();
     }
 
-    /// <summary>Takes the answers away unchosen.</summary>
+    /// <summary>Removes the answers. The observable completes without a value.</summary>
     public void End()
     {
         chosen?.OnCompleted();

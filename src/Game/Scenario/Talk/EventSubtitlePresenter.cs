@@ -3,7 +3,7 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-/// <summary>Leads the window for narration, which fades when its line has closed.</summary>
+/// <summary>Controls the window for narration, whose text fades out when the line closes.</summary>
 public sealed class EventSubtitlePresenter : EventLinePresenter
 {
     [Authored] readonly EventSubtitleView view = null!;
@@ -11,12 +11,12 @@ public sealed class EventSubtitlePresenter : EventLinePresenter
     readonly EasingSlot fade = new();
     float fadeDuration;
 
-    /// <summary>None outside a scenario scene.</summary>
+    /// <summary>The window of the running scenario; null outside a scenario scene.</summary>
     public static EventSubtitlePresenter? Reference => ADVScenarioCommonUI.Reference?.SubtitlePresenter;
 
     protected override EventLineView Window => view;
 
-    /// <summary>Signals when the line has faded.</summary>
+    /// <summary>Shows a line, and emits when it has faded out.</summary>
     public Observable<Unit> Message(EventTextUIArgument line, string font, FontStyle style, iSound? voice, float fadeSeconds)
     {
         fade.Clear();
@@ -33,7 +33,8 @@ public sealed class EventSubtitlePresenter : EventLinePresenter
             fade.Update(Time.Delta);
     }
 
-    protected override void Leave() => fade.Start(EasingPattern.SineInOut, fadeDuration, share => view.TextAlpha = 1 - share, Finish);
+    protected override void Leave() =>
+        fade.Start(EasingPattern.SineInOut, fadeDuration, share => view.TextAlpha = 1 - share, Finish);
 }
 
 public enum FontStyle { Normal, Bold, Italic, BoldAndItalic }
@@ -43,7 +44,7 @@ public sealed class EventSubtitleView : EventLineView
 {
     public float TextAlpha { set => TextEscapementer.Node.GetOrAdd<CanvasGroup>().Alpha = value; }
 
-    /// <summary>Typefaces are the theme's: a font's name only chooses between its serif and its sans.</summary>
+    /// <summary>Fonts are defined by the theme. The given name only chooses between serif and sans serif.</summary>
     public void SetFont(string font, FontStyle style) => TextEscapementer.Component.Style =
         $"{(font.Contains("Mincho") || font.Contains("Serif") ? "subtitleSerif" : "subtitle")}{style}";
 }

@@ -2,14 +2,14 @@ using Nerith.Auralis;
 
 namespace Nerith.ADV;
 
-/// <summary>Leads the talk window.</summary>
+/// <summary>Controls the talk window.</summary>
 public sealed class EventTalkPresenter : EventLinePresenter
 {
     [Authored] public EventTalkView View { get; } = null!;
 
     protected override EventLineView Window => View;
 
-    /// <summary>Signals when the line has closed. It does not close by itself while its voice speaks.</summary>
+    /// <summary>Shows a line, and emits when it has closed. In auto mode it stays until its voice has ended.</summary>
     public Observable<Unit> Message(EventTextUIArgument line, iSound? voice)
     {
         var entry = line.ToLog(Host.FlashVariable);
@@ -19,7 +19,7 @@ public sealed class EventTalkPresenter : EventLinePresenter
     }
 }
 
-/// <summary>The window at the foot of the picture, with the speaker's name on its edge.</summary>
+/// <summary>The talk window at the bottom of the screen, with the speaker's name.</summary>
 public sealed class EventTalkView : EventLineView
 {
     [Authored] readonly Text talker = null!, talkerRuby = null!;
@@ -38,10 +38,11 @@ public sealed class EventTalkView : EventLineView
         talkerRuby.Node.ActiveSelf = reading.Length > 0;
     }
 
-    /// <summary>Stands this far from its place.</summary>
+    /// <summary>Moves the window away from its normal position.</summary>
     public void Quake(float x, float y)
     {
         var quad = (Quadnode)Transform;
-        quad.AnchoredPosition = (rest ??= quad.AnchoredPosition) + new Vector2(x, y);
+        rest ??= quad.AnchoredPosition;
+        quad.AnchoredPosition = rest.Value + new Vector2(x, y);
     }
 }

@@ -2,26 +2,26 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.ADV;
 
-/// <summary>A line, and who says it.</summary>
+/// <summary>A line and its speaker.</summary>
 public sealed record EventTextUIArgument
 {
-    /// <summary>−1 for anybody else.</summary>
+    /// <summary>Id of the heroine who speaks; -1 for other speakers.</summary>
     public int HeroineID { get; init; } = -1;
 
-    /// <summary>The name to show; it may still hold variables.</summary>
+    /// <summary>The displayed name. It may contain variables.</summary>
     public string Talker { get; init; } = "";
 
-    /// <summary>The speaker's key on the stage.</summary>
+    /// <summary>Key of the speaker on the stage.</summary>
     public string OriginalTalker { get; init; } = "";
 
     public string Message { get; init; } = "";
 
     public MSoundData? MSoundData { get; init; }
 
-    /// <summary>The face beside the line in the backlog.</summary>
+    /// <summary>The expression of the face beside the line in the backlog.</summary>
     public eFacialTags FacialTags { get; init; } = eFacialTags.Default;
 
-    /// <summary>The line of a TALK row.</summary>
+    /// <summary>Reads a TALK row.</summary>
     public static EventTextUIArgument Of(ScenarioRow row, FlashVariable variables)
     {
         var cid = Utility.GetCharacterCID(row.Name, out var heroine);
@@ -37,7 +37,7 @@ public sealed record EventTextUIArgument
         };
     }
 
-    /// <summary>The line as the backlog keeps it.</summary>
+    /// <summary>Creates the entry for the backlog.</summary>
     public Scenario.LogManager.LogData ToLog(FlashVariable variables)
     {
         var talker = Talker.Trim();
@@ -45,13 +45,18 @@ public sealed record EventTextUIArgument
             mSoundData: variables.EnableVoice ? MSoundData : null);
     }
 
-    public static string HeroineName(int heroineId) => MasterData.GetMHeroine(heroineId)?.Name is { Length: > 0 } name ? name : "No Data";
+    public static string HeroineName(int heroineId) =>
+        MasterData.GetMHeroine(heroineId)?.Name is { Length: > 0 } name ? name : "No Data";
 
-    /// <summary>A heroine who speaks under another name than her own is not given away by her face.</summary>
-    string FaceOf(string talker) => HeroineID < 0 ? (OriginalTalker.Length > 0 ? OriginalTalker : talker)
-        : HeroineName(HeroineID).Contains(talker) || talker == $"{HeroineID}" ? $"{HeroineID}"
-        : "";
+    /// <summary>
+    /// Key of the face in the backlog. It is empty for a heroine who speaks under another name, so that her face does not
+    /// reveal her.
+    /// </summary>
+    string FaceOf(string talker)
+    {
+        if (HeroineID < 0)
+            return OriginalTalker.Length > 0 ? OriginalTalker : talker;
+        var speaksAsHerself = HeroineName(HeroineID).Contains(talker) || talker == $"{HeroineID}";
+        return speaksAsHerself ? $"{HeroineID}" : "";
+    }
 }
-
-/// <summary>An answer of a choice, with who gives it and with what face.</summary>
-public sealed record SelectArgument(string Message = "", string Character = "", eFacialTags Tag = eFacialTags.Default);

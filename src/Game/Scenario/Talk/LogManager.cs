@@ -5,12 +5,12 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.Scenario;
 
-/// <summary>The backlog of a script or a timeline scene. Lines become rows only when the player opens it.</summary>
+/// <summary>The backlog of a script or a timeline scene. Rows are only created when the player opens it.</summary>
 public sealed class LogManager : Component, iEventUIBase
 {
     public enum LogType { Line, Choice, Subtitle }
 
-    /// <param name="chara">Whose face stands beside it: a heroine's number, or a name that the faces are filed under.</param>
+    /// <param name="chara">Whose face is shown: a heroine's id, or the name under which the faces are stored.</param>
     public sealed record LogData(LogType type = LogType.Line, string chara = "", eFacialTags tag = eFacialTags.Default,
         string name = "", string text = "", MSoundData? mSoundData = null);
 
@@ -44,21 +44,21 @@ public sealed class LogManager : Component, iEventUIBase
     public void AddChoice(string chara, eFacialTags tag, string text) =>
         Add(new(LogType.Choice, chara, tag, ADVSceneManager.PlayerName, text));
 
-    /// <summary>Fills a list with the entries after the first <paramref name="top"/>.</summary>
+    /// <summary>Copies the entries after the first <paramref name="top"/> to a list.</summary>
     public void GetLogData(List<LogData> datas, int top)
     {
         datas.Clear();
         datas.AddRange(entries.Skip(top));
     }
 
-    /// <summary>Moves the entries of a list here.</summary>
+    /// <summary>Moves all entries of a list to this backlog.</summary>
     public void SetLogData(List<LogData> datas)
     {
         entries.AddRange(datas);
         datas.Clear();
     }
 
-    /// <summary>Opens at the newest line.</summary>
+    /// <summary>Opens the backlog, scrolled to the newest line.</summary>
     public void Show(Action? closed)
     {
         callback = closed;

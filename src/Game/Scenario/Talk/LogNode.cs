@@ -4,10 +4,10 @@ using static Nerith.Scenario.LogManager;
 
 namespace Nerith.Scenario;
 
-/// <summary>A row of the backlog: face, name, line, and a button that is lit while it plays the voice again.</summary>
+/// <summary>A row of the backlog: face, name, line, and a button that replays the voice and is lit meanwhile.</summary>
 public sealed class LogNode : Component
 {
-    /// <summary>Speakers whose face must not give them away.</summary>
+    /// <summary>Names of unknown speakers, whose faces must not be shown.</summary>
     static readonly string[] exceptionalNameList = ["【？】", "？？？"];
 
     [Authored] readonly Text speakerName = null!, talkerRuby = null!, text = null!;
@@ -17,7 +17,7 @@ public sealed class LogNode : Component
 
     iSound? playing;
 
-    /// <param name="replay">Plays a voice.</param>
+    /// <param name="replay">Plays a voice and returns the sound.</param>
     public void Set(LogData entry, Func<MSoundData, iSound?> replay)
     {
         speakerName.Value = entry.name;
@@ -29,7 +29,7 @@ public sealed class LogNode : Component
         btnVoice.Changed.Subscribe(_ => Light(replay(entry.mSoundData!))).AddTo(this);
         if (entry.type == LogType.Subtitle || entry.chara.Length == 0 || exceptionalNameList.Contains(entry.name))
             return;
-        // The window may close before the face has come, and that would stop a routine of this row.
+        // If the window closes while the face is loading, a routine of this row would stop, so it runs on its own.
         Routine.Start(ADV.Utility.TryParse(entry.chara, out var heroine)
             ? FacialManager.Instance.LoadIcon(heroine, entry.tag, ShowFace)
             : FacialManager.Instance.LoadIcon(entry.chara, entry.tag, ShowFace));

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-/// <summary>A caption that stands free in the picture, outlined in the opposite of its colour. It fades in and goes at once.</summary>
+/// <summary>A free caption, outlined in the inverse of its colour. It fades in and disappears at once.</summary>
 public sealed class Telop : Component, iEventUIBase, IUpdate
 {
     [Authored] readonly TextEx caption = null!;
@@ -17,8 +17,9 @@ public sealed class Telop : Component, iEventUIBase, IUpdate
 
     static ADVCmds Host => ADVCmds.Reference!;
 
-    /// <param name="place">How far its box, which is nearly the screen, is moved.</param>
-    public void OpenTelop(string text, Vector2 place, Color color, float fadeIn, Alignment alignment, int fontSize, Action finished)
+    /// <param name="place">Offset of the caption's box, which is nearly as large as the screen.</param>
+    public void OpenTelop(string text, Vector2 place, Color color, float fadeIn, Alignment alignment, int fontSize,
+        Action finished)
     {
         caption.Value = text;
         caption.Alignment = alignment;

@@ -2,15 +2,15 @@ using Nerith.ADV;
 
 namespace Nerith.Scenario;
 
-/// <summary>How lines go on: at a tap, at a tap or after their time, or only after their time.</summary>
+/// <summary>What closes a line: a tap, a tap or the end of its time, or only the end of its time.</summary>
 public sealed class TextMode
 {
     public enum Mode { Tap, Limit, Auto }
 
-    /// <summary>A line's time comes from its length, or is a fixed number of frames.</summary>
+    /// <summary>Whether a line's time depends on its length or is a fixed number of frames.</summary>
     public enum DurationMode { Word, Frame }
 
-    /// <summary>That of the running scenario.</summary>
+    /// <summary>The text mode of the running scenario; null outside a scenario scene.</summary>
     public static TextMode? Reference => ADVCmds.Reference?.TextMode;
 
     public Mode SettingMode { get; set; }
@@ -19,7 +19,7 @@ public sealed class TextMode
 
     public int DurationFrame { get; set; }
 
-    /// <summary>The player's auto button.</summary>
+    /// <summary>Whether the player's auto button is on.</summary>
     public bool IsAuto { get; set; }
 
     public bool IsModeTap => GetMode() == Mode.Tap;
@@ -30,7 +30,10 @@ public sealed class TextMode
 
     public Mode GetMode() => SettingMode == Mode.Tap && IsAuto ? Mode.Limit : SettingMode;
 
-    /// <summary>How long a text stays. A fixed time is the script's, and does not hold for the player's auto button.</summary>
+    /// <summary>
+    /// Seconds for which a text stays. A fixed time from the script does not apply if only the player's auto button
+    /// closes lines.
+    /// </summary>
     public float GetDurationSec(string text) => SettingDurationMode == DurationMode.Frame && GetMode() == SettingMode
         ? ADV.Utility.ConvertFrameToSec(DurationFrame)
         : EventMacroSettings.Instance.CAPTION_MINMAM +

@@ -4,13 +4,14 @@ namespace Nerith.Scenario;
 
 public sealed partial class Presenter
 {
-    /// <summary>A choice with an answer that would lead nowhere is passed over.</summary>
+    /// <summary>Shows a choice. It is skipped if the label of an answer does not exist.</summary>
     void Offer(Choice choice)
     {
         if (!choice.Answers.All(answer => answer.Label == "" || markers.DicLabel.ContainsKey(answer.Label)))
             return;
         CurrentState = State.Choice;
-        var captions = choice.Answers.Select(static answer => ScenarioUtility.ReplaceToUserSettingWords(answer.Text)).ToList();
+        var captions = choice.Answers.Select(static answer => ScenarioUtility.ReplaceToUserSettingWords(answer.Text))
+            .ToList();
         ScenarioUI.ShowChoices(captions).Where(_ => CurrentState == State.Choice).Subscribe(index =>
         {
             var label = choice.Answers[index].Label;

@@ -3,10 +3,10 @@ using Qel.Graphics.PostEffect.ShaderPackage;
 
 namespace Nerith.Scenario;
 
-// Behind the backlog, the question to skip and hidden windows, all of the scene stands still.
+// Pausing the scene while the backlog or the question to skip is open, or the windows are hidden.
 public sealed partial class Presenter
 {
-    /// <summary>Each sets one thing going again, as it was before.</summary>
+    /// <summary>Actions that undo the pause.</summary>
     readonly List<Action> resumes = [];
 
     public bool IsScenarioPaused { get; private set; }
@@ -15,7 +15,9 @@ public sealed partial class Presenter
     {
         if (pause == IsScenarioPaused)
             return;
-        IsScenarioPaused = TextEscapementer.Pause = LineEscapementer.Pause = pause;
+        IsScenarioPaused = pause;
+        TextEscapementer.Pause = pause;
+        LineEscapementer.Pause = pause;
         SoundManager.Instance.Pause(pause);
         ScenarioUI.Pause(pause);
         if (pause)
@@ -49,7 +51,7 @@ public sealed partial class Presenter
         resumes.Add(Run(EffectPauseCoroutine()).Stop);
     }
 
-    /// <summary>Also catches the effects that begin during the pause.</summary>
+    /// <summary>Pauses all effects, including those that start during the pause.</summary>
     IEnumerator<Wait> EffectPauseCoroutine()
     {
         var all = ScenarioObjects.Node.AllBelow<ParticleEffect>(inactive: true).ToList();

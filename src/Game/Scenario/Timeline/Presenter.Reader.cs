@@ -3,33 +3,33 @@ using Nerith.UI;
 
 namespace Nerith.Scenario;
 
-// What the reader may do: tap, let lines go on by themselves, hide the windows, look back, and skip.
+// The player's actions: tap, auto, fast, hiding the windows, backlog and skip.
 public sealed partial class Presenter
 {
-    /// <summary>In the last, the windows are hidden.</summary>
+    /// <summary>The reading mode. In Portrait, the windows are hidden.</summary>
     public enum Mode { Manual, Auto, Portrait }
 
-    /// <summary>Seconds at the beginning that no tap hurries.</summary>
-    const double Unhurried = 2;
+    /// <summary>Seconds at the start of the scene during which taps do not skip forward.</summary>
+    const double NoSkipSeconds = 2;
 
     Mode mode, modeSaved;
 
-    /// <summary>The reader has pressed auto or fast.</summary>
+    /// <summary>Raised when the player presses auto or fast.</summary>
     public event Action? ModeChanged;
 
-    /// <summary>What the question to skip shows.</summary>
+    /// <summary>Title and summary in the question whether to skip.</summary>
     public string Title { get; set; } = "";
 
     public string Summary { get; set; } = "";
 
-    /// <summary>Whether lines go on by themselves, which they also do in fast reading.</summary>
+    /// <summary>Whether lines advance automatically. That is also the case in fast mode.</summary>
     public bool IsAuto => (mode == Mode.Portrait ? modeSaved : mode) == Mode.Auto;
 
-    /// <summary>The story around the scene makes time run faster for it.</summary>
+    /// <summary>Whether fast mode is on. The script around the scene speeds up the game's time for it.</summary>
     public bool IsFast { get; set; }
 
-    /// <summary>Whether the scene is on, and nothing lies over it.</summary>
-    bool IsInHand => CurrentState is not (State.None or State.End) && !IsScenarioPaused;
+    /// <summary>Whether the scene is running and not paused.</summary>
+    bool IsOperable => CurrentState is not (State.None or State.End) && !IsScenarioPaused;
 
     public void OnClickFullScreen()
     {
@@ -39,8 +39,8 @@ public sealed partial class Presenter
             ScenarioPause(false);
             return;
         }
-        var isHurried = CurrentState == State.Play && Director.Time >= Unhurried && !TextMode.IsModeAuto;
-        if (!IsInHand || IsHeld || CurrentState != State.Pause && !isHurried)
+        var canSkipForward = CurrentState == State.Play && Director.Time >= NoSkipSeconds && !TextMode.IsModeAuto;
+        if (!IsOperable || IsHeld || CurrentState != State.Pause && !canSkipForward)
             return;
         if (TextEscapementer.Text != "" || LineEscapementer.Text != "")
             ScenarioUI.ClickFullScreenSE();
@@ -48,7 +48,7 @@ public sealed partial class Presenter
             TextEscapementer.MakeDone();
         else if (LineEscapementer.IsWorking)
             LineEscapementer.MakeDone();
-        else if (isHurried)
+        else if (canSkipForward)
             GotoNextSeparation();
         else
         {
@@ -58,7 +58,7 @@ public sealed partial class Presenter
         }
     }
 
-    /// <summary>Leaps to where the next thing happens.</summary>
+    /// <summary>Skips to the next event of the timeline.</summary>
     public void GotoNextSeparation()
     {
         SoundManager.Instance.VoicePlayer.Stop();
@@ -66,18 +66,18 @@ public sealed partial class Presenter
         Director.Evaluate();
     }
 
-    /// <summary>Gives whether it is on now. Auto and fast switch each other off.</summary>
+    /// <summary>Toggles auto and returns whether it is now on. Auto and fast switch each other off.</summary>
     public bool OnClickAuto()
     {
-        Choose(isAuto: !IsAuto || IsFast, isFast: false);
+        SetPace(isAuto: !IsAuto || IsFast, isFast: false);
         return IsAuto;
     }
 
-    public void OnClickFast() => Choose(isAuto: !IsFast, isFast: !IsFast);
+    public void OnClickFast() => SetPace(isAuto: !IsFast, isFast: !IsFast);
 
     public void OnClickHide()
     {
-        if (!IsInHand)
+        if (!IsOperable)
             return;
         ScenarioPause(true);
         modeSaved = mode;
@@ -86,7 +86,7 @@ public sealed partial class Presenter
 
     public void OnClickLog()
     {
-        if (!IsInHand)
+        if (!IsOperable)
             return;
         ScenarioPause(true);
         LogManager.Show(() => ScenarioPause(false));
@@ -94,7 +94,7 @@ public sealed partial class Presenter
 
     public void OnClickSkip()
     {
-        if (!IsInHand)
+        if (!IsOperable)
             return;
         ScenarioPause(true);
         ADV.ADVScenarioSkipDialog.PopUp(ScenarioUtility.ReplaceToUserSettingWords(Title),
@@ -108,9 +108,9 @@ public sealed partial class Presenter
         }).AddTo(this);
     }
 
-    void Choose(bool isAuto, bool isFast)
+    void SetPace(bool isAuto, bool isFast)
     {
-        if (!IsInHand)
+        if (!IsOperable)
             return;
         SetMode(isAuto ? Mode.Auto : Mode.Manual, isFast);
         ModeChanged?.Invoke();

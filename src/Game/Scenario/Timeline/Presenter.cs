@@ -6,14 +6,17 @@ using static Nerith.Scenario.TimelineMarkers;
 namespace Nerith.Scenario;
 
 /// <summary>
-/// Plays the timeline beside it as a story: it holds at pauses until the line has been read, follows jumps, offers choices,
-/// and ends. Whether the timeline runs follows from its state alone, and no frame carries it beyond the next stop.
+/// Plays the timeline on its node as a story: it waits at pauses until the line has been read, follows jumps, shows
+/// choices, and ends the scene. Only the state decides whether the timeline runs, and no frame plays beyond the next
+/// stop.
 /// </summary>
 public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHandler
 {
     public enum State { None, Play, Pause, Choice, End }
 
-    /// <summary>Playback ends this many seconds short of a stop, so that nothing which begins there is seen yet.</summary>
+    /// <summary>
+    /// Playback stops this many seconds before a stop, so that clips which start there are not visible yet.
+    /// </summary>
     const double Shortfall = Tolerance / 10;
 
     [Authored] readonly Scenode facialController = null!;
@@ -21,7 +24,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
     TimelineUtility? effects;
     TimelineMarkers markers = null!;
 
-    /// <summary>Seconds that a pause still lasts where lines go on by themselves.</summary>
+    /// <summary>Remaining seconds of a pause if lines advance automatically.</summary>
     double durationTextMode;
 
     [Authored] public ScenarioUI ScenarioUI { get; private set; } = null!;
@@ -29,7 +32,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
     [Authored] public ModelAgent ModelAgent { get; private set; } = null!;
     [Authored] public Camera MainCamera { get; private set; } = null!;
 
-    /// <summary>Seconds for each character of a line, where that is not to be as in the rest of the story.</summary>
+    /// <summary>Seconds per character of a line; null for the speed of the scripts.</summary>
     [Authored] public float? CaptionSpeed { get; set; }
 
     public Director Director => field ??= Node.GetOrAdd<Director>();
@@ -46,10 +49,10 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Whether it has been played to an end, and not skipped.</summary>
+    /// <summary>Whether the scene was played to an end, and not skipped.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>Whether it waits for its reader.</summary>
+    /// <summary>Whether the scene waits for the player.</summary>
     public bool IsPause => CurrentState is State.Pause or State.Choice;
 
     public bool IsPlayablePause => Director.Speed == 0;
@@ -60,14 +63,14 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
 
     static bool IsVoicePlaying => SoundManager.Instance.VoicePlayer.IsPlaying();
 
-    /// <summary>A scene that fails to begin ends at once.</summary>
+    /// <summary>Starts the scene. If that fails, the scene ends at once.</summary>
     public void OnInitialized() => Run(StartUp()).WhenEnded(() =>
     {
         if (!IsInitialized && IsActive)
             GotoNextScene(isSkip: false);
     });
 
-    /// <summary>The node with the controller of a face; tracks that name the same one share it.</summary>
+    /// <summary>Finds or creates the facial controller with this name. Tracks with the same name share it.</summary>
     public Scenode InstantiateFacialController(string name)
     {
         var fullName = $"FacialController(Clone){name}";
@@ -91,8 +94,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
                 Play();
             ShowArrow();
         }
-        var way = Math.Max(markers.NextTime - Shortfall - Director.Time, 0);
-        Director.Speed = IsHeld || CurrentState != State.Play ? 0 : Time.Delta > way ? way / Time.Delta : 1;
+        Director.Speed = IsHeld || CurrentState != State.Play ? 0 : SpeedToNextStop();
     }
 
     protected override void OnDestroy()
@@ -127,7 +129,10 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         CurrentState = State.Play;
     }
 
-    /// <summary>So they are found while they are inactive too, and never mistaken for a namesake in another scene.</summary>
+    /// <summary>
+    /// Registers the scene's objects as references, so that they are found even when inactive, and before objects with
+    /// the same name in other scenes.
+    /// </summary>
     void NameOwnObjects()
     {
         foreach (var node in ScenarioObjects.Node.Children.Append(MainCamera.Node).Append(Node))
@@ -135,13 +140,14 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
                 Director.SetReference(node.Name, node);
     }
 
-    /// <summary>A clip whose effect is not known takes the one among the scene's objects that is named like the clip.</summary>
+    /// <summary>Gives clips without an effect the effect in the scene that has the clip's name.</summary>
     void CompleteEffects(DirectorAsset timeline)
     {
         var own = ScenarioObjects.Node.AllBelow<ParticleEffect>(inactive: true).ToList();
         foreach (var clip in timeline.Outputs.SelectMany(static track => track.Clips).OfType<EffectClip>())
         {
-            if (own.Find(effect => effect.Node.Name == clip.Name) is not { } namesake || clip.Effect.In(Director) is not null)
+            if (own.Find(effect => effect.Node.Name == clip.Name) is not { } namesake
+                || clip.Effect.In(Director) is not null)
                 continue;
             clip.Effect = new(clip.Name);
             Director.SetReference(clip.Name, namesake.Node);
@@ -160,7 +166,8 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
                 break;
             case Pause:
                 durationTextMode = AutomaticWait();
-                // Where lines go on by themselves, the scene does not hold for the last words of one that has been read.
+                // If lines advance automatically and the line's time is over, the scene does not pause for the rest of
+                // its voice.
                 if (WaitsForTap || !IsVoicePlaying || durationTextMode > 0)
                     CurrentState = State.Pause;
                 break;
@@ -173,6 +180,13 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         }
     }
 
+    /// <summary>The speed at which this frame does not play beyond the next stop.</summary>
+    double SpeedToNextStop()
+    {
+        var left = Math.Max(markers.NextTime - Shortfall - Director.Time, 0);
+        return Time.Delta > left ? left / Time.Delta : 1;
+    }
+
     void WaitForReader()
     {
         if (WaitsForTap)
@@ -182,7 +196,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
             GoOn();
     }
 
-    /// <summary>Ends a pause, and with it the line that has waited there.</summary>
+    /// <summary>Ends a pause and closes its line.</summary>
     void GoOn()
     {
         SoundManager.Instance.VoicePlayer.Stop();
@@ -190,14 +204,21 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         CurrentState = State.Play;
     }
 
-    /// <summary>What is left of the time that the present line needs to appear and to be read.</summary>
+    /// <summary>Remaining seconds that the current line needs to appear and to be read.</summary>
     double AutomaticWait()
     {
-        var (text, appearing, starts) = TextEscapementer.Text != ""
-            ? (TextEscapementer.Text, TextEscapementer.EscapementerSecond, markers.ListTalk)
-            : (LineEscapementer.Text, LineEscapementer.EndTime, markers.ListSubtitle);
-        var now = Director.Time;
-        return text == "" ? 0 : appearing + TextMode.GetDurationSec(text) - (now - starts.LastOrDefault(start => start <= now, now));
+        if (TextEscapementer.Text != "")
+            return Remaining(TextEscapementer.Text, TextEscapementer.EscapementerSecond, markers.ListTalk);
+        if (LineEscapementer.Text != "")
+            return Remaining(LineEscapementer.Text, LineEscapementer.EndTime, markers.ListSubtitle);
+        return 0;
+
+        double Remaining(string text, double appearing, IReadOnlyList<double> starts)
+        {
+            var now = Director.Time;
+            var passed = now - starts.LastOrDefault(start => start <= now, now);
+            return appearing + TextMode.GetDurationSec(text) - passed;
+        }
     }
 
     void ShowArrow()
@@ -207,7 +228,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         ScenarioUI.ShowArrow(isAwaited && TextEscapementer is { Text: not "", IsWorkingWithDelay: false });
     }
 
-    /// <summary>A label that the timeline lacks leads nowhere.</summary>
+    /// <summary>Jumps to a label. An unknown label is ignored.</summary>
     void JumpTo(string label)
     {
         if (markers.DicLabel.TryGetValue(label, out var time))

@@ -1,11 +1,13 @@
 namespace Nerith.General;
 
-// The title cards of episodes, which cover the game while a story loads.
+// The title cards of episodes, which are shown while a story is loading.
 public sealed partial class Loading
 {
     [Authored] readonly LoadingScenarioPresenter scenario = null!;
 
-    /// <summary>Shows an episode's title card, and gives the progress of its label when it has one.</summary>
+    /// <summary>
+    /// Shows an episode's title card. Returns the parameters of its loading label; null if it has none.
+    /// </summary>
     public NowLoading.Parameters? ShowScenario(LoadingScenarioArgument argument)
     {
         Show(LoadingType.Scenario);
@@ -13,7 +15,10 @@ public sealed partial class Loading
         return scenario.View?.NowLoading?.Show(LoadingMini.WordType.Loading);
     }
 
-    /// <summary>False, with nothing changed, when the card is to finish its entrance first.</summary>
+    /// <summary>
+    /// Hides the title card. If <paramref name="waitAnim"/> is true and the card is still appearing, nothing happens and
+    /// the result is false.
+    /// </summary>
     public bool HideScenario(bool waitAnim)
     {
         if (waitAnim && scenario.IsAnimating)

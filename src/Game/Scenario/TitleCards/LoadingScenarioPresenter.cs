@@ -1,13 +1,13 @@
 namespace Nerith.General;
 
-/// <summary>Makes the title card of an episode, opens it when its pictures have come, and closes it again.</summary>
+/// <summary>Creates the title card of an episode, opens it when its pictures are loaded, and closes it.</summary>
 public sealed class LoadingScenarioPresenter : Component
 {
     const string Folder = "Prefabs/UIanim/";
 
     Routine? preload;
 
-    /// <summary>In use, with or without a card: the loading service stays up.</summary>
+    /// <summary>Whether a loading screen is shown, with or without a title card.</summary>
     public bool IsAwaking { get; private set; }
 
     public LoadingScenarioViewBase? View

@@ -3,12 +3,12 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>A title card. It waits a while for its pictures, and knows how long its entrance takes.</summary>
+/// <summary>Base class of title cards. A card opens when its pictures are loaded, or after a time limit.</summary>
 public abstract class LoadingScenarioViewBase : UIView, IUpdate
 {
     const float PreloadSeconds = 10;
 
-    /// <summary>Seconds for which the card stays after its entrance, at least.</summary>
+    /// <summary>Minimum seconds for which the card stays after it has appeared.</summary>
     [Authored] readonly float additionalTime = 0.3f;
 
     float tweenAnimTime;
@@ -18,7 +18,9 @@ public abstract class LoadingScenarioViewBase : UIView, IUpdate
 
     public bool IsAnimating { get; private set; } = true;
 
-    /// <summary>Fills the card and opens it, with whatever has come when the time is over.</summary>
+    /// <summary>
+    /// Fills the card, waits for its pictures, and opens it. After the time limit it opens without the missing ones.
+    /// </summary>
     public IEnumerator<Wait> Preload(LoadingScenarioArgument argument)
     {
         Fill(argument);
@@ -31,15 +33,17 @@ public abstract class LoadingScenarioViewBase : UIView, IUpdate
 
     public void Update()
     {
-        if (IsAnimating)
-            IsAnimating = (tweenAnimTime -= Time.Delta) > 0;
+        if (!IsAnimating)
+            return;
+        tweenAnimTime -= Time.Delta;
+        IsAnimating = tweenAnimTime > 0;
     }
 
     protected static string TwoDigits(int number) => number.ToString("00", CultureInfo.InvariantCulture);
 
     protected abstract void Fill(LoadingScenarioArgument argument);
 
-    /// <summary>The card opens only after the action that this gives has been called.</summary>
+    /// <summary>Makes the card wait until the returned action is called.</summary>
     protected Action Await()
     {
         awaited++;

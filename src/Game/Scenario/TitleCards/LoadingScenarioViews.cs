@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>The card of an event's episode: its chapter and its title.</summary>
+/// <summary>The title card of an event's episode, with its chapter and title.</summary>
 public class LoadingScenarioViewEvent : LoadingScenarioViewBase
 {
     [Authored] readonly Text chapterText = null!, episodeNoText = null!, episodeText = null!;
@@ -16,7 +16,7 @@ public class LoadingScenarioViewEvent : LoadingScenarioViewBase
     }
 }
 
-/// <summary>The card of the main story adds the chapter's number and picture.</summary>
+/// <summary>The title card of an episode of the main story, with the chapter's number and picture.</summary>
 public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
 {
     const string Numbered = "CASE", Pictures = "Assets/AssetBundle/UI/WorldMapAndQuest/";
@@ -32,11 +32,16 @@ public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
         _ => "Cp1"
     } + ".png";
 
-    /// <summary>"CASE3.title" carries its number; any other text is the title of the chapter with that id.</summary>
-    public static (int Number, string Title) ReadChapter(string chapter, int chapterId) =>
-        chapter.StartsWith(Numbered, StringComparison.Ordinal) && chapter.Split('.') is [var head, var title, ..]
-            ? (int.TryParse(head[Numbered.Length..], CultureInfo.InvariantCulture, out var number) ? number : 0, title)
-            : (chapterId - 1, chapter);
+    /// <summary>
+    /// Reads number and title of a chapter. "CASE3.title" contains its number; for other texts it follows from the id.
+    /// </summary>
+    public static (int Number, string Title) ReadChapter(string chapter, int chapterId)
+    {
+        if (!chapter.StartsWith(Numbered, StringComparison.Ordinal) || chapter.Split('.') is not [var head, var title, ..])
+            return (chapterId - 1, chapter);
+        var isNumbered = int.TryParse(head[Numbered.Length..], CultureInfo.InvariantCulture, out var number);
+        return (isNumbered ? number : 0, title);
+    }
 
     protected override void Fill(LoadingScenarioArgument argument)
     {
@@ -47,11 +52,12 @@ public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
         if (!ResourceLoader.IsExistAddress<Texture>(path))
             return;
         var loaded = Await();
-        ResourceLoader.LoadFor<Texture>(this, path).Subscribe(picture => bgImage.Texture = picture, _ => loaded()).AddTo(this);
+        ResourceLoader.LoadFor<Texture>(this, path).Subscribe(picture => bgImage.Texture = picture, _ => loaded())
+            .AddTo(this);
     }
 }
 
-/// <summary>The card of a character's episode shows the heroine.</summary>
+/// <summary>The title card of a character's episode, with the heroine.</summary>
 public sealed class LoadingScenarioViewChara : LoadingScenarioViewBase
 {
     [Authored] readonly HeroineIcon chara = null!, charaName = null!;
@@ -69,7 +75,9 @@ public sealed class LoadingScenarioViewChara : LoadingScenarioViewBase
     }
 }
 
-/// <summary>The card of an outing: the heroine, the spot, and which of its episodes this is.</summary>
+/// <summary>
+/// The title card of an outing's episode, with the heroine, the place, and the level to which the episode belongs.
+/// </summary>
 public sealed class LoadingScenarioViewDating : LoadingScenarioViewBase
 {
     [Authored] readonly HeroineIcon charaIcon = null!;
@@ -96,15 +104,18 @@ public sealed class LoadingScenarioViewDating : LoadingScenarioViewBase
     }
 }
 
-/// <summary>The card of a support card's episode.</summary>
+/// <summary>The title card of a support card's episode.</summary>
 public sealed class LoadingScenarioViewGacha : LoadingScenarioViewBase
 {
     [Authored] readonly Text? cardNoText = null;
     [Authored] readonly Text episodeText = null!;
     [Authored] readonly ItemIcon skillBG = null!;
 
-    public static bool IsScenarioCard(MCard card, int heroineScenarioId) =>
-        new[] { card.HeroineStoryId1, card.HeroineStoryId2 }.Any(text => int.TryParse(text, out var id) && id == heroineScenarioId);
+    public static bool IsScenarioCard(MCard card, int heroineScenarioId)
+    {
+        string[] stories = [card.HeroineStoryId1, card.HeroineStoryId2];
+        return stories.Any(text => int.TryParse(text, out var id) && id == heroineScenarioId);
+    }
 
     protected override void Fill(LoadingScenarioArgument argument)
     {

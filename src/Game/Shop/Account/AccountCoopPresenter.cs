@@ -2,7 +2,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.UI;
 
-/// <summary>The two halves of moving an account: setting its password here, and entering it there.</summary>
+/// <summary>
+/// Moving an account to another device: set a password on the old device, and enter it on the new one.
+/// </summary>
 public sealed class AccountCoopPresenter : UIPresenter
 {
     [Authored] readonly Button passwordSetButton = null!;

@@ -12,19 +12,22 @@ public sealed class AccountPasswordSettingPresenter : UIPresenter
 
     string? Fault => CheckPassword(passwordInputField.Value, confirmInputField.Value);
 
-    /// <summary>What is wrong with the two, if anything.</summary>
-    public static string? CheckPassword(string password, string again) =>
-        password == again ? LinkPassword.IsAllowed(password) ? null : Word.PASSWORD_FORMAT_INVALID
-        : again == "" ? Word.PASSWORD_RECONFIRMATION_NOTHING
-        : password == "" ? Word.PASSWORD_NOTHING
-        : Word.PASSWORD_NOT_SAME;
+    /// <summary>What is wrong with a password and its repetition; null if nothing is.</summary>
+    public static string? CheckPassword(string password, string again)
+    {
+        if (password == again)
+            return LinkPassword.IsAllowed(password) ? null : Word.PASSWORD_FORMAT_INVALID;
+        if (again == "")
+            return Word.PASSWORD_RECONFIRMATION_NOTHING;
+        return password == "" ? Word.PASSWORD_NOTHING : Word.PASSWORD_NOT_SAME;
+    }
 
     protected override void OnAwake()
     {
         setButton.Interactable = false;
         foreach (var field in (TextField[])[passwordInputField, confirmInputField])
         {
-            // She is not scolded while she types, but the button is ready with her last letter.
+            // The notice appears only when the player leaves the field, but the button follows every letter.
             field.Changed.Subscribe(_ => Executable(notice: "")).AddTo(this);
             field.Ended.Subscribe(_ => Executable(Fault ?? "")).AddTo(this);
         }

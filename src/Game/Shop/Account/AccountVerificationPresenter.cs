@@ -4,7 +4,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>Takes an account over to this device. Nothing here is touched before the new identity is known to be whole.</summary>
+/// <summary>
+/// Moves an account to this device. Nothing stored here changes until the server's answer is known to be complete.
+/// </summary>
 public sealed class AccountVerificationPresenter : UIPresenter
 {
     const int CodeLength = 16, GroupLength = 4;
@@ -12,7 +14,7 @@ public sealed class AccountVerificationPresenter : UIPresenter
     [Authored] readonly TextField iDInputField = null!, passwordInputField = null!;
     [Authored] readonly Button setButton = null!;
 
-    /// <summary>A user code as the server writes it, however it was typed; empty while it is too short.</summary>
+    /// <summary>Formats a typed user code as the server writes it; empty while it is too short.</summary>
     public static string GetID(string typed) =>
         typed.Where(char.IsAsciiLetterOrDigit).Take(CodeLength).ToArray() is { Length: CodeLength } code
             ? string.Join('-', code.Chunk(GroupLength).Select(static group => new string(group)))
@@ -22,13 +24,15 @@ public sealed class AccountVerificationPresenter : UIPresenter
     {
         setButton.Interactable = false;
         iDInputField.Changed.Merge(passwordInputField.Changed)
-            .Subscribe(_ => setButton.Interactable = GetID(iDInputField.Value) != "" && passwordInputField.Value != "").AddTo(this);
+            .Subscribe(_ => setButton.Interactable = GetID(iDInputField.Value) != "" && passwordInputField.Value != "")
+            .AddTo(this);
     }
 
     void Connect()
     {
         var userCode = GetID(iDInputField.Value);
-        API.ConnectUser(userCode, passwordInputField.Value).Failed(Refused).SelectMany(call => DeviceIdOf(call) is not { } device
+        API.ConnectUser(userCode, passwordInputField.Value).Failed(Refused)
+            .SelectMany(call => DeviceIdOf(call) is not { } device
             ? Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "データ連携に失敗しました。\nこの端末のデータは変更されていません")
             : Dialog.Instance.AddYesNoDialog(
                     Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_CONFIRM_DIALOG)
@@ -44,7 +48,7 @@ public sealed class AccountVerificationPresenter : UIPresenter
             ResStatusHandler.SimpleFailed(header);
     }
 
-    /// <summary>None unless the answer holds all that a login needs.</summary>
+    /// <summary>The account's device id; null if the answer lacks anything that a login needs.</summary>
     static string? DeviceIdOf(RequestObject<ResponseConnectUser> call)
     {
         try

@@ -1,11 +1,12 @@
 namespace Nerith.UI;
 
-/// <summary>The ways to the support form and to the terms.</summary>
+/// <summary>Leads to the support form and to the terms, and shows the user code for the form.</summary>
 public sealed class UserSupportPresenter : UIPresenter
 {
     [Authored] readonly Text userCode = null!;
 
-    protected override void OnAwake() => userCode.Value = GamePlayerPrefs.Instance.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode);
+    protected override void OnAwake() =>
+        userCode.Value = GamePlayerPrefs.Instance.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode);
 
     void OpenInquiry() => OutsidePage.Open(Environment.WebInqueryURL.AbsoluteUri);
 

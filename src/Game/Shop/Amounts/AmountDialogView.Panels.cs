@@ -2,7 +2,7 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.General;
 
-// What the amount costs, and the stamina that it brings. Panels are opened before the set-up.
+// The panels for the cost and for the recovered stamina. Call the methods that open them before Set.
 public sealed partial class AmountDialogView
 {
     [Authored] readonly ChangeRow currency = null!, paidGem = null!, freeGem = null!, stamina = null!;
@@ -18,8 +18,12 @@ public sealed partial class AmountDialogView
         UpdateAction += () => currency.Show(nowCurrency, nowCurrency - (long)Amount * price, Limit < 1);
     }
 
-    /// <summary>Free crystals are spent first, where they count.</summary>
-    public void OpenCostPanelForCrystal(int price, int nowPaidGem, int nowFreeGem, bool isPaidGemOnly) => UpdateAction += () =>
+    /// <summary>
+    /// Shows what a purchase leaves of the player's crystals. Free ones are spent first unless only paid ones are
+    /// accepted.
+    /// </summary>
+    public void OpenCostPanelForCrystal(int price, int nowPaidGem, int nowFreeGem, bool isPaidGemOnly) =>
+        UpdateAction += () =>
     {
         var cost = (long)Amount * price;
         var free = isPaidGemOnly ? 0 : Math.Min(cost, nowFreeGem);
@@ -27,8 +31,8 @@ public sealed partial class AmountDialogView
         freeGem.Show(nowFreeGem, nowFreeGem - free, Limit < 1);
     };
 
-    /// <param name="reward">Crystals, in place of an item.</param>
-    /// <param name="stepConsume">How many of the stock one use takes.</param>
+    /// <param name="reward">The crystals that are used instead of an item.</param>
+    /// <param name="stepConsume">How many items or crystals one use takes.</param>
     public void OpenStaminaPanel(MItem? item, Reward? reward, int possesionNum, int stepConsume)
     {
         var user = LocalUser.Instance;
@@ -41,7 +45,8 @@ public sealed partial class AmountDialogView
         if (isCrystal)
         {
             ShowSubject(CrystalName, $"回復回数を選択してください\n1回につき{stepConsume}個でスタミナを{effect}回復します");
-            OpenCostPanelForCrystal(stepConsume, user.PaidCrystal.CurrentValue, user.FreeCrystal.CurrentValue, isPaidGemOnly: false);
+            OpenCostPanelForCrystal(stepConsume, user.PaidCrystal.CurrentValue, user.FreeCrystal.CurrentValue,
+                isPaidGemOnly: false);
         }
         else
         {
@@ -51,7 +56,8 @@ public sealed partial class AmountDialogView
         UpdateAction += () =>
         {
             var then = now + Amount * effect;
-            var isFull = banStaminaRecover.ActiveSelf = isStamina && then >= GameDefine.STAMINA_UPPER_LIMIT;
+            var isFull = isStamina && then >= GameDefine.STAMINA_UPPER_LIMIT;
+            banStaminaRecover.ActiveSelf = isFull;
             stamina.Show(now, isFull ? Math.Max(now, GameDefine.STAMINA_UPPER_LIMIT) : then);
         };
     }

@@ -5,8 +5,8 @@ using Nerith.UI.SHOP;
 namespace Nerith.General;
 
 /// <summary>
-/// The amount of something to use, buy or exchange. Its template holds every panel, switched off; a set-up opens those that it
-/// needs and says how they follow the amount.
+/// Asks for an amount to use, buy or exchange. Its template has all panels, hidden at first. Each <c>Set…</c> method
+/// shows the ones that it needs, and adds to <see cref="UpdateAction"/> how they change with the amount.
 /// </summary>
 public sealed partial class AmountDialogView : CountDialogView
 {
@@ -21,7 +21,7 @@ public sealed partial class AmountDialogView : CountDialogView
     bool isSetZero;
     int? payable;
 
-    /// <summary>Each open panel's answer to a new amount.</summary>
+    /// <summary>Updates the open panels after a change of the amount.</summary>
     event Action? UpdateAction;
 
     protected override int Least => isSetZero ? 0 : 1;
@@ -35,7 +35,7 @@ public sealed partial class AmountDialogView : CountDialogView
         _ => 0
     };
 
-    /// <summary>A thing that the player owns.</summary>
+    /// <summary>Counts something that the player owns.</summary>
     public void Set(string titleText, AmountDialogArgument argument, int startValue, int limitValue, bool isSetZero)
     {
         title.Value = titleText;
@@ -50,7 +50,7 @@ public sealed partial class AmountDialogView : CountDialogView
         CountWithLesson(startValue, limitValue);
     }
 
-    /// <summary>Goods of a shop.</summary>
+    /// <summary>Counts goods of a shop.</summary>
     public void Set(string titleText, IReadOnlyList<BuyItem> rewards, string productName, string productDetail,
         int startValue, int limitValue)
     {
@@ -81,7 +81,7 @@ public sealed partial class AmountDialogView : CountDialogView
         }
     }
 
-    /// <summary>What goods contain, with nothing to decide.</summary>
+    /// <summary>Only shows what goods contain, without asking for an amount.</summary>
     public void SetGoodsInfoOnly(string titleText, IReadOnlyList<BuyItem> rewards, string productName, string productDetail)
     {
         ShowGoods(titleText, rewards, productName, productDetail);
@@ -92,11 +92,13 @@ public sealed partial class AmountDialogView : CountDialogView
         ShowOutcome();
     }
 
-    /// <summary>Tiers of the season pass. The player may count beyond what she can pay.</summary>
+    /// <summary>Counts tiers of the season pass to buy. The amount can be higher than the player can pay.</summary>
     public void SetTierPurchase(int startRank, int startCrystal)
     {
         const int price = GameDefine.BATTLEPASS_GEM_PURCHASE;
-        (title.Value, tierMark.ActiveSelf, subjectIcon.Node.ActiveSelf) = ("パスLv購入", true, false);
+        title.Value = "パスLv購入";
+        tierMark.ActiveSelf = true;
+        subjectIcon.Node.ActiveSelf = false;
         ShowSubject("シーズンパスのパスLv", $"上げるパスLvの数を選択してください。\n1Lvにつき {CrystalName} {price}個を使用します。");
         payable = startCrystal / price;
         UpdateAction += () =>
@@ -107,7 +109,7 @@ public sealed partial class AmountDialogView : CountDialogView
         Count(1, GameDefine.BATTLEPASS_RANK_MAX - startRank);
     }
 
-    /// <summary>With nothing affordable it still shows the least, and so what one would cost.</summary>
+    /// <summary>If the player can pay for none, the amount is still 1, so that the cost is shown.</summary>
     protected override int Bounded(int value) => Math.Max(Math.Min(value, Limit), Least);
 
     protected override void ShowOutcome() => UpdateAction?.Invoke();
@@ -125,13 +127,15 @@ public sealed partial class AmountDialogView : CountDialogView
         subjectText.Value = text;
     }
 
-    /// <summary>One reward stands beside the name; several stand in a line below it.</summary>
+    /// <summary>Shows a single reward beside the name of the goods, and several ones in a row below it.</summary>
     void ShowGoods(string titleText, IReadOnlyList<BuyItem> rewards, string name, string detail)
     {
         title.Value = titleText;
         ShowSubject(MessageUtility.ExcludeLinefeed(name)!, MessageUtility.DescriptionReplace(detail));
         var isBundle = rewards.Count != 1;
-        (bundleMark.ActiveSelf, subjectIcon.Node.ActiveSelf, rewardIcon.Node.Parent!.ActiveSelf) = (isBundle, !isBundle, rewards.Count > 1);
+        bundleMark.ActiveSelf = isBundle;
+        subjectIcon.Node.ActiveSelf = !isBundle;
+        rewardIcon.Node.Parent!.ActiveSelf = rewards.Count > 1;
         foreach (var reward in rewards)
             reward.ShowIn(isBundle ? rewardIcon.Another() : subjectIcon);
     }
@@ -147,5 +151,6 @@ public sealed partial class AmountDialogView : CountDialogView
     }
 }
 
-/// <summary>The thing that is counted. One without a name is shown by its icon alone.</summary>
-public sealed record AmountDialogArgument(int ItemID, string ItemName, string ItemDetail, ItemIconType IconType = ItemIconType.Item);
+/// <summary>What the dialog counts. If it has no name, only its icon is shown.</summary>
+public sealed record AmountDialogArgument(int ItemID, string ItemName, string ItemDetail,
+    ItemIconType IconType = ItemIconType.Item);

@@ -7,52 +7,62 @@ using Reward = Nerith.Api.DataReward.Reward;
 
 namespace Nerith.General;
 
-// The forms of the amount dialog. Their callback hears the amount at the press; a cancel reports the start value with No.
+// The variants of the amount dialog. Their callback gets the amount when the player confirms, and the start value with
+// No after a cancel.
 public sealed partial class Dialog
 {
     public const string PATH_DIALOG_AMOUNT = "Prefabs/UIparts/UI_NumSelect";
 
-    public Observable<DialogResponse> AddAmountDialog(string titleText, MItem item, int startValue, int limitValue, Decide? click,
+    public Observable<DialogResponse> AddAmountDialog(string titleText, MItem item, int startValue, int limitValue,
+        Decide? click,
         bool isOverDialog = false, bool isSetZero = false) => AddAmountDialog(titleText, item.Id, item.Name,
         MessageUtility.DescriptionReplace(item.Description), startValue, limitValue, click, isOverDialog, isSetZero);
 
     /// <param name="isSetZero">The amount may go down to 0.</param>
-    public Observable<DialogResponse> AddAmountDialog(string titleText, int itemID, string itemName, string itemDetail, int startValue,
-        int limitValue, Decide? decide, bool isOverDialog = false, bool isSetZero = false) => AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT,
-        view => view.Set(titleText, new AmountDialogArgument(itemID, itemName, itemDetail), startValue, limitValue, isSetZero),
+    public Observable<DialogResponse> AddAmountDialog(string titleText, int itemID, string itemName, string itemDetail,
+        int startValue,
+        int limitValue, Decide? decide, bool isOverDialog = false, bool isSetZero = false) =>
+            AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT,
+        view => view.Set(titleText, new AmountDialogArgument(itemID, itemName, itemDetail), startValue, limitValue,
+            isSetZero),
         decide, startValue, isOverDialog: isOverDialog);
 
-    /// <summary>Goods for crystals.</summary>
+    /// <summary>Asks how many goods to buy for crystals.</summary>
     public Observable<DialogResponse> AddAmountDialog(string titleText, Goods goods, int startValue, int limitValue,
         int nowPaidGem, int nowFreeGem, bool isPaidGemOnly, Decide? click, Action? shortageAction = null) =>
         AskGoods(titleText, goods, startValue, limitValue, click, shortageAction,
             (view, price) => view.OpenCostPanelForCrystal(price, nowPaidGem, nowFreeGem, isPaidGemOnly));
 
-    /// <summary>Goods for any other currency.</summary>
+    /// <summary>Asks how many goods to buy for any other currency.</summary>
     public Observable<DialogResponse> AddAmountDialog(string titleText, Goods goods, int startValue, int limitValue,
         int nowCurrency, Decide? click, Action? shortageAction = null) =>
         AskGoods(titleText, goods, startValue, limitValue, click, shortageAction,
             (view, price) => view.OpenCostPanel((eRewardTypes)goods.ConsumeType, price, nowCurrency));
 
-    /// <summary>A recovery by an item or, without one, by the reward.</summary>
-    public Observable<DialogResponse> AddAmountStaminaDialog(string titleText, MItem? item, Reward? reward, int inventNum, int stepConsume,
+    /// <summary>Asks how often to recover stamina or tries, by an item or, if that is null, by the reward.</summary>
+    public Observable<DialogResponse> AddAmountStaminaDialog(string titleText, MItem? item, Reward? reward,
+        int inventNum, int stepConsume,
         int startValue, int limitValue, Decide? click, bool isOverDialog = false, bool isSetZero = false) =>
         AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT, view =>
         {
-            var (type, id) = item is null ? ((eRewardTypes)reward!.RewardType, reward.RewardId) : (eRewardTypes.Item, item.Id);
+            var (type, id) = item is null ? ((eRewardTypes)reward!.RewardType, reward.RewardId)
+                : (eRewardTypes.Item, item.Id);
             view.OpenStaminaPanel(item, reward, inventNum, stepConsume);
             view.Set(titleText, new AmountDialogArgument(id, MasterData.GetRewardName(type, id) ?? "",
-                MasterData.GetRewardDescription(type, id) ?? "", ItemIcon.ConvertItemIconType(type)), startValue, limitValue, isSetZero);
+                MasterData.GetRewardDescription(type, id) ?? "", ItemIcon.ConvertItemIconType(type)), startValue,
+                limitValue, isSetZero);
         }, click, startValue, isOverDialog: isOverDialog);
 
     public Observable<DialogResponse> AddShopGoodsInfoDialog(string titleText, Goods goods, Decide? click = null) =>
         AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT,
-            view => view.SetGoodsInfoOnly(titleText, ShopCommon.GetValidRewardDataList(goods), NameOf(goods), DetailOf(goods)), click);
+            view => view.SetGoodsInfoOnly(titleText, ShopCommon.GetValidRewardDataList(goods), NameOf(goods),
+                DetailOf(goods)), click);
 
     public Observable<DialogResponse> AddTierPurchaseDialog(Decide? click) => AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT,
-        static view => view.SetTierPurchase(LocalUser.Instance.TierRank.CurrentValue, LocalUser.Instance.TotalCrystal), click);
+        static view => view.SetTierPurchase(LocalUser.Instance.TierRank.CurrentValue, LocalUser.Instance.TotalCrystal),
+        click);
 
-    /// <summary>How often to take an exchange; 0 for a cancel.</summary>
+    /// <summary>Asks how often to take an exchange. The answer is 0 after a cancel.</summary>
     public Observable<int> AddExchangeAmountDialog(Exchange goods, int startValue, int limitValue) =>
         Ask<AmountDialogView, int>(PATH_DIALOG_AMOUNT, view => view.Set(goods, startValue, limitValue),
             static (view, response) => response == DialogResponse.No ? 0 : view.Amount);
@@ -62,9 +72,11 @@ public sealed partial class Dialog
     static string DetailOf(Goods goods) => MasterData.GetMShop(goods.Id)?.Description ?? "";
 
     Observable<DialogResponse> AskGoods(string titleText, Goods goods, int startValue, int limitValue, Decide? click,
-        Action? shortageAction, Action<AmountDialogView, int> openCost) => AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT, view =>
+        Action? shortageAction, Action<AmountDialogView, int> openCost) =>
+            AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT, view =>
     {
         openCost(view, ShopCommon.GetCounsumeQuantityIncludeSale(goods));
-        view.Set(titleText, ShopCommon.GetValidRewardDataList(goods), NameOf(goods), DetailOf(goods), startValue, limitValue);
+        view.Set(titleText, ShopCommon.GetValidRewardDataList(goods), NameOf(goods), DetailOf(goods), startValue,
+            limitValue);
     }, click, startValue, shortageAction);
 }

@@ -3,9 +3,11 @@ using Nerith.Networking;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>The way from a tap on goods to their purchase, which is the same in every shop.</summary>
-/// <param name="refresh">Shows goods and purse anew.</param>
-/// <param name="exchangeItemName">What the shop calls its currency. Without one, too few crystals lead to the store.</param>
+/// <summary>Leads from a tap on goods to their purchase, in the same way in every shop.</summary>
+/// <param name="refresh">Updates the goods and the balance on the screen.</param>
+/// <param name="exchangeItemName">
+/// The shop's name for its currency. If it is null, a player with too few crystals is led to the store.
+/// </param>
 sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchangeItemName = null)
 {
     static LocalUser User => LocalUser.Instance;
@@ -53,19 +55,24 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
         if (exchangeItemName is null && goods.ConsumeType == (int)eRewardTypes.Crystal)
             OpenCrystalInsufficiencyView(goods);
         else
-            ShowShortageDialog(exchangeItemName ?? MasterData.GetRewardName((eRewardTypes)goods.ConsumeType, goods.ConsumeId));
+            ShowShortageDialog(exchangeItemName
+                ?? MasterData.GetRewardName((eRewardTypes)goods.ConsumeType, goods.ConsumeId));
     }
 
-    /// <summary>Who comes back from the store is asked for the amount again.</summary>
+    /// <summary>Offers the store. When the player comes back from it, the goods are offered again.</summary>
     void OpenCrystalInsufficiencyView(Goods goods)
     {
-        var kind = ShopCommon.IsPaidOnly(goods) ? DispCrystalInfoType.PaidCrystalOnly : DispCrystalInfoType.PaidAndNormalCrystal;
+        var kind = ShopCommon.IsPaidOnly(goods) ? DispCrystalInfoType.PaidCrystalOnly
+            : DispCrystalInfoType.PaidAndNormalCrystal;
         MainCanvas.AddCrystalInsufficiencyView(new(ShopCommon.GetCounsumeQuantityIncludeSale(goods), kind))?.OnOpenShopView =
             store => store.AddCloseComplateCallback = () => ClickSellItem(goods);
     }
 
-    /// <summary>What she has paid for is hers, also when she has left the shop before the answer.</summary>
-    void ShopBuyExe(Goods goods, int amount) => PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(ShopBuyExe))
+    /// <summary>
+    /// Buys the goods. The purchase is completed even if the player leaves the shop before the answer.
+    /// </summary>
+    void ShopBuyExe(Goods goods, int amount) =>
+        PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(ShopBuyExe))
         .Where(_ => shop.IsAlive).SelectMany(_ => API.ShopBuy(goods.Id, amount)).Subscribe(call =>
         {
             var answer = call.Response;

@@ -2,20 +2,24 @@ using Nerith.Api.Piece;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>A character whose pieces can be had for general ones.</summary>
+/// <summary>A row of the piece shop: a character whose pieces can be exchanged for general ones.</summary>
 public sealed class PieceShopItem : Component
 {
     [Authored] readonly Button selfButton = null!;
     [Authored] readonly ItemIcon itemIcon = null!;
-    [Authored] readonly Text heroineName = null!, pieceName = null!, currentPieceNum = null!, exchangeRate = null!, rateStock = null!;
+    [Authored] readonly Text heroineName = null!, pieceName = null!, currentPieceNum = null!, exchangeRate = null!,
+        rateStock = null!;
 
     Action<ExchangePiece>? buy;
 
     public ExchangePiece ExchangePiece { get; private set; } = null!;
 
-    public static int GeneralPieces => LocalUser.Instance.GetTUserItemMaterialQuantity(GameDefine.GENERAL_PIECE_ITEM_ID);
+    public static int GeneralPieces =>
+        LocalUser.Instance.GetTUserItemMaterialQuantity(GameDefine.GENERAL_PIECE_ITEM_ID);
 
-    /// <summary>The most that general pieces, stock and room allow at once.</summary>
+    /// <summary>
+    /// How many pieces the player can get at once, by general pieces, stock and the limit of the inventory.
+    /// </summary>
     public static int Limit(ExchangePiece row, int generalPieces, int held) => Math.Min(
         Math.Min(row.Rate == 0 ? 0 : generalPieces / row.Rate, GameDefine.ITEM_LIMIT_CAPACITY - held),
         row.Stock == ShopRules.Unlimited ? GameDefine.MAX_EXCHANGE_LIMIT_NUM : row.Stock);

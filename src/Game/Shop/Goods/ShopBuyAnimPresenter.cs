@@ -4,7 +4,7 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-/// <summary>Shows what a purchase or an exchange of pieces has brought.</summary>
+/// <summary>Celebrates a purchase or an exchange of pieces, and shows what the player has got.</summary>
 public sealed class ShopBuyAnimPresenter : AnimationPresenterBase<ShopBuyAnimPresenter.Context>
 {
     [Authored] readonly ShopBuyAnimView view = null!;
@@ -22,7 +22,8 @@ public sealed class ShopBuyAnimPresenter : AnimationPresenterBase<ShopBuyAnimPre
             ShopCommon.GetValidRewardDataList(goods).ConvertAll(item => item with { quantity = item.quantity * buyNum }),
             string.Format(Word.BUY_SHOP_ITEM_TEXT_FORMAT, MessageUtility.ExcludeLinefeed(goods.Name))) { }
 
-        public Context(ExchangePiece piece, int buyNum) : this([new BuyItem(eRewardTypes.Fragment, piece.CharacterId, buyNum)],
+        public Context(ExchangePiece piece, int buyNum)
+            : this([new BuyItem(eRewardTypes.Fragment, piece.CharacterId, buyNum)],
             string.Format(Word.EXCHANGE_SHOP_ITEM_TEXT_FORMAT, GameDefine.GetFragmentName(piece.CharacterId))) { }
     }
 }
@@ -34,7 +35,8 @@ public sealed class ShopBuyAnimView : UIView
 
     public void Show(ShopBuyAnimPresenter.Context context)
     {
-        rewards.Show(context.Items.Select(static item => new GeneralViewRewards.AwakeElement(item.type, item.id, item.quantity)));
+        rewards.Show(context.Items.Select(static item =>
+            new GeneralViewRewards.AwakeElement(item.type, item.id, item.quantity)));
         getText.Value = context.Text;
     }
 }

@@ -1,6 +1,6 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>How much the player holds of a currency. It follows her record, whatever changes that.</summary>
+/// <summary>Shows the player's balance in one currency. It is always up to date.</summary>
 public sealed class ShopPurse : Component, IUpdate
 {
     public enum Currency { PaidCrystal, FreeCrystal, Money, FriendPoint, GeneralPiece, RankMedal, EventCurrency }
@@ -25,7 +25,9 @@ public sealed class ShopPurse : Component, IUpdate
             Currency.EventCurrency => ShopCommon.GetEventCurrency(EventId),
             _ => user.Gold.CurrentValue
         };
-        if (held != shown)
-            amount.Value = $"{shown = held:#,0}";
+        if (held == shown)
+            return;
+        shown = held;
+        amount.Value = $"{held:#,0}";
     }
 }

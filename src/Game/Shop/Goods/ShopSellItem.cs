@@ -5,7 +5,7 @@ namespace Nerith.UI.SHOP;
 /// <summary>The cell in which every shop shows its goods.</summary>
 public sealed class ShopSellItem : Component, IUpdate
 {
-    /// <summary>In the order of the pictures in the template.</summary>
+    /// <summary>The currencies, in the order of their pictures in the template.</summary>
     public enum PaidType { NonePaidType = -1, Crystal, Ether, FriendPoint, EventPoint, RankMedal }
 
     [Authored] readonly Button selfButton = null!;
@@ -15,7 +15,7 @@ public sealed class ShopSellItem : Component, IUpdate
     [Authored] readonly Scenode paidTypeImageList = null!, crystalPaidInfo = null!, disable = null!;
     [Authored] readonly Scenode restCountTopObject = null!, saleTopObject = null!, remainTimeTopObject = null!;
 
-    // A tall cell has room for these.
+    // Only tall cells have these.
     [Authored] readonly Text? description = null;
     [Authored] readonly Scenode? contents = null;
 
@@ -26,7 +26,7 @@ public sealed class ShopSellItem : Component, IUpdate
 
     public bool Soldout => Data.LimitCount == 0;
 
-    /// <summary>The end of the sale; null without one, or if it is too far away to speak of.</summary>
+    /// <summary>The end of the sale; null if it has none, or if it is too far away to be shown.</summary>
     public static DateTime? EndOfSale(Goods goods)
     {
         if (goods.LimitAt >= 1)

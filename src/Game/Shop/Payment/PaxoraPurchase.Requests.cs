@@ -5,41 +5,49 @@ using Failed = System.Action<Nerith.Networking.ResponseHeader>;
 
 namespace Nerith.General;
 
-// The calls that move a payment on. Each has a value only when it has succeeded; otherwise its failure action has run.
+// The calls for the steps of a payment. Each has a value only if it has succeeded; otherwise its failure action has run.
 public static partial class PaxoraPurchase
 {
     const int UnknownProduct = -1;
 
-    /// <param name="paid">What the store has sold already, if the payment is begun for that.</param>
-    public static Observable<BeginPaxoraResponse> BeginPaxora(Failed onFailed, string productId, StorePurchase? paid, string methodName)
+    /// <param name="paid">A purchase that the store has completed already, if the payment is begun for its
+    /// receipt.</param>
+    public static Observable<BeginPaxoraResponse> BeginPaxora(Failed onFailed, string productId, StorePurchase? paid,
+        string methodName)
     {
         var product = Engine.ProductDatas?.Find(productId)?.ID ?? UnknownProduct;
         if (IsOrvex)
             return API.PayPurchaseOrvex(product).Failed(onFailed).Do(static _ => Info.Completed())
                 .Select(static call => new BeginPaxoraResponse("", call.Response.UserData));
         var age = GamePlayerPrefs.Instance.GetInt(GamePlayerPrefs.ePlayerPrefsType.AgeType);
-        return API.BeginPurchase(product, paid?.GetReceipt(), paid?.GetSignature(), Message(methodName, nameof(BeginPaxora)), age)
+        return API.BeginPurchase(product, paid?.GetReceipt(), paid?.GetSignature(),
+            Message(methodName, nameof(BeginPaxora)), age)
             .Failed(onFailed).Do(static call => Info.Began(call.Response.PaymentIdForPaxora))
             .Select(static call => new BeginPaxoraResponse(call.Response.PaymentIdForPaxora, UserData: null));
     }
 
-    public static Observable<UserData?> CommitPaxora(Failed onFailed, StorePurchase paid, string methodName) => Observable.Defer(() =>
+    public static Observable<UserData?> CommitPaxora(Failed onFailed, StorePurchase paid, string methodName) =>
+        Observable.Defer(() =>
     {
         Info.Link(paid);
         return IsOrvex ? Observable.Return<UserData?>(null)
-            : API.CommitPurchase(Info.PaxoraPaymentID, paid.GetReceipt(), paid.GetSignature(), Message(methodName, nameof(CommitPaxora)))
+            : API.CommitPurchase(Info.PaxoraPaymentID, paid.GetReceipt(), paid.GetSignature(),
+                Message(methodName, nameof(CommitPaxora)))
                 .Failed(onFailed).Do(static _ => Info.Completed()).Select(static UserData? (call) => call.Response.UserData);
     });
 
     public static Observable<Unit> DeletePaxora(Failed onFailed, string message) =>
         API.DeletePayment(message).Failed(onFailed).Answered(static _ => Info.Deleted());
 
-    /// <summary>Books a receipt from an earlier run: on the open payment if it belongs to that, else on a new one.</summary>
-    /// <param name="paid">None where the platform's points have paid.</param>
+    /// <summary>
+    /// Books a receipt that was left over: on the open payment if it belongs to that one, or else on a new one.
+    /// </summary>
+    /// <param name="paid">Null on the platform that pays with points.</param>
     public static Observable<UserData?> RestorePaxora(Failed onFailed, StorePurchase? paid)
     {
         if (IsOrvex || paid is null)
-            return API.CommitTransaction(Info.PaxoraPaymentID, paid?.GetReceipt() ?? "", paid?.GetSignature() ?? "").Failed(onFailed)
+            return API.CommitTransaction(Info.PaxoraPaymentID, paid?.GetReceipt() ?? "", paid?.GetSignature() ?? "")
+                .Failed(onFailed)
                 .Do(static _ => Info.Unlink()).SelectMany(_ => API.UserGet().Failed(onFailed))
                 .Select(static UserData? (call) => call.Response.UserData);
         var commit = CommitPaxora(onFailed, paid, nameof(RestorePaxora));
@@ -48,5 +56,6 @@ public static partial class PaxoraPurchase
     }
 }
 
-/// <param name="UserData">There where the platform's points have paid at once, so that no store is needed.</param>
+/// <param name="UserData">The new balance on the platform that pays with points, where no store is needed; otherwise
+/// null.</param>
 public sealed record BeginPaxoraResponse(string PaymentIdForPaxora, UserData? UserData);

@@ -6,7 +6,7 @@ using Failed = System.Action<Nerith.Networking.ResponseHeader>;
 
 namespace Nerith.General;
 
-/// <summary>The payment that is open at the payment service, of which there is one at most.</summary>
+/// <summary>The open payment at the payment service. An account has at most one.</summary>
 public static partial class PaxoraPurchase
 {
     const int OpenOnAnotherPlatform = 1;
@@ -20,7 +20,8 @@ public static partial class PaxoraPurchase
     static PurchaseManager Engine => PurchaseManager.Instance;
 
     /// <summary>
-    /// Goes before everything that is paid for: settles or deletes what is open, and has a value only when the player may go on.
+    /// Call this before everything that costs money. It completes or deletes a payment that is still open, and has a
+    /// value only if the player may go on.
     /// </summary>
     public static Observable<Unit> CommonProccess(Failed onFailed, string methodName) =>
         API.CheckTransaction(Message(methodName, nameof(CommonProccess))).Failed(onFailed).SelectMany(check =>
@@ -33,7 +34,8 @@ public static partial class PaxoraPurchase
                 : NormalizePaxoraStatusSmartphone(onFailed, methodName);
         });
 
-    public static bool IsDisplayedErrorDialog(StorePurchase purchase) => GamePlayerPrefs.Instance.HasKey(purchase.TransactionId);
+    public static bool IsDisplayedErrorDialog(StorePurchase purchase) =>
+        GamePlayerPrefs.Instance.HasKey(purchase.TransactionId);
 
     public static void DisplayedErrorDialog(StorePurchase? purchase)
     {
@@ -41,13 +43,15 @@ public static partial class PaxoraPurchase
             GamePlayerPrefs.Instance.SetInt(purchase.TransactionId, 1);
     }
 
-    static Observable<Unit> NormalizePaxoraStatusCommon(Failed onFailed, string caller) => Info.PaxoraStatus == PaxoraStatus.none
+    static Observable<Unit> NormalizePaxoraStatusCommon(Failed onFailed, string caller) =>
+        Info.PaxoraStatus == PaxoraStatus.none
         ? Observable.ReturnUnit()
         : DeletePaxora(onFailed, $"NormalizePaxoraStatusCommon Info.PaxoraStatus:{Info.PaxoraStatus} call by {caller}");
 
     static Observable<Unit> NormalizePaxoraStatusOrvex(Failed onFailed, string caller)
     {
-        if (Info is not { PaxoraType: PaxoraType.credit, PaxoraStatus: not PaxoraStatus.none and var status })
+        var status = Info.PaxoraStatus;
+        if (Info.PaxoraType != PaxoraType.credit || status == PaxoraStatus.none)
             return NormalizePaxoraStatusCommon(onFailed, caller);
         var message = $"NormalizePaxoraStatusOrvex Info.PaxoraStatus:{status} Info.PaxoraType:{Info.PaxoraType}"
             + (status is PaxoraStatus.start or PaxoraStatus.order ? $" call by {caller}" : "");
@@ -57,7 +61,8 @@ public static partial class PaxoraPurchase
 
     static Observable<Unit> NormalizePaxoraStatusSmartphone(Failed onFailed, string caller)
     {
-        if (Info is not { PaxoraType: PaxoraType.credit, PaxoraStatus: not PaxoraStatus.none and var status })
+        var status = Info.PaxoraStatus;
+        if (Info.PaxoraType != PaxoraType.credit || status == PaxoraStatus.none)
             return NormalizePaxoraStatusCommon(onFailed, caller).ThenRestoreHeld();
 
         var state = $"NormalizePaxoraStatusSmartphone Info.PaxoraType:{Info.PaxoraType} Info.PaxoraStatus:{status}"
@@ -70,7 +75,8 @@ public static partial class PaxoraPurchase
         if (status != PaxoraStatus.error)
             return Delete().ThenRestoreHeld();
 
-        var untold = Engine.Held.Prepend(related).OfType<StorePurchase>().FirstOrDefault(static held => !IsDisplayedErrorDialog(held));
+        var untold = Engine.Held.Prepend(related).OfType<StorePurchase>()
+            .FirstOrDefault(static held => !IsDisplayedErrorDialog(held));
         state += $" hasNotDisplayReceipt:{untold is not null}";
         return untold is null ? Delete().ThenRestoreHeld() : ReportError(untold).SelectMany(_ => Delete());
 
@@ -80,7 +86,7 @@ public static partial class PaxoraPurchase
     static Observable<Unit> ThenRestoreHeld(this Observable<Unit> before) =>
         before.SelectMany(static _ => PurchaseInterface.ApplicationRestore());
 
-    /// <summary>The store was paid and the receipt was on its way, but the server has not heard of it.</summary>
+    /// <summary>Books a receipt that the player has paid for, but that has not reached the server.</summary>
     static Observable<Unit> Settle(StorePurchase purchase) => PurchaseInterface.RestoreNotificationDialog()
         .SelectMany(_ => Engine.Restore(purchase)).SelectMany(PurchaseInterface.RestoreResultDialog);
 
@@ -92,7 +98,7 @@ public static partial class PaxoraPurchase
         .AddConfirmDialog(Word.ERROR_TITLE, Word.DIALOG_OTHER_PLATFORM_PURCHASING_ERROR, isOverDialog: true)
         .Do(static _ => LevelManager.Instance.ResetToFirstScene()).IgnoreElements();
 
-    /// <summary>For the server's log.</summary>
+    /// <summary>The message that a call sends along for the server's log.</summary>
     static string Message(string caller, string step) =>
         $"{caller} {step} Info.PaxoraStatus:{Info.PaxoraStatus} Info.PaxoraType:{Info.PaxoraType}";
 }

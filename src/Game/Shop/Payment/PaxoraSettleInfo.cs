@@ -2,7 +2,7 @@ using Nerith.Migrate;
 
 namespace Nerith.General;
 
-/// <summary>The game's copy of the open payment, and which receipt of the store was sent for it.</summary>
+/// <summary>The game's copy of the open payment, with a note of the store's receipt that was sent for it.</summary>
 public sealed class PaxoraSettleInfo
 {
     const string PPK_Signature = "_s", PPK_TransactionID = "_ti";
@@ -18,7 +18,9 @@ public sealed class PaxoraSettleInfo
 
     static Preferences Prefs => Preferences.Game;
 
-    /// <summary>Remembers the purchase over a restart, before it is committed.</summary>
+    /// <summary>
+    /// Stores which purchase belongs to the payment, so that this is known after a restart. Called before the commit.
+    /// </summary>
     public void Link(StorePurchase purchase)
     {
         if (!HasPaxoraPaymentID)
@@ -40,16 +42,20 @@ public sealed class PaxoraSettleInfo
         && Prefs.GetString(PaxoraPaymentID + PPK_Signature) == purchase.GetSignature();
 
     public void Response(Api.Paxora.ResponseCheckTransaction check) =>
-        Set(Read<PaxoraType>(check.PaxoraType), Read<PaxoraStatus>(check.PaxoraStatus), check.PaymentIdForPaxora, check.ErrorCode);
+        Set(Read<PaxoraType>(check.PaxoraType), Read<PaxoraStatus>(check.PaxoraStatus), check.PaymentIdForPaxora,
+            check.ErrorCode);
 
     public void Began(string paymentId) => Set(PaxoraType.credit, PaxoraStatus.start, paymentId);
 
     public void Completed() => Set(PaxoraType.credit, PaxoraStatus.complete, PaxoraPaymentID);
 
-    /// <summary>Whether the server has booked the payment that is open here, which is complete from then on.</summary>
+    /// <summary>Marks the open payment as complete if the server has booked it.</summary>
+    /// <returns>Whether the server has booked it.</returns>
     public bool Completes(Api.Paxora.ResponseCheckTransaction check)
     {
-        if (!HasPaxoraPaymentID || check.PaymentIdForPaxora != PaxoraPaymentID || Read<PaxoraStatus>(check.PaxoraStatus) != PaxoraStatus.complete)
+        if (!HasPaxoraPaymentID || check.PaymentIdForPaxora != PaxoraPaymentID)
+            return false;
+        if (Read<PaxoraStatus>(check.PaxoraStatus) != PaxoraStatus.complete)
             return false;
         Completed();
         return true;
@@ -64,7 +70,8 @@ public sealed class PaxoraSettleInfo
     public override string ToString() =>
         $"{{ PaxoraPaymentID:{PaxoraPaymentID}, PaxoraType:{PaxoraType}, PaxoraStatus:{PaxoraStatus}, PaxoraErrorCode:{PaxoraErrorCode} }}";
 
-    static T Read<T>(string name) where T : struct, Enum => Enum.GetValues<T>().FirstOrDefault(value => value.ToString() == name);
+    static T Read<T>(string name) where T : struct, Enum =>
+        Enum.GetValues<T>().FirstOrDefault(value => value.ToString() == name);
 
     void Set(PaxoraType type, PaxoraStatus status, string paymentId, int errorCode = 0)
     {

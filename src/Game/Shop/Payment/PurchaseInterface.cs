@@ -4,10 +4,13 @@ using Nerith.UI.PRODUCT;
 
 namespace Nerith.Purchase;
 
-/// <summary>Starts the store, and leads the player through the restore of a purchase that broke off.</summary>
+/// <summary>Starts the store, and restores interrupted purchases with the dialogs for that.</summary>
 public static class PurchaseInterface
 {
-    /// <summary>The store may deliver open purchases a little after it has said that there are no more.</summary>
+    /// <summary>
+    /// The store may deliver open purchases a little after it has reported that it has started, so the start waits for
+    /// <c>grace</c> more. It is given up after <c>patience</c>.
+    /// </summary>
     static readonly TimeSpan grace = TimeSpan.FromSeconds(1), patience = TimeSpan.FromMinutes(3);
 
     static readonly PerGame<StoreFailure?> failure = new(static () => null);
@@ -17,12 +20,14 @@ public static class PurchaseInterface
 
     static PurchaseManager Engine => PurchaseManager.Instance;
 
-    /// <summary>Has one value when the store has started and its open purchases are held, or has failed to start.</summary>
+    /// <summary>
+    /// Starts the store. It has one value when the store has delivered its open purchases, or has failed to start.
+    /// </summary>
     public static Observable<Unit> InitSystem() => Observable.Defer(static () => Engine.IsInitialized
         ? Observable.ReturnUnit()
         : PurchasePresenter.APIProductGet().SelectMany(static store => InitIAP(store.ProductDatas)).DefaultIfEmpty());
 
-    /// <summary>Has a value at once when the store is in order.</summary>
+    /// <summary>Tells why the store has failed to start. It has a value at once if it has started.</summary>
     public static Observable<Unit> ErrorDialog() => InitializationFailure is not { } reason ? Observable.ReturnUnit()
         : Dialog.Instance.AddConfirmDialog("", reason switch
         {
@@ -35,7 +40,7 @@ public static class PurchaseInterface
     public static StorePurchase? GetRelativePurchaseEventArgs(PaxoraSettleInfo payment) =>
         Engine.Held.FirstOrDefault(payment.IsRelativePurchaseEventargs);
 
-    /// <summary>Books the first held receipt, if there is one. Has no value when that fails.</summary>
+    /// <summary>Books the first receipt that is left over, if any. It has no value if that fails.</summary>
     public static Observable<Unit> ApplicationRestore() =>
         !(PaxoraPurchase.IsOrvex ? PaxoraPurchase.Info.HasPaxoraPaymentID : Engine.HasRestoreInfo)
             ? Observable.ReturnUnit()
@@ -44,10 +49,11 @@ public static class PurchaseInterface
 
     public static Observable<Unit> RestoreNotificationDialog() => Tell(Word.DIALOG_RESTORE_TITLE, Word.DIALOG_RESTORE);
 
-    /// <summary>A failure ends at the title, without a value.</summary>
+    /// <summary>Tells how a restore has ended. After a failure it leads to the title and has no value.</summary>
     public static Observable<Unit> RestoreResultDialog(PurchaseResponse response) => response.Success
         ? Tell(Word.DIALOG_RESTORE_SUCCESED_TITLE, Word.DIALOG_RESTORE_SUCCESED)
-        : Tell(Word.DIALOG_RESTORE_FAILED_TITLE, (response.Advice == "" ? "" : response.Advice + "\n") + Word.DIALOG_RESTORE_FAILED).Do(_ =>
+        : Tell(Word.DIALOG_RESTORE_FAILED_TITLE,
+            (response.Advice == "" ? "" : response.Advice + "\n") + Word.DIALOG_RESTORE_FAILED).Do(_ =>
         {
             PaxoraPurchase.DisplayedErrorDialog(response.Product);
             LevelManager.Instance.ResetToFirstScene();
@@ -59,7 +65,7 @@ public static class PurchaseInterface
             onSubscribe: () => Engine.Initialize(new FreeStore(StoreSignature.Key, StoreSheetView.Ask), products))
         .AsUnitObservable().Delay(grace, GameClock.Unscaled).TakeUntil(Observable.Timer(patience, GameClock.Unscaled));
 
-    // A payment may be checked while a dialog is open.
+    // A payment may be checked while another dialog is open, so this one opens over it.
     static Observable<Unit> Tell(string title, string text) =>
         Dialog.Instance.AddConfirmDialog(title, text, isOverDialog: true).Take(1);
 }

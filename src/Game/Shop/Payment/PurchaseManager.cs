@@ -7,8 +7,9 @@ using Status = Nerith.Migrate.PurchaseResponseStatus;
 namespace Nerith.Migrate;
 
 /// <summary>
-/// Stands between the platform's store and the game server, for one purchase at a time: begin at the server, pay at the store, commit
-/// at the server, confirm at the store. A receipt is held until the server has booked it or has found it false.
+/// Runs one purchase at a time between the platform's store and the game server: begin at the server, pay at the store,
+/// commit at the server, confirm at the store. A receipt is kept until the server has booked it or has found it to be
+/// invalid.
 /// </summary>
 public sealed class PurchaseManager : IStoreListener
 {
@@ -20,39 +21,42 @@ public sealed class PurchaseManager : IStoreListener
     IStore? controller;
     Deal? current;
 
-    // The return to the title drops the calls of a deal without a word; its receipt stays held.
+    // The return to the title cancels the calls of a running purchase silently. Its receipt is kept.
     PurchaseManager() => PerLogin.OnEnd(() => current = null);
 
     public static PurchaseManager Instance => instance.Value;
 
-    /// <summary>How far the last purchase has come, also after a restart.</summary>
+    /// <summary>
+    /// The last step that the latest purchase has reached. It is stored, so it is known after a restart.
+    /// </summary>
     public static SaveProcessState SaveProcess
     {
         get => (SaveProcessState)GamePlayerPrefs.Instance.GetInt(GameDefine.KEY_PURCHASE_PROCESS);
         private set => GamePlayerPrefs.Instance.SetInt(GameDefine.KEY_PURCHASE_PROCESS, (int)value);
     }
 
-    /// <summary>The last purchase was paid, and has not come to its end.</summary>
-    public static bool IsExistInterruptInfo => SaveProcess is >= SaveProcessState.StoreBought and <= SaveProcessState.GameServerResponsed;
+    /// <summary>Whether the latest purchase was paid but not completed.</summary>
+    public static bool IsExistInterruptInfo =>
+        SaveProcess is >= SaveProcessState.StoreBought and <= SaveProcessState.GameServerResponsed;
 
     public Observable<PurchaseResponse> PurchaseObservable => events;
 
-    /// <summary>The store has been started, or is starting.</summary>
+    /// <summary>Whether the store has started or is starting.</summary>
     public bool IsInitialized { get; private set; }
 
     public ProductDatas? ProductDatas { get; private set; }
 
-    /// <summary>Delivered outside a purchase.</summary>
+    /// <summary>Receipts that the store has delivered while no purchase was running.</summary>
     public List<StorePurchase> RestorePurchases { get; } = [];
 
-    /// <summary>Delivered for a purchase that has not come to its end.</summary>
+    /// <summary>Receipts of purchases that were interrupted before their end.</summary>
     public List<StorePurchase> InterruptedPurchases { get; } = [];
 
     public IEnumerable<StorePurchase> Held => RestorePurchases.Concat(InterruptedPurchases);
 
     public bool HasRestoreInfo => Held.Any();
 
-    /// <summary>The events tell how it has gone.</summary>
+    /// <summary>Starts the store. <see cref="PurchaseObservable"/> reports the outcome.</summary>
     public void Initialize(IStore store, ProductDatas products)
     {
         if (IsInitialized)
@@ -62,19 +66,19 @@ public sealed class PurchaseManager : IStoreListener
         store.Initialize(products.ProductDefinitions, this);
     }
 
-    /// <summary>Has one value however it ends.</summary>
+    /// <summary>Buys a product. It always has one value, also after a failure.</summary>
     public Observable<PurchaseResponse> Purchase(string productId) => Observable.Defer(() =>
         controller is null || ProductDatas?.Find(productId) is not { } product
             ? Observable.Return(new PurchaseResponse(Status.NotInitialize, Success: false) { ProductID = productId })
             : Run(new Deal(productId), deal => Begin(deal, product)));
 
-    /// <summary>Books a held receipt. Has one value however it ends.</summary>
-    /// <param name="paid">None where the platform's points have paid.</param>
+    /// <summary>Books a receipt that was left over. It always has one value, also after a failure.</summary>
+    /// <param name="paid">Null on the platform that pays with points.</param>
     public Observable<PurchaseResponse> Restore(StorePurchase? paid) => Observable.Defer(() =>
         Run(new Deal(paid?.Product.StoreId ?? "") { Paid = paid, IsRestore = true },
             deal => Book(deal, PaxoraPurchase.RestorePaxora(header => APIError(deal, header), paid))));
 
-    /// <summary>Closes a purchase at the store, for good.</summary>
+    /// <summary>Confirms a purchase at the store, which then never delivers it again.</summary>
     public void CompleteProduct(StorePurchase purchase)
     {
         RestorePurchases.Remove(purchase);
@@ -98,7 +102,9 @@ public sealed class PurchaseManager : IStoreListener
         events.OnNext(new(Status.Initialized, Success: false, (int)reason));
     }
 
-    /// <summary>Only the receipt that the running purchase waits for is committed under its payment.</summary>
+    /// <summary>
+    /// Commits the receipt if the running purchase waits for it, and otherwise keeps it for a restore.
+    /// </summary>
     public bool OnPurchased(StorePurchase purchase)
     {
         if (Held.Contains(purchase))
@@ -128,7 +134,8 @@ public sealed class PurchaseManager : IStoreListener
     Observable<PurchaseResponse> Run(Deal deal, Action<Deal> start)
     {
         if (current is not null)
-            return Observable.Return(new PurchaseResponse(Status.DuringPreviewPurchase, Success: false) { ProductID = deal.ProductID });
+            return Observable.Return(
+                new PurchaseResponse(Status.DuringPreviewPurchase, Success: false) { ProductID = deal.ProductID });
         current = deal;
         start(deal);
         return deal.Outcome;
@@ -137,7 +144,9 @@ public sealed class PurchaseManager : IStoreListener
     void Begin(Deal deal, ProductData product)
     {
         SaveProcess = SaveProcessState.BuyRequest;
-        Send(PaxoraPurchase.BeginPaxora(header => APIError(deal, header), deal.ProductID, paid: null, "PurchaseReserve"), begun =>
+        var begin = PaxoraPurchase.BeginPaxora(header => APIError(deal, header), deal.ProductID, paid: null,
+            "PurchaseReserve");
+        Send(begin, begun =>
         {
             if (begun.UserData is { } user)
                 Booked(deal, user);
@@ -170,10 +179,14 @@ public sealed class PurchaseManager : IStoreListener
         OnFinish(deal, new(Status.Purchase));
     }
 
-    /// <summary>A receipt that is found false gets a second try as a restore, and is given up then.</summary>
+    /// <summary>
+    /// Ends a purchase that the server has refused. An invalid receipt is kept for one restore, and dropped if that is
+    /// refused too.
+    /// </summary>
     void APIError(Deal deal, ResponseHeader header)
     {
-        if (deal is { IsRestore: true, Paid: { } paid } && header.ErrorCode == (int)ErrorCode.PaxoraReceiptVerificationFailed)
+        if (deal is { IsRestore: true, Paid: { } paid }
+            && header.ErrorCode == (int)ErrorCode.PaxoraReceiptVerificationFailed)
             CompleteProduct(paid);
         var failure = new PurchaseResponse(Status.Purchase, Success: false, header.ErrorCode, header.ErrorMsg);
         if (deal.Paid is null)
@@ -181,7 +194,8 @@ public sealed class PurchaseManager : IStoreListener
             OnFinish(deal, failure);
             return;
         }
-        // The booking's answer may have been lost on its way, and then the purchase is done: told as failed, it would invite a second one.
+        // Perhaps the server has booked the purchase and only its answer was lost. If the player were told that it has
+        // failed, the player might buy a second time, so the server is asked first.
         ResponseCheckTransaction? payment = null;
         API.CheckTransaction(nameof(APIError), attempts: 1).Failed(static _ => { })
             .Do(call => payment = call.Response)
@@ -204,7 +218,9 @@ public sealed class PurchaseManager : IStoreListener
         deal.Outcome.OnCompleted();
     }
 
-    /// <summary>Goes on whoever listens. A call that is lost has told its failure action before it ends in an error.</summary>
+    /// <summary>
+    /// Sends a call that nobody can cancel. Errors are ignored here, since the call's failure action has handled them.
+    /// </summary>
     static void Send<T>(Observable<T> call, Action<T> answered) => call.Catch(Observable.Empty<T>()).Subscribe(answered);
 
     /// <summary>One purchase or restore.</summary>

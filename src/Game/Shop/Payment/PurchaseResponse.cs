@@ -2,21 +2,23 @@ using Nerith.UI;
 
 namespace Nerith.Migrate;
 
-/// <summary>A step of the purchase engine.</summary>
+/// <summary>An event of the <see cref="PurchaseManager"/>.</summary>
 /// <param name="ErrorValue">The server's error code, or the store's reason.</param>
-public sealed record PurchaseResponse(PurchaseResponseStatus Status, bool Success = true, int ErrorValue = 0, string ErrorReason = "")
+public sealed record PurchaseResponse(PurchaseResponseStatus Status, bool Success = true, int ErrorValue = 0,
+    string ErrorReason = "")
 {
-    /// <summary>There once the store has sold it.</summary>
+    /// <summary>The store's receipt; null until the player has paid.</summary>
     public StorePurchase? Product { get; init; }
 
-    /// <summary>As the store names it.</summary>
+    /// <summary>The product's id at the store.</summary>
     public string ProductID { get; init; } = "";
 
-    /// <summary>What the player is told before the words of the failure itself; mostly nothing.</summary>
+    /// <summary>An explanation that is shown before the message of the failure; empty for most errors.</summary>
     public string Advice => (ErrorCode)ErrorValue switch
     {
         ErrorCode.PaxoraUserNotFound or ErrorCode.PaxoraAuthUserFailed => Word.DIALOG_PURCHASE_FAILURE_REASON_ACCOUNT_FAILED,
-        ErrorCode.PaxoraGetPaymentFailed or ErrorCode.PaxoraPostPaymentFailed => Word.DIALOG_PURCHASE_FAILURE_REASON_API_FAILED,
+        ErrorCode.PaxoraGetPaymentFailed or ErrorCode.PaxoraPostPaymentFailed =>
+            Word.DIALOG_PURCHASE_FAILURE_REASON_API_FAILED,
         ErrorCode.PaxoraReceiptVerificationFailed or ErrorCode.PaxoraSignatureVerificationFailed =>
             Word.DIALOG_PURCHASE_FAILURE_REASON_RECEIPT_VERIFICATION_FAILED,
         ErrorCode.PaxoraInputFailed => ErrorReason + "\n",

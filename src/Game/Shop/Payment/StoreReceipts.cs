@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Nerith.Migrate;
 
-/// <summary>The two pieces of a store's receipt that the server wants. One that cannot be read is sent whole.</summary>
+/// <summary>
+/// Extracts the two parts of a store's receipt that the server needs. A receipt that cannot be read is sent whole.
+/// </summary>
 public static class StoreReceipts
 {
     public static string GetReceipt(this StorePurchase purchase) => Extract(purchase.Receipt, "json");
@@ -22,5 +24,6 @@ public static class StoreReceipts
         }
     }
 
-    static string Member(string json, string name) => JsonSerializer.Deserialize<JsonElement>(json).GetProperty(name).GetString() ?? "";
+    static string Member(string json, string name) =>
+        JsonSerializer.Deserialize<JsonElement>(json).GetProperty(name).GetString() ?? "";
 }

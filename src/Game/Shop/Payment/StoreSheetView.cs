@@ -3,7 +3,9 @@ using Nerith.UI;
 
 namespace Nerith.Purchase;
 
-/// <summary>The sheet of the store that stands in for a platform's. It says that no money is taken.</summary>
+/// <summary>
+/// The payment dialog of the built-in store, which replaces a platform's. It says that no money is charged.
+/// </summary>
 public sealed class StoreSheetView : Component
 {
     const string Template = "Prefabs/Dialogs/StoreSheet";
@@ -11,7 +13,8 @@ public sealed class StoreSheetView : Component
     [Authored] readonly Text subjectName = null!, listPrice = null!;
     [Authored] readonly ItemIcon icon = null!;
 
-    public static void Ask(StoreProduct product, Action<bool> answered) => Dialog.Instance.Ask<StoreSheetView>(Template, sheet =>
+    public static void Ask(StoreProduct product, Action<bool> answered) =>
+        Dialog.Instance.Ask<StoreSheetView>(Template, sheet =>
     {
         var data = PurchaseManager.Instance.ProductDatas!.Find(product.StoreId)!;
         sheet.subjectName.Value = data.Name;

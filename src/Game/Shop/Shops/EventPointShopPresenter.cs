@@ -2,7 +2,7 @@ using Nerith.Api.Shop;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>The goods of one event, for its own currency.</summary>
+/// <summary>The shop of one event, which sells for the event's own currency.</summary>
 public sealed class EventPointShopPresenter : UIPresenter<EventPointShopPresenter.Context>
 {
     [Authored] readonly EventPointShopView view = null!;

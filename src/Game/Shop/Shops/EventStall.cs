@@ -1,6 +1,6 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>What surrounds the things that an event sells: its scenery or movie, its name, and the player's purse.</summary>
+/// <summary>The frame of an event's shop: the event's scenery or movie, its name, and the player's balance.</summary>
 public sealed class EventStall : Component
 {
     [Authored] readonly EventScenery scenery = null!;

@@ -1,6 +1,6 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>Writes into the text beside it how long the limited shop stays open.</summary>
+/// <summary>Shows how long the limited-time shop stays open, in the text component of the same node.</summary>
 public sealed class LimitedShopCountdown : Component, IUpdate
 {
     long? shown;

@@ -3,7 +3,7 @@ using Nerith.Networking;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>The pedlar's shop, which the server opens for a short time after some victories.</summary>
+/// <summary>The pedlar's limited-time shop, which the server opens after some victories.</summary>
 public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
 {
     TransitionType transitionType;
@@ -12,10 +12,11 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
 
     public static long SecondsLeft => TimeEx.SecondsUntil(LocalUser.Instance.CloseAtLimitedShop.CurrentValue);
 
-    /// <summary>However it ends, it only closes; where that leads is up to who opens it.</summary>
+    /// <summary>Opens the shop. When it closes, it leads nowhere: that is up to the caller.</summary>
     public static UIView? Open(IEnumerable<Goods> goods, TransitionType from)
     {
-        if (MainCanvas.AddLimitedTimeShopView(new ShopData(goods, ShopCategoryType.TimeLimited)) is not LimitedTimeShopView shop)
+        var opened = MainCanvas.AddLimitedTimeShopView(new ShopData(goods, ShopCategoryType.TimeLimited));
+        if (opened is not LimitedTimeShopView shop)
             return null;
         shop.transitionType = from;
         shop.SetHeaderMode(from == TransitionType.FromNormalShop ? HeaderMode.UI : HeaderMode.GlobalHumbugerOff);
@@ -40,7 +41,8 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
             Close();
         else
             API.ShopGet(eventId: 0).Subscribe(static call => MainCanvas.AddShopView(
-                new(new ShopData(call.Response.GoodsList, ShopCategoryType.PaidCrystal), TransitionType: TransitionType.FromLimitedShop)))
+                new(new ShopData(call.Response.GoodsList, ShopCategoryType.PaidCrystal),
+                    TransitionType: TransitionType.FromLimitedShop)))
                 .AddTo(this);
     }
 

@@ -7,11 +7,13 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_PIECE_AMOUNT = "Prefabs/UIparts/UI_NumSelectPiece";
 
-    /// <summary>How many pieces of a character to take from the piece shop.</summary>
-    public Observable<DialogResponse> AddPieceAmountDialog(string? titleText, ExchangePiece exchangePiece, string? itemName, string detail,
+    /// <summary>Asks how many pieces of a character to get in the piece shop.</summary>
+    public Observable<DialogResponse> AddPieceAmountDialog(string? titleText, ExchangePiece exchangePiece,
+        string? itemName, string detail,
         int startValue, int limitValue, Action<DialogResponse, int>? decide, Action? shortageAction = null) =>
         AskCount<PieceAmountDialogView>(PATH_DIALOG_PIECE_AMOUNT,
-            view => view.Set(titleText, exchangePiece, itemName, detail, startValue, limitValue), decide, startValue, shortageAction);
+            view => view.Set(titleText, exchangePiece, itemName, detail, startValue, limitValue), decide, startValue,
+            shortageAction);
 }
 
 public sealed class PieceAmountDialogView : CountDialogView
@@ -24,7 +26,8 @@ public sealed class PieceAmountDialogView : CountDialogView
 
     protected override int Least => 1;
 
-    public void Set(string? titleText, ExchangePiece exchangePiece, string? itemName, string detail, int startValue, int limitValue)
+    public void Set(string? titleText, ExchangePiece exchangePiece, string? itemName, string detail, int startValue,
+        int limitValue)
     {
         if (!string.IsNullOrEmpty(titleText))
             title.Value = titleText;
@@ -37,7 +40,7 @@ public sealed class PieceAmountDialogView : CountDialogView
         Count(startValue, limitValue);
     }
 
-    /// <summary>It may begin at none, but the buttons don't lead back there.</summary>
+    /// <summary>The amount can start at 0, but once it is raised, the buttons don't lower it below 1.</summary>
     protected override int Bounded(int value) => Math.Clamp(value, Math.Min(Amount, Least), Limit);
 
     protected override void ShowOutcome() => possessions.Show(owned, owned + Amount);

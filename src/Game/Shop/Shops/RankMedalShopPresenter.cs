@@ -1,6 +1,6 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>Goods for the medals of rank matches.</summary>
+/// <summary>The shop that sells for the medals of ranked matches.</summary>
 public sealed class RankMedalShopPresenter : UIPresenter<RankMedalShopPresenter.Context>
 {
     [Authored] readonly RankMedalShopView view = null!;

@@ -4,20 +4,23 @@ using Nerith.Networking;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>Four tabs of goods and one of pieces, with the ways to the store and to the limited shop.</summary>
+/// <summary>
+/// The main shop: four tabs of goods and one of pieces, with buttons for the store and the limited-time shop.
+/// </summary>
 public sealed class ShopListView : UIView
 {
-    /// <summary>The first four have the numbers of their categories.</summary>
+    /// <summary>The tabs. The first four have the numbers of their <see cref="ShopCategoryType"/>.</summary>
     public enum ShopTabType { NoneShopTabType, LimitedCrystal, ConstancyCrystal, DailyEther, FriendPoint, PieceShop }
 
-    /// <summary>Goods that stand beside each other.</summary>
+    /// <summary>The number of goods in a row.</summary>
     const int Columns = 5;
 
     static readonly PerGame<bool> isToggleTransition = new(static () => false);
 
     [Authored] readonly ToggleGroupEx tabs = null!;
     [Authored] readonly CellList offerList = null!, goodsList = null!, pieceList = null!;
-    [Authored] readonly Scenode panelCrystalTop = null!, panelMoneyTop = null!, panelFriendPointTop = null!, panelGeneralPieceTop = null!;
+    [Authored] readonly Scenode panelCrystalTop = null!, panelMoneyTop = null!, panelFriendPointTop = null!,
+        panelGeneralPieceTop = null!;
     [Authored] readonly Scenode limitedShopBannerObject = null!, keeper = null!;
     [Authored] readonly Text keeperLine = null!;
 
@@ -26,7 +29,9 @@ public sealed class ShopListView : UIView
     TransitionType transitionType;
     IEnumerable<ExchangePiece> exchangePieceList = [];
 
-    /// <summary>The player has come here by the main menu at least once; only then the guide speaks.</summary>
+    /// <summary>
+    /// Whether the player has opened the shop from the main menu at least once. Only then does the guide speak.
+    /// </summary>
     public static bool IsToggleTransition
     {
         get => isToggleTransition.Value;
@@ -35,7 +40,7 @@ public sealed class ShopListView : UIView
 
     public ShopTabType CurrentTabType { get; private set; }
 
-    /// <summary>Tells that what the player has come for is sold out.</summary>
+    /// <summary>Says that the goods for which the shop was opened are sold out.</summary>
     public static Observable<Unit> LackDialog() =>
         Dialog.Instance.AddConfirmDialog(Word.SHOP_LACK_DIALOG_TITLE, Word.SHOP_LACK_DIALOG);
 
@@ -58,7 +63,7 @@ public sealed class ShopListView : UIView
             AddOpenComplateCallback = () => Offer(context.PurchaseID);
     }
 
-    /// <summary>Shows the tab anew where it stands.</summary>
+    /// <summary>Updates the present tab without scrolling.</summary>
     public void Refresh() => Preparation(CurrentTabType, keepPlace: true);
 
     void Offer(int purchaseID)
@@ -81,7 +86,12 @@ public sealed class ShopListView : UIView
     void Preparation(ShopTabType tab, bool keepPlace)
     {
         CurrentTabType = tab;
-        var list = tab switch { ShopTabType.LimitedCrystal => offerList, ShopTabType.PieceShop => pieceList, _ => goodsList };
+        var list = tab switch
+        {
+            ShopTabType.LimitedCrystal => offerList,
+            ShopTabType.PieceShop => pieceList,
+            _ => goodsList
+        };
         foreach (var each in (CellList[])[offerList, goodsList, pieceList])
             each.Node.ActiveSelf = each == list;
         if (tab == ShopTabType.PieceShop)
@@ -133,7 +143,10 @@ public sealed class ShopListView : UIView
         ShowKeeper(rows.Count);
     }
 
-    /// <summary>She stands where a second row of goods would be. Offers are as high as two.</summary>
+    /// <summary>
+    /// Shows the shopkeeper in the place of a second row of goods, if there is only one row. The cells of the first tab
+    /// are too high for that.
+    /// </summary>
     void ShowKeeper(int goods)
     {
         keeper.ActiveSelf = CurrentTabType != ShopTabType.LimitedCrystal && goods is > 0 and <= Columns;
@@ -157,7 +170,8 @@ public sealed class ShopListView : UIView
                 if (response == DialogResponse.Yes && amount != 0)
                     Exchange(row, amount);
             },
-            static () => Checkout.ShowShortageDialog(MasterData.GetRewardName(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID)))
+            static () => Checkout.ShowShortageDialog(MasterData.GetRewardName(eRewardTypes.Item,
+                GameDefine.GENERAL_PIECE_ITEM_ID)))
             .Subscribe().AddTo(this);
     }
 
@@ -165,10 +179,12 @@ public sealed class ShopListView : UIView
     {
         LocalUser.Instance.Merge(call.Response);
         if (IsAlive)
-            MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.AddCloseBeforCallback = () => ShowPieces(call.Response.ExchangePieceList);
+            MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.AddCloseBeforCallback =
+                () => ShowPieces(call.Response.ExchangePieceList);
     });
 
-    void OpenStore() => PurchasePresenter.APIProductGet().Subscribe(static products => MainCanvas.AddPurchaseView(products)).AddTo(this);
+    void OpenStore() => PurchasePresenter.APIProductGet()
+        .Subscribe(static products => MainCanvas.AddPurchaseView(products)).AddTo(this);
 
     void OpenLimitedShop()
     {
@@ -178,6 +194,7 @@ public sealed class ShopListView : UIView
             Close();
         else
             API.ShopGet(eventId: 0)
-                .Subscribe(static call => LimitedTimeShopView.Open(call.Response.GoodsList, TransitionType.FromNormalShop)).AddTo(this);
+                .Subscribe(static call => LimitedTimeShopView.Open(call.Response.GoodsList,
+                    TransitionType.FromNormalShop)).AddTo(this);
     }
 }

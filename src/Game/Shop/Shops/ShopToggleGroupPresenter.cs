@@ -2,7 +2,7 @@ using Nerith.Tutorial;
 
 namespace Nerith.UI.SHOP;
 
-/// <summary>The shop of the main menu: its music, its back key and the guide's welcome.</summary>
+/// <summary>Controls the main shop's music and back key, and lets the guide welcome the player once.</summary>
 public sealed class ShopToggleGroupPresenter : UIPresenter<ShopToggleGroupPresenter.Context>
 {
     [Authored] readonly ShopListView view = null!;
@@ -36,6 +36,7 @@ public sealed class ShopToggleGroupPresenter : UIPresenter<ShopToggleGroupPresen
             view.Close();
     }
 
-    /// <param name="PurchaseID">From 1 on, the goods whose amount is asked for at once.</param>
-    public sealed record Context(ShopData ShopData, int PurchaseID = -1, TransitionType TransitionType = TransitionType.None);
+    /// <param name="PurchaseID">The goods that are offered as soon as the shop opens; below 1 for none.</param>
+    public sealed record Context(ShopData ShopData, int PurchaseID = -1,
+        TransitionType TransitionType = TransitionType.None);
 }

@@ -8,7 +8,7 @@ public abstract class SingleFunctionShopViewBase : UIView
     [Authored] readonly CellList goodsList = null!;
     [Authored] readonly ShopCategoryType category = ShopCategoryType.NoneShopCategoryType;
 
-    /// <summary>What the shop calls its currency when there is too little of it.</summary>
+    /// <summary>The shop's name for its currency in the notice that the player has too little of it.</summary>
     [Authored] readonly string exchangeItemName = "アイテム";
 
     ShopData shopData = null!;

@@ -3,7 +3,7 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-/// <summary>Tells the player that her crystals are not enough, and leads her to the store.</summary>
+/// <summary>Says that the player has too few crystals, and leads to the store.</summary>
 public sealed class CrystalInsufficiencyPresenter : UIPresenter<CrystalInsufficiencyPresenter.Argument>
 {
     [Authored] readonly CrystalInsufficiencyView view = null!;
@@ -21,14 +21,18 @@ public sealed class CrystalInsufficiencyPresenter : UIPresenter<CrystalInsuffici
     {
         if (!isOverlayCrystalShop)
             MainCanvas.Instance.DeleteAllOverlayView();
-        if ((isOverlayCrystalShop ? MainCanvas.AddOverlayPurchaseView(products) : MainCanvas.AddPurchaseView(products)) is not { } store)
+        var store = isOverlayCrystalShop ? MainCanvas.AddOverlayPurchaseView(products)
+            : MainCanvas.AddPurchaseView(products);
+        if (store is null)
             return;
         if (isOverlayCrystalShop)
             store.AddCloseComplateCallback = view.Close;
         view.OnOpenShopView?.Invoke(store);
     }).AddTo(this);
 
-    /// <param name="IsOverlayCrystalShop">The store opens over the screen instead of in its place.</param>
-    public sealed record Argument(int RequireCrystalNum, DispCrystalInfoType CrystalType = DispCrystalInfoType.PaidAndNormalCrystal,
+    /// <param name="IsOverlayCrystalShop">Whether the store opens over the present screen instead of replacing
+    /// it.</param>
+    public sealed record Argument(int RequireCrystalNum,
+        DispCrystalInfoType CrystalType = DispCrystalInfoType.PaidAndNormalCrystal,
         bool IsOverlayCrystalShop = false);
 }

@@ -2,6 +2,6 @@ namespace Nerith.UI.SHOP;
 
 public sealed class CrystalInsufficiencyView : UIView
 {
-    /// <summary>Is handed the store as it opens, to hang callbacks on it.</summary>
+    /// <summary>Runs when the store opens, and gets its screen, for example to add callbacks.</summary>
     public Action<UIView>? OnOpenShopView { get; set; }
 }

@@ -1,6 +1,8 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>The player's crystals, and how far a payment would take them below zero. The screen and the dialog both show it.</summary>
+/// <summary>
+/// Shows the player's crystals before and after a payment that they don't cover. Both a screen and a dialog use it.
+/// </summary>
 public sealed class CrystalShortfall : Component
 {
     [Authored] readonly ChangeRow paidGem = null!, freeGem = null!;

@@ -3,7 +3,7 @@ using PurchaseRow = Nerith.Api.Product.Purchase;
 
 namespace Nerith.UI;
 
-/// <summary>What the player has bought for money, a page at a time.</summary>
+/// <summary>The player's purchases for money, a page at a time.</summary>
 public sealed class HistoryPresenter : UIPresenter<HistoryPresenterArgument>
 {
     [Authored] readonly HistoryView view = null!;
@@ -14,7 +14,7 @@ public sealed class HistoryPresenter : UIPresenter<HistoryPresenterArgument>
     protected override void OnAwake(HistoryPresenterArgument data)
     {
         argument = data;
-        // Crystals expire only where the platform's points have bought them.
+        // Crystals expire only on the platform that pays with points.
         view.Tabs.Node.ActiveSelf = PaxoraPurchase.IsOrvex;
         view.Tabs.OnChange += tab => Show(HistoryType.Buy + tab!.Node.SiblingIndex, PageInfo.MinPage);
         view.PageInfo.SetUpdatePageAction(() => Show(type, view.PageInfo.PageNum));
@@ -30,17 +30,18 @@ public sealed class HistoryPresenter : UIPresenter<HistoryPresenterArgument>
 
 public enum HistoryType { Invalid = -1, Buy = 1, Possession, Expire }
 
-/// <summary>The pages of the history that have come during one opening; none is asked for twice.</summary>
+/// <summary>Fetches the pages of the history, and keeps them while the screen is open.</summary>
 public sealed class HistoryPresenterArgument
 {
     readonly Dictionary<(HistoryType, int Page), IReadOnlyList<PurchaseRow>> getDatas = [];
     readonly Dictionary<HistoryType, int> getPages = [];
 
-    /// <summary>Opens the history when its first page is there.</summary>
+    /// <summary>Fetches the first page, and then opens the history.</summary>
     public static IDisposable Open() => new HistoryPresenterArgument().FetchData(HistoryType.Buy, PageInfo.MinPage)
         .Subscribe(static argument => MainCanvas.AddPurchaseHistoryView(argument));
 
-    public IReadOnlyList<PurchaseRow>? GetData(HistoryType type, int pageNo) => getDatas.GetValueOrDefault((type, pageNo));
+    public IReadOnlyList<PurchaseRow>? GetData(HistoryType type, int pageNo) =>
+        getDatas.GetValueOrDefault((type, pageNo));
 
     public int GetPage(HistoryType type) => getPages.GetValueOrDefault(type);
 

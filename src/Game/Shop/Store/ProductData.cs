@@ -17,12 +17,12 @@ public sealed class ProductData(Product product)
     public int CrystalFree => product.BonusJewelNum;
     public int CrystalTotal => CrystalPayment + CrystalFree;
 
-    /// <summary>Purchases left; below 0 without limit.</summary>
+    /// <summary>How often the player can still buy it; negative if there is no limit.</summary>
     public int LimitCount { get; set; } = product.LimitCount;
 
     public StoreProduct ProductDefinition { get; } = new($"{product.ProductId}", product.ProductIdForPlatform);
 
-    /// <summary>As the store names it.</summary>
+    /// <summary>The product's id at the store.</summary>
     public string ProductID => ProductDefinition.StoreId;
 
     public long SecondsRemaining() => TimeEx.SecondsUntil(CloseAtUTC);
@@ -32,19 +32,21 @@ public sealed class ProductData(Product product)
         + $"CrystalPayment:{CrystalPayment}, CrystalFree:{CrystalFree}, LimitCount:{LimitCount}, CloseAtUTC:{CloseAtUTC} }}";
 }
 
-/// <summary>The products of one visit to the store.</summary>
+/// <summary>The products that the store shows while it is open.</summary>
 public sealed class ProductDatas(IEnumerable<Product> products)
 {
     public List<ProductData> ProductList { get; } = [.. products.Select(static product => new ProductData(product))];
 
-    /// <summary>The store stands over another screen, not in its place.</summary>
+    /// <summary>Whether the store opens over another screen instead of replacing it.</summary>
     public bool IsOverlayView { get; set; }
 
-    public IReadOnlyList<StoreProduct> ProductDefinitions => ProductList.ConvertAll(static product => product.ProductDefinition);
+    public IReadOnlyList<StoreProduct> ProductDefinitions =>
+        ProductList.ConvertAll(static product => product.ProductDefinition);
 
     public ProductData? Find(int id) => ProductList.Find(product => product.ID == id);
 
     public ProductData? Find(string productID) => ProductList.Find(product => product.ProductID == productID);
 
-    public override string ToString() => $"{{ ProductList:{{{string.Join(',', ProductList)}}}, IsOverlayView:{IsOverlayView} }}";
+    public override string ToString() =>
+        $"{{ ProductList:{{{string.Join(',', ProductList)}}}, IsOverlayView:{IsOverlayView} }}";
 }

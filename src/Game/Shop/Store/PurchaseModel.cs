@@ -2,7 +2,9 @@ using Nerith.UI.PRODUCT;
 
 namespace Nerith.UI;
 
-/// <summary>A product in the store. Its button goes off when none is left or its sale ends.</summary>
+/// <summary>
+/// A row of the store: one product. Its button is disabled when the product is sold out or its sale has ended.
+/// </summary>
 public sealed class PurchaseModel : Component, IUpdate
 {
     [Authored] readonly Text product_name = null!, price = null!, quantity = null!, limit = null!, bonusText = null!;
@@ -27,7 +29,8 @@ public sealed class PurchaseModel : Component, IUpdate
         Update();
     }
 
-    public void Update() => buy_button.Interactable = ProductData is { LimitCount: not 0 } && ProductData.SecondsRemaining() > 0;
+    public void Update() =>
+        buy_button.Interactable = ProductData is { LimitCount: not 0 } && ProductData.SecondsRemaining() > 0;
 
     void ClickBuy() => Node.Above<PurchaseView>()!.OnClickBuy(ProductData!);
 }

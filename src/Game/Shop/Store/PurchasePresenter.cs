@@ -5,16 +5,20 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.UI;
 
-/// <summary>The store in which crystals are bought for money. Its products come when an open payment has been settled.</summary>
+/// <summary>
+/// The store that sells crystals for money. It shows its products once an open payment has been completed or deleted.
+/// </summary>
 public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
 {
     [Authored] readonly PurchaseView view = null!;
 
-    /// <summary>Asks the server what can be bought for money.</summary>
+    /// <summary>Fetches the products that are sold for money.</summary>
     public static Observable<Context> APIProductGet() =>
         API.GetProductList().Select(static call => new Context(new ProductDatas(call.Response.ProductList)));
 
-    /// <summary>What can be bought comes first, then what is used up, then what has ended.</summary>
+    /// <summary>
+    /// Compares two products: first come those that can be bought, then sold-out ones, then those whose sale has ended.
+    /// </summary>
     public static int ProductSort(ProductData x, ProductData y)
     {
         return Key(x).CompareTo(Key(y));
@@ -31,7 +35,10 @@ public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
         Run(Open());
     }
 
-    /// <summary>A player who has resumed a battle comes here without having been at home, where the store is started.</summary>
+    /// <summary>
+    /// Prepares the store, and then shows the products. The home starts the store, but a player who has resumed a
+    /// battle may not have been there yet.
+    /// </summary>
     IEnumerator<Wait> Open()
     {
         yield return Wait.For(PurchaseInterface.InitSystem());
@@ -56,15 +63,19 @@ public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
 
     static void OpenURL(string url) => MainCanvas.AddNoticeView(new(url, UseDate: false, CheckEnable: false));
 
-    static void Note(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text, "閉じる", isOverDialog: true).Subscribe();
+    static void Note(string title, string text) =>
+        Dialog.Instance.AddConfirmDialog(title, text, "閉じる", isOverDialog: true).Subscribe();
 
     public sealed record Context(ProductDatas ProductDatas)
     {
-        /// <summary>The player's age bracket, or 0. One with a limit holds only for the month in which it was chosen.</summary>
+        /// <summary>
+        /// The player's age bracket, or 0. A bracket with a spending limit is asked for again every month.
+        /// </summary>
         public static int AgeType
         {
             get => MasterData.GetMProductAge(Instance.GetInt(ePlayerPrefsType.AgeType)) is { } age
-                && (age.PurchaseLimit == ShopRules.Unlimited || Instance.GetInt(ePlayerPrefsType.AgeDate) == GetNowTimeDate())
+                && (age.PurchaseLimit == ShopRules.Unlimited
+                    || Instance.GetInt(ePlayerPrefsType.AgeDate) == GetNowTimeDate())
                     ? age.Id
                     : 0;
             set

@@ -5,7 +5,7 @@ using static Nerith.UI.PurchasePresenter;
 
 namespace Nerith.UI;
 
-/// <summary>The store's products, and the way from a tap on one to its outcome.</summary>
+/// <summary>Lists the store's products, and leads the player through a purchase.</summary>
 public sealed class PurchaseView : UIView
 {
     public enum AgeTypeResult { NotSetAgeType, NotAgeTypeData, OverLimt, EnablePurchase }
@@ -30,8 +30,10 @@ public sealed class PurchaseView : UIView
 
     public override void OnAwake()
     {
-        products.Show<PurchaseModel>(productDatas.ProductList.Count, (row, i) => row.SetProduct(productDatas.ProductList[i]));
-        PurchaseManager.Instance.PurchaseObservable.Where(static response => response.Status == PurchaseResponseStatus.RestoreStart)
+        products.Show<PurchaseModel>(productDatas.ProductList.Count, (row, i) =>
+            row.SetProduct(productDatas.ProductList[i]));
+        PurchaseManager.Instance.PurchaseObservable.Where(static response =>
+            response.Status == PurchaseResponseStatus.RestoreStart)
             .Subscribe(OnRestore).AddTo(this);
     }
 
@@ -63,7 +65,8 @@ public sealed class PurchaseView : UIView
     }
 
     static Observable<Unit> AskAge() => Dialog.Instance
-        .AddSelectAgeTypeDialog(new([.. MasterData.GetMProductAgeAll().Where(static age => age.LowAge != 0 || age.UpperAge != 0)]))
+        .AddSelectAgeTypeDialog(new([.. MasterData.GetMProductAgeAll()
+        .Where(static age => age.LowAge != 0 || age.UpperAge != 0)]))
         .Where(static answer => answer.Response == DialogResponse.Yes).Do(static answer => Context.AgeType = answer.SelectID)
         .AsUnitObservable();
 
@@ -71,11 +74,12 @@ public sealed class PurchaseView : UIView
         IsPurchaseEnable(Context.AgeType, (long)User.PurchaseMonth.CurrentValue + product.Price) switch
         {
             AgeTypeResult.EnablePurchase => null,
-            AgeTypeResult.OverLimt => Tell(Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE, Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY),
+            AgeTypeResult.OverLimt => Tell(Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE,
+                Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY),
             _ => Tell(Word.DIALOG_NO_AGE_TYPE_TITLE, Word.DIALOG_NO_AGE_TYPE)
         };
 
-    /// <summary>Nothing leads away from the store meanwhile.</summary>
+    /// <summary>Buys a product. Until that has ended, the player cannot leave the store.</summary>
     Observable<PurchaseResponse> Pay(ProductData product)
     {
         Guard(true);
@@ -111,11 +115,13 @@ public sealed class PurchaseView : UIView
             return Cancelled(product);
         if (response.ErrorValue == (int)ErrorCode.InsufficientFundsOrvexPoints)
             return PaxoraPurchase.IsOrvex ? OfferPoints(product) : Observable.ReturnUnit();
-        return Tell(Word.DIALOG_PURCHASE_FAILURE_TITLE, response.Advice + string.Format(Word.DIALOG_PURCHASE_FAILURE, product.Name))
+        return Tell(Word.DIALOG_PURCHASE_FAILURE_TITLE,
+            response.Advice + string.Format(Word.DIALOG_PURCHASE_FAILURE, product.Name))
             .Do(_ => PaxoraPurchase.DisplayedErrorDialog(response.Product));
     }
 
-    static Observable<Unit> OfferPoints(ProductData product) => Dialog.Instance.AddYesNoDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE,
+    static Observable<Unit> OfferPoints(ProductData product) =>
+        Dialog.Instance.AddYesNoDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE,
         string.Format(Word.DIALOG_PURCHASE_FAILURE_REASON_Orvex_POINT, product.Name), yes: Environment.OpenStorePage)
         .AsUnitObservable();
 

@@ -3,14 +3,18 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-/// <summary>What the header's buttons for more lead to: the recovery of stamina, and the store for crystals.</summary>
+/// <summary>
+/// The plus buttons in the header: one opens the recovery of stamina, the other the store for crystals.
+/// </summary>
 public sealed class RefillButtons : Component
 {
     /// <summary>The store that was opened from here.</summary>
     UIView? tempView;
     bool isShowStamina, isShowCrystal;
 
-    /// <summary>The buttons wait while what one of them has begun goes on.</summary>
+    /// <summary>
+    /// Whether the buttons react. They don't while a screen or a dialog that one of them has opened is open.
+    /// </summary>
     public bool IsActiveButton => tempView.IsGone() && !isShowStamina && !isShowCrystal;
 
     HeaderPresenter Presenter => Node.Get<HeaderPresenter>()!;
@@ -38,7 +42,9 @@ public sealed class RefillButtons : Component
             .Where(static answer => answer.IsGotoShop).Subscribe(answer => GoShopping(answer.IsCrystal)).AddTo(this);
     }
 
-    /// <summary>Goes where the dialog of recovery has sent the player. It has put the loading screen up.</summary>
+    /// <summary>
+    /// Opens the store or the shop that the player has chosen in the recovery dialog, which shows the loading screen.
+    /// </summary>
     void GoShopping(bool isCrystal)
     {
         Presenter.View.CloseMenu(isFromCrystalButton: true);

@@ -2,7 +2,7 @@ using Nerith.Api.Exchange;
 
 namespace Nerith.UI;
 
-/// <summary>Shows what a trade has brought.</summary>
+/// <summary>Celebrates an exchange, and shows what the player has got.</summary>
 public sealed class ExchangeItemAnimPresenter : AnimationPresenterBase<ExchangeItemAnimPresenter.Context>
 {
     public sealed record Context(Exchange ExchangeData, int ExchangeNum);

@@ -2,7 +2,9 @@ using Nerith.Api.Exchange;
 
 namespace Nerith.UI;
 
-/// <summary>One offer: what it brings, what it costs beside what the player holds, and how long it lasts.</summary>
+/// <summary>
+/// One offer of an exchange: its reward, its costs with what the player has of each, and how long it lasts.
+/// </summary>
 public sealed class ExchangeItemSheet : Component, IUpdate
 {
     const string REMAINING_TIME_TEXT_FORMAT_DAY = "あと {0}日と{1:D2}:{2:D2}:{3:D2}";
@@ -13,23 +15,25 @@ public sealed class ExchangeItemSheet : Component, IUpdate
     [Authored] readonly List<ExchangeConsumeItem> consumeItemList = [];
     [Authored] readonly Button? selfButton = null;
 
-    /// <summary>The seconds that the countdown shows.</summary>
+    /// <summary>The seconds that the countdown shows now, so that the text changes only once a second.</summary>
     long? shownSeconds;
 
     public Exchange? Data { get; private set; }
 
     public Action<Exchange>? ButtonAction { get; set; }
 
-    /// <summary>Null for an offer without an end.</summary>
+    /// <summary>How long an offer lasts; null if it has no end.</summary>
     public static TimeSpan? TimeLeft(Exchange exchange) =>
         GameCalendar.Parse(exchange.LimitAt) - TimeEx.NowDateTime;
 
-    public static int GetItemPossessions(Consume cost) => MasterData.GetHeldQuantity((eRewardTypes)cost.ConsumeType, cost.ConsumeId);
+    public static int GetItemPossessions(Consume cost) =>
+        MasterData.GetHeldQuantity((eRewardTypes)cost.ConsumeType, cost.ConsumeId);
 
     public static bool IsShort(Consume cost) => GetItemPossessions(cost) < cost.ConsumeQuantity;
 
-    /// <summary>How often the player can take an offer at once.</summary>
-    public static int GetLimitAmount(Exchange exchange) => exchange.ConsumeList.Where(static cost => cost.ConsumeQuantity > 0)
+    /// <summary>How often the player can take an offer at once, by its costs and its limit.</summary>
+    public static int GetLimitAmount(Exchange exchange) =>
+        exchange.ConsumeList.Where(static cost => cost.ConsumeQuantity > 0)
         .Select(static cost => GetItemPossessions(cost) / cost.ConsumeQuantity)
         .Append(Exchanges.MostAtOnce).Append(exchange.LimitCount).Min();
 
@@ -63,13 +67,14 @@ public sealed class ExchangeItemSheet : Component, IUpdate
             return;
         shownSeconds = seconds;
         var left = TimeSpan.FromSeconds(seconds);
-        remainingDaysText.Value = string.Format(REMAINING_TIME_TEXT_FORMAT_DAY, left.Days, left.Hours, left.Minutes, left.Seconds);
+        remainingDaysText.Value = string.Format(REMAINING_TIME_TEXT_FORMAT_DAY, left.Days, left.Hours, left.Minutes,
+            left.Seconds);
     }
 
     void Choose() => ButtonAction?.Invoke(Data!);
 }
 
-/// <summary>One cost of an offer; holding its icon tells where it is found.</summary>
+/// <summary>One cost of an offer. A long press on its icon shows where the player can get it.</summary>
 public sealed class ExchangeConsumeItem : Component
 {
     [Authored] readonly ItemIcon itemIcon = null!;

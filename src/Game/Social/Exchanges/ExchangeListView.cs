@@ -3,7 +3,10 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>Offers of things for things, as a panel of any screen. A tap asks how often, and trades.</summary>
+/// <summary>
+/// A list of offers that exchange items for others, for use on any screen. A tap on an offer asks for the amount, and
+/// exchanges.
+/// </summary>
 public sealed class ExchangeListView : Component
 {
     [Authored] readonly CellList list = null!;
@@ -31,7 +34,7 @@ public sealed class ExchangeListView : Component
     void ClickElement(Exchange exchange) => OnPurchaseConfirm(exchange).Where(static amount => amount > 0)
         .Subscribe(amount => Purchase(exchange, amount)).AddTo(this);
 
-    /// <summary>How often she wants it; 0 for not at all.</summary>
+    /// <summary>Asks how often to take an offer. The answer is 0 if the player cancels or cannot take it.</summary>
     static Observable<int> OnPurchaseConfirm(Exchange exchange) =>
         !IsValidTimeStamp(exchange) ? Refuse("", "購入可能期限を過ぎています。")
         : exchange.ConsumeList.Any(ExchangeItemSheet.IsShort) ? Refuse("交換不可", Word.LACK_EXCHANGE_ITEM_ERROR)
@@ -50,12 +53,4 @@ public sealed class ExchangeListView : Component
         offers = offers.ConvertAll(offer => answer.ExchangeList.FirstOrDefault(changed => changed.Id == offer.Id) ?? offer);
         UpdateAmount();
     }
-}
-
-/// <summary>The offers on a screen of their own.</summary>
-public sealed class ExchangeListPresenter : UIPresenter<IReadOnlyList<Exchange>>
-{
-    [Authored] readonly ExchangeListView exchangeList = null!;
-
-    protected override void OnAwake(IReadOnlyList<Exchange> data) => exchangeList.UpdateElements(data);
 }

@@ -9,17 +9,20 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_FRIEND_APPLY = "Prefabs/UIparts/UI_SubWin_FriendApply";
 
     /// <summary>
-    /// Offers to follow the player who has helped in a battle. Whoever answers with <see cref="FriendApplyDialogPresenter.Profile"/>
-    /// wants to see her profile first.
+    /// Offers to follow the player who has helped in a battle. The answer
+    /// <see cref="FriendApplyDialogPresenter.Profile"/> asks for that player's profile.
     /// </summary>
-    /// <param name="close">Runs as soon as the dialog begins to close.</param>
+    /// <param name="close">Runs when the dialog closes, unless the profile was asked for.</param>
     public Observable<DialogResponse> AddFriendApply(Friend friend, Action? close = null) =>
         Ask<FriendApplyDialogPresenter>(PATH_DIALOG_FRIEND_APPLY, dialog => dialog.OnAwake(friend, close));
 }
 
 public sealed class FriendApplyDialogPresenter : DialogPresenter
 {
-    /// <summary>The panel was pressed. A screen would open behind the dialog, so that leaves first.</summary>
+    /// <summary>
+    /// The player has tapped the panel to see the profile. The caller opens it after the dialog has closed, since
+    /// screens open behind dialogs.
+    /// </summary>
     public const DialogResponse Profile = DialogResponse.First;
 
     [Authored] readonly FriendTopModel friendInfo = null!;
@@ -54,7 +57,7 @@ public sealed class FriendApplyDialogPresenter : DialogPresenter
             .Subscribe(_ => ConfirmDialog("フォローしました")).AddTo(this);
     }
 
-    /// <summary>Where the refusal leads to the title, the dialog goes with everything else.</summary>
+    /// <summary>Tells why the server has refused, and closes the dialog.</summary>
     void Refused(ResponseHeader header) => FriendUtility.TellRefusal(header).Subscribe(_ => Close()).AddTo(this);
 
     void ConfirmDialog(string message) => FriendUtility.Notice(message).Subscribe(_ => Close()).AddTo(this);

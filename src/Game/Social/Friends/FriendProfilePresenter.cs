@@ -4,12 +4,13 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>Another player's profile, from which she is followed or left.</summary>
+/// <summary>Another player's profile, with a button to follow or to stop following.</summary>
 public sealed class FriendProfilePresenter : UIPresenter<FriendProfilePresenter.Context>
 {
-    /// <param name="responseInfo">Follows what the player does here.</param>
-    /// <param name="friendTopPresenter">The list to keep informed, if she was found there.</param>
-    public sealed record Context(string friend_code, ResponseInfo responseInfo, FriendTopPresenter? friendTopPresenter = null);
+    /// <param name="responseInfo">The profile. Its IsFollow changes with the button.</param>
+    /// <param name="friendTopPresenter">The friends' screen to update, if the profile was opened from there.</param>
+    public sealed record Context(string friend_code, ResponseInfo responseInfo,
+        FriendTopPresenter? friendTopPresenter = null);
 
     [Authored] readonly FriendProfileView view = null!;
 
@@ -17,7 +18,9 @@ public sealed class FriendProfilePresenter : UIPresenter<FriendProfilePresenter.
 
     bool IsFollowed => context.responseInfo.IsFollow == 1;
 
-    /// <summary>Opens the profile of whoever has the code; nothing if her account is gone.</summary>
+    /// <summary>
+    /// Opens the profile of the player with this follow code. It does nothing if the account no longer exists.
+    /// </summary>
     public static Observable<Unit> Visit(string followCode) => API.UserInfo(followCode).Answered(info =>
     {
         if (info.UserData is not null)

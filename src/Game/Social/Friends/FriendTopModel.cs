@@ -2,7 +2,7 @@ using Nerith.Api.DataUserFriend;
 
 namespace Nerith.UI;
 
-/// <summary>Another player at a glance; holding her character shows it in full.</summary>
+/// <summary>The most important data of another player. A long press on the lent character shows it in full.</summary>
 public sealed class FriendTopModel : Component
 {
     [Authored] readonly ItemIcon icon = null!;
@@ -16,7 +16,8 @@ public sealed class FriendTopModel : Component
         Friend = friend;
         userName.SetLiteral(friend.Name);
         icon.SetItem(friend.FriendCharacter);
-        icon.LongClick = _ => Dialog.Instance.AddFriendAssist(new(friend), isOverDialog: Dialog.Instance.DialogCount > 0).Subscribe();
+        icon.LongClick = _ => Dialog.Instance.AddFriendAssist(new(friend),
+            isOverDialog: Dialog.Instance.DialogCount > 0).Subscribe();
         titleName.Value = MasterData.GetMTitle(friend.TitleId)?.Name ?? "";
         level.Value = $"{friend.Level}";
         power.Value = $"{friend.DeckScore:N0}";

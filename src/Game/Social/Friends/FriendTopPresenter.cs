@@ -5,7 +5,9 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>Whom the player follows, who follows her, and whom she might: each leads to a profile.</summary>
+/// <summary>
+/// Three tabs: whom the player follows, followers, and suggestions with a search. A tap on a row opens the profile.
+/// </summary>
 public sealed class FriendTopPresenter : UIPresenter<FriendTopPresenter.Context>
 {
     public sealed record Context(Api.Friend.ResponseGet Response);
@@ -17,7 +19,10 @@ public sealed class FriendTopPresenter : UIPresenter<FriendTopPresenter.Context>
     FriendData friends = new();
     SavedFriendSort sort = null!;
 
-    /// <summary>Those of the first answer, so that the list keeps still while she goes through it.</summary>
+    /// <summary>
+    /// The suggestions of the first answer. Later answers bring others, which would change the list under the player's
+    /// hands.
+    /// </summary>
     List<Friend> RecomendList = [];
 
     bool isVisiting;

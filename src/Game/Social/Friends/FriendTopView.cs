@@ -32,7 +32,8 @@ public sealed class FriendTopView : UIView
 
     public void Show(IReadOnlyList<Friend> shown, FriendData all, Action<Friend> onClick, bool keepPlace)
     {
-        list.Show<FriendAssistObject>(shown.Count, (row, place) => row.Set(shown[place], all.FollowerList, onClick), keepPlace);
+        list.Show<FriendAssistObject>(shown.Count, (row, place) =>
+            row.Set(shown[place], all.FollowerList, onClick), keepPlace);
         search.ActiveSelf = Tab == FriendTab.Search;
         counter.ActiveSelf = !search.ActiveSelf;
         listTitle.Value = Tab == FriendTab.Follows ? "フォロー" : "フォロワー";
@@ -47,5 +48,5 @@ public sealed class FriendTopView : UIView
     }
 }
 
-/// <summary>In the order of the tabs.</summary>
+/// <summary>The tabs of the friends' screen, in their order.</summary>
 public enum FriendTab { Follows, Followers, Search }

@@ -6,8 +6,8 @@ using static Nerith.General.MessageDefine;
 namespace Nerith.UI;
 
 /// <summary>
-/// Following and its undoing: a question, the request, a notice. The action runs when the notice has closed. A refusal says why, and
-/// the player stays on the screen.
+/// Follows a player, or ends that. Each method asks first, sends the request, and shows a notice; the action runs when
+/// the notice has closed. If the server refuses, the player is told why and stays on the screen.
 /// </summary>
 public static class FriendUtility
 {
@@ -23,11 +23,12 @@ public static class FriendUtility
     public static Observable<Unit> Notice(string message) =>
         Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, message, isOverDialog: true);
 
-    /// <summary>Ends when the player has read why the server refuses.</summary>
+    /// <summary>Tells why the server has refused. It ends when the player has closed the notice.</summary>
     public static Observable<Unit> TellRefusal(ResponseHeader header) =>
-        RefusalOf((ErrorCode)header.ErrorCode) is { } reason ? Notice(reason) : ResStatusHandler.SimpleFailedObservable(header);
+        RefusalOf((ErrorCode)header.ErrorCode) is { } reason
+            ? Notice(reason) : ResStatusHandler.SimpleFailedObservable(header);
 
-    /// <summary>The refusals that the player can understand.</summary>
+    /// <summary>The message for a refusal; null for errors that are no refusal of this kind.</summary>
     static string? RefusalOf(ErrorCode code) => code switch
     {
         ErrorCode.FriendErrorMyself => Word.FRIEND_REQUEST_MYSELF,
@@ -39,11 +40,14 @@ public static class FriendUtility
         _ => null
     };
 
-    /// <summary>What was to be undone may have ended by itself since the screen was opened.</summary>
+    /// <summary>
+    /// Tells why the server has refused. What the player wanted to end may have ended since the screen was opened.
+    /// </summary>
     static Observable<Unit> Refused(ResponseHeader header) =>
         header.ErrorCode == (int)ErrorCode.FriendErrorNotFollow ? Notice("すでに解除されています") : TellRefusal(header);
 
-    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request, Action<T>? action) where T : IMessage<T> =>
+    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request,
+        Action<T>? action) where T : IMessage<T> =>
         Dialog.Instance.AddYesNoDialog(
                 deed, MessageUtility.GetMessage(question), isOverDialog: true)
             .Where(static isYes => isYes)

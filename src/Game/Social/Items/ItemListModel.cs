@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>What the player holds: common items, weapon materials, gifts, items for lessons and tickets, each by id.</summary>
+/// <summary>
+/// The player's items: common ones, weapon materials, gifts, items for lessons, and tickets, each group by id.
+/// </summary>
 public sealed class ItemListModel
 {
     public sealed record ItemInfo(eRewardTypes type, int itemId, int quantity);
@@ -15,7 +17,8 @@ public sealed class ItemListModel
                     select new ItemInfo(eRewardTypes.Item, item.ItemId, item.Quantity);
         var tickets = from row in MasterData.GetMGachaTicketAll()
                       orderby row.Id
-                      select new ItemInfo(eRewardTypes.GachaTicket, row.Id, user.GetTUserGachaTicketInventory(row.Id)?.Quantity ?? 0);
+                      select new ItemInfo(eRewardTypes.GachaTicket, row.Id,
+                          user.GetTUserGachaTicketInventory(row.Id)?.Quantity ?? 0);
         ListInventoryData = [.. items.Concat(tickets).Where(static entry => entry.quantity > 0)];
     }
 

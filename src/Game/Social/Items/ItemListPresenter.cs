@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The player's items and tickets, forty to a page; holding one tells what it is for.</summary>
+/// <summary>The player's items and tickets, forty to a page. A long press on one tells what it is for.</summary>
 public sealed class ItemListPresenter : UIPresenter
 {
     [Authored] readonly ItemListView view = null!;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Hands over the reward of one day.</summary>
+/// <summary>Shows the reward of one day of a login bonus.</summary>
 public sealed class LoginBonusGetPresenter : AnimationPresenterBase<LoginBonusPresenter.AwakeData>
 {
     [Authored] readonly LoginBonusGetView view = null!;

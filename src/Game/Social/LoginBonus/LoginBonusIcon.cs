@@ -1,13 +1,15 @@
 namespace Nerith.UI;
 
-/// <summary>A day of a card: to come in PatternA, received in PatternB, the next in PatternC, today's in PatternD.</summary>
+/// <summary>
+/// A day of a login bonus. PatternA: still to come; PatternB: received; PatternC: the next day; PatternD: today.
+/// </summary>
 public sealed class LoginBonusIcon : Component
 {
     [Authored] readonly Text days = null!;
     [Authored] readonly ItemIcon itemIcon = null!;
     [Authored] readonly UISwitch additionalInfo = null!;
 
-    /// <summary>Comes down on today's reward.</summary>
+    /// <summary>The stamp on today's reward.</summary>
     [Authored] readonly Scenode stamp = null!;
 
     [Authored] readonly DownloadedArt? banner = null;
@@ -21,10 +23,16 @@ public sealed class LoginBonusIcon : Component
             itemIcon.SetQuantity(bonus.ItemQuantity, immediate: true);
     }
 
-    public void SetNextActive(bool active) => additionalInfo.SetMode(active ? SwitchMode.PatternC : SwitchMode.PatternA);
+    public void SetNextActive(bool active) =>
+        additionalInfo.SetMode(active ? SwitchMode.PatternC : SwitchMode.PatternA);
 
     public void SetGetActive(bool active, bool isToday) =>
-        additionalInfo.SetMode(active ? SwitchMode.PatternB : isToday ? SwitchMode.PatternD : SwitchMode.PatternA);
+        additionalInfo.SetMode((active, isToday) switch
+    {
+        (true, _) => SwitchMode.PatternB,
+        (_, true) => SwitchMode.PatternD,
+        _ => SwitchMode.PatternA
+    });
 
     public void Stamp() => stamp.ActiveSelf = true;
 }

@@ -2,12 +2,14 @@ using Nerith.Api.Myhome;
 
 namespace Nerith.UI;
 
-/// <summary>Shows a card of login stamps. Today's reward is hers already, so nothing is asked of the server.</summary>
+/// <summary>
+/// Shows a login bonus with all its days. The server has given today's reward already, so the screen sends nothing.
+/// </summary>
 public sealed class LoginBonusPresenter : UIPresenter<LoginBonusPresenter.AwakeData>
 {
     public const int EventType = 2;
 
-    /// <summary>The last day of such a card is celebrated.</summary>
+    /// <summary>The type of login bonuses whose last day is celebrated.</summary>
     public const int CompletionType = 3;
 
     public override void ReturnUpdate(bool isOverlay)
@@ -22,7 +24,7 @@ public sealed class LoginBonusPresenter : UIPresenter<LoginBonusPresenter.AwakeD
         baseView.OnAwake();
     }
 
-    /// <summary>A whole card, or one of its days.</summary>
+    /// <summary>A whole login bonus, or one of its days.</summary>
     public sealed class AwakeData
     {
         public AwakeData(LoginBonus card)

@@ -2,7 +2,7 @@ using Nerith.Api.Myhome;
 
 namespace Nerith.UI;
 
-/// <summary>The strip of a card's days. Today's is stamped before her eyes, and then handed over.</summary>
+/// <summary>The days of a login bonus in a row. Today's day is stamped, and then its reward is shown.</summary>
 public class LoginBonusView : UIView
 {
     const string effect_name = "UI_02_Home07_LoginBonus";
@@ -12,14 +12,14 @@ public class LoginBonusView : UIView
     [Authored] readonly ScrollView? scrollrect = null;
     [Authored] readonly GridLayout? gridLayout = null;
 
-    /// <summary>The step buttons, shown when the days do not all fit.</summary>
+    /// <summary>The buttons that scroll by a day. They are shown if not all days fit on the screen.</summary>
     [Authored] readonly Scenode? steps = null;
 
     Bonus? receiveBonus;
     LoginBonusIcon? receiveLoginBonusIcon, nextLoginBonusIcon;
     bool is_skip;
 
-    /// <summary>So many days lie outside the window; a part of one counts as that.</summary>
+    /// <summary>How many days are outside the visible part, with fractions.</summary>
     float hide_num;
 
     protected LoginBonus Card { get; private set; } = null!;
@@ -75,16 +75,20 @@ public class LoginBonusView : UIView
     {
         if (scrollrect is null || gridLayout is null)
             return;
-        var (pitch, window) = (gridLayout.CellSize.X + gridLayout.Spacing.X, ((Quadnode)scrollrect.Transform).Width);
+        var pitch = gridLayout.CellSize.X + gridLayout.Spacing.X;
+        var window = ((Quadnode)scrollrect.Transform).Width;
         gridLayout.Columns = days;
         hide_num = MathF.Max(days - (window - gridLayout.Padding.Left) / pitch, 0);
         scrollrect.Content.Width = window + hide_num * pitch;
         steps?.ActiveSelf = hide_num > 0;
     }
 
-    void CurrentHorizontalPosition(int index) => scrollrect?.HorizontalPosition = hide_num > 0 ? Math.Clamp(index / hide_num, 0, 1) : 0;
+    void CurrentHorizontalPosition(int index) =>
+        scrollrect?.HorizontalPosition = hide_num > 0 ? Math.Clamp(index / hide_num, 0, 1) : 0;
 
-    /// <summary>Scrolls by whole days from where the strip stands, also after a drag.</summary>
+    /// <summary>
+    /// Scrolls by a number of days from the present position, also if a drag has ended between two days.
+    /// </summary>
     protected void Step(int days)
     {
         var position = scrollrect!.HorizontalPosition;
@@ -114,7 +118,7 @@ public class LoginBonusView : UIView
     }
 }
 
-/// <summary>The card of an event, before that event's picture.</summary>
+/// <summary>The login bonus of an event, with the event's background and title.</summary>
 public sealed class LoginBonusEventView : LoginBonusView
 {
     [Authored] readonly DownloadedArt imageEx = null!, imageBg = null!;
@@ -126,7 +130,7 @@ public sealed class LoginBonusEventView : LoginBonusView
         if (MasterData.GetMEvent(Card.EventId) is not { } row)
             return;
         textEx.Value = row.Name;
-        // The title's picture has the name in it.
+        // If there is a picture of the title, it contains the name.
         textEx.Node.ActiveSelf = row.Asset == "";
         if (row.Asset != "")
             Run(LoadArt(row.Asset));
@@ -147,18 +151,4 @@ public sealed class LoginBonusEventView : LoginBonusView
             Loading.Instance.Hide(LoadingType.Loading);
         }
     }
-}
-
-/// <summary>For a day of remembrance: a heroine's portrait in place of the days.</summary>
-public sealed class AnniversaryLoginBonusView : LoginBonusView
-{
-    public const string Template = "ViewNew/UI_view_LoginBonusAnniversary";
-
-    const int Heroine = 5;
-
-    [Authored] readonly HeroineIcon? charaIconImage = null;
-
-    protected override void SetOpenComplateCallback() { }
-
-    protected override void SetUp(int type) => charaIconImage?.SetHeroine(Heroine);
 }

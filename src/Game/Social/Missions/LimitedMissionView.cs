@@ -2,10 +2,14 @@ using UserMission = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.UI;
 
-/// <summary>The beginner's missions or those of an event: panels of nine pieces, each with a prize for all nine.</summary>
+/// <summary>
+/// The missions for beginners or those of an event, in panels of nine. Completing all nine brings the panel's prize.
+/// </summary>
 public sealed class LimitedMissionView : MissionListView, IUpdate
 {
-    /// <summary>The second opens with the prize of the first.</summary>
+    /// <summary>
+    /// The titles of the beginners' two panels. The second is unlocked by receiving the prize of the first.
+    /// </summary>
     static readonly (string Name, string Meaning)[] beginnerPanels = [("BEGINNER", "入門編"), ("EXPERT", "上級編")];
 
     [Authored] readonly Text info = null!, recievedNum = null!, maxReceivedNum = null!, prizeName = null!;
@@ -44,7 +48,8 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
     {
         var isInFront = MainCanvas.Instance.CurrentView == this && !IsAnimation;
         foreach (var row in detailList)
-            row.Get<MissionPiece>()!.ClearEffect(isInFront && Contains((Quadnode)scrollRect.Transform, (Quadnode)row.Transform));
+            row.Get<MissionPiece>()!.ClearEffect(isInFront
+                && Contains((Quadnode)scrollRect.Transform, (Quadnode)row.Transform));
     }
 
     protected override IEnumerable<MMission> MastersOf(int tab) =>
@@ -76,20 +81,22 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
         AddRow<MissionPiece>(transform).Set(aIndex + 1, mission, RecordOf(mission), record => Receive(record));
     }
 
-    /// <summary>The prize of the panel has a popup of its own, after the rest.</summary>
+    /// <summary>Adds a popup for the panel's prize after that for all other rewards.</summary>
     protected override Func<UIView?>[] PopupsOf(Handover handover, IReadOnlyList<UserMission> missions)
     {
         if (PrizeOf(CurrentTabType) is not { } prize || !IsMissionAllClear(prize, missions))
             return base.PopupsOf(handover, missions);
-        var completion = new GeneralViewRewards.AwakeData((eRewardTypes)prize.RewardType, prize.RewardId, prize.RewardQuantity);
+        var completion = new GeneralViewRewards.AwakeData((eRewardTypes)prize.RewardType, prize.RewardId,
+            prize.RewardQuantity);
         if (!handover.Gains.Subtract((eRewardTypes)prize.RewardType, prize.RewardId, prize.RewardQuantity))
             completion.InPresentBox = handover.Gains.InPresentBox;
-        // Where only the prize was mailed, there is nothing to tell before it.
+        // If nothing but the prize was received, and it went to the present box, there is no other popup.
         var isAlone = completion.InPresentBox && handover.Gains.AwakeElements.Count == 0;
         return [() => isAlone ? null : handover.OpenGains(), () => MainCanvas.AddMissionAllClear(completion)];
     }
 
-    MMission? PrizeOf(int tab) => MastersOf(tab).FirstOrDefault(static mission => mission.Task == eMissionCategory.PanelComplete);
+    MMission? PrizeOf(int tab) =>
+        MastersOf(tab).FirstOrDefault(static mission => mission.Task == eMissionCategory.PanelComplete);
 
     bool IsPrizeReceived(int tab) => PrizeOf(tab) is { } prize && RecordOf(prize)?.IsReceipt == 1;
 

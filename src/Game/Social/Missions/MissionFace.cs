@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>What every row and piece shows of its mission: the task, the reward, and how far she has come.</summary>
+/// <summary>The task, the reward and the progress of a mission, as all lists of missions show them.</summary>
 public sealed class MissionFace : Component
 {
     [Authored] readonly Text missionInfo = null!, progress = null!;

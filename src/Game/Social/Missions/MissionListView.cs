@@ -3,7 +3,9 @@ using UserMission = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.UI;
 
-/// <summary>What the two screens of missions share: three tabs with badges, the player's records, and how these are received.</summary>
+/// <summary>
+/// The base of the two screens of missions: three tabs with badges, the player's progress, and receiving rewards.
+/// </summary>
 public abstract class MissionListView : ToggleGroupListView
 {
     [Authored] protected readonly List<MissionTab> tabs = [];
@@ -11,10 +13,10 @@ public abstract class MissionListView : ToggleGroupListView
 
     MissionData opened = null!;
 
-    /// <summary>Her step in each chain.</summary>
+    /// <summary>The player's record in each chain of missions: that of the present step.</summary>
     protected List<UserMission> mission_list { get; private set; } = [];
 
-    /// <summary>The steps that the present tab shows, from the top.</summary>
+    /// <summary>The missions on the present tab, in their order.</summary>
     protected List<MMission> mission_list_without_group { get; private set; } = [];
 
     public virtual void setMissionData(MissionData data)
@@ -30,17 +32,17 @@ public abstract class MissionListView : ToggleGroupListView
         base.OnAwake();
     }
 
-    /// <summary>All rows of a tab, in the order of the table.</summary>
+    /// <summary>The master rows of all missions on a tab, in the order of the table.</summary>
     protected abstract IEnumerable<MMission> MastersOf(int tab);
 
-    /// <summary>Tells the home how many rewards wait on this screen.</summary>
+    /// <summary>Updates the home's badge for this screen to the number of rewards that can be received.</summary>
     protected abstract void UpdateHomeBadge(int count);
 
     protected UserMission? RecordOf(MMission mission) => mission_list.Find(record => record.MissionId == mission.Id);
 
     protected int ReceivableIn(int tab) => MastersOf(tab).Count(mission => RecordOf(mission) is { IsReceivable: true });
 
-    /// <summary>One row for each chain: what can be received first, what has been received last.</summary>
+    /// <summary>Lists one mission of each chain. Rewards that can be received come first, received ones last.</summary>
     protected override void Preparation(int tabType)
     {
         mission_list_without_group =
@@ -74,16 +76,19 @@ public abstract class MissionListView : ToggleGroupListView
         return row.Get<T>()!;
     }
 
-    /// <param name="delay">Seconds for the row's stamp.</param>
+    /// <summary>Receives the reward of a mission.</summary>
+    /// <param name="delay">Seconds to wait first, for the animation of the row's stamp.</param>
     protected void Receive(UserMission record, float delay = 0) => Run(Handover.Receive(
         API.MissionReceive(record.UserMissionId).Failed(Refused),
         touchGuard, answer => Show(new(answer), answer.MissionList), delay));
 
     protected void ReceiveAll(eMissionType type, int panel) => Run(Handover.Receive(
-        API.MissionAllReceive((int)type, panel).Failed(Refused), touchGuard, answer => Show(new(answer), answer.MissionList)));
+        API.MissionAllReceive((int)type, panel).Failed(Refused), touchGuard, answer =>
+            Show(new(answer), answer.MissionList)));
 
-    /// <summary>The popups of an answer, while the screen still has its former records.</summary>
-    protected virtual Func<UIView?>[] PopupsOf(Handover handover, IReadOnlyList<UserMission> missions) => [handover.OpenGains];
+    /// <summary>The popups for an answer. They are made before the screen's records are updated.</summary>
+    protected virtual Func<UIView?>[] PopupsOf(Handover handover, IReadOnlyList<UserMission> missions) =>
+        [handover.OpenGains];
 
     IEnumerator<Wait> Show(Handover handover, IReadOnlyList<UserMission> missions)
     {
@@ -93,7 +98,7 @@ public abstract class MissionListView : ToggleGroupListView
         Preparation(CurrentTabType);
     }
 
-    /// <summary>A day, a week or an event may have ended under the open screen.</summary>
+    /// <summary>Fetches the missions again if they have changed because a day, a week or an event has ended.</summary>
     void Refused(ResponseHeader header)
     {
         if (header.ErrorCode != (int)ErrorCode.InvalidInventoryOperation)
@@ -126,7 +131,7 @@ public abstract class MissionListView : ToggleGroupListView
     }
 }
 
-/// <summary>A tab over missions.</summary>
+/// <summary>A tab of a screen of missions, with its badge.</summary>
 public sealed class MissionTab : Component
 {
     [Authored] readonly Text label = null!, overline = null!;
@@ -136,7 +141,7 @@ public sealed class MissionTab : Component
 
     [Authored] public BadgeModel Badge { get; } = null!;
 
-    /// <summary>A locked tab tells its taps to <see cref="ToggleEx.DisableAction"/>.</summary>
+    /// <summary>Locks the tab. Taps on a locked tab run <see cref="ToggleEx.DisableAction"/>.</summary>
     public bool IsLocked
     {
         set

@@ -3,7 +3,10 @@ using UserMission = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.UI;
 
-/// <summary>One of a panel's nine missions: open in PatternA, for a beginner C; cleared in PatternD; received in PatternB.</summary>
+/// <summary>
+/// One of a panel's nine missions. PatternA: open; PatternC: open, for beginners; PatternD: cleared; PatternB:
+/// received.
+/// </summary>
 public sealed class MissionPiece : Component
 {
     const string Glitter = "UI_21_PanelClear";
@@ -22,10 +25,7 @@ public sealed class MissionPiece : Component
         isClear = record is { IsReceivable: true };
         face.Set(mission, record?.Value ?? 0);
         number.Value = $"{position}";
-        uISwitch.SetMode(record?.IsReceipt == 1 ? SwitchMode.PatternB
-            : isClear ? SwitchMode.PatternD
-            : mission.Set == eMissionType.Beginer ? SwitchMode.PatternC
-            : SwitchMode.PatternA);
+        uISwitch.SetMode(ModeOf(mission, record));
         challenge.ActiveSelf = record?.IsClear != 1 && MasterData.IsMissionTransition(mission.Task);
         buttonEx.Interactable = record?.IsReceipt != 1;
         buttonEx.Clicked.Subscribe(_ =>
@@ -37,7 +37,7 @@ public sealed class MissionPiece : Component
         }).AddTo(this);
     }
 
-    /// <summary>A piece that can be received glitters while it is seen.</summary>
+    /// <summary>Plays the glitter on a mission whose reward can be received, or stops it.</summary>
     public void ClearEffect(bool enable)
     {
         if (enable && isClear)
@@ -50,4 +50,13 @@ public sealed class MissionPiece : Component
     }
 
     protected override void OnDestroy() => ClearEffect(enable: false);
+
+    static SwitchMode ModeOf(MMission mission, UserMission? record)
+    {
+        if (record?.IsReceipt == 1)
+            return SwitchMode.PatternB;
+        if (record is { IsReceivable: true })
+            return SwitchMode.PatternD;
+        return mission.Set == eMissionType.Beginer ? SwitchMode.PatternC : SwitchMode.PatternA;
+    }
 }

@@ -2,7 +2,7 @@ using UserMission = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.UI;
 
-/// <summary>A row of the mission screen: open in PatternA, cleared in PatternB.</summary>
+/// <summary>A row of the mission screen. PatternA: open; PatternB: cleared.</summary>
 public sealed class MissionSheetView : Component
 {
     public enum eButtonType { None, Challenge, Receive }
@@ -14,12 +14,12 @@ public sealed class MissionSheetView : Component
     [Authored] readonly Scenode xp = null!, clear = null!, frame = null!;
     [Authored] readonly TweenFirst clearStamp = null!;
 
-    /// <summary>The label of each type, from the daily one on.</summary>
+    /// <summary>A label for each type of mission, beginning with the daily ones.</summary>
     [Authored] readonly List<Scenode> type_list = [];
 
     public eButtonType buttonType { get; private set; }
 
-    /// <param name="receive">Is told how many seconds the stamp takes.</param>
+    /// <param name="receive">Receives the reward. It gets the seconds that the stamp's animation takes.</param>
     public void OnAwake(MMission mission, UserMission? record, Action<UserMission, float> receive)
     {
         var isReceived = record?.IsReceipt == 1;
@@ -33,7 +33,8 @@ public sealed class MissionSheetView : Component
         foreach (var (index, label) in type_list.Index())
             label.ActiveSelf = index == mission.Set - eMissionType.Daily;
 
-        txtChallenge.Value = buttonType == eButtonType.Challenge ? "挑戦する" : isReceived ? "受取済み" : "受け取る";
+        var receiveText = isReceived ? "受取済み" : "受け取る";
+        txtChallenge.Value = buttonType == eButtonType.Challenge ? "挑戦する" : receiveText;
         button.Node.ActiveSelf = buttonType == eButtonType.Receive || MasterData.IsMissionTransition(mission.Task);
         button.Interactable = !isReceived;
         button.Clicked.Subscribe(_ =>

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The daily, the weekly and the lasting missions.</summary>
+/// <summary>The screen with the daily, the weekly and the lasting missions.</summary>
 public sealed class MissionView : MissionListView
 {
     static readonly eMissionType[] types = [eMissionType.Daily, eMissionType.Weekly, eMissionType.Normal];
@@ -47,7 +47,7 @@ public sealed class MissionView : MissionListView
         AddRow<MissionSheetView>(transform).OnAwake(mission, RecordOf(mission), Receive);
     }
 
-    /// <summary>The steps before the one on which she stands are done.</summary>
+    /// <summary>Whether a mission is cleared. In a chain, all steps before the player's present one are.</summary>
     bool IsAchieved(MMission mission) => mission_list.Exists(record => record.MissionGroupNo == mission.GroupNo
         && (record.MissionId > mission.Id || record.MissionId == mission.Id && record.IsClear == 1));
 

@@ -2,7 +2,9 @@ using Nerith.Api.DataUserBattlepass;
 
 namespace Nerith.UI;
 
-/// <summary>The gold rewards that a purchase has brought for the tiers behind her.</summary>
+/// <summary>
+/// Shows the gold rewards that the player gets after buying the gold pass, for all tiers reached before.
+/// </summary>
 public sealed class BattlePassAcquiredAnimPresenter : AnimationPresenterBase<BattlePassAcquiredAnimPresenter.Context>
 {
     [Authored] readonly BattlePassAcquiredAnimView view = null!;
@@ -25,7 +27,7 @@ public sealed class BattlePassAcquiredAnimView : UIView
     [Authored] readonly PageInfo pageInfo = null!;
     [Authored] readonly Scenode pages = null!;
 
-    /// <summary>Those of one page.</summary>
+    /// <summary>The sheets of one page.</summary>
     [Authored] readonly List<BattlePassTierRewardSheet> rewardSheetList = [];
 
     public void Init(IReadOnlyList<TierReward> tiers)
@@ -62,6 +64,7 @@ public sealed class BattlePassTierRewardSheet : Component
         icon.Node.ActiveSelf = reward is not null;
         if (reward is not null)
             icon.SetItem(
-                new Api.DataReward.Reward { RewardType = reward.RewardType, RewardId = reward.RewardId, Quantity = reward.Quantity });
+                new Api.DataReward.Reward { RewardType = reward.RewardType, RewardId = reward.RewardId,
+                    Quantity = reward.Quantity });
     }
 }

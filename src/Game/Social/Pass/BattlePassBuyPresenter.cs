@@ -67,14 +67,14 @@ public sealed class BattlePassBuyPresenter : UIPresenter<BattlePassBuyPresenter.
             yield return Wait.For(offer.UnlockReward(purchase));
     }
 
-    /// <param name="BattlePassView">The screen that has made the offer.</param>
+    /// <param name="BattlePassView">The screen from which the purchase was opened.</param>
     public sealed record Context(UIView? BattlePassView);
 }
 
 /// <summary>A screen from which the gold pass can be bought.</summary>
 public interface IGoldPassOffer
 {
-    /// <summary>Shows the gold rewards of the tiers that she had reached before.</summary>
+    /// <summary>After the purchase, shows the gold rewards of the tiers that the player had reached before.</summary>
     IEnumerator<Wait> UnlockReward(ResponseBuyPass purchase);
 }
 

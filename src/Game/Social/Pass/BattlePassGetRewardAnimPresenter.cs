@@ -2,10 +2,10 @@ using Nerith.Api.DataUserBattlepass;
 
 namespace Nerith.UI;
 
-/// <summary>The rewards of the tiers that were just reached, one tier a page, and the offer of the gold pass.</summary>
+/// <summary>Shows the rewards of the tiers that were just reached, one tier a page, and offers the gold pass.</summary>
 public sealed class BattlePassGetRewardAnimPresenter : AnimationPresenterBase<BattlePassGetRewardAnimPresenter.Context>
 {
-    /// <summary>While quests repeat by themselves, nobody is there to close it.</summary>
+    /// <summary>Seconds after which it closes by itself while quests are repeated automatically.</summary>
     const float UnattendedSeconds = 2.5f;
 
     [Authored] readonly BattlePassGetRewardAnimView view = null!;
@@ -14,19 +14,23 @@ public sealed class BattlePassGetRewardAnimPresenter : AnimationPresenterBase<Ba
 
     protected override void OnAwake(Context data)
     {
-        base.OnAwake(context = data);
+        context = data;
+        base.OnAwake(data);
         view.PageInfo.SetUpdatePageAction(() => view.Set(data.reward_list[view.PageInfo.PageNum - 1]));
         view.PageInfo.RefreshPageInfo(data.reward_list.Count, data.reward_list.Count);
         view.UpdateView();
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0330_sys_levelup01);
         if (ResumeSettings.Instance.remainAutoQuestTimes.Value > 0)
-            R3.Observable.Timer(TimeSpan.FromSeconds(UnattendedSeconds), GameClock.Unscaled).Subscribe(_ => Next()).AddTo(this);
+            R3.Observable.Timer(TimeSpan.FromSeconds(UnattendedSeconds), GameClock.Unscaled).Subscribe(_ => Next())
+                .AddTo(this);
     }
 
-    void BuyPass() => MainCanvas.AddBattlePassPurchaseView(new(context.battlePassView ?? view))?.AddCloseStartCallback = view.UpdateView;
+    void BuyPass() => MainCanvas.AddBattlePassPurchaseView(new(context.battlePassView ?? view))?.AddCloseStartCallback =
+        view.UpdateView;
 
-    /// <param name="reward_list">Of each tier the reward for everybody, then those of the gold pass.</param>
-    /// <param name="battlePassView">The screen of the pass, if it lies below.</param>
+    /// <param name="reward_list">The tiers, each with the reward for everybody first, and then those of the gold
+    /// pass.</param>
+    /// <param name="battlePassView">The screen of the season pass, if this one was opened over it.</param>
     public sealed record Context(IReadOnlyList<TierReward> reward_list, UIView? battlePassView);
 }
 

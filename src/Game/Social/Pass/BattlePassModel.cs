@@ -2,7 +2,7 @@ using Nerith.Api.DataUserBattlepass;
 
 namespace Nerith.UI;
 
-/// <summary>One tier on the screen of the pass: PatternB once it is reached.</summary>
+/// <summary>One tier on the screen of the season pass. PatternA: ahead; PatternB: reached.</summary>
 public sealed class BattlePassModel : Component
 {
     const int MilestoneEvery = 10;
@@ -14,7 +14,8 @@ public sealed class BattlePassModel : Component
     public void Set(int level, RewardSet set)
     {
         var user = LocalUser.Instance;
-        var (isReached, isMilestone) = (level <= user.TierRank.CurrentValue, level % MilestoneEvery == 0);
+        var isReached = level <= user.TierRank.CurrentValue;
+        var isMilestone = level % MilestoneEvery == 0;
         var mark = isReached ? SwitchMode.PatternB : SwitchMode.PatternC;
         var goldMark = user.IsBattlePass() ? mark : SwitchMode.PatternA;
         rank.Value = $"{level}";
@@ -25,7 +26,9 @@ public sealed class BattlePassModel : Component
     }
 }
 
-/// <summary>A reward of a tier: locked in PatternA, received in PatternB, still ahead in PatternC.</summary>
+/// <summary>
+/// A reward of a tier. PatternA: locked without the gold pass; PatternB: received; PatternC: still ahead.
+/// </summary>
 public sealed class BattlePassSlot : Component
 {
     [Authored] readonly ItemIcon icon = null!;

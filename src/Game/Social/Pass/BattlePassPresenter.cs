@@ -3,7 +3,7 @@ using Nerith.Tutorial;
 
 namespace Nerith.UI;
 
-/// <summary>The season's hundred tiers, ten to a page, and how far the player has come.</summary>
+/// <summary>The season pass: its hundred tiers, ten to a page, and the player's progress.</summary>
 public sealed class BattlePassPresenter : UIPresenter<ResponseReward>
 {
     [Authored] readonly BattlePassView view = null!;

@@ -1,15 +1,18 @@
 namespace Nerith.UI;
 
-/// <summary>The season of the pass.</summary>
+/// <summary>The present season of the season pass.</summary>
 public static class SeasonUtility
 {
-    /// <summary>The season that the server has last named as running; null between two.</summary>
+    /// <summary>The season that is running, by the server's last answer; null between two seasons.</summary>
     public static MEvent? Season => MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.Season));
 
-    /// <summary>Such as "SEASON 3"; 0 stands for none.</summary>
+    /// <summary>The season's title, such as "SEASON 3"; between two seasons its number is 0.</summary>
     public static string Title => string.Format(Word.TIRE_SEASON, Season?.Value ?? 0);
 
-    /// <summary>After a season has ended, the local tiers are outdated. The way home loads those of the new one.</summary>
+    /// <summary>
+    /// Whether the season still runs. If it has ended, the player is told so and led home, which loads the tiers of the
+    /// new season.
+    /// </summary>
     public static bool IsCurrentElseGoHome()
     {
         if (Season is not { } season || QuestUtility.IsValidEvent(season.Id, TimeEx.NowDateTime))

@@ -3,13 +3,15 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>The presents that wait on the server and those that were taken, a page at a time.</summary>
+/// <summary>
+/// The present box: presents that can be received, and the history of received ones, a page at a time.
+/// </summary>
 public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
 {
     [Authored] readonly PresentboxView view = null!;
     [Authored] readonly Scenode touchGuard = null!;
 
-    /// <summary>The page that is on its way; asking for another forgets it.</summary>
+    /// <summary>The running request for a page. A new request cancels it.</summary>
     readonly SerialDisposable fetching = new();
 
     protected override void OnAwake(ResponseGet data)
@@ -27,7 +29,8 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
 
     void Fetch(ePresentType tab, int page) => fetching.Disposable = (tab == ePresentType.History
         ? API.PresentHistory(page).Answered(history => view.Preparation(tab, history.PresentList, history.HistoryCnt, page))
-        : API.PresentBoxGet(page).Answered(box => SetPresentData(box.PresentList, box.PresentCnt + box.LimitedPresentCnt, page)))
+        : API.PresentBoxGet(page).Answered(box =>
+            SetPresentData(box.PresentList, box.PresentCnt + box.LimitedPresentCnt, page)))
         .Subscribe();
 
     void SetPresentData(IReadOnlyList<Present> presents, int total, int page)
@@ -58,11 +61,12 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
         if (outcome != eNotReceiveType.AllReceived)
             yield return Wait.For(Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM,
                 outcome == eNotReceiveType.PartNotReceived ? Word.PRESENT_PARTS_RECEIVED : Word.PRESENT_NOT_RECEIVED));
-        SetPresentData(isAll ? answer.PresentFirstPageList : answer.PresentList, answer.PresentCnt + answer.LimitedPresentCnt,
+        SetPresentData(isAll ? answer.PresentFirstPageList : answer.PresentList,
+            answer.PresentCnt + answer.LimitedPresentCnt,
             isAll ? 1 : view.PageIndex);
     }
 
-    /// <summary>None when all that came has a screen of its own.</summary>
+    /// <summary>Shows the received presents; null if each of them is shown on a screen of its own.</summary>
     static UIView? OpenGains(ResponseReceive answer, bool isAll)
     {
         var gains = new PresentboxAnimationArgument(answer);

@@ -4,7 +4,7 @@ namespace Nerith.UI;
 
 public sealed class PresentboxView : UIView
 {
-    /// <summary>The rows of a page, as the server cuts them.</summary>
+    /// <summary>The number of rows on a page, which the server decides.</summary>
     const int present_num = 20;
 
     [Authored] readonly ToggleGroupEx tabs = null!;
@@ -33,7 +33,7 @@ public sealed class PresentboxView : UIView
         pageInfo.SetUpdatePageAction(() => PageAsked?.Invoke(tab, PageIndex));
     }
 
-    /// <param name="total">The rows of all pages.</param>
+    /// <param name="total">The number of rows on all pages.</param>
     public void Preparation(ePresentType shown, IReadOnlyList<Present> presents, int total, int page)
     {
         var isBox = shown == ePresentType.Present;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A row of a list from which one is chosen.</summary>
+/// <summary>A row of a list from which the player chooses one.</summary>
 public sealed class ChoiceRow : Component
 {
     [Authored] readonly Text label = null!;

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>One part of a comment, chosen from all there are; it is opened with the present one's id.</summary>
+/// <summary>
+/// A list from which the player chooses the sentence or a word of the comment. It is opened with the present one's id.
+/// </summary>
 public abstract class CommentPicker : UIPresenter<int>
 {
     [Authored] readonly CellList list = null!;
@@ -12,7 +14,7 @@ public abstract class CommentPicker : UIPresenter<int>
 
     protected abstract IEnumerable<int> Ids { get; }
 
-    /// <summary>None for an id that does not exist.</summary>
+    /// <summary>The text of a sentence or a word; null for an id that does not exist.</summary>
     protected abstract string? TextOf(int id);
 
     protected virtual string RowTextOf(int id) => TextOf(id)!;

@@ -4,12 +4,14 @@ using Nerith.Networking;
 namespace Nerith.UI;
 
 /// <summary>
-/// The one way of changing the profile. The server wants all of it each time, so the rest comes fresh from the mirror,
-/// which itself changes only with the answer.
+/// Changes the player's profile. The server expects the whole profile each time, so unchanged values come from
+/// <see cref="LocalUser"/>, which is updated only by the answer.
 /// </summary>
 public static class ProfileEdit
 {
-    /// <summary>Tells when the change holds; one that changes nothing is not sent.</summary>
+    /// <summary>
+    /// Sends a change. It has a value when the server has accepted it, or at once if nothing has changed.
+    /// </summary>
     public static Observable<Unit> Save(Action<UserData> change)
     {
         var user = LocalUser.Instance;
@@ -20,7 +22,7 @@ public static class ProfileEdit
             : API.UserUpdate(profile).Answered(answer => user.UpdateUser(answer.UserData));
     }
 
-    /// <summary>Saves what an editor has chosen and closes it. After a refusal it stays open.</summary>
+    /// <summary>Sends the change of an editor, and closes the editor. If the server refuses, it stays open.</summary>
     public static void Submit(UIView editor, Button okButton, Action<UserData> change, string toast)
     {
         okButton.Interactable = false;

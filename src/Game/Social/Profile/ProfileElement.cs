@@ -5,7 +5,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>A player's card: name, title, birthday and characters. On her own card she can change them.</summary>
+/// <summary>
+/// The name, title, birthday and characters of a player. On their own profile, players can change them here.
+/// </summary>
 public sealed class ProfileElement : Component
 {
     const int DefaultFavorite = 2;
@@ -16,7 +18,7 @@ public sealed class ProfileElement : Component
     [Authored] readonly List<ItemIcon> deckIcons = [];
     [Authored] readonly Scenode birthdayButton = null!;
 
-    /// <summary>What only her own card has.</summary>
+    /// <summary>The edit buttons, which only the player's own profile has.</summary>
     [Authored] readonly List<Scenode> editors = [];
 
     public event Action<int>? ChangeFavoriteCharaAction;
@@ -53,7 +55,7 @@ public sealed class ProfileElement : Component
         userName.SetLiteral(shown.Name);
         titleName.Value = PlayerUtility.GetTitleString(shown.TitleId);
         birthday.SetLiteral(shown.Birthday == "" ? "未設定" : shown.Birthday);
-        // It is given once and for all.
+        // A birthday can be set only once.
         birthdayButton.ActiveSelf &= shown.Birthday == "";
     }
 
@@ -67,7 +69,8 @@ public sealed class ProfileElement : Component
     }).Subscribe().AddTo(this);
 
     void EditTitle() => API.TitleGet()
-        .Answered(titles => MainCanvas.AddUserProfileSelectTitleView(titles)?.AddCloseBeforCallback = Refresh).Subscribe().AddTo(this);
+        .Answered(titles => MainCanvas.AddUserProfileSelectTitleView(titles)?.AddCloseBeforCallback = Refresh)
+        .Subscribe().AddTo(this);
 
     void EditBirthday() => MainCanvas.AddUserProfileBirthdaySettingView()?.AddCloseBeforCallback = Refresh;
 
@@ -82,7 +85,8 @@ public sealed class ProfileElement : Component
         int[] slot = [MemberSlot.Empty];
         MainCanvas.AddHomeLayoutCharaSettingView(new(0, slot))?.AddCloseBeforCallback = () =>
         {
-            if (slot[0] is > 0 and var id)
+            var id = slot[0];
+            if (id > 0)
                 ProfileEdit.Save(profile => change(profile, id)).Subscribe(_ => Announce(id));
         };
 

@@ -2,7 +2,7 @@ using Nerith.Api.User;
 
 namespace Nerith.UI;
 
-/// <summary>What every profile has: the favourite heroine with the player's comment, and three pages under tabs.</summary>
+/// <summary>The base of all profiles: the favourite heroine with the player's comment, and three tabs.</summary>
 public abstract class ProfileView : UIView
 {
     const int DefaultHeroine = 2;

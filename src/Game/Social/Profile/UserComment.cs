@@ -2,13 +2,13 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>Turns the three numbers of a player's comment into its sentence.</summary>
+/// <summary>Builds a player's comment from the ids of its sentence and its two words.</summary>
 public static class UserComment
 {
-    /// <summary>The colours that the two words stand out in.</summary>
+    /// <summary>The colours of the two words.</summary>
     public readonly record struct Colors(Color First, Color Second);
 
-    /// <summary>A word that does not exist leaves its marker.</summary>
+    /// <summary>The comment as a text. If a word does not exist, its marker stays in the text.</summary>
     public static string GetComment(int commentId, int wordId1, int wordId2, Colors? colors = null)
     {
         if (MasterData.GetMCommentTemplate(commentId) is not { } template)

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Asks for month and day, and asks again, as a birthday is given only once.</summary>
+/// <summary>Asks for the player's birthday, and then for confirmation, since it can be set only once.</summary>
 public sealed class UserProfileBirthdaySettingPresenter : UIPresenter
 {
     const int LeapYear = 2000, Months = 12;

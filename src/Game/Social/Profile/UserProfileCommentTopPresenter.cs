@@ -2,7 +2,7 @@ using Nerith.Api.User;
 
 namespace Nerith.UI;
 
-/// <summary>Puts a comment together from a sentence and up to two words. Nothing changes before OK.</summary>
+/// <summary>Lets the player build a comment from a sentence and up to two words. It is saved by OK.</summary>
 public sealed class UserProfileCommentTopPresenter : UIPresenter<UserData>
 {
     [Authored] readonly Text currentText = null!, templateText = null!, firstText = null!, secondText = null!;
@@ -21,7 +21,7 @@ public sealed class UserProfileCommentTopPresenter : UIPresenter<UserData>
         templateText.Value = UserComment.GetComment(commentId, 0, 0).Replace("<WORD_ID_1>", "①").Replace("<WORD_ID_2>", "②");
     }
 
-    /// <returns>The word that counts: none where the sentence has no gap for it.</returns>
+    /// <returns>The id of the word, or 0 if the sentence has no gap for it.</returns>
     static int ShowWord(Button button, Text label, bool hasGap, int wordId)
     {
         button.Interactable = hasGap;
@@ -35,11 +35,14 @@ public sealed class UserProfileCommentTopPresenter : UIPresenter<UserData>
             UpdateText(id, template.default_word_id_1, template.default_word_id_2);
     });
 
-    void ChooseWord1() => Await(MainCanvas.AddUserProfileCommentWordSelectView(wordId1), id => UpdateText(commentId, id, wordId2));
+    void ChooseWord1() => Await(MainCanvas.AddUserProfileCommentWordSelectView(wordId1), id =>
+        UpdateText(commentId, id, wordId2));
 
-    void ChooseWord2() => Await(MainCanvas.AddUserProfileCommentWordSelectView(wordId2), id => UpdateText(commentId, wordId1, id));
+    void ChooseWord2() => Await(MainCanvas.AddUserProfileCommentWordSelectView(wordId2), id =>
+        UpdateText(commentId, wordId1, id));
 
-    static void Await(UIView? picker, Action<int> chosen) => picker?.Node.Get<CommentPicker>()!.OnClickOkButtonAction = chosen;
+    static void Await(UIView? picker, Action<int> chosen) =>
+        picker?.Node.Get<CommentPicker>()!.OnClickOkButtonAction = chosen;
 
     void OkButtonAction() => ProfileEdit.Submit(baseView, okButton, profile =>
     {

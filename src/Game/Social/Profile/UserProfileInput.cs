@@ -5,17 +5,20 @@ namespace Nerith.General;
 
 public enum UserInputType { Name, Nickname, Comment }
 
-/// <param name="Placeholder">What stands in the field, and counts, until something else is written.</param>
-/// <param name="IsView">Asked from the profile, where it can be cancelled and goes to the server; else a newcomer is asked.</param>
+/// <param name="Placeholder">The suggestion in the empty field. It is used if the player writes nothing.</param>
+/// <param name="IsView">Whether the dialog is opened from the profile. It can then be cancelled, and the text is sent
+/// to the server. Otherwise a new player is asked, whose account does not exist yet.</param>
 public sealed record UserInputData(string Placeholder = "", UserInputType Type = UserInputType.Name, bool IsView = false);
 
 public sealed partial class Dialog
 {
     public const string PATH_DIALOG_INPUT_USER_NAME = "ViewNew/UI_sub_inputPlayerName";
 
-    /// <summary>Yes when a text was accepted; <paramref name="onClose"/> can then read it from the view.</summary>
-    public Observable<DialogResponse> AddInputUserNameDialog(UserInputData data, Action<UserProfileInputView>? onClose = null,
-        Action? onComplete = null, Action? onCancel = null) => Ask<UserProfileInputPresenter, DialogResponse>(PATH_DIALOG_INPUT_USER_NAME,
+    /// <summary>Asks for a text. After the answer Yes, <paramref name="onClose"/> can read it from the view.</summary>
+    public Observable<DialogResponse> AddInputUserNameDialog(UserInputData data,
+        Action<UserProfileInputView>? onClose = null,
+        Action? onComplete = null, Action? onCancel = null) =>
+            Ask<UserProfileInputPresenter, DialogResponse>(PATH_DIALOG_INPUT_USER_NAME,
         dialog => dialog.OnAwake(data, onComplete, onCancel), (dialog, response) =>
         {
             if (response == DialogResponse.Yes)
@@ -24,13 +27,15 @@ public sealed partial class Dialog
         });
 }
 
-/// <summary>Takes the player's name, nickname or comment. It stays open until the text is accepted.</summary>
+/// <summary>Asks for the player's name, nickname or comment. It stays open until the text is accepted.</summary>
 public sealed class UserProfileInputPresenter : DialogPresenter
 {
-    /// <summary>Words of this level are refused on the device already.</summary>
+    /// <summary>The level of forbidden words that the game itself refuses, without asking the server.</summary>
     const int StrictLevel = 2;
 
-    /// <summary>The record knows comments only by their ids, and has this one for all that are written.</summary>
+    /// <summary>
+    /// The id that stands for every comment the player has written, since the server stores only ids of comments.
+    /// </summary>
     const int WrittenCommentId = 1;
 
     readonly SerialDisposable request = new();
@@ -71,7 +76,8 @@ public sealed class UserProfileInputPresenter : DialogPresenter
             ? Word.ERROR_NG_WORD
         : null;
 
-    void Refuse(string fault) => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, fault, isOverDialog: true).Subscribe().AddTo(this);
+    void Refuse(string fault) =>
+        Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, fault, isOverDialog: true).Subscribe().AddTo(this);
 
     void Save(string text)
     {

@@ -17,12 +17,12 @@ public sealed class UserProfileInputView : DialogView
     [Authored] readonly Color tooMany = default;
     [Authored] readonly Scenode scenery = null!;
 
-    /// <summary>One of them is offered to a newcomer.</summary>
+    /// <summary>Names of which one is suggested to a new player.</summary>
     [Authored] readonly List<string> defaultNameList = [];
 
     string placeholder = "";
 
-    /// <summary>The most letters that are accepted.</summary>
+    /// <summary>The highest number of letters.</summary>
     public int MaxLength { get; private set; }
 
     /// <summary>Whether the player's text was accepted.</summary>
@@ -31,7 +31,7 @@ public sealed class UserProfileInputView : DialogView
     /// <summary>Lets the player write without a click on the field.</summary>
     public void BeginWriting() => Selection.Select(inputField);
 
-    /// <summary>What was written, or else what was offered.</summary>
+    /// <summary>The player's text, or the suggestion if the field is empty.</summary>
     public string GetText() => inputField.Value.Length > 0 ? inputField.Value : placeholder;
 
     public void Init(UserInputData data)
@@ -61,7 +61,7 @@ public sealed class UserProfileInputView : DialogView
         }).AddTo(this);
     }
 
-    /// <summary>No emoji and no marks that pile up on other letters.</summary>
+    /// <summary>Refuses emoji, and marks that combine with other letters.</summary>
     static bool ValidateInput(char letter) => char.GetUnicodeCategory(letter) is not (UnicodeCategory.NonSpacingMark
         or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark
         or UnicodeCategory.Surrogate or UnicodeCategory.OtherSymbol);

@@ -2,7 +2,9 @@ using Nerith.Api.Title;
 
 namespace Nerith.UI;
 
-/// <summary>All titles: those that the player has can be worn, the others tell how they are earned.</summary>
+/// <summary>
+/// Lists all titles. The player can choose the owned ones; for the others the list tells how to earn them.
+/// </summary>
 public sealed class UserProfileSelectTitlePresenter : UIPresenter<ResponseGet>
 {
     const int NoTitle = 0;
@@ -16,7 +18,8 @@ public sealed class UserProfileSelectTitlePresenter : UIPresenter<ResponseGet>
 
     protected override void OnAwake(ResponseGet data)
     {
-        titleIdList = [NoTitle, GameDefine.ID_TITLE_UNSET, .. data.TUserTitleInventoryList.Select(static title => title.TitleId)];
+        titleIdList = [NoTitle, GameDefine.ID_TITLE_UNSET,
+            .. data.TUserTitleInventoryList.Select(static title => title.TitleId)];
         var worn = data.UserData.TitleId;
         Show(worn == NoTitle || MasterData.GetMTitle(worn) is not null ? worn : GameDefine.ID_TITLE_UNSET);
         prevText.Value = currentText.Value;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The player's days, her best rank, and how much of the book she has collected.</summary>
+/// <summary>The player's days of play, highest rank, and share of the book that is collected.</summary>
 public sealed class UserRecord : Component
 {
     [Authored] readonly Text loginDays = null!, highestPvPRank = null!, collectionRate = null!;
@@ -27,7 +27,7 @@ public sealed class UserRecord : Component
     }
 }
 
-/// <summary>So many of so many, with a gauge.</summary>
+/// <summary>How many of a number of things the player owns, with a gauge.</summary>
 public sealed class CollectionRow : Component
 {
     [Authored] readonly Text count = null!;

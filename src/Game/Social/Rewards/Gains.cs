@@ -6,10 +6,15 @@ using static Nerith.General.eRewardTypes;
 
 namespace Nerith.UI;
 
-/// <summary>Works out what an answer has brought. The server tells new totals, so this comes before they go into the mirror.</summary>
+/// <summary>
+/// Works out what the player has gained by an answer. The server sends new totals, so call this before they are merged
+/// into <see cref="LocalUser"/>.
+/// </summary>
 public static class Gains
 {
-    /// <summary>Everything that the answer has more of than the player had.</summary>
+    /// <summary>
+    /// Compares the totals in the answer with those in <see cref="LocalUser"/>, and lists all that has grown.
+    /// </summary>
     public static GeneralViewRewards.AwakeData ReceiveCalc(IMessage answer)
     {
         var user = LocalUser.Instance;
@@ -26,7 +31,8 @@ public static class Gains
             Add(Fragment, character.CharacterId, character.Fragment, held?.Fragment);
         }
         foreach (var ticket in answer.Records<TUserGachaTicketInventory>())
-            Add(GachaTicket, ticket.GachaTicketId, ticket.Quantity, user.GetTUserGachaTicketInventory(ticket.GachaTicketId)?.Quantity);
+            Add(GachaTicket, ticket.GachaTicketId, ticket.Quantity,
+                user.GetTUserGachaTicketInventory(ticket.GachaTicketId)?.Quantity);
         foreach (var item in answer.Records<TUserItemInventory>())
             Add(Item, item.ItemId, item.Quantity, user.GetTUserItemMaterialQuantity(item.ItemId));
         foreach (var material in answer.Records<TUserWeaponMaterialInventory>())
@@ -48,12 +54,13 @@ public static class Gains
 
         void Add(eRewardTypes type, int id, int total, int? held)
         {
-            if (total - (held ?? 0) is > 0 and var gain)
+            var gain = total - (held ?? 0);
+            if (gain > 0)
                 gains.Add(type, id, gain);
         }
     }
 
-    /// <summary>Takes out what the season pass gave along with it, which is shown apart.</summary>
+    /// <summary>Removes the rewards of the season pass, which are shown on a screen of their own.</summary>
     public static GeneralViewRewards.AwakeData CalcTier(GeneralViewRewards.AwakeData gains, IEnumerable<TierReward> tiers)
     {
         foreach (var reward in tiers.SelectMany(static tier => tier.RewardList))
@@ -61,9 +68,11 @@ public static class Gains
         return gains;
     }
 
-    /// <summary>Every further copy of a card has broken its limit.</summary>
+    /// <summary>
+    /// How often the player has got a card. Every copy after the first was turned into a limit break.
+    /// </summary>
     static int Copies(TUserCardInventory? card) => card is null ? 0 : 1 + card.LimitBreakTimes;
 
-    /// <summary>Pieces alone are not the character.</summary>
+    /// <summary>1 if the player owns the character, 0 if the record exists only for her pieces.</summary>
     static int Copies(TUserCharacterInventory? character) => character is { GetAt: not "" } ? 1 : 0;
 }

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>What the screens that hand out rewards are given.</summary>
+/// <summary>The rewards that a reward screen is opened with.</summary>
 public static class GeneralViewRewards
 {
     public sealed record AwakeElement(eRewardTypes reward_type, int reward_id, int reward_quantity)
@@ -9,7 +9,7 @@ public static class GeneralViewRewards
             new((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity);
     }
 
-    /// <summary>Rewards in the order in which they are shown; equal ones stay apart.</summary>
+    /// <summary>Rewards in the order in which they are shown. Equal ones are not combined.</summary>
     public sealed class AwakeData
     {
         public AwakeData() { }
@@ -18,20 +18,23 @@ public static class GeneralViewRewards
 
         public List<AwakeElement> AwakeElements { get; } = [];
 
-        /// <summary>Whether some of them did not fit and went to the present box.</summary>
+        /// <summary>Whether some rewards exceeded the limit of the inventory and went to the present box.</summary>
         public bool InPresentBox { get; set; }
 
-        public void Add(eRewardTypes type, int id, int quantity) => AwakeElements.Add(new AwakeElement(type, id, quantity));
+        public void Add(eRewardTypes type, int id, int quantity) =>
+            AwakeElements.Add(new AwakeElement(type, id, quantity));
 
-        /// <summary>Takes out what is shown elsewhere. False when there is none of it.</summary>
+        /// <summary>Removes an amount of a reward that is shown elsewhere.</summary>
+        /// <returns>Whether the list had that reward.</returns>
         public bool Subtract(eRewardTypes type, int id, int quantity)
         {
-            // Of these there is one kind, whatever id a reward gives it.
+            // There is only one kind of each of these, so the id doesn't matter.
             var isPlain = type is eRewardTypes.Money or eRewardTypes.RankMedal or eRewardTypes.FriendPoint;
             var index = AwakeElements.FindIndex(gain => gain.reward_type == type && (isPlain || gain.reward_id == id));
             if (index < 0)
                 return false;
-            if (AwakeElements[index].reward_quantity - quantity is > 0 and var left)
+            var left = AwakeElements[index].reward_quantity - quantity;
+            if (left > 0)
                 AwakeElements[index] = AwakeElements[index] with { reward_quantity = left };
             else
                 AwakeElements.RemoveAt(index);

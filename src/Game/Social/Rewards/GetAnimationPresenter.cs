@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Introduces a new card or character.</summary>
+/// <summary>Presents a new rare card or character.</summary>
 public sealed class GetAnimationPresenter : AnimationPresenterBase<GetAnimationArgument>
 {
     [Authored] public GetAnimationView View { get; } = null!;

@@ -8,8 +8,9 @@ using static Nerith.Tutorial.Utility;
 namespace Nerith.UI;
 
 /// <summary>
-/// What an answer brings, and the one order in which all who receive show it: gains, new rare cards and characters, tiers of the
-/// pass. It compares the answer with the mirror when it is made, and merges it when it is shown.
+/// Shows what the player has received by an answer, always in the same order: the gains, new rare cards and characters,
+/// and reached tiers of the season pass. The constructor compares the answer with <see cref="LocalUser"/>;
+/// <see cref="Show"/> merges it.
 /// </summary>
 public sealed class Handover
 {
@@ -26,19 +27,22 @@ public sealed class Handover
             answer.Records<TUserCardInventory>(), answer.Records<TUserCharacterInventory>(), get_argument_list);
     }
 
-    /// <summary>Without those of the tiers.</summary>
+    /// <summary>All that the player has gained, except for the rewards of the season pass.</summary>
     public GeneralViewRewards.AwakeData Gains { get; }
 
-    /// <summary>Sends a call and shows its answer. Until all is over, however it ends, the guard covers the screen.</summary>
-    /// <param name="delay">Seconds before the call goes, for a stamp.</param>
+    /// <summary>
+    /// Sends a call and shows its answer. Until both have ended, also after an error, the guard blocks the screen.
+    /// </summary>
+    /// <param name="delay">Seconds to wait before the call, for example for an animation.</param>
     public static IEnumerator<Wait> Receive<T>(
-        RequestObject<T> call, Scenode? touchGuard, Func<T, IEnumerator<Wait>> show, float delay = 0) where T : class, IMessage<T>
+        RequestObject<T> call, Scenode? touchGuard, Func<T, IEnumerator<Wait>> show, float delay = 0)
+        where T : class, IMessage<T>
     {
         touchGuard?.ActiveSelf = true;
         try
         {
             T? answer = null;
-            // Who left now would never learn what she has been given.
+            // A player who left the screen now would not see the rewards.
             using (BackButtonManager.CreateStopBackKeyHandle())
             {
                 yield return Wait.Seconds(delay);
@@ -53,7 +57,9 @@ public sealed class Handover
         }
     }
 
-    /// <summary>Shows tiers that were reached, if any. After the very first, the guide tells of the pass.</summary>
+    /// <summary>
+    /// Shows the tiers that were reached, if any. After the first tier ever, the guide explains the season pass.
+    /// </summary>
     public static IEnumerator<Wait> TierRewardShow(IReadOnlyList<TierReward> tiers)
     {
         if (MainCanvas.AddBattlePassReceiveAnim(tiers, passView: null) is not { } popup)
@@ -63,14 +69,18 @@ public sealed class Handover
         if (!flags.IsFlag(TutorialFlag.Local_Flag.BATTLE_PASS_ADVERTISE) && tiers.Any(static tier => tier.Tier == 1)
             && flags.IsFlag(TutorialFlag.CustomFlag.NonForced_SeasonPass))
             TutorialGuideCharaDialogs(TUTORIAL_GCSET_020_0, static () => TutorialDialogs(TUTORIAL_IPU_BATTLEPASS_001,
-                static () => LocalUser.Instance.SetTutorialFlag((int)TutorialDefine.eTutorialIds.SEASONPASS_36).Subscribe()));
+                static () => LocalUser.Instance.SetTutorialFlag((int)TutorialDefine.eTutorialIds.SEASONPASS_36)
+                    .Subscribe()));
     }
 
-    /// <summary>The common popup of gains; none when there is nothing to tell.</summary>
-    public UIView? OpenGains() => Gains is { AwakeElements: [], InPresentBox: false } ? null : MainCanvas.AddMissionClear(Gains);
+    /// <summary>Opens the usual popup with the gains; null if there are none.</summary>
+    public UIView? OpenGains() =>
+        Gains is { AwakeElements: [], InPresentBox: false } ? null : MainCanvas.AddMissionClear(Gains);
 
-    /// <summary>Ends when the last screen has gone; the caller refreshes its own then.</summary>
-    /// <param name="popups">Open one after the other; each may decline with null.</param>
+    /// <summary>
+    /// Merges the answer and shows everything. The caller should update its screen when this has ended.
+    /// </summary>
+    /// <param name="popups">Functions that open popups, one after the other. One that returns null is skipped.</param>
     public IEnumerator<Wait> Show(params Func<UIView?>[] popups)
     {
         var first = popups.FirstOrDefault()?.Invoke();

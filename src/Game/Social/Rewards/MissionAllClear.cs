@@ -2,12 +2,16 @@ using Nerith.Effect;
 
 namespace Nerith.UI;
 
-/// <summary>The banner of a completed panel: it comes with confetti, stays a moment, and leaves the screen to the prize.</summary>
+/// <summary>
+/// The banner for a completed panel of missions. It appears with confetti and fades away before the prize is shown.
+/// </summary>
 public sealed class MissionAllClear : Component
 {
     const string Confetti = "UI_00_CMN04_Confetti";
 
-    /// <summary>Seconds: the least that its entrance takes, its stay, and its fading.</summary>
+    /// <summary>
+    /// The shortest duration of its entrance, how long it stays then, and how long it fades, in seconds.
+    /// </summary>
     [Authored] readonly float tweenAnimTime = 0, additionalTime = 0.5f, fadeTime = 0.5f;
 
     [Authored] readonly CanvasGroup canvasGroup = null!;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Lists what was received, and says when some of it had to go to the present box.</summary>
+/// <summary>Lists the received rewards, and says if some of them went to the present box.</summary>
 public sealed class MissionRewardGetPresenter : AnimationPresenterBase<GeneralViewRewards.AwakeData>
 {
     [Authored] readonly MissionRewardGetView view = null!;
@@ -17,7 +17,7 @@ public sealed class MissionRewardGetView : UIView
     [Authored] readonly RewardRow rewards = null!;
     [Authored] readonly Text message = null!;
 
-    /// <summary>Stands for the rewards when all of them went to the box.</summary>
+    /// <summary>The picture that is shown if all rewards went to the present box.</summary>
     [Authored] readonly Scenode? parcel = null;
 
     public void Init(GeneralViewRewards.AwakeData data)

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Shows what has come out of the present box.</summary>
+/// <summary>Shows what the player has received from the present box.</summary>
 public sealed class PresentboxAnimationPresenter : AnimationPresenterBase<PresentboxAnimationArgument>
 {
     [Authored] readonly PresentboxAnimationView view = null!;
@@ -17,14 +17,17 @@ public sealed class PresentboxAnimationView : UIView
     [Authored] readonly RewardRow rewards = null!;
 
     public void Init(PresentboxAnimationArgument argument) => rewards.Show(
-        argument.PresentItemList.Select(static item => new GeneralViewRewards.AwakeElement(item.Type, item.ID, item.Quantity)));
+        argument.PresentItemList.Select(static item =>
+            new GeneralViewRewards.AwakeElement(item.Type, item.ID, item.Quantity)));
 }
 
 public sealed class PresentboxAnimationArgument
 {
     public PresentboxAnimationArgument(eRewardTypes type, int id, int quantity) => Add(type, id, quantity);
 
-    /// <summary>The gains of an answer that is not in the mirror yet, without what gets a screen of its own.</summary>
+    /// <summary>
+    /// The gains of an answer, without new rare units, which are shown on screens of their own. Call it before merging.
+    /// </summary>
     public PresentboxAnimationArgument(Api.Presentbox.ResponseReceive response)
     {
         List<GetAnimationArgument> acquisitions = [];

@@ -2,22 +2,24 @@ using static Nerith.UI.GeneralViewRewards;
 
 namespace Nerith.UI;
 
-/// <summary>Rewards that arrive one after another, each on a higher note. Many stand smaller, in several lines.</summary>
+/// <summary>
+/// Shows rewards one after another, each with a higher note. Many rewards are shown smaller and in several lines.
+/// </summary>
 [OnQuad]
 public sealed class RewardRow : Component, IArriving
 {
-    /// <summary>Seconds until the first comes, and from one to the next.</summary>
+    /// <summary>Seconds until the first reward appears, and between two rewards.</summary>
     const float FirstDelay = 0.6f, Beat = 0.12f;
 
     const int MostInOneLine = 5;
 
-    /// <summary>From place to place where there are several lines, and no room for names.</summary>
+    /// <summary>The distance between rewards if there are several lines. There is no room for names then.</summary>
     static readonly Vector2 compactPitch = new(164, 196);
 
     /// <summary>Semitones of a pentatonic scale; further rewards stay on the last.</summary>
     static readonly int[] notes = [0, 2, 4, 7, 9, 12, 14, 16];
 
-    /// <summary>The original of a reward's place.</summary>
+    /// <summary>The template of a reward.</summary>
     [Authored] readonly Quadnode place = null!;
 
     readonly Queue<(AwakeElement Reward, Vector2 Position, float Scale)> coming = [];
@@ -28,12 +30,14 @@ public sealed class RewardRow : Component, IArriving
         var all = rewards.ToList();
         var lines = (int)Math.Ceiling(Math.Sqrt(all.Count / (double)MostInOneLine));
         var columns = (int)Math.Ceiling(all.Count / (double)Math.Max(lines, 1));
-        var (room, pitch) = ((Quadnode)Transform, lines > 1 ? compactPitch : new Vector2(place.Width, place.Height));
+        var room = (Quadnode)Transform;
+        var pitch = lines > 1 ? compactPitch : new Vector2(place.Width, place.Height);
         var scale = MathF.Min(1, MathF.Min(room.Width / (columns * pitch.X), room.Height / (lines * pitch.Y)));
         hasNames = lines == 1;
         foreach (var (line, inLine) in all.Chunk(Math.Max(columns, 1)).Index())
             foreach (var (column, reward) in inLine.Index())
-                coming.Enqueue((reward, scale * pitch * new Vector2(column - (inLine.Length - 1) / 2f, (lines - 1) / 2f - line), scale));
+                coming.Enqueue((reward,
+                    scale * pitch * new Vector2(column - (inLine.Length - 1) / 2f, (lines - 1) / 2f - line), scale));
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0293_sys_reward);
         Run(Arrive());
     }
@@ -52,7 +56,8 @@ public sealed class RewardRow : Component, IArriving
         for (var index = 0; coming.Count > 0; index++)
         {
             ShowNext();
-            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0286_sys_value_change)?.Transpose(notes[Math.Min(index, notes.Length - 1)]);
+            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0286_sys_value_change)
+                ?.Transpose(notes[Math.Min(index, notes.Length - 1)]);
             yield return Wait.Seconds(Beat);
         }
     }

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Nerith.Download;
 
-/// <summary>What a developer may do to catalog and cache by hand.</summary>
+/// <summary>Commands with which a developer loads the catalog, downloads files or clears the cache.</summary>
 [Category("Addressables Test")]
 public sealed class AddressableDevopt
 {
@@ -13,7 +13,8 @@ public sealed class AddressableDevopt
     public void LoadCatalog()
     {
         var watch = Stopwatch.StartNew();
-        Environment.GetURL().Take(1).Subscribe(environment => ResourceLoader.LoadCatalog(environment.AssetbundleEndpoint, () =>
+        Environment.GetURL().Take(1)
+            .Subscribe(environment => ResourceLoader.LoadCatalog(environment.AssetbundleEndpoint, () =>
             Log.Info($@"AddressableDevopt.LoadCatalog() elapsedTime:{watch.Elapsed:m\m\ s\s\ fff\m\s}")));
     }
 

@@ -2,7 +2,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Download;
 
-/// <summary>A group of content, its label on the server, and the device's note that it has arrived.</summary>
+/// <summary>
+/// A group of downloadable files: its label on the server, and the stored mark that it is complete on this device.
+/// </summary>
 public sealed class AssetBundleData(int id, eDownloadType type, string tag)
 {
     public const int Missing = -1, Downloaded = 0;

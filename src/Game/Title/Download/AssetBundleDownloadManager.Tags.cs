@@ -1,9 +1,12 @@
 namespace Nerith.Download;
 
-// The tags, what each still needs, and the question whether to fetch it.
+// The groups of files (tags), the sizes of their missing files, and the question whether to download them.
 public sealed partial class AssetBundleDownloadManager
 {
-    /// <summary>The size of the label "SizeCheck" on a server whose catalog tells true sizes.</summary>
+    /// <summary>
+    /// The size of the label "SizeCheck" in a catalog with correct sizes. Some servers list all sizes multiplied by a
+    /// factor; this label shows by which.
+    /// </summary>
     const long ReferenceSize = 102_400;
 
     readonly AssetBundleData[] assetBundleDataList =
@@ -16,12 +19,15 @@ public sealed partial class AssetBundleDownloadManager
 
     readonly Dictionary<eDownloadType, TagGroupInfo> infos = [];
 
-    public AssetBundleData? Find(eDownloadType type) => Array.Find(assetBundleDataList, data => data.eDownloadType == type);
+    public AssetBundleData? Find(eDownloadType type) =>
+        Array.Find(assetBundleDataList, data => data.eDownloadType == type);
 
     public TagGroupInfo GetTagInfo(eDownloadType type) =>
         infos.TryGetValue(type, out var info) ? info : infos[type] = new(type, Find(type));
 
-    /// <summary>Whether a download or a size check has shown, since the program started, that the tag is on the device.</summary>
+    /// <summary>
+    /// Whether a tag is known to be complete on this device, by a download or a size check since the game has started.
+    /// </summary>
     public bool IsDownloaded(eDownloadType type) => GetTagInfo(type).downloaded;
 
     public eDownloadType[] NeedsUpdateTypes()
@@ -32,7 +38,7 @@ public sealed partial class AssetBundleDownloadManager
                    select data.eDownloadType];
     }
 
-    /// <summary>The tags count as not downloaded; all of them where none is named.</summary>
+    /// <summary>Marks tags as not downloaded; without arguments all of them.</summary>
     public void ClearRevision(params eDownloadType[]? types)
     {
         foreach (var data in assetBundleDataList.Where(data => types is null or [] || types.Contains(data.eDownloadType)))
@@ -42,13 +48,19 @@ public sealed partial class AssetBundleDownloadManager
         }
     }
 
-    /// <summary>The bytes that the tags still need. It leaves a run that is going alone, and that run's end leaves it alone.</summary>
+    /// <summary>
+    /// Measures the bytes that tags still need. It can be called while a download is running; neither disturbs the
+    /// other.
+    /// </summary>
     public Observable<long> DownloadSizeCheck(params eDownloadType[] types) => Catalog()
         .SelectMany(_ => RemoteAssets.SizeOf(Find(eDownloadType.SizeChack)!.tag).AsObservable().Catch(Observable.Return(0L)))
         .SelectMany(reference => types.Select(type => GetTagInfo(type).GetSize(SizeRate(reference))).Merge()
             .Scan(0L, static (total, size) => total + size).Prepend(0L).TakeLast(1));
 
-    /// <summary>Measures and asks. No at once when nothing is missing or there is no room; on yes the caller starts the run.</summary>
+    /// <summary>
+    /// Measures tags and asks whether to download them. The answer is No if nothing is missing or the disk is full.
+    /// After Yes, the caller starts the download.
+    /// </summary>
     public Observable<DialogResponse> DownloadConfirmation(DownloadDialogArgument argument, params eDownloadType[] types) =>
         DownloadSizeCheck(types).SelectMany(total =>
         {
@@ -63,13 +75,14 @@ public sealed partial class AssetBundleDownloadManager
             });
         });
 
-    /// <summary>How many times too large a catalog's sizes are, judged by the reference label.</summary>
+    /// <summary>The factor by which a catalog's sizes are too large.</summary>
+    /// <param name="reference">The size that it lists for the label "SizeCheck".</param>
     internal static long SizeRate(long reference) => Math.Max(1, (reference + ReferenceSize / 2) / ReferenceSize);
 
-    /// <summary>What is known of a tag since the program started.</summary>
+    /// <summary>The results of the latest download or size check of a tag.</summary>
     public sealed class TagGroupInfo(eDownloadType type, AssetBundleData? data)
     {
-        /// <summary>The bytes that were missing when it was last measured; −1 before that.</summary>
+        /// <summary>The missing bytes at the last size check; −1 before the first one.</summary>
         public long downloadSize { get; private set; } = -1;
 
         public bool downloaded { get; internal set; }
@@ -78,6 +91,12 @@ public sealed partial class AssetBundleDownloadManager
             data is null || type == eDownloadType.InApp && InAppResourcesSetting.IsUsing
                 ? Observable.Return(0L)
                 : RemoteAssets.SizeOf(data.tag).AsObservable().Select(bytes => bytes / sizeRate))
-            .Do(size => (downloadSize, downloaded) = (size, size == 0));
+            .Do(Note);
+
+        void Note(long size)
+        {
+            downloadSize = size;
+            downloaded = size == 0;
+        }
     }
 }

@@ -1,14 +1,14 @@
 namespace Nerith.Download;
 
 /// <summary>
-/// Brings downloadable content onto the device, whole tags at a time and one run at a time. It tells of failures and goes on;
-/// whoever listens decides whether to stop. The end of a run empties all events.
+/// Downloads whole groups of files (tags), one download at a time. After an error it reports that and goes on; a
+/// listener can stop it. At the end of a download, all events lose their listeners.
 /// </summary>
 public sealed partial class AssetBundleDownloadManager : Component
 {
     public const string PrefabPath = "Prefabs/AssetBundleDownloadView";
 
-    /// <summary>A rate up to this begins a phase; every other one can only rise.</summary>
+    /// <summary>A progress up to this value starts a new phase. Otherwise the progress never falls.</summary>
     const float Beginning = 0.0001f;
 
     static readonly GameComponent<AssetBundleDownloadManager> instance = new();
@@ -22,10 +22,10 @@ public sealed partial class AssetBundleDownloadManager : Component
     public event Action<AssetCatalog>? OnLoadedInitialize;
     public event Action<AssetBundleData>? OnStartLoad;
 
-    /// <summary>The catalog or a file has arrived.</summary>
+    /// <summary>The catalog or a file has been downloaded.</summary>
     public event Action? OnLoaded;
 
-    /// <summary>The run is over, however it went.</summary>
+    /// <summary>The download has ended, also after errors.</summary>
     public event Action? OnFinish;
 
     public event Action<eDownloadType>? OnChangeDownloadType;
@@ -54,15 +54,20 @@ public sealed partial class AssetBundleDownloadManager : Component
 
     public float CurrentProgress { get; private set; }
 
-    /// <summary>The bytes of the run that the player has agreed to; a run that nobody has measured does so itself.</summary>
+    /// <summary>
+    /// The size of the download in bytes. If nobody has set it, the download measures it at its beginning.
+    /// </summary>
     public long DownloadingSize { get; set; }
 
-    /// <summary>What first went wrong in the latest run, for those who begin to listen late.</summary>
+    /// <summary>
+    /// The first error of the latest download, for listeners that were added after it; null if there was none.
+    /// </summary>
     public Exception? Failure { get; private set; }
 
-    public static string DownloadingMessage(eDownloadType type) => type == eDownloadType.Catalog ? "Initializing..." : "Downloading...";
+    public static string DownloadingMessage(eDownloadType type) =>
+        type == eDownloadType.Catalog ? "Initializing..." : "Downloading...";
 
-    /// <summary>Does nothing while a run is going.</summary>
+    /// <summary>Starts a download. It does nothing if one is running.</summary>
     public void Download(params eDownloadType[] types)
     {
         if (IsDownloading)
@@ -72,7 +77,7 @@ public sealed partial class AssetBundleDownloadManager : Component
         downloadCoroutine = Run(DownloadAll(types));
     }
 
-    /// <summary>Files that are on their way still arrive.</summary>
+    /// <summary>Ends the download. Files that have been requested are still completed.</summary>
     public void Stop()
     {
         if (!IsDownloading)
@@ -99,7 +104,7 @@ public sealed partial class AssetBundleDownloadManager : Component
         OnError?.Invoke(error);
     }
 
-    /// <summary>Shows the run in a corner of whatever scene comes, until it ends.</summary>
+    /// <summary>Shows the progress in a corner of the screen, in every scene, until the download ends.</summary>
     public void DisplayProgressUI()
     {
         if (progressUI.Alive() is not null)
@@ -118,7 +123,7 @@ public sealed partial class AssetBundleDownloadManager : Component
         progressUI = null;
     }
 
-    /// <summary>The first phase of a run: the catalog, which says what there is to download.</summary>
+    /// <summary>The first phase of a download: fetches the catalog, which lists all files.</summary>
     public IEnumerator<Wait> InitializeAddressable()
     {
         yield return Wait.For(Catalog().Do(catalog =>
@@ -137,19 +142,21 @@ public sealed partial class AssetBundleDownloadManager : Component
 
     protected override void OnDestroy() => ClearEvents();
 
-    /// <summary>The newest catalog, fetched if there is none; an error when it cannot be had.</summary>
+    /// <summary>The catalog, which is fetched if needed. It ends in an error if that fails.</summary>
     static Observable<AssetCatalog> Catalog() => Observable.Defer(static () =>
         ResourceLoader.CatalogLocater is { } catalog && !ResourceLoader.IsCatalogComing
             ? Observable.Return(catalog)
             : Environment.GetURL().DefaultIfEmpty().SelectMany(static environment => environment is null
                 ? Observable.Throw<AssetCatalog>(new IOException("The server does not say where its content lies."))
-                : ResourceLoader.FetchCatalog(environment.AssetbundleEndpoint).AsObservable().Select(static fetched => fetched!)));
+                : ResourceLoader.FetchCatalog(environment.AssetbundleEndpoint).AsObservable()
+                    .Select(static fetched => fetched!)));
 
     IEnumerator<Wait> DownloadAll(eDownloadType[] types)
     {
         yield return Wait.For(InitializeAddressable());
         if (Failure is null && DownloadingSize <= 0)
-            yield return Wait.For(DownloadSizeCheck(types).Do(size => DownloadingSize = size).Catch<long, Exception>(Report<long>));
+            yield return Wait.For(DownloadSizeCheck(types).Do(size => DownloadingSize = size)
+                .Catch<long, Exception>(Report<long>));
         if (Failure is null)
             foreach (var type in types)
                 yield return Wait.For(DownloadInternal(Find(type) ?? throw new ArgumentException($"{type} is not a tag.", nameof(types))));
@@ -183,7 +190,7 @@ public sealed partial class AssetBundleDownloadManager : Component
 
     void DownloadComplete()
     {
-        // A listener to the last error may have stopped the run already.
+        // A listener may have stopped the download already, after the last error.
         if (!IsDownloading)
             return;
         var finished = OnFinish;

@@ -4,7 +4,7 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <param name="Size">In bytes.</param>
-/// <param name="NoButton">Whether the button for no is shown; the back key says no in any case.</param>
+/// <param name="NoButton">Whether there is a button for No. The back key answers No in any case.</param>
 public sealed record DownloadDialogArgument(long Size = 0, string Title = "",
     string YesText = Word.DIALOG_OK, string NoText = Word.DIALOG_CANCEL, bool NoButton = false);
 
@@ -16,7 +16,7 @@ public sealed partial class Dialog
         Ask<DownloadDialogView>(PATH_DIALOG_DOWNLOAD, view => view.Setup(argument));
 }
 
-/// <summary>Asks whether data of some size may be downloaded.</summary>
+/// <summary>Asks whether to download files, and shows their size.</summary>
 public sealed class DownloadDialogView : DialogView
 {
     [Authored] readonly Text title = null!, downloadSize = null!, yes = null!, no = null!;

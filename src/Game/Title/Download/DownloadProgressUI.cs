@@ -2,10 +2,12 @@ using static System.FormattableString;
 
 namespace Nerith.Download;
 
-/// <summary>How far a download has come: a percentage, the megabytes, and a bar. A template has those that it wants.</summary>
+/// <summary>
+/// The progress of a download as a percentage, in megabytes, and as a bar. A template may leave out any of them.
+/// </summary>
 public sealed class DownloadProgressUI : Component
 {
-    // As in AssetBundleDownloadManager.ByteSize, by which the player was asked.
+    // The same units as in AssetBundleDownloadManager.ByteSize, which the question before the download uses.
     const float Mega = 1 << 20, Giga = 1 << 30;
 
     [Authored] readonly Text? progress = null, size = null;
@@ -19,7 +21,7 @@ public sealed class DownloadProgressUI : Component
 
     public void SetLoadedSize(long bytes) => Show(bytes, FullSize);
 
-    /// <summary>From 0 to 1; the loaded size follows.</summary>
+    /// <summary>Shows a progress from 0 to 1, and the downloaded size that follows from it.</summary>
     public void SetProgress(float rate)
     {
         progress?.Value = Invariant($"{rate * 100:0.00}<size=20>%</size>");

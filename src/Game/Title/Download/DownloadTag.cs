@@ -1,21 +1,23 @@
 namespace Nerith.Download;
 
-/// <summary>Downloads the bundles of one tag, a few at a time. A file that fails is told of, and the others go on.</summary>
+/// <summary>
+/// Downloads the files of one tag, several at a time. If one fails, the error is reported, and the others go on.
+/// </summary>
 public sealed class DownloadTag(AssetBundleData data)
 {
     readonly List<AssetDownload> inFlight = [];
     long done;
 
-    /// <summary>The bytes of this tag that have come, or failed.</summary>
+    /// <summary>The bytes that have been downloaded. Failed files count with their whole size.</summary>
     public ReactiveProperty<long> DownloadSize { get; } = new();
 
-    /// <summary>The latest failure; none as long as every file has arrived.</summary>
+    /// <summary>The latest error; null if there was none.</summary>
     public ReactiveProperty<Exception?> Exception { get; } = new();
 
     /// <summary>The file that ended last.</summary>
     public ReactiveProperty<AssetDownload?> LoadedHandle { get; } = new();
 
-    /// <summary>While it is on, no further file starts.</summary>
+    /// <summary>While this is true, no further file is requested.</summary>
     public bool Pause { get; set; }
 
     public IEnumerator<Wait> Load()
@@ -26,7 +28,7 @@ public sealed class DownloadTag(AssetBundleData data)
             Exception.Value = new AssetException(data.tag, "there is no catalog to look it up in");
     }
 
-    /// <summary>The bundles that the assets need, each once.</summary>
+    /// <summary>The files (bundles) that contain the assets and everything they need, each only once.</summary>
     public static IReadOnlyList<AssetLocation> ResolveDependencies(IEnumerable<AssetLocation> locations) =>
         [.. locations.SelectMany(static location => location.Dependencies).DistinctBy(static bundle => bundle.PrimaryKey)];
 

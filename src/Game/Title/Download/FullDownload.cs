@@ -3,15 +3,19 @@ using Nerith.Download;
 
 namespace Nerith.UI;
 
-/// <summary>Fetches all that the game still lacks, in the download scene laid over the running one, which comes back as it was.</summary>
+/// <summary>
+/// Downloads all missing files of the game. The download scene is loaded over the present one, which goes on
+/// afterwards.
+/// </summary>
 sealed class FullDownload
 {
     readonly List<Camera> activeMainCameras = [.. Scenes.FindAll<Camera>()
-        .Where(static camera => camera.IsActive && camera.Node.Tag == Camera.MainTag && camera != UIManager.Instance.UICamera)];
+        .Where(static camera => camera.IsActive && camera.Node.Tag == Camera.MainTag
+            && camera != UIManager.Instance.UICamera)];
 
     readonly MSoundData? currentSound = SoundManager.Instance.AudioPlayer.Sounds is [.., var last] ? last.SoundData : null;
 
-    /// <summary>Measures and asks; it ends with the player's answer.</summary>
+    /// <summary>Measures the missing files, asks the player, and starts the download after the answer Yes.</summary>
     public static Observable<bool> Offer() => AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.All)
         .SelectMany(AssetBundleDownloadManager.OfferAll)
         .Catch(static (Exception _) =>
@@ -35,7 +39,7 @@ sealed class FullDownload
     void OnCompletedLoadScene(Operation<Scene> load)
     {
         SetCameras(false);
-        // Also when a failure ends the scene, the heroines get their voices back.
+        // The voices are muted during the download. This restores them however the scene ends.
         load.Value!.Roots.First().WhenDestroyed(SoundSettings.Instance.LoadVolume);
     }
 

@@ -1,9 +1,13 @@
 namespace Nerith.Promotion;
 
-/// <summary>Plays a movie into a picture, or behind all that a camera sees. It rests while the window is put away.</summary>
+/// <summary>
+/// Plays a movie in a picture, or behind everything that a camera shows. It pauses while the window is minimized.
+/// </summary>
 public sealed class UrlMoviePlayer : Component
 {
-    /// <summary>The share of a camera's range at which a movie is just not cut off.</summary>
+    /// <summary>
+    /// The distance of the movie from the camera, as a share of the farthest distance that the camera shows.
+    /// </summary>
     const float FarPlane = 0.99f;
 
     VideoPlayer? videoPlayer;
@@ -26,13 +30,14 @@ public sealed class UrlMoviePlayer : Component
         }
     }
 
-    /// <summary>A movie of the movie server; it starts when it is prepared.</summary>
+    /// <summary>Plays a movie from the movie server as soon as it is prepared.</summary>
     public void Initialize(string filePath, Camera? camera, RawImage? image) =>
         InitializeForStreamingAssets($"{Environment.MovieServerURLRoot}/{Uri.EscapeDataString(filePath)}", camera, image);
 
-    public void Initialize(MovieClip clip, Camera? camera, RawImage? image) => InitializeRenderer(camera, image).Open(clip).Play();
+    public void Initialize(MovieClip clip, Camera? camera, RawImage? image) =>
+        InitializeRenderer(camera, image).Open(clip).Play();
 
-    /// <summary>A movie at a whole address, or in a file.</summary>
+    /// <summary>Plays a movie from a full address or a file.</summary>
     public void InitializeForStreamingAssets(string address, Camera? camera, RawImage? image) =>
         InitializeRenderer(camera, image).Open(address).Play();
 

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>The settings over any screen, from the header's menu.</summary>
+/// <summary>The settings as a screen, which the header's menu opens over any other.</summary>
 public sealed class GameSettingPresenter : UIPresenter
 {
     protected override void OnAwake()
@@ -14,7 +14,7 @@ public sealed class GameSettingPresenter : UIPresenter
     }
 }
 
-/// <summary>The settings as a dialog, from the title's menu: Yes when they were saved.</summary>
+/// <summary>The settings as a dialog, which the title's menu opens. The answer is Yes if they were saved.</summary>
 public sealed class GameSettingDialogPresenter : DialogPresenter
 {
     GameSettingView Settings => ((GameSettingDialogView)BaseView).UiView;

@@ -5,7 +5,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>The player's settings. Volumes are heard while they are changed and taken back by Cancel; all else waits for OK.</summary>
+/// <summary>
+/// The player's settings. Volumes change at once, and Cancel restores them. All other settings change with OK.
+/// </summary>
 public sealed class GameSettingView : UIView
 {
     const int DEFAULT_VOLUME = SoundSettings.Steps;
@@ -14,10 +16,10 @@ public sealed class GameSettingView : UIView
     [Authored] readonly Slider BGMSlider = null!, SESlider = null!, VoiceSlider = null!;
     [Authored] readonly QualitySettingToggle[] performanceToggles = [];
 
-    /// <summary>Off and on; none before the player has logged in.</summary>
+    /// <summary>The toggles for off and on of the stamina notice. The title's settings have none.</summary>
     [Authored] readonly Toggle[] staminaToggles = [];
 
-    /// <summary>Whether it stands in a dialog, which then does the opening and closing.</summary>
+    /// <summary>Whether the view is part of a dialog, which then opens and closes it.</summary>
     [Authored] readonly bool isEmbedded = false;
 
     readonly ActionObservable<GameSettingView> onOK = new(), onClose = new();
@@ -40,7 +42,8 @@ public sealed class GameSettingView : UIView
         if (staminaToggles is [var off, var on])
             (GamePlayerPrefs.Instance.GetInt(ePlayerPrefsType.Notification) == 1 ? on : off).IsOn = true;
 
-        initializeButton.Clicked.Subscribe(_ => BGMSlider.Value = SESlider.Value = VoiceSlider.Value = DEFAULT_VOLUME).AddTo(this);
+        initializeButton.Clicked.Subscribe(_ => BGMSlider.Value = SESlider.Value = VoiceSlider.Value = DEFAULT_VOLUME)
+            .AddTo(this);
         OKButton.Clicked.Subscribe(_ => Confirm()).AddTo(this);
         CancelButton.Clicked.Subscribe(_ => Cancel()).AddTo(this);
     }
@@ -60,7 +63,9 @@ public sealed class GameSettingView : UIView
             base.OnCreate();
     }
 
-    /// <summary>What sounds follows the settings by itself, and keeps its own volume.</summary>
+    /// <summary>
+    /// Connects a slider with a volume setting, and shows its value beside it. Playing sounds follow the setting.
+    /// </summary>
     void Bind(Slider slider, float volume, Action<float> set)
     {
         slider.Value = volume * SoundSettings.Steps;
@@ -79,7 +84,8 @@ public sealed class GameSettingView : UIView
         if (staminaToggles is [_, { IsOn: var selectedNotification }])
         {
             GamePlayerPrefs.Instance.SetInt(ePlayerPrefsType.Notification, selectedNotification ? 1 : 0);
-            LocalNotification.RemindOfFullStamina(selectedNotification ? LocalUser.Instance.StaminaRecoveryMaxTime.CurrentValue : 0);
+            LocalNotification.RemindOfFullStamina(selectedNotification
+                ? LocalUser.Instance.StaminaRecoveryMaxTime.CurrentValue : 0);
         }
         Volumes.SaveVolume();
         onOK.Invoke(this);

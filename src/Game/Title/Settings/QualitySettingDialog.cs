@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>The first choice of the picture's quality.</summary>
+/// <summary>Asks a new player for the quality of the picture.</summary>
 public sealed class QualitySettingDialogPresenter : DialogPresenter
 {
     public QualityLevels OriginQuality { get; private set; }

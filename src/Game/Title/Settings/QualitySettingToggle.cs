@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>Chooses one level of the picture's quality; that which suits the device bears a mark.</summary>
+/// <summary>A toggle for one level of the picture's quality. The recommended level has a mark.</summary>
 public sealed class QualitySettingToggle : ToggleEx
 {
     [Authored] readonly QualityLevels level = QualityLevels.LOW;

@@ -17,8 +17,14 @@ sealed class FrontWindow : IFrontWindow
         || LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null;
 
     /// <summary>
-    /// In a dialog or overlay, keys begin at the coloured button. On a full screen they begin at the upper left.
+    /// In a dialog or overlay, keys begin at the coloured button. On a full screen they begin at the control that the screen names, or
+    /// else at the upper left.
     /// </summary>
-    public bool IsFirst(Control control) => control.Node.Get<Shape>() is { Style: "primary" }
-        && (Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null);
+    public bool IsFirst(Control control)
+    {
+        var isWindow = Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null;
+        return isWindow
+            ? control.Node.Get<Shape>() is { Style: "primary" }
+            : control == MainCanvas.Instance.CurrentView.Alive()?.FirstControl;
+    }
 }

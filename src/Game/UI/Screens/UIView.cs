@@ -34,6 +34,9 @@ public abstract class UIView : UIPanel
     /// </summary>
     [Authored] public List<string> LeadsTo { get; } = [];
 
+    /// <summary>The control at which keys begin; null for the one at the upper left.</summary>
+    public virtual Control? FirstControl => null;
+
     /// <summary>Whether the opening animation has ended.</summary>
     public bool IsOpen => isOpenComplete;
 

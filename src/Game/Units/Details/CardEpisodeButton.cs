@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Plays one of a card's episodes over the present scene, or tells why it cannot.</summary>
+/// <summary>Plays one of a card's episodes over the running scene, or tells the player why it cannot.</summary>
 public sealed class CardEpisodeButton : Component
 {
     [Authored] readonly ButtonEx button = null!;
@@ -9,7 +9,7 @@ public sealed class CardEpisodeButton : Component
     int episodeId;
     bool needsLimitBreak;
 
-    /// <summary>Without an id there is no button.</summary>
+    /// <param name="id">The episode; the button is hidden for 0.</param>
     public void Show(int id, bool isLocked, bool looksEnabled)
     {
         episodeId = id;

@@ -6,18 +6,20 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_CARD_INFO = "Prefabs/UIparts/UI_SubWin_ItemInfoC";
 
-    public Observable<DialogResponse> AddCardInfoDialog(int cardId, Action<DialogResponse, CardInfoDialogView>? decide = null) =>
+    public Observable<DialogResponse> AddCardInfoDialog(int cardId,
+        Action<DialogResponse, CardInfoDialogView>? decide = null) =>
         Tell(PATH_DIALOG_CARD_INFO, view => view.Set(cardId), decide);
 }
 
 public sealed class CardInfoDialogPresenter : InfoDialogPresenter<CardInfoDialogView>;
 
-/// <summary>A support card as it is when it is new: its statuses and its ability.</summary>
+/// <summary>The statuses and the ability of a support card at level 1.</summary>
 public sealed class CardInfoDialogView : DialogView
 {
     [Authored] readonly ItemIcon cardIcon = null!, skillIcon = null!;
     [Authored] readonly TextEx cardName = null!, abilityName = null!, skillTypeName = null!, description = null!;
-    [Authored] readonly TextEx hpText = null!, agiText = null!, atkText = null!, defText = null!, intText = null!, mgrText = null!;
+    [Authored] readonly TextEx hpText = null!, agiText = null!, atkText = null!, defText = null!, intText = null!,
+        mgrText = null!;
     [Authored] readonly TextEx criText = null!, cdText = null!;
 
     public void Set(int cardId)

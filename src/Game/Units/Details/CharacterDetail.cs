@@ -6,7 +6,7 @@ public sealed class CharacterDetailPresenter : UIPresenter<CharacterDetailPresen
     public sealed record Argument(CharacterData charaData, bool IsShowButton = true,
         HeaderMode BackViewHeaderMode = HeaderMode.UI)
     {
-        /// <summary>As she would be when she joins.</summary>
+        /// <summary>A character whom the player need not own, as she is when she joins.</summary>
         public Argument(MCharacter row)
             : this(new CharacterData(row.Id, level: 1, skillLevel: 1, row.Rare), IsShowButton: false) { }
     }

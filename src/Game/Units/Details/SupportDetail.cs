@@ -1,13 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>One support card in full, owned or not, with the ways to its two episodes.</summary>
+/// <summary>One support card in full, owned or not, with buttons for its two episodes.</summary>
 public sealed class SupportDetailPresenter : UIPresenter<SupportDetailPresenter.Argument>
 {
     /// <param name="IsEnableBothEpisodeButton">False only makes the two buttons look disabled.</param>
     public sealed record Argument(CardData cardData, bool IsShowGrowLinkButton = true, bool IsEnableBothEpisodeButton = true,
         HeaderMode BackViewHeaderMode = HeaderMode.UI)
     {
-        /// <summary>As it would be when it is new.</summary>
+        /// <summary>A card that the player need not own, as it is when it is new.</summary>
         public Argument(MCard row)
             : this(new CardData(row.Id, level: 1, abilityLevel: 1), IsShowGrowLinkButton: false,
                 IsEnableBothEpisodeButton: false) { }
@@ -51,7 +51,7 @@ public sealed class SupportDetailView : UnitDetailView
     }
 }
 
-/// <summary>The support effects of a card alone, each with what it does.</summary>
+/// <summary>Only the support effects of a card, each with its description.</summary>
 public sealed class SupportEffectDetailPresenter : UIPresenter<CardData>
 {
     [Authored] readonly SupportEffectOpenList supportEffect = null!;

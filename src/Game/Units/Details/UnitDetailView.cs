@@ -9,7 +9,9 @@ public abstract class UnitDetailView : UIView
 
     [Authored] protected FormationCommonItemInfo ItemInfo { get; } = null!;
 
-    /// <summary>The button opens its screen while this one closes.</summary>
+    /// <summary>
+    /// Shows or hides the button for enhancement, which closes this window and opens the enhancement of the unit.
+    /// </summary>
     public void OfferStrengthening(bool isShown, Func<UIView?> open)
     {
         strengthenButton.Node.ActiveSelf = isShown;
@@ -21,10 +23,10 @@ public abstract class UnitDetailView : UIView
         }).AddTo(this);
     }
 
-    /// <summary>These are the details that holding its icon would open.</summary>
     protected void ShowSummary(InventoryData unit)
     {
         ItemInfo.SetItemInfo(unit);
+        // Elsewhere a long press on this icon opens the very window that it stands in here.
         ItemInfo.SetHoldAction(null);
     }
 }

@@ -8,7 +8,7 @@ public sealed class FormationWeaponDetailPresenter : UIPresenter<FormationWeapon
     public sealed record Argument(WeaponData weaponData, bool IsPreview = false, bool IsShowGrowLinkButton = true,
         bool IsShowLockButton = true)
     {
-        /// <summary>As it would be when it is made.</summary>
+        /// <summary>A weapon that the player need not own, as it is when it is made.</summary>
         public Argument(MWeapon row)
             : this(new WeaponData(row.Id, level: 1), IsPreview: true, IsShowGrowLinkButton: false,
                 IsShowLockButton: false) { }
@@ -30,7 +30,7 @@ public sealed class FormationWeaponDetailPresenter : UIPresenter<FormationWeapon
         view.SetWeaponData(weapon, argument.IsPreview);
         view.OfferStrengthening(argument.IsShowGrowLinkButton, () => Strengthening.Open(weapon));
         view.LockToggle.Node.ActiveSelf = argument.IsShowLockButton;
-        // The call outlives the screen, so that a failure is still taken back.
+        // SetLock outlives this screen, so that a refused lock is undone even after the screen has closed.
         view.LockToggle.Changed.Subscribe(isLock => weapon.SetLock(isLock)).AddTo(this);
         weapon.LockChanged.Subscribe(_ => view.SetWeaponData(weapon, argument.IsPreview)).AddTo(this);
     }
@@ -63,17 +63,5 @@ public sealed class FormationWeaponDetailView : UnitDetailView
         statusInfo.Set(shown);
         if (isPreview)
             statusInfo.SetPreviewMode();
-    }
-}
-
-/// <summary>The options that a weapon may come with; as they are drawn when it is made, none is promised.</summary>
-public sealed class WeaponOptionPresenter : UIPresenter<int>
-{
-    [Authored] readonly List<Text> listPercentOption = [], listNumOption = [];
-
-    protected override void OnAwake(int weaponId)
-    {
-        foreach (var (percent, number) in listPercentOption.Zip(listNumOption))
-            percent.Value = number.Value = "×";
     }
 }

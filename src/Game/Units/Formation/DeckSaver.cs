@@ -2,23 +2,23 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>Remembers which decks have been edited in the player's mirror, and sends them to the server.</summary>
+/// <summary>Remembers which decks have been edited in <see cref="LocalUser"/>, and sends them to the server.</summary>
 public sealed class DeckSaver
 {
     readonly SortedSet<int> changed = [];
     readonly LocalUser user = LocalUser.Instance;
 
-    /// <summary>Edits end with the login in whose mirror they were made.</summary>
+    /// <summary>Whether a deck waits to be sent. Edits of an earlier login are lost and don't count.</summary>
     public bool IsChange => changed.Count > 0 && user == LocalUser.Instance;
 
     public void MarkChanged(int deckNum) => changed.Add(deckNum);
 
-    /// <summary>Another request has taken the deck along.</summary>
+    /// <summary>Another request has sent the deck already.</summary>
     public void MarkSaved(int deckNum) => changed.Remove(deckNum);
 
     /// <summary>
-    /// Sends what has changed, if anything, and then goes on. A deck counts as unchanged from the moment it is sent, so that an
-    /// edit made before the answer is sent the next time. The call outlives the screen that made it.
+    /// Sends the edited decks one after another, and then runs the action; at once if there are none. A deck that is
+    /// edited again before the answer has come is sent the next time. The calls go on when the screen closes.
     /// </summary>
     public void SendAPI(Action? responseAction = null, Action? failed = null)
     {

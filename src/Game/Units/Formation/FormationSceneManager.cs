@@ -1,11 +1,14 @@
 namespace Nerith.UI;
 
-/// <summary>The scene of the decks and of enhancement; its arguments say with which of the two it begins.</summary>
+/// <summary>
+/// The scene of both the decks and the enhancement. Its arguments say which of the two it opens first.
+/// </summary>
 public sealed class FormationSceneManager : SceneManagerBase
 {
     const float MusicFadeSeconds = 0.3f;
 
-    public static void PlayMusic() => SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0020_fm_school01, MusicFadeSeconds);
+    public static void PlayMusic() =>
+        SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0020_fm_school01, MusicFadeSeconds);
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
@@ -29,7 +32,8 @@ public sealed class FormationSceneManager : SceneManagerBase
         Header.Instance.SetSection(Section.GrowUp, isCallOnValueChanged: false);
         MainCanvas.AddStrengthenPortalView(new StrengthenPortalPresenter.Context(
             data.GetStrengthenState(StrengthenState.None), data.GetListDispType(StrengthenListCategory.Character)));
-        // Sent by a campaign, the portal leads on by itself and ends the loading screen there.
+        // For a player who comes from a campaign, the portal opens a further screen by itself and hides the loading
+        // screen then.
         if (!data.GetIsExistFromCampaignTransit(false))
             Loading.Instance.Hide(LoadingType.Tips);
     }

@@ -6,6 +6,7 @@ namespace Nerith.UI;
 public sealed class FormationSection : SectionEntrance<FormationTopView>
 {
     public override bool Enter(Arguments? wish) => IsIn(SceneType.Formation)
-        ? Replace(static () => MainCanvas.AddFormationTopView(new FormationTopPresenter.Context(0, HeaderMode.UITop, IsChangeBGM: true)))
+        ? Replace(static () =>
+            MainCanvas.AddFormationTopView(new FormationTopPresenter.Context(0, HeaderMode.UITop, IsChangeBGM: true)))
         : ChangeScene(SceneType.Formation, new() { [SendParameter.FORMATION_MAIN_KEY] = "formation" });
 }

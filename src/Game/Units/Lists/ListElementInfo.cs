@@ -15,7 +15,7 @@ public sealed class ListElementInfo : Component
 
     public Action<ListElementInfo>? OnLongClick { get; set; }
 
-    /// <summary>Shows a unit without any mark; none changes nothing.</summary>
+    /// <summary>Shows a unit without any mark. Null leaves the cell as it is.</summary>
     public void SetData(InventoryData? unit)
     {
         if (unit is null)
@@ -32,7 +32,9 @@ public sealed class ListElementInfo : Component
 
     public void ChangeInfo(SortCategory category) => Icon.ShowSortValue(Data, category);
 
-    /// <summary>The mark shares its corner with the weapon's type, which stays on all weapons that nobody carries.</summary>
+    /// <summary>
+    /// Marks a weapon that is equipped. The mark replaces the sign of the weapon's type, which has the same corner.
+    /// </summary>
     public void SetEquipMark()
     {
         if (Data is WeaponData { Is_Equip: true })
@@ -43,7 +45,7 @@ public sealed class ListElementInfo : Component
 
     public void SetUnselectable(bool key, string? reason = null) => Icon.SetDisable(key, reason);
 
-    /// <summary>A character is known by her heroine, a card by its own name.</summary>
+    /// <summary>For a character her heroine's name, for a card its own.</summary>
     static string NameOf(InventoryData unit) => unit switch
     {
         CharacterData character => HeroineUtility.GetPersonalName(character.Heroine_ID),

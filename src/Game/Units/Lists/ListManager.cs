@@ -3,10 +3,13 @@ using static Nerith.UI.SortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>The player's units of one kind, a page at a time, in cells that are made when they are first needed.</summary>
+/// <summary>Lists the player's units of one kind, a page at a time, with a sort bar.</summary>
 public sealed class ListManager : Component
 {
-    /// <summary><see cref="SelectedWeapon"/> shows the weapons that its owner hands in, all on one page.</summary>
+    /// <summary>
+    /// <see cref="SelectedWeapon"/> lists only the weapons that
+    /// <see cref="Open(IReadOnlyCollection{TUserWeaponInventory}, string)"/> gets, on one page.
+    /// </summary>
     public enum DisplayType { None = -1, Character, Card, Weapon, SelectedWeapon }
 
     [Authored] readonly ListElementInfo cloneTarget = null!;
@@ -20,7 +23,7 @@ public sealed class ListManager : Component
 
     [Authored] public PageInfo? PageInfo { get; }
 
-    /// <summary>The cells of a page.</summary>
+    /// <summary>The number of cells on a page.</summary>
     [Authored] public int DisplayElementNum { get; private set; } = Parameter.MAX_LIST_ICON;
 
     public DisplayType ElementType { get; private set; } = DisplayType.None;
@@ -37,14 +40,16 @@ public sealed class ListManager : Component
 
     public Action<ListElementInfo>? OnLongClickElement { get; set; }
 
-    /// <summary>The cells show other units now, without marks: the time to say which are chosen or cannot be.</summary>
+    /// <summary>
+    /// Runs whenever the cells have been filled, without marks. Mark the chosen and the disabled ones here.
+    /// </summary>
     public Action? Drawn { get; set; }
 
     SavedUnitSort Sort =>
         sort ?? throw new InvalidOperationException($"{this} shows nothing yet; call {nameof(Open)} first.");
 
     /// <summary>
-    /// Shows the first page, by the setting that is kept under a key format such as "CharaListSettings{0}".
+    /// Shows the first page, sorted by the setting that is stored under a key format such as "CharaListSettings{0}".
     /// </summary>
     public void Open(DisplayType type, string keyFormat, SortParam? preset = null) =>
         Open(type, OwnedUnitLists.Of(type), keyFormat, preset);
@@ -56,7 +61,9 @@ public sealed class ListManager : Component
             preset: null);
     }
 
-    /// <summary>Reads the inventory anew, and stays on its page as far as that is still there.</summary>
+    /// <summary>
+    /// Reads the inventory again. The list stays on its page, or goes to the last one if there are fewer now.
+    /// </summary>
     public void RefleshList()
     {
         if (ElementType != DisplayType.SelectedWeapon)
@@ -65,7 +72,7 @@ public sealed class ListManager : Component
         RefreshPageInfo(PageInfo?.PageNum ?? PageInfo.MinPage);
     }
 
-    /// <summary>Sorts in another way than is stored, from the first page on. The filter stays.</summary>
+    /// <summary>Sorts by another key than the stored one, and shows the first page. The filter stays.</summary>
     public void Impose(SortCategory key, OrderCategory order)
     {
         Sort.Impose(key, order);

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>All that the player owns of a kind, as new models in the order of the inventory.</summary>
+/// <summary>The player's characters, cards or weapons, as new models in the order of the inventory.</summary>
 public static class OwnedUnitLists
 {
     public static List<CharacterData> Characters() =>

@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The three controls above a list: its sort key, its order and its filter. Only the player's taps run their actions.
+/// The sort bar above a list: three controls for the sort key, the order and the filter. Only taps run their actions,
+/// not the setters.
 /// </summary>
 public sealed class SortToggleManager : Component
 {

@@ -2,10 +2,10 @@ using static Nerith.UI.SortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>What lists write on the icons of units.</summary>
+/// <summary>Shows units on icons, with the value by which their list is sorted.</summary>
 public static class UnitIcons
 {
-    /// <summary>Shows a character, a card or a weapon, whatever the icon has shown before.</summary>
+    /// <summary>Shows a character, a card or a weapon on an icon that may have shown another kind before.</summary>
     public static void ShowUnit(this ItemIcon icon, InventoryData unit)
     {
         icon.SetItemType(ItemIconType.Item);
@@ -17,10 +17,14 @@ public static class UnitIcons
             icon.SetItem(unit as WeaponData);
     }
 
-    /// <summary>Shows the value by which a list is sorted, where the icon doesn't tell it anyway.</summary>
+    /// <summary>
+    /// Shows the value by which the list is sorted. For keys that the icon shows anyway, it is the level.
+    /// </summary>
     public static void ShowSortValue(this ItemIcon icon, InventoryData? unit, SortCategory key)
     {
-        var (character, card, weapon) = (unit as CharacterData, unit as CardData, unit as WeaponData);
+        var character = unit as CharacterData;
+        var card = unit as CardData;
+        var weapon = unit as WeaponData;
         switch (key)
         {
             case SortCategory.ID or SortCategory.Lv or SortCategory.Rarity or SortCategory.Element

@@ -20,7 +20,7 @@ public sealed class CharacterPassiveInfo : Component
 
     public void SetInfo(MCharacter row) => SetInfo(new CharacterData(row.Id, rare: row.Rare));
 
-    /// <summary>Shows what her next star would open, or no longer.</summary>
+    /// <summary>Highlights the character's next star and the passive that it opens, or ends that.</summary>
     public void SetNextGlowStar(bool isGlowing)
     {
         if (isGlowing)
@@ -28,7 +28,10 @@ public sealed class CharacterPassiveInfo : Component
         else
             star?.HideGlowNextStar();
         foreach (var (index, slot) in slots.Index())
-            slot.Gray.SetMode(index < rarity ? Open : isGlowing && index == rarity ? Next : Locked);
+            {
+            var closed = isGlowing && index == rarity ? Next : Locked;
+            slot.Gray.SetMode(index < rarity ? Open : closed);
+        }
     }
 }
 

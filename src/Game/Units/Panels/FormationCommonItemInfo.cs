@@ -4,8 +4,8 @@ using static System.FormattableString;
 namespace Nerith.UI;
 
 /// <summary>
-/// Who a unit is and how far it has grown: icon, names, element, level and experience. It also shows where more experience
-/// would lead. Its template says which kind of unit it takes; any other leaves it empty.
+/// Icon, names, element, level and experience of a unit. It also previews the level that more experience would bring.
+/// Its template names the kind of unit that it shows; it stays empty for any other.
 /// </summary>
 public sealed class FormationCommonItemInfo : Component
 {
@@ -19,22 +19,22 @@ public sealed class FormationCommonItemInfo : Component
     [Authored] readonly Scenode? updateLevelDirect = null, newIcon = null;
     [Authored] readonly AnimationSliderEx? expSlider = null;
 
-    /// <summary>Is shown and hidden together with the node that it stands on.</summary>
+    /// <summary>Its parent node is hidden for units without an element.</summary>
     [Authored] readonly UISwitch? elementSwitch = null;
 
-    /// <summary>Whether the gauge runs to a gain instead of jumping there.</summary>
+    /// <summary>Whether the gauge moves to a new value instead of jumping there.</summary>
     [Authored] readonly bool isAnimation = false;
 
     [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColours.Highlight;
 
     Action? pushAction;
-    // Every run starts here, as it passes all the levels from the unit's own.
+    // The gauge for the experience that the unit has. Each animation starts here, since it runs through all levels gained.
     float ownExpGauge;
     Vector2? stillIconPosition;
 
     [Authored] public ItemIcon? Icon { get; }
 
-    /// <summary>None while the panel is empty.</summary>
+    /// <summary>The unit that is shown; null while the panel is empty.</summary>
     public InventoryData? InventoryData { get; private set; }
 
     public void SetItemInfo(InventoryData? unit)
@@ -77,7 +77,8 @@ public sealed class FormationCommonItemInfo : Component
         SetLevelText(lent.CharacterLevel, lent.CharacterLevel);
     }
 
-    /// <summary>Shows where the unit would stand with so much more experience, and tells that level.</summary>
+    /// <summary>Previews the unit with more experience.</summary>
+    /// <returns>The level that it would have.</returns>
     public int SetExp(int addExp)
     {
         var (before, cap, (reached, gathered, width)) = InventoryData switch
@@ -120,7 +121,7 @@ public sealed class FormationCommonItemInfo : Component
         statusInfo?.SetGrowInfo(InventoryData as WeaponData, level);
     }
 
-    /// <summary>Shows a character's level cap as her next star would make it, or as it is.</summary>
+    /// <summary>Shows a character's level cap: the present one, or that after the next star.</summary>
     public void SetMaxLevel(bool isShowNextMaxLevel)
     {
         if (InventoryData is not CharacterData character)
@@ -165,7 +166,7 @@ public sealed class FormationCommonItemInfo : Component
         SetElement(element);
         SetExp(0);
         Icon?.DisableLevel();
-        // A weapon has its lock in that corner.
+        // Weapons have no element, and show their lock in that corner.
         if (element is not null)
             Icon?.DisableAttribute();
         newIcon?.ActiveSelf = got is { } time && time != default && TimeUtility.IsGetNew(time);

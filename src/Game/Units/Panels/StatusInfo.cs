@@ -3,8 +3,8 @@ using static System.FormattableString;
 namespace Nerith.UI;
 
 /// <summary>
-/// Status numbers in the <see cref="StatusRow"/>s below it, each with the difference that a change would make, and a card's
-/// two support effects.
+/// Shows statuses in all <see cref="StatusRow"/>s below its node, each with the difference that a change would make.
+/// For a card it also shows the two support effects.
 /// </summary>
 public sealed class StatusInfo : Component
 {
@@ -16,7 +16,7 @@ public sealed class StatusInfo : Component
 
     UnitStatus? baseStatus;
 
-    /// <summary>Such as "(+120)", coloured; nothing for equal values.</summary>
+    /// <summary>A coloured text such as "(+120)"; empty for equal values.</summary>
     public static string GetDifferenceString(float before, float after) =>
         before > after ? Invariant($"(<color=#{Hex(GameDefine.DOWN_COLOR)}>-{before - after:N0}</color>)")
         : before < after ? Invariant($"(<color=#{Hex(GameDefine.UP_COLOR)}>+{after - before:N0}</color>)")
@@ -24,14 +24,18 @@ public sealed class StatusInfo : Component
 
     public void Set(CardData? card)
     {
-        SetStatus(baseStatus = card?.GetStatusFromLevel(card.Level));
+        baseStatus = card?.GetStatusFromLevel(card.Level);
+        SetStatus(baseStatus);
         SetSupportEffect(card is null ? null : new SupportEffect(card));
         SetSupportImages(card);
     }
 
-    /// <param name="isAssist">Leaves out what her growth board adds.</param>
-    public void Set(CharacterData? character, bool isAssist = false) =>
-        SetStatus(baseStatus = StatusOf(character, character?.Level ?? 0, isAssist));
+    /// <param name="isAssist">Whether the character is lent, which leaves out what the growth board adds.</param>
+    public void Set(CharacterData? character, bool isAssist = false)
+    {
+        baseStatus = StatusOf(character, character?.Level ?? 0, isAssist);
+        SetStatus(baseStatus);
+    }
 
     public void Set(DeckCharacterData unit) => Set(unit, unit);
 
@@ -47,7 +51,7 @@ public sealed class StatusInfo : Component
     public void SetGrowStatus(CharacterData character, int level, bool isAssist = false) =>
         SetStatus(StatusOf(character, level, isAssist));
 
-    /// <summary>Shows the unit that was last set, and by how much this status is higher.</summary>
+    /// <summary>Shows the statuses of the unit that was last set, and by how much these are higher.</summary>
     public void SetStatus(UnitStatus? status)
     {
         var shown = status is { IsInit: true } && baseStatus is { IsInit: true } ? baseStatus : status;
@@ -57,10 +61,13 @@ public sealed class StatusInfo : Component
     public void SetStatus(UnitStatus? shown, UnitStatus before, UnitStatus after) =>
         Show(shown, kind => GetDifferenceString(before.GetParam(kind), after.GetParam(kind)));
 
-    /// <summary>The card's own effects stay as they are.</summary>
+    /// <summary>
+    /// Shows the support effects that a card would have at another level, and highlights those that would change.
+    /// </summary>
     public void SetGrowSupportEffect(CardData card, int level)
     {
-        var (now, grown) = (new SupportEffect(card), new SupportEffect(card));
+        var now = new SupportEffect(card);
+        var grown = new SupportEffect(card);
         grown.UpadeteEffectIndex(level);
         SetSupportEffect(grown, card.Level < level && now.Effect_1_Index != grown.Effect_1_Index,
             card.Level < level && now.Effect_2_Index != grown.Effect_2_Index);
@@ -99,8 +106,12 @@ public sealed class StatusInfo : Component
                 row.Show(" - ", "");
     }
 
-    static UnitStatus? StatusOf(CharacterData? character, int level, bool isAssist) =>
-        character?.MCharacter is null ? null : isAssist ? character.GetBaseParam(level) : character.GetParam(level);
+    static UnitStatus? StatusOf(CharacterData? character, int level, bool isAssist)
+    {
+        if (character?.MCharacter is null)
+            return null;
+        return isAssist ? character.GetBaseParam(level) : character.GetParam(level);
+    }
 
     static UnitStatus Total(DeckCharacterData unit)
     {

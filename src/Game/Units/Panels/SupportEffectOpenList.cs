@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>What each tenth level brings a card, as far as the card can ever grow.</summary>
+/// <summary>
+/// Lists the support effects that a card gets at every tenth level, up to the highest level that it can ever reach.
+/// </summary>
 public sealed class SupportEffectOpenList : Component
 {
     [Authored] readonly List<SupportEffectRow> rows = [];

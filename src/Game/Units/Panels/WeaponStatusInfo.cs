@@ -4,7 +4,9 @@ using static System.FormattableString;
 
 namespace Nerith.UI;
 
-/// <summary>A weapon's two main statuses and its three options, as they are or as a higher level would make them.</summary>
+/// <summary>
+/// A weapon's two main statuses and its three options, at its own level or previewed at a higher one.
+/// </summary>
 public sealed class WeaponStatusInfo : Component
 {
     public enum OptionMode { Opened, Lock, ReadyOpen, Grow, Preview }
@@ -14,7 +16,7 @@ public sealed class WeaponStatusInfo : Component
 
     [Authored] readonly List<WeaponStatusRow> mainEffects = [], options = [];
 
-    /// <summary>Whether an option that a preview opens does so with light and sound.</summary>
+    /// <summary>Whether an effect and a sound play when a preview opens an option.</summary>
     [Authored] readonly bool isAnimation = false;
 
     [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColours.Highlight;
@@ -27,7 +29,7 @@ public sealed class WeaponStatusInfo : Component
     public static bool IsMainStatusExist(WeaponData weapon, int index) =>
         index switch { 0 => weapon.Main_Status_ID1 > 0, 1 => weapon.Main_Status_ID2 > 0, _ => false };
 
-    /// <summary>What the way from one level to another does to an option. Growth hides an opening on the same way.</summary>
+    /// <summary>What happens to an option between two levels. If it both opens and grows, it counts as grown.</summary>
     public static OptionMode ModeAfter(int index, int currentLevel, int growLevel) =>
         !WeaponStatuses.IsOptionOpen(index, growLevel) ? OptionMode.Lock
         : GameDefine.OPTION_GROW_LEVEL.Any(step => step > currentLevel && step <= growLevel) ? OptionMode.Grow
@@ -53,14 +55,14 @@ public sealed class WeaponStatusInfo : Component
             return;
         ShowMainGrow(weapon, growLevel);
         for (var index = 0; index < options.Count; index++)
-            // An empty place that opens and is filled on the way is told like one that grows.
+            // An option without a status that opens and gets one on the way counts as grown.
             if (weapon.OptionStatus[index].Status is null && ModeAfter(index, weapon.Level, growLevel) != OptionMode.Grow)
                 SetOptionLock(index, growLevel);
             else
                 UpdateOptionParam(index, weapon.Level, growLevel);
     }
 
-    /// <summary>Ends a preview.</summary>
+    /// <summary>Ends a preview, and shows the weapon at its own level again.</summary>
     public void Revert(WeaponData weapon)
     {
         StopAllEffect();
@@ -84,7 +86,7 @@ public sealed class WeaponStatusInfo : Component
     public void SetOptionLock(int index, int growLevel) =>
         SetOptionLockMode(index, WeaponStatuses.IsOptionOpen(index, growLevel) ? OptionMode.Opened : OptionMode.Lock);
 
-    /// <summary>An opening that the option still waits for is dropped.</summary>
+    /// <summary>Covers an option with the plate of a mode, and cancels an opening effect that has not ended.</summary>
     public void SetOptionLockMode(int index, OptionMode mode)
     {
         effAfterAction[index]?.Stop();
@@ -98,7 +100,7 @@ public sealed class WeaponStatusInfo : Component
         });
     }
 
-    /// <summary>For a weapon whose options have not been drawn yet.</summary>
+    /// <summary>Covers all options with the level that opens them, for a weapon that is not made yet.</summary>
     public void SetPreviewMode()
     {
         for (var index = 0; index < options.Count; index++)
@@ -160,7 +162,9 @@ public sealed class WeaponStatusInfo : Component
     }
 }
 
-/// <summary>A name and a value, perhaps under a plate that says when they open or what is about to happen to them.</summary>
+/// <summary>
+/// The name and the value of a status. A plate can cover them, which says when they open or that they will change.
+/// </summary>
 public sealed class WeaponStatusRow : Component
 {
     [Authored] readonly Text effectName = null!, effectValue = null!;

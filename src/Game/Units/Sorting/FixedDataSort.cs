@@ -3,11 +3,14 @@ using static Nerith.UI.SortUtility;
 namespace Nerith.UI;
 
 /// <summary>
-/// Refines and sorts the rows of the book, whoever owns them. Nothing of the player's takes part, so exclusions don't.
+/// Filters and sorts master rows for the book. Exclusions such as "at the highest level" are ignored, as they need the
+/// player's own units.
 /// </summary>
 static class FixedDataSort
 {
-    /// <summary>What characters' and cards' rows have in common; the statuses are those of level 1.</summary>
+    /// <summary>
+    /// The values of a character's or a card's master row by which it is sorted; the statuses are those of level 1.
+    /// </summary>
     public readonly record struct Entry(int BookId, int HeroineId, int Rare, int SkillId, UnitStatus Status)
     {
         public int Element => MasterData.GetMSkill(SkillId)?.Attribute ?? 0;
@@ -20,13 +23,13 @@ static class FixedDataSort
             && setting.skillTypeRefineParam.Allows(SkillCategory - 1);
     }
 
-    /// <summary>Changes the list itself; without a setting it stays as it is.</summary>
+    /// <summary>Changes the list itself. A null setting leaves it as it is.</summary>
     public static List<T> SortAndRefine<T>(List<T> rows, SortParam? setting, Func<T, Entry> read,
         Func<Entry, SortParam, bool> passes)
     {
         if (setting is null)
             return rows;
-        rows.RemoveAll(row => read(row) is var entry && !(entry.Passes(setting) && passes(entry, setting)));
+        rows.RemoveAll(row => !read(row).Passes(setting) || !passes(read(row), setting));
         return setting.Sort(rows, KeyOf(setting.basicSortCategory) is { } key ? row => key(read(row)) : null);
     }
 
@@ -55,5 +58,6 @@ public static class FixedCharaDataSort
         FixedDataSort.SortAndRefine(rows, setting,
             static row => new(row.BookId, row.HeroineId, row.Rare, row.SkillId, UnitStatus.Of(row, level: 1)),
             static (entry, setting) =>
-                setting.rarityRefineParam.Allows(entry.Rare - 1) && setting.weaponTypeRefineParam.Allows(entry.WeaponType - 1));
+                setting.rarityRefineParam.Allows(entry.Rare - 1)
+                    && setting.weaponTypeRefineParam.Allows(entry.WeaponType - 1));
 }

@@ -3,7 +3,7 @@ using static Nerith.UI.FriendSortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>Refines and sorts other players by the characters that they lend.</summary>
+/// <summary>Filters and sorts other players by the characters that they lend.</summary>
 public static class FriendSortModel
 {
     public static CharacterData CharaData(Friend friend) => friend.FriendCharacter is { } lent

@@ -3,14 +3,14 @@ using static Nerith.UI.FriendSortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>The order of a list of other players.</summary>
-/// <param name="listed">All who may be shown.</param>
-/// <param name="changed">The player has chosen another order or filter.</param>
+/// <summary>Sorts a list of other players by a stored setting, which the player changes with a sort bar.</summary>
+/// <param name="listed">Gives all players of the list, before the filter.</param>
+/// <param name="changed">Runs when the player has changed the order or the filter.</param>
 public sealed class SavedFriendSort(
     SortToggleManager bar, string keyFormat, Func<IEnumerable<Friend>> listed, Action changed, SortParam? preset = null)
     : SavedSort<SortParam>(bar, keyFormat, preset ?? new(), static setting => SortCategoryName(setting.basicSortCategory))
 {
-    /// <summary>Those who pass the filter, in their order.</summary>
+    /// <summary>The players that pass the filter, sorted.</summary>
     public List<Friend> Arranged => FriendSortModel.Sort([.. FriendSortModel.Refine(listed(), Setting)], Setting);
 
     protected override UIView? OpenPopup(bool isFromSortButton) =>

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Ties the sort bar above a list to the list's setting. A tap flips the order or opens the popup; each change is shown on the bar
-/// and stored, so that the list has the same order after a restart.
+/// Connects the sort bar above a list with the list's setting. A tap on the bar reverses the order or opens the popup.
+/// Each change is stored, so that the list has the same order after a restart.
 /// </summary>
 public abstract class SavedSort<TSetting> where TSetting : SortSetting
 {
@@ -10,9 +10,10 @@ public abstract class SavedSort<TSetting> where TSetting : SortSetting
     readonly string keyFormat;
     readonly Func<TSetting, string> nameOfKey;
 
-    /// <param name="keyFormat">The preferences' names for the setting, such as "CharaListSettings{0}".</param>
-    /// <param name="preset">Counts as far as nothing is stored.</param>
-    /// <param name="nameOfKey">What the bar calls a setting's sort key.</param>
+    /// <param name="keyFormat">The format of the keys under which the setting is stored, such as
+    /// "CharaListSettings{0}".</param>
+    /// <param name="preset">The values for all that is not stored.</param>
+    /// <param name="nameOfKey">Gives the name of a setting's sort key for the bar.</param>
     protected SavedSort(SortToggleManager bar, string keyFormat, TSetting preset, Func<TSetting, string> nameOfKey)
     {
         this.bar = bar;
@@ -28,10 +29,10 @@ public abstract class SavedSort<TSetting> where TSetting : SortSetting
 
     public TSetting Setting { get; private set; }
 
-    /// <summary>Opens the popup with a copy of the setting.</summary>
+    /// <summary>Opens the popup, which edits a copy of the setting.</summary>
     protected abstract UIView? OpenPopup(bool isFromSortButton);
 
-    /// <summary>The player has flipped the order (true) or closed the popup (false).</summary>
+    /// <param name="isFlip">True if the player has reversed the order, false after the popup has closed.</param>
     protected abstract void OnChanged(bool isFlip);
 
     protected void ShowSetting() => bar.SetState(Setting, nameOfKey(Setting));
@@ -44,7 +45,7 @@ public abstract class SavedSort<TSetting> where TSetting : SortSetting
 
     void Edit(bool isFromSortButton)
     {
-        // The tap has switched the filter's toggle, which is to say whether the list is refined.
+        // The tap has switched the filter's toggle, but that must keep showing whether a filter is set.
         ShowSetting();
         var popup = OpenPopup(isFromSortButton);
         popup?.AddCloseBeforCallback = () =>

@@ -3,10 +3,12 @@ using static Nerith.UI.SortUtility.ExcludeRefineCategory;
 
 namespace Nerith.UI;
 
-/// <summary>Applies a setting to owned units. Units with equal keys stand in the order of the book.</summary>
+/// <summary>
+/// Filters and sorts the player's units by a setting. Units with equal keys are in the order of the book.
+/// </summary>
 public static class UnitSort
 {
-    /// <summary>Those that pass the setting, in its order.</summary>
+    /// <summary>The units that pass the setting's filter, sorted by its key.</summary>
     public static List<T> Arrange<T>(IReadOnlyCollection<T> units, SortParam setting) where T : InventoryData
     {
         InventoryData[] arranged =

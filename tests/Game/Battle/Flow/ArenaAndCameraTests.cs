@@ -88,7 +88,7 @@ public sealed class ArenaAndCameraTests
     }
 
     [Fact]
-    public async Task The_camera_wanders_while_the_player_thinks_and_comes_back_for_her_choice()
+    public async Task The_camera_moves_while_nothing_is_chosen_and_returns_at_a_choice()
     {
         await using var player = await new Fight { Party = [49], Waves = [[Foe.Wolf]] }.Start();
         await player.WaitForTurn();

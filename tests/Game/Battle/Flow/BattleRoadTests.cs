@@ -90,7 +90,7 @@ public sealed class BattleRoadTests
     }
 
     [Fact]
-    public async Task What_is_shown_does_not_change_what_happens()
+    public async Task A_battle_has_the_same_result_at_every_speed()
     {
         var fight = new Fight { Party = [49, 42, 3], Level = 5, Waves = [[Foe.Wolf, Foe.Guard + 2]], Auto = AutoType.On_SkillOn };
         var outcomes = new List<string>();
@@ -105,7 +105,7 @@ public sealed class BattleRoadTests
     }
 
     [Fact]
-    public async Task The_assist_steps_in_once_and_leaves_the_heroine_her_action()
+    public async Task The_assist_acts_once_and_does_not_use_up_the_turn()
     {
         await using var player = await new Fight { Party = [1, 2], Assist = 52, Waves = [[Foe.Dragon]], Speed = SpeedType.Quad }.Start();
         await player.WaitForTurn();
@@ -216,7 +216,7 @@ public sealed class BattleRoadTests
         await using var player = await Session.As(static account =>
         {
             account.ClearAllBefore(BattleCategory.MainQuest, 202);
-            // Above the maximum none comes back meanwhile.
+            // More than the maximum, so that no stamina comes back meanwhile.
             account.User.Stamina.Stamina_ = 900;
         });
         var (wire, stamina) = (new Wiretap(player), Stamina());

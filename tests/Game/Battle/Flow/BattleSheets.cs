@@ -8,9 +8,9 @@ namespace Nerith.Game.Tests.Battle;
 [Collection("Game")]
 public sealed class BattleSheets
 {
-    /// <summary>Each wave is one line-up on another field, seen over the shoulder of another heroine.</summary>
+    /// <summary>Each wave has other enemies, another field and another heroine in front.</summary>
     [Fact]
-    public async Task Foes_of_every_number_and_size_stand_whole_beside_the_heroine()
+    public async Task Enemies_of_any_number_and_size_are_whole_in_the_picture()
     {
         (string Stage, int[] Foes)[] waves =
         [

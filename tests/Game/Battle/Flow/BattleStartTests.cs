@@ -9,13 +9,13 @@ using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>Starts that the server grants, refuses, or has granted to a game that ended before the battle did.</summary>
+/// <summary>The start of battles, with refusals by the server and battles that were cut short.</summary>
 [Collection("Game")]
 public sealed class BattleStartTests
 {
     const int StoryQuest = 203, DungeonQuest = 101;
 
-    /// <summary>Above the maximum no stamina comes back, however long a battle takes.</summary>
+    /// <summary>More than the maximum, so that no stamina comes back during a battle.</summary>
     const int Plenty = 900;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
@@ -51,7 +51,7 @@ public sealed class BattleStartTests
     [InlineData(QuestType.MainQuest, "森の入口")]
     [InlineData(QuestType.Dungeon, "強化クエスト")]
     [InlineData(QuestType.Tower, "タワー")]
-    public async Task A_killed_game_goes_back_into_the_same_battle_for_nothing(QuestType kind, string label)
+    public async Task A_battle_is_resumed_without_costs_after_the_game_was_killed(QuestType kind, string label)
     {
         await using var player = await Ready();
         Begin(kind);
@@ -165,7 +165,7 @@ public sealed class BattleStartTests
     }
 
     [Fact]
-    public async Task A_start_with_a_strange_helper_is_ended_by_force()
+    public async Task A_start_with_an_unknown_helper_closes_the_battle_on_the_server()
     {
         await using var player = await Ready();
         Resume.FriendAssist.Value = new() { FollowCode = "nobody" };

@@ -11,7 +11,7 @@ namespace Nerith.Game.Tests.Battle;
 public sealed class LessonTests
 {
     [Fact]
-    public async Task A_newcomer_who_does_as_she_is_told_wins_her_first_battle_with_the_first_download_alone()
+    public async Task The_first_battle_can_be_won_by_following_the_guide_and_needs_only_the_first_download()
     {
         await using var player = await Session.As(static account =>
         {

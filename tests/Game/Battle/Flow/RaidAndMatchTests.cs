@@ -10,7 +10,7 @@ using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>Battles with and against other players, whose part the test plays on the line.</summary>
+/// <summary>Raids and matches, with answers that the test writes.</summary>
 [Collection("Game")]
 public sealed class RaidAndMatchTests
 {

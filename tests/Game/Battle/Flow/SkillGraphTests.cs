@@ -9,7 +9,7 @@ public sealed class SkillGraphTests
     const int Roar = 82, Breath = 83;
 
     [Fact]
-    public async Task A_dragon_follows_its_graph_when_a_developer_says_so()
+    public async Task A_dragon_follows_its_graph_if_the_developer_option_is_on()
     {
         await using var player = await new Fight { Party = [49], Waves = [[Foe.Dragon]], Auto = AutoType.On_SkillOn }.Start();
         var options = BattleDevopts.Instance;
@@ -25,7 +25,7 @@ public sealed class SkillGraphTests
                 Assert.Same(graph.Current, input);
                 used.Add(input);
             }
-            // Above 6000 points it keeps to claws and tail.
+            // Above 6000 hit points it uses only claws and tail.
             dragon.Status.HP = used.Count < 4 ? 6001 : 6000;
             return used.Count > 0 && used[^1].skill.Data.SkillID == Breath;
         }, "the dragon's breath");
@@ -39,7 +39,7 @@ public sealed class SkillGraphTests
     [InlineData("<State name='calm'>\n<Nxt to='calm'/></State>", "wolf.xml:2: \"Nxt\" has no place in State (did you mean Next?)")]
     [InlineData("<State name='a'/>\n<State name='a'/>", "wolf.xml:1: 2 States are called \"a\"; rename all but one")]
     [InlineData("", "wolf.xml:1: a graph needs at least one State")]
-    public void A_fault_is_told_with_its_place_and_the_way_out(string states, string fault) => Assert.Equal(
+    public void A_fault_in_a_graph_is_reported_with_its_place_and_a_remedy(string states, string fault) => Assert.Equal(
         fault, Assert.Throws<TemplateException>(() => AuthoredFile.Read<SkillGraph>(new Written($"<SkillGraph>{states}</SkillGraph>"))).Message);
 
     sealed class Written(string text) : AssetFile("wolf.xml")

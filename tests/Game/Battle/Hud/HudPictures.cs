@@ -12,7 +12,7 @@ public sealed class HudPictures
     const string LongAim = "5000以上のオーバーキルを与えて勝利する";
 
     [Fact]
-    public async Task An_ordinary_turn_in_three_shapes_of_window()
+    public async Task Pictures_of_an_ordinary_turn()
     {
         await using var player = await (Ordinary with
         {
@@ -39,7 +39,7 @@ public sealed class HudPictures
     }
 
     [Fact]
-    public async Task At_its_fullest_with_menu_and_popup()
+    public async Task Pictures_of_a_full_hud_with_menu_and_popup()
     {
         await using var player = await (Ordinary with
         {
@@ -79,7 +79,7 @@ public sealed class HudPictures
     }
 
     [Fact]
-    public async Task A_boss_and_the_passive_skills()
+    public async Task Pictures_of_a_boss_and_of_passive_skills()
     {
         await using var player = await (WithBoss with
         {
@@ -109,7 +109,7 @@ public sealed class HudPictures
     }
 
     [Fact]
-    public async Task A_ranked_match()
+    public async Task Picture_of_a_ranked_match()
     {
         await using var player = await (Ordinary with { Type = BattleType.PvP, Assist = null, Waves = [[53, 54, 55, 56]] }).Start();
         await player.WaitFor("wavePvPView/versus");
@@ -123,7 +123,7 @@ public sealed class HudPictures
     }
 
     [Fact]
-    public async Task Every_other_banner()
+    public async Task Pictures_of_the_other_banners()
     {
         await using var player = await Ordinary.Start();
         await player.WaitForTurn();
@@ -181,7 +181,7 @@ public sealed class HudPictures
         (await player.Picture("battle/hud-effects")).Dispose();
 
         Assert.Empty(keys.Where((_, index) => entries[index] is null));
-        // Colour alone must not be what tells two apart.
+        // Two icons must differ in more than their colour.
         Assert.Equal(keys.Count, entries.DistinctBy(static entry => (entry!.Sign, entry.Style)).Count());
     }
 
@@ -209,7 +209,7 @@ public sealed class HudPictures
         9100 + (int)effect, name, SkillPassiveTriggerType.Always, 0,
         SkillEffectTargetType.Proponent, SkillEffectRangeType.Self, effect, 100);
 
-    /// <summary>More than a row has room for, and on each unit something else.</summary>
+    /// <summary>More effects than a row has room for, and different ones on each unit.</summary>
     static void Burden(ICharacterStatus unit)
     {
         eStatusType[] parameters = [eStatusType.PATK, eStatusType.MATK, eStatusType.PDEF, eStatusType.MDEF, eStatusType.CTR];

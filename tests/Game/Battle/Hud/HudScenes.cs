@@ -4,7 +4,7 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>Battles in which there is something to see on the HUD, and what the tests read from it.</summary>
+/// <summary>Battles with much to show on the HUD, and methods that read the HUD.</summary>
 static class HudScenes
 {
     /// <summary>Four heroines with three skills each and an assist, against one foe of each element.</summary>
@@ -53,7 +53,7 @@ static class HudScenes
             EnemyPassive = team[slot].EnemyPassive
         };
 
-    /// <summary>Seeds an account whose lessons are behind it, so that the popup opens.</summary>
+    /// <summary>An account without open lessons, so that the popup opens.</summary>
     public static void Taught(Server.Player account) => account.User.TutorialFlags = -1;
 
     public static MissionData Mission(string title, MissionCondition condition, int value, bool isAim = false, bool isCleared = false) =>
@@ -65,7 +65,7 @@ static class HudScenes
 
     public static bool Shows(this Component part, string name) => part.Node.FindBelow(name)!.ActiveInHierarchy;
 
-    /// <summary>Takes a picture when all has come to rest; a text that is cut fails the test at its end.</summary>
+    /// <summary>Takes a picture when all animations have ended. A text that is cut off fails the test at its end.</summary>
     public static async Task PortrayHud(this Player player, string name, double after = 0.6)
     {
         await player.Wait(after);

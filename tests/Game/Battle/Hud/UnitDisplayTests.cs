@@ -185,7 +185,7 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
-    public async Task A_hud_that_waits_for_a_target_is_not_drawn_anew()
+    public async Task The_hud_is_not_redrawn_while_it_waits_for_a_target()
     {
         await using var player = await Ordinary.Start();
         await player.WaitForTurn();
@@ -195,7 +195,7 @@ public sealed class UnitDisplayTests
         await player.WaitFor(static () => !PendingWork.Any, "the last pictures");
         await player.Wait(1);
 
-        // Meanwhile the header, which is switched off, counts on.
+        // The header is hidden, but its clock runs on.
         var version = InterfaceLayer.Version;
         Session.Clock.Advance(TimeSpan.FromMinutes(10));
         await player.Frames(30);

@@ -8,7 +8,7 @@ using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>The panels after a match, whose server the test plays on the line.</summary>
+/// <summary>The result panels after a match, with answers that the test writes.</summary>
 [Collection("Game")]
 public sealed class MatchResultTests
 {

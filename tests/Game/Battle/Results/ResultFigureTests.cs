@@ -5,7 +5,7 @@ using static Nerith.Game.Tests.Battle.Winning;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>What the results work out from an answer and the mirror, and the parts that need no battle.</summary>
+/// <summary>Calculations and parts of the results that can be tested without a battle.</summary>
 [Collection("Game")]
 public sealed class ResultFigureTests
 {

@@ -11,7 +11,7 @@ using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>The panels after a quest, with answers that the test makes up.</summary>
+/// <summary>The result panels after a quest, with answers that the test writes.</summary>
 [Collection("Game")]
 public sealed class ResultPanelTests
 {
@@ -155,7 +155,7 @@ public sealed class ResultPanelTests
         await player.WaitForMap();
         await player.Read("メインクエストを3回クリアする");
         Assert.Equal(tickets + 1, Tickets());
-        // News of missions would cover the results, and let the guide finish.
+        // The notice of a mission comes only after the results and the guide.
         await player.ObeyGuide(static () => Achievement.IsShown);
         await player.Read("メインクエストを3回クリアする");
 

@@ -13,7 +13,7 @@ using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>Victories that the real server pays for, from the last blow to the way home.</summary>
+/// <summary>Results with the real server, from the last action to the next scene.</summary>
 [Collection("Game")]
 public sealed class ResultRoadTests
 {
@@ -24,7 +24,7 @@ public sealed class ResultRoadTests
     static void Afford(Server.Player account, int runs)
     {
         Train(account);
-        // From here a few battles bring no new level, which would fill the stamina up.
+        // Far enough from the next level, which would refill the stamina.
         account.User.Level = 50;
         account.User.Exp = account.Realm.Master.Curve(eExpType.Player).Stage(account.User.Level)!.Exp;
         account.User.Stamina.Stamina_ = runs * Server.Quest.Of(account.Realm.Master, BattleCategory.MainQuest, Easy.Quest).Stamina;
@@ -43,7 +43,7 @@ public sealed class ResultRoadTests
         return true;
     });
 
-    /// <summary>The button is part of the panel, though no result offers it.</summary>
+    /// <summary>Presses the retry button, which the panel has but no result shows.</summary>
     static Task TapRematch(Player player)
     {
         Presenter!.Node.FindBelow("buttonRematch")!.ActiveSelf = true;
@@ -168,7 +168,7 @@ public sealed class ResultRoadTests
     }
 
     [Fact]
-    public async Task The_offer_to_follow_a_helper_leads_to_her_profile_and_back()
+    public async Task The_offer_to_follow_a_helper_opens_the_profile()
     {
         await using var player = await Session.As(static account =>
         {

@@ -8,19 +8,19 @@ using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>What the robot does to get to a battle's result, and through it.</summary>
+/// <summary>The robot's steps to a battle's result, and through it.</summary>
 static class Winning
 {
     public const string StoryEnd = "api/story/end";
 
-    /// <summary>A real quest that is over at once.</summary>
+    /// <summary>A real quest that is won quickly.</summary>
     public static readonly Fight Easy = new() { Waves = [[Foe.Wolf]], Auto = AutoType.On_SkillOff, Speed = SpeedType.Quad };
 
     public static ResultPresenter? Presenter => Scenes.FindFirst<ResultPresenter>();
 
     public static LocalUser Mirror => LocalUser.Instance;
 
-    /// <summary>The party wins the first quests with ease, and has still something to learn.</summary>
+    /// <summary>Gives the party enough levels for the first quests, but not the highest.</summary>
     public static void Train(Server.Player account)
     {
         foreach (var member in account.Party(1))
@@ -33,7 +33,7 @@ static class Winning
         Instance.SetInt(ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
     }
 
-    /// <summary>Lets the battle end and its banners pass, up to the frame in which the result has sent its request.</summary>
+    /// <summary>Waits for the end of the battle, until the result has sent its request.</summary>
     public static Task ReachResult(this Player player) => player.Until(static () => Presenter is not null, "the result");
 
     public static async Task Reach(this Player player, ResultPresenter.State panel)
@@ -42,7 +42,7 @@ static class Winning
         await player.Wait(0.4);
     }
 
-    /// <summary>From the panel of experience to that of the drops, once all boxes are open.</summary>
+    /// <summary>Goes from the panel of experience to that of the drops, and waits until all boxes are open.</summary>
     public static async Task ReachDrops(this Player player)
     {
         await player.Reach(ResultPresenter.State.Point);
@@ -63,7 +63,7 @@ static class Winning
         Assert.Empty(Legibility.FaultsOf(Presenter!.Node));
     }
 
-    /// <summary>The record that the server has, for a made-up answer to change.</summary>
+    /// <summary>A copy of the player's record, to be changed in a written answer.</summary>
     public static Api.User.UserData Record(Action<Api.User.UserData>? change = null)
     {
         var user = Backstage.Own(static account => account.User.Clone());

@@ -53,7 +53,7 @@ public sealed class BindingTests
     }
 
     [Fact]
-    public async Task What_cannot_be_bound_does_not_keep_the_rest_from_it()
+    public async Task A_binding_that_fails_does_not_affect_the_others()
     {
         await using var player = await Session.Offline();
         var parts = Scan().AsVirtualScenodeContainer(0, 0);
@@ -118,7 +118,7 @@ public sealed class BindingTests
     [InlineData("PC_WEPSW_01500", 2, "PC_WEPSP_01500")]
     [InlineData("PC_WEPSP_BI", 2, "PC_WEPSP_BI")]
     [InlineData("PC_WEPSW_01500", 0, "PC_WEPSW_01500")]
-    public void An_opponent_plays_a_motion_with_the_weapon_that_she_holds(string motion, int weapon, string played) =>
+    public void An_opponents_motion_fits_the_weapon(string motion, int weapon, string played) =>
         Assert.Equal(played, ShowPaths.ForWeapon(motion, weapon));
 
     static SceneTagBinder Scan()

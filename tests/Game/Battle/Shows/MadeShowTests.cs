@@ -2,7 +2,7 @@ using Nerith.Battle;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>The maker writes templates without knowing the game's classes; here the two meet.</summary>
+/// <summary>Checks the templates of the maker, which doesn't know the game's classes, against those.</summary>
 [Collection("Game")]
 public sealed class MadeShowTests
 {

@@ -25,7 +25,7 @@ public sealed class PlaybackTests
         await player.Frames(2);
         Assert.Empty(Context.Effects.Titles.Children);
 
-        // Nor does one appear whose template has come late.
+        // A title whose template is loaded too late must not appear either.
         stage.Play(new ShowSkillTitle(user, user.Skills[1].Data.Name, eElementType.Water));
         await player.Wait(0.3);
         (await player.Picture("shows/cut-in")).Dispose();
@@ -39,7 +39,7 @@ public sealed class PlaybackTests
     [InlineData(Ending.Destroyed, true)]
     [InlineData(Ending.Destroyed, false)]
     [InlineData(Ending.DirectorStopped, true)]
-    public async Task However_a_finishing_show_ends_the_stage_is_as_it_was(Ending ending, bool isSlowed)
+    public async Task The_stage_is_restored_however_a_finishing_show_ends(Ending ending, bool isSlowed)
     {
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
@@ -146,7 +146,7 @@ public sealed class PlaybackTests
             Assert.All([left.Y, right.Y], y => Assert.InRange(y, 0.1f, 0.9f));
             await player.WaitFor(() => playing.IsDone, "the show's end");
         }
-        // Only the last is kept, for its sparks.
+        // The battle keeps only the last show, whose sparks may still fade.
         Assert.Single(Context.SkillObject);
     }
 

@@ -15,7 +15,7 @@ static class Rehearsal
     public static Routine Use(ICharacterSkill skill, ICharacterStatus user, ICharacterStatus? target = null) =>
         Nerith.Battle.Rehearsal.Use(Fighting.Manager!, skill, user, target);
 
-    /// <summary>Draws twelve moments of its show, and no other frame. Tells the show's length in its own seconds.</summary>
+    /// <summary>Draws only twelve moments of a show, and returns the length of its timeline in seconds.</summary>
     public static async Task<double> FilmShow(this Player player, string name, Routine action)
     {
         const int moments = 12;

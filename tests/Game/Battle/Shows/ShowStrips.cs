@@ -12,10 +12,10 @@ public sealed class ShowStrips
     public static TheoryData<string> Heroines => [.. heroines];
 
     [Theory, MemberData(nameof(Heroines))]
-    public async Task Her_own_skills_are_as_long_as_their_rarity_deserves(string heroine)
+    public async Task A_heroines_skills_last_longer_with_their_rarity(string heroine)
     {
         var id = Array.IndexOf(heroines, heroine) + 1;
-        // She is seen from three slots, and against three sizes of foe.
+        // From three slots, and against three sizes of enemies.
         await using var player = await Against([id, id + 40, id + 48, id % 8 + 1], Foe.Wolf + 1, Foe.Guard + 2, Foe.Alpha + 3).Start();
         await player.TakeOver();
         var (party, foes) = (Fighting.Context.Status.Friends.Statuses, Fighting.Context.Status.Enemies.Statuses);
@@ -30,7 +30,7 @@ public sealed class ShowStrips
     }
 
     [Theory, MemberData(nameof(Heroines))]
-    public async Task Her_three_attacks_are_never_waited_for(string heroine)
+    public async Task A_heroines_normal_attacks_are_short(string heroine)
     {
         await using var player = await Against([Array.IndexOf(heroines, heroine) + 1], Foe.Wolf + 1, Foe.Warden + 2, Foe.Guard).Start();
         await player.TakeOver();
@@ -44,7 +44,7 @@ public sealed class ShowStrips
         }
     }
 
-    /// <summary>One card for each shared show; those that are played apart by who strikes and who shoots come twice.</summary>
+    /// <summary>One card for each shared show, and two if melee and ranged heroines play it differently.</summary>
     [Theory]
     [InlineData("Attack_One", 1, 7)]
     [InlineData("Attack_One", 2, 8)]
@@ -88,7 +88,7 @@ public sealed class ShowStrips
         await player.TakeOver();
         var user = Fighting.Context.Status.Enemies.Statuses[0];
 
-        // It stands alone, so there is nobody to call back.
+        // There is no other monster that could be revived.
         foreach (var skill in user.Skills.Where(static skill => !skill.Data.HasEffect(SkillEffectType.Summons)))
             Assert.InRange(await player.FilmShow(skill.Data.Motion, Rehearsal.Use(skill, user)), 1, 4);
     }

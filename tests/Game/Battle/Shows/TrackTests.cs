@@ -27,7 +27,7 @@ public sealed class TrackTests
     [InlineData(1.5, 10, 0.5f)]  // the second overlaps, and waits
     [InlineData(2.5, 4, 1)]
     [InlineData(3.5, 2, 0.85f)]
-    public async Task The_first_clip_with_any_strength_has_the_screen(double time, float intensity, float threshold)
+    public async Task The_first_clip_with_any_strength_sets_the_filter(double time, float intensity, float threshold)
     {
         await using var player = await Session.Offline();
         var director = Stage("""

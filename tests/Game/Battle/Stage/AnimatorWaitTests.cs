@@ -24,7 +24,7 @@ public sealed class AnimatorWaitTests
     [InlineData("played twice", 2.5)]
     [InlineData("a state that never comes", 5)]
     [InlineData("no controller", 0)]
-    public async Task A_wait_for_states_ends_in_its_time(string wait, double seconds)
+    public async Task A_wait_for_states_times_out(string wait, double seconds)
     {
         await using var player = await Session.Offline();
         AnimatorState hit = new() { Name = "Hit", Length = 0.5f, Transitions = [new() { To = "Idle", ExitTime = 1, Seconds = 0 }] };

@@ -32,7 +32,7 @@ public sealed class EffectObjectTests
     }
 
     [Fact]
-    public async Task A_stopped_effect_stays_and_its_old_handle_has_no_say_over_the_next_play()
+    public async Task A_stopped_effect_can_play_again_and_ignores_its_old_handle()
     {
         await using var player = await Session.Offline();
         var first = playground.PlayIsolated(null!, new Scenode("Template"), Make);

@@ -6,7 +6,7 @@ namespace Nerith.Game.Tests.Battle;
 
 static class Halted
 {
-    /// <summary>Lets a battle come to its first command and takes it from its manager: the stage is the test's.</summary>
+    /// <summary>Stops the battle at its first command, so that only the test changes the stage.</summary>
     public static async Task<Scripted> TakeOver(this Player player)
     {
         await player.WaitForTurn();

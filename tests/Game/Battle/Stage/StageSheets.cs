@@ -5,7 +5,7 @@ using static Nerith.Game.Tests.Battle.Fighting;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>What happens on the stage, as film strips in build/pictures/battle/stage.</summary>
+/// <summary>Film strips of the stage, in build/pictures/battle/stage.</summary>
 [Collection("Game")]
 public sealed class StageSheets
 {
@@ -18,7 +18,7 @@ public sealed class StageSheets
     static ICharacterStatus[] Party => Context.Status.Friends.Statuses;
 
     [Fact]
-    public async Task Blows_of_every_weight()
+    public async Task Pictures_of_blows()
     {
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
@@ -117,14 +117,14 @@ public sealed class StageSheets
             Assert.All(bearers, static bearer => Assert.Empty(Effects(bearer)));
         }
         sheet.Save("battle/stage/states");
-        // Whoever adds a state adds it to the list above.
+        // A new state has to be added to the list above.
         Assert.Empty(Enum.GetValues<StateType>().Except(seen));
 
         static IEnumerable<IVFXPlayHandle> Effects(ICharacterStatus unit) => ((VFXPlayground)Context.GetCharacter(unit)!.Playground).Handles;
     }
 
     [Fact]
-    public async Task Buffs_a_fall_and_a_return()
+    public async Task Pictures_of_buffs_a_fall_and_a_recovery()
     {
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
@@ -149,7 +149,7 @@ public sealed class StageSheets
     }
 
     [Fact]
-    public async Task A_skill_s_title_and_cut_in()
+    public async Task Pictures_of_a_skills_title_and_cut_in()
     {
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
@@ -158,15 +158,17 @@ public sealed class StageSheets
         stage.Play(new ShowSkillTitle(Party[0], skill.Name, eElementType.Water));
         await Shoot(player, sheet, "Title", 2, 5, 20, 43);
         await player.Wait(0.5);
-        var walk = stage.Play(new ShowSkillCutIn(169, skill));
+        const int cardOfAnother = 171;
+        var walk = stage.Play(new ShowSkillCutIn(cardOfAnother, skill));
         await player.WaitFor(static () => Context.Effects.SkillCutIn.IsActive, "the cut-in");
+        Assert.Equal(HeroineUtility.GetPersonalName(Party[0].Data.HeroineID), Context.Effects.SkillCutIn.TextOf("actorName"));
         await Shoot(player, sheet, "CutIn", 1, 4, 7, 11, 24, 38, 43, 50);
         Assert.True(walk.IsDone);
         sheet.Save("battle/stage/titles");
     }
 
     [Fact]
-    public async Task A_battle_as_it_is_fought()
+    public async Task Pictures_of_a_battle()
     {
         await using var player = await (fight with { Auto = AutoType.On_SkillOff, Level = 30 }).Start();
         await player.Until(static () => Manager!.Step is ActionExecuted, "the first action");
@@ -176,7 +178,7 @@ public sealed class StageSheets
     [Theory]
     [InlineData(1)]
     [InlineData(5)]
-    public async Task Each_heroine_enters_waits_and_wins(int first)
+    public async Task Pictures_of_each_heroines_entrance_and_victory(int first)
     {
         await using var player = await (fight with { Party = [.. Enumerable.Range(first + 48, 4)] }).Start();
         await player.TakeOver();

@@ -4,7 +4,7 @@ using static Nerith.Game.Tests.Battle.Fighting;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>The signs over units that are in a state, and what becomes of them in close shots.</summary>
+/// <summary>The marks over units with a state, and their absence in close shots.</summary>
 [Collection("Game")]
 public sealed class StateMarkTests
 {

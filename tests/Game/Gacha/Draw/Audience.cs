@@ -23,7 +23,8 @@ sealed class Audience
             """).Instantiate();
         house.Name = "house";
         Scenes.Keep(house);
-        production = Assets.Load<Scenode>("Prefabs/Gacha/ViewGachaProduction")!.Instantiate(house.FindBelow("views")).Get<GachaProduction>()!;
+        production = Assets.Load<Scenode>("Prefabs/Gacha/ViewGachaProduction")!.Instantiate(house.FindBelow("views"))
+            .Get<GachaProduction>()!;
         production.ReadsAhead = readsAhead;
         production.Init(house.Find("root")!.Transform, house.FindBelow("buttons")!.Transform, house.FindBelow("back")!);
         routine = production.Run(production.Execute(draw));
@@ -60,7 +61,8 @@ sealed class Audience
         return draw;
     }
 
-    public Task Until(double seconds) => player.WaitFor(() => Piece is not null && Time >= Math.Min(seconds, Duration), $"{seconds} s");
+    public Task Until(double seconds) =>
+        player.WaitFor(() => Piece is not null && Time >= Math.Min(seconds, Duration), $"{seconds} s");
 
     public Task Tap() => player.TapAt(667, 300);
 

@@ -41,11 +41,13 @@ public sealed class DrawLotteryTests
     [InlineData(3, new[] { 61, 99, 99, 99 }, "3 True True True 3 False 2")]
     public void Teasers_follow_their_rolls(int rarity, int[] rolls, string expected)
     {
-        var draw = Audience.Draw(new CardData(GachaItemType.Card, 1, GetProductionType(rarity), Rolls(0, 0)) { IsPickUp = true });
+        var draw = Audience.Draw(
+            new CardData(GachaItemType.Card, 1, GetProductionType(rarity), Rolls(0, 0)) { IsPickUp = true });
 
         draw.CreateProb(Rolls(rolls));
 
-        Assert.Equal(expected, string.Join(' ', draw.LoadingDirect, draw.GateMotionDirect, draw.WarpEffectDirect, draw.WinkDirect,
+        Assert.Equal(expected, string.Join(' ', draw.LoadingDirect, draw.GateMotionDirect, draw.WarpEffectDirect,
+            draw.WinkDirect,
             draw.CommonEffectDirect, draw.DuoDirect, draw.CommonPrayerEffectDirect));
     }
 
@@ -55,7 +57,8 @@ public sealed class DrawLotteryTests
     public void The_rainbow_gem_gives_away_the_first_rainbow_prize_only(int prizes, bool revives)
     {
         var draw = Audience.Draw(
-            [.. Enumerable.Range(1, prizes).Select(id => new CardData(GachaItemType.Card, id, ProductionType.Rainbow, Rolls(0, 99)))]);
+            [.. Enumerable.Range(1, prizes)
+                .Select(id => new CardData(GachaItemType.Card, id, ProductionType.Rainbow, Rolls(0, 99)))]);
 
         draw.CreateProb(static () => 99);
 

@@ -36,7 +36,7 @@ public sealed class DrawMishapTests : IDisposable
 
         if (impostor is not null)
             Assert.Contains("has no track", $"{Assert.Single(Logged.TakeErrors())}");
-        AssertPrizeIsHers();
+        AssertPrizeIsBooked();
         Assert.Equal("Gacha", Assert.Single(Scenes.List).Name);
         Assert.Empty(Scenes.FindAll<GachaProductionObject>(inactive: true));
         await player.Back();
@@ -57,7 +57,7 @@ public sealed class DrawMishapTests : IDisposable
         await player.SkipPresentation();
         await player.WaitForFront<ResultView>();
         await player.PassNewcomers();
-        AssertPrizeIsHers();
+        AssertPrizeIsBooked();
 
         await player.Tap("backTop");
         await player.WaitForFront<TopView>();
@@ -66,10 +66,11 @@ public sealed class DrawMishapTests : IDisposable
     }
 
     [Fact]
-    public async Task A_newcomer_sees_her_first_draw_although_the_game_was_closed_in_it()
+    public async Task A_newcomer_sees_the_first_draw_although_the_game_was_closed_in_it()
     {
         await using var player = await Session.In(LevelManager.SceneType.Gacha, static account =>
-            account.User.TutorialFlags = BitOf(eTutorialIds.FIRST_SCENARIO_CLEAR_1) | BitOf(eTutorialIds.FIRST_BATTLE_CLEAR_2));
+            account.User.TutorialFlags =
+                BitOf(eTutorialIds.FIRST_SCENARIO_CLEAR_1) | BitOf(eTutorialIds.FIRST_BATTLE_CLEAR_2));
         Road.Agree();
         await player.Fetch(Download.eDownloadType.Initialized);
         await player.ObeyGuide(() => player.CanTap("drawControls/skipButton"));
@@ -77,7 +78,7 @@ public sealed class DrawMishapTests : IDisposable
         await player.RestartGame();
         await player.Tap("btnTapStart");
         await player.SkipPresentation();
-        await player.WaitFor(() => CardCount == 10, "what she has drawn");
+        await player.WaitFor(() => CardCount == 10, "the cards of the draw");
         var pointed = await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView is StrengthenPortalView);
         Assert.Contains("growupToggle", pointed);
     }
@@ -92,7 +93,7 @@ public sealed class DrawMishapTests : IDisposable
         await player.Confirm("★3確定チケット");
     }
 
-    static void AssertPrizeIsHers()
+    static void AssertPrizeIsBooked()
     {
         Assert.Single(LocalUser.Instance.GetTUserCharacterInventoryAll(), static owned => owned.Rare == Rarest);
         Assert.Equal(0, LocalUser.Instance.GetTUserGachaTicketInventory(SureTicket)?.Quantity ?? 0);

@@ -11,7 +11,7 @@ public sealed class DrawRoadTests
     [Theory]
     [InlineData("drawOne", 1)]
     [InlineData("drawTen", 10)]
-    public async Task She_watches_a_draw_prize_by_prize_and_skips_the_next(string button, int prizes)
+    public async Task A_draw_is_watched_prize_by_prize_and_the_next_one_skipped(string button, int prizes)
     {
         await using var player = await At(Characters, static account => account.User.FreeCrystal = 9000);
         await player.TurnTo(Characters);

@@ -15,7 +15,8 @@ public sealed class DrawStrips
     {
         await using var player = await Session.LoggedIn();
 
-        await Film("plain", Draw(Prize(1001, isCard: true)), before: [0.9, 1.45, 2.3, 3.8, 4.7, 5.2, 5.8, 6.45], after: [], closes: true);
+        await Film("plain", Draw(Prize(1001, isCard: true)), before: [0.9, 1.45, 2.3, 3.8, 4.7, 5.2, 5.8, 6.45],
+            after: [], closes: true);
 
         var golden = Draw([
             .. Enumerable.Range(1, 4).Select(id => Prize(1000 + id, isCard: true)), Prize(3), Prize(1009, isCard: true),
@@ -92,8 +93,10 @@ public sealed class DrawStrips
     {
         await using var player = await Session.LoggedIn();
         (int Id, int Roll, double[] Moments)[] cards =
-            [(1002, 0, [0.6]), (1012, 99, [1.7, 1.3, 0.95]), (1027, 75, [1.95, 1.65, 1.2]), (171, 99, [5.4, 3.3, 1.8, 1.2, 0.6])];
-        var audience = new Audience(player, Draw([.. cards.Select(card => Prize(card.Id, isCard: true, isNew: true, card.Roll))]));
+            [(1002, 0, [0.6]), (1012, 99, [1.7, 1.3, 0.95]), (1027, 75, [1.95, 1.65, 1.2]),
+                (171, 99, [5.4, 3.3, 1.8, 1.2, 0.6])];
+        var audience = new Audience(player,
+            Draw([.. cards.Select(card => Prize(card.Id, isCard: true, isNew: true, card.Roll))]));
         using var sheet = new PictureGrid(16, 4, Width, Height);
         await audience.Hurry();
 

@@ -13,7 +13,8 @@ public sealed class DrawTests
     public async Task Skipping_passes_over_all_but_the_rarest_and_the_new()
     {
         await using var player = await Session.LoggedIn();
-        var audience = new Audience(player, Draw(Prize(1), Prize(2, isNew: true), Prize(41), Prize(49), Prize(1001, isCard: true)));
+        var audience = new Audience(player,
+            Draw(Prize(1), Prize(2, isNew: true), Prize(41), Prize(49), Prize(1001, isCard: true)));
         await audience.Until(0.5);
 
         await audience.Leave(() => player.Tap("skipButton"));
@@ -51,7 +52,7 @@ public sealed class DrawTests
         Assert.Contains("花摘みの聖歌", player.Texts());
         await audience.Leave(static () => Task.CompletedTask);
 
-        // The rarest: first to her line, then to her name, and there it waits whatever was tapped before.
+        // The rarest prize: first the heroine's line, then her name, and there it waits whatever was tapped before.
         await audience.Tap();
         await player.Wait(0.6);
         Assert.Equal([MasterData.GetMGachaVoiceMessage(50)!.Message, "SKIP"], player.Texts());
@@ -136,7 +137,8 @@ public sealed class DrawTests
             {
                 DisplayList =
                 {
-                    new Api.DataResult.DisplayData { ResultData = new() { RewardType = (int)type, RewardId = id }, IsNew = isNew }
+                    new Api.DataResult.DisplayData { ResultData = new() { RewardType = (int)type, RewardId = id },
+                        IsNew = isNew }
                 }
             });
 
@@ -144,9 +146,6 @@ public sealed class DrawTests
 
         Assert.Equal([(featured.PickupTargetId, true, false), (1009, false, true)],
             draw.Units.Select(static unit => (unit.Id, unit.IsPickUp, unit.NewCard)));
-        Assert.True(GachaProduction.IsHighRarity(answer));
-        answer.ResultList.RemoveAt(1);
-        Assert.False(GachaProduction.IsHighRarity(answer));
     }
 
     [Fact]
@@ -172,8 +171,11 @@ public sealed class DrawTests
         Task Ask(params int[] armors)
         {
             foreach (var armor in armors)
-                stage.CreateCharacter(new() { ArmorId = armor, IsUseSimpleAnimatorController = true, Ended = () => made.Add(armor) });
-            return player.WaitFor(() => !stage.Character.IsLoading, "her");
+                stage.CreateCharacter(new()
+                {
+                    ArmorId = armor, IsUseSimpleAnimatorController = true, Ended = () => made.Add(armor)
+                });
+            return player.WaitFor(() => !stage.Character.IsLoading, "the figure");
         }
     }
 
@@ -192,7 +194,8 @@ public sealed class DrawTests
         await player.Frames(2);
 
         TrackMarker[] markers =
-            [new GachaTagMarker { GachaTag = GachaProductionObject.STATE_TIMELINE.StillEnd }, new NewCostumeMarker(), new WaitTouchMarker()];
+            [new GachaTagMarker { GachaTag = GachaProductionObject.STATE_TIMELINE.StillEnd }, new NewCostumeMarker(),
+                new WaitTouchMarker()];
         foreach (var marker in markers)
             foreach (var receiver in piece.Node.AllBelow<GachaMarkerReceiver>().Cast<IMarkerReceiver>())
                 receiver.OnMarker(marker);

@@ -76,7 +76,7 @@ public class HandOverTests
             {
                 if (moment == "running")
                     Scene.Director.Time = 0;
-                // As in a script, the key means nothing until something lies over the scene.
+                // As in a script, the back key only opens and closes the menu until something else is open.
                 await player.Back();
                 await player.TapInMenu(button);
                 var held = (Scene.Director.Time, Scene.CurrentState, Scene.TextEscapementer.Text);

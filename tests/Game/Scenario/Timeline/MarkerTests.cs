@@ -21,7 +21,7 @@ public class MarkerTests
     }
 
     [Fact]
-    public void A_jump_forgets_what_lies_before_its_label_and_a_jump_back_meets_it_again()
+    public void A_jump_skips_the_stops_before_its_label_and_a_jump_back_meets_them_again()
     {
         var markers = Markers();
         markers.Seek(markers.DicLabel["branch"]);
@@ -36,7 +36,7 @@ public class MarkerTests
     [InlineData(1.3, 2.1)]   // but never past a choice
     [InlineData(3, 3.99)]    // or a jump
     [InlineData(5.5, 6)]     // or the end
-    public void An_impatient_tap_leads_to_the_next_thing_that_happens(double now, double target)
+    public void A_tap_during_playback_skips_to_the_next_event_or_past_the_next_pause(double now, double target)
     {
         var markers = Markers();
         markers.Seek(now);

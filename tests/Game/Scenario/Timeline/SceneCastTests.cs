@@ -3,7 +3,7 @@ using Nerith.Scenario;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>The figures of a timeline scene, and its reader's taps.</summary>
+/// <summary>The figures of a timeline scene, and taps while it plays.</summary>
 public class SceneCastTests
 {
     const string Rows = """

@@ -39,7 +39,7 @@ public sealed class SceneStrips
                 break;
             if (IsAboutToDissolve() && !presenter.IsPause)
             {
-                // A dissolve fades from the last picture that was drawn, and the robot draws only what she looks at.
+                // A dissolve fades from the last drawn picture, and frames are only drawn when the robot looks.
                 using var kept = await player.Look();
                 continue;
             }

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Where a routine leaves its result for the one that waits for it.</summary>
+/// <summary>Holds the result of a routine for the routine that waits for it.</summary>
 public sealed class Out<T> where T : class
 {
     T? value;

@@ -23,14 +23,17 @@ public sealed class Signal<TResult> : ISignal<TResult>, IDisposable
     public void Dispose() => subscription.Dispose();
 }
 
-/// <summary>Holds the latest value of a stream for a routine that looks once in every frame.</summary>
+/// <summary>Holds the latest value of a stream, for a routine that checks it once in every frame.</summary>
 public interface ISignal<out TResult>
 {
     bool IsSignaled { get; }
     TResult Result { get; }
 }
 
-/// <summary>A signal whose values are translated, such as a button's number into its skill. It is deaf until told how.</summary>
+/// <summary>
+/// A signal that converts the values of its stream, such as a button's number into a skill. Values are ignored until <see
+/// cref="Reset"/> sets the conversion.
+/// </summary>
 public sealed class Signal<TSource, TResult> : ISignal<TResult>, IDisposable
 {
     readonly Signal<TResult> signal;

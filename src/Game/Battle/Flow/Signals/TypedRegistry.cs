@@ -1,6 +1,9 @@
 namespace Nerith.Battle;
 
-/// <summary>One object of each type, made when it is first asked for. After being disposed it begins anew.</summary>
+/// <summary>
+/// Holds one object of each type, which is made when it is first asked for. Disposing empties the registry; it can be used
+/// again.
+/// </summary>
 public sealed class TypedRegistry : IDisposable
 {
     readonly Dictionary<Type, object?> cache = [];

@@ -9,8 +9,8 @@ using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Asks the server to start a battle, and builds its units from the answer. A refusal is settled with the player, who is led
-/// to another scene; then the stream fails with a <see cref="ResStatusException"/>.
+/// Asks the server to start a battle, and builds the units from the answer. If the server refuses, the player is told and
+/// led to another scene, and the stream fails with a <see cref="ResStatusException"/>.
 /// </summary>
 public sealed class BattleDataProvider : IBattleDataProvider
 {
@@ -40,7 +40,10 @@ public sealed class BattleDataProvider : IBattleDataProvider
         : Resume.questType.Value == QuestType.Dungeon ? DungeonBattleStart(battleId, deckNo, retryFlag)
         : MainQuestBattleStart(battleId, deckNo, retryFlag);
 
-    /// <summary>A newcomer's first battle is the one that is built into the game, whatever the server sends.</summary>
+    /// <summary>
+    /// Starts a battle of the story or of an event. A new player's first battle is always the preset one, whatever the
+    /// server sends.
+    /// </summary>
     public Observable<BattleData> MainQuestBattleStart(int battleId, int deckNo, int retryFlag) => Start(
         () => API.MainQuestBattleStart(Resume.WorldMapEpisodeID.Value, battleId, deckNo, FollowCode, retryFlag, StoryType),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
@@ -97,7 +100,10 @@ public sealed class BattleDataProvider : IBattleDataProvider
             };
         });
 
-    /// <summary>The id 0 finds a new raid. One that is joined begins with the damage that others have dealt.</summary>
+    /// <summary>
+    /// Starts a raid. The id 0 looks for a new one. In a raid that is joined, the boss has already lost the HP that others
+    /// have taken.
+    /// </summary>
     public Observable<BattleData> GetRaidData(int userRaidBattleID, int deckNo, int retry, string discovererFollowCode)
     {
         var power = CharaMenuUtility.DeckPower(deckNo);
@@ -158,7 +164,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     }
 }
 
-/// <summary>Where the units of a battle come from.</summary>
+/// <summary>The source of a battle's data.</summary>
 public interface IBattleDataProvider
 {
     Observable<BattleData> Get(BattleContext battle);

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>The file in which the whole state of a running battle can be put aside.</summary>
+/// <summary>Stores the whole state of a running battle in a file, and reads it back.</summary>
 public static class Interrupt
 {
     public const string Filename = "BattleInterrupt.bin";
@@ -10,7 +10,7 @@ public static class Interrupt
     public static void Store(BattleData battle) =>
         SafeFile.Write(DataFolder.At(Filename), InterruptDataManager.CreateData(battle).ToBytes());
 
-    /// <summary>Without a readable file, the battle stays as it is.</summary>
+    /// <summary>Applies the stored state to a battle. If there is no readable file, the battle stays as it is.</summary>
     public static void Restore(BattleData battle)
     {
         if (InterruptData.FromBytes(SafeFile.Read(DataFolder.At(Filename))) is { } stored)

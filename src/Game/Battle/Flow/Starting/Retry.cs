@@ -7,8 +7,9 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Asks about a battle that the server still holds, and resumes it or gives it up. A raid goes on in the turn that the resume
-/// record holds; every other battle begins anew. Both lead back to the map, as if the game had not been closed.
+/// Asks the player about a battle that the server has kept, and resumes it or gives it up. A raid is resumed in the turn
+/// that was stored; every other battle begins anew. After the battle the player is on the map, as if the game had not been
+/// closed.
 /// </summary>
 public sealed class Retry
 {
@@ -17,7 +18,7 @@ public sealed class Retry
     Api.Myhome.ResponseGet open = new() { PlayingBattleCategory = (int)Type.Num };
     string raidFollowCode = "";
 
-    /// <summary>The battle goes on, and the scene is about to change.</summary>
+    /// <summary>Whether the battle is being resumed, so that the scene is about to change.</summary>
     public bool IsBattle { get; private set; }
 
     static ResumeSettings Resume => ResumeSettings.Instance;
@@ -56,10 +57,12 @@ public sealed class Retry
         _ => ""
     };
 
-    /// <summary>Where the battle goes on, so that nobody expects more than the record holds.</summary>
-    string GetPlaceInfo() => Kind == Type.Raid && Resume.BattleData.Value.ToBattleData() is { currentTurnNum: > 0 and var turn }
-        ? string.Format(Word.RETRY_FROM_TURN, turn)
-        : Word.RETRY_FROM_START;
+    /// <summary>Tells whether the battle would go on in a stored turn or begin anew.</summary>
+    string GetPlaceInfo()
+    {
+        var turn = Kind == Type.Raid ? Resume.BattleData.Value.ToBattleData()?.currentTurnNum ?? 0 : 0;
+        return turn > 0 ? string.Format(Word.RETRY_FROM_TURN, turn) : Word.RETRY_FROM_START;
+    }
 
     IEnumerator<Wait> BattleStart()
     {
@@ -84,7 +87,10 @@ public sealed class Retry
             yield return Wait.For(BattleEnd(Word.RETRY_TITLE, Word.RETRY_CANCEL));
     }
 
-    /// <summary>A raid that the player has just found has had no id yet; one that she joined on another device is unknown here.</summary>
+    /// <summary>
+    /// Looks up the id and difficulty of the raid, which are not stored if the player has just found it or joined it on
+    /// another device.
+    /// </summary>
     void FindRaid(Api.Raid.ResponseGet raids)
     {
         if (raids.RaidDataList.FirstOrDefault(raid => raid.FollowCode == raidFollowCode) is not { } joined)
@@ -136,7 +142,7 @@ public sealed class Retry
         }
     }
 
-    /// <summary>The map opens where the quest lies.</summary>
+    /// <summary>Makes the map open in the chapter of the quest.</summary>
     static void ChooseChapter(MMainStoryQuest? quest)
     {
         if (quest is null)

@@ -5,9 +5,9 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Battle;
 
-/// <summary>Tells the player why the server has not started her battle, and leads her home or to the title.</summary>
-/// <param name="Terminate">Closes the battle of this mode that the server may still hold.</param>
-/// <param name="QuestTitle">Only quests know the refusal of a quest that cannot be played.</param>
+/// <summary>Tells the player why the server has refused to start a battle, and leads to the home screen or the title.</summary>
+/// <param name="Terminate">Closes a battle of this mode that the server may have kept. Null for raids.</param>
+/// <param name="QuestTitle">The title of the dialog if another quest is still open. Null in modes other than quests.</param>
 sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observable<Unit>>? Terminate, string? QuestTitle = null)
 {
     public static StartRefusal OfRaid { get; } = new(Word.ERROR_TITLE, null);
@@ -33,7 +33,9 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
     {
         ResumeSettings.Instance.IsRetry.Value = 0;
         QuestUtility.EndAutoQuest();
-        return header.ErrorCode == (int)ErrorCode.QuestAlreadyStarted && QuestTitle is not null ? CloseQuest(header, QuestTitle) : Leave(header);
+        return header.ErrorCode == (int)ErrorCode.QuestAlreadyStarted && QuestTitle is not null
+            ? CloseQuest(header, QuestTitle)
+            : Leave(header);
     }
 
     static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed) where T : IMessage<T> =>

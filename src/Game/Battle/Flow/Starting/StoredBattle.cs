@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>What a battle takes from the record that the quest screens, or its own earlier turns, have stored.</summary>
+/// <summary>The stored part of a battle: the quest and its missions from the map, and the state of a raid's last turn.</summary>
 static class StoredBattle
 {
     public static void TakeOver(this BattleData data, BattleData? stored, BattleType type)
@@ -11,25 +11,27 @@ static class StoredBattle
         if (type is BattleType.PvP or BattleType.PvPMock)
             return;
         data.missionDatas = stored?.missionDatas ?? [];
-        // A battle that was not chosen on a map has left no missions there.
+        // The map stores the missions. A battle that was started from elsewhere has none stored.
         if (type == BattleType.Normal && data.missionDatas.Length == 0)
             data.missionDatas = [.. QuestUtility.GetBattleMission(data.battleId).Select(static mission => new MissionData(mission))];
         if (type != BattleType.Raid)
             return;
-        // The loop counts both up again.
+        // The battle's loop will increase both by 1.
         data.currentWaveNum = Math.Min(stored!.currentWaveNum, data.waveDatas.Length) - 1;
         data.currentTurnNum = stored.currentTurnNum - 1;
         data.ApplyCharaState(stored);
     }
 
-    /// <summary>Writes down what a battle that the game's end cuts short is resumed from.</summary>
+    /// <summary>Stores a battle, so that it can be resumed if the game ends before the battle does.</summary>
     public static void Store(this ResumeSettings resume, BattleData data)
     {
         resume.BattleData.Value = data.ToJson();
         resume.SaveToPlayerPrefs();
     }
 
-    /// <summary>Makes sure that nothing of a battle which the server has closed is resumed. One that repeats keeps its record.</summary>
+    /// <summary>
+    /// Resets the stored battle, because the server has closed it. While a quest repeats by itself, the record is kept.
+    /// </summary>
     public static void ForgetBattle(this ResumeSettings resume)
     {
         resume.IsRetry.Value = 0;

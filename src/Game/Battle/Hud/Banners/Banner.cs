@@ -1,6 +1,9 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>Something that fills the picture for a while. Its animator has the states Show and Hide, and says when it is over.</summary>
+/// <summary>
+/// A banner that covers the picture for a while. Its animator has the states "Show" and "Hide", and calls <see
+/// cref="Finish"/> at the end.
+/// </summary>
 public abstract class Banner : Component
 {
     [Authored] readonly Animator animator = null!;
@@ -25,6 +28,6 @@ public abstract class Banner : Component
         animator.Update(0);
     }
 
-    /// <summary>The animator calls it at the end of a state after which nothing is left to see.</summary>
+    /// <summary>Called by the animator when the banner is no longer visible.</summary>
     protected void Finish() => Node.ActiveSelf = false;
 }

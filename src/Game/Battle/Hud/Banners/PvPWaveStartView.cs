@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The two parties of a ranked match meet, each under its player's name.</summary>
+/// <summary>The banner of a ranked match, with both parties and their players' names.</summary>
 public sealed class PvPWaveStartView : Banner
 {
     [Authored] readonly ItemIcon[] allyIcons = [], rivalIcons = [];

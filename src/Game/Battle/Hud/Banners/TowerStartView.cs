@@ -1,6 +1,6 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The floor of the tower, shown until the player taps or its time is over.</summary>
+/// <summary>The banner with the floor of the tower. It is shown for some seconds or until a tap.</summary>
 public sealed class TowerStartView : Banner, IUpdate
 {
     const float Disptime = 2.8f;
@@ -24,11 +24,16 @@ public sealed class TowerStartView : Banner, IUpdate
 
     public void Update()
     {
-        if ((time += Time.Delta) > Disptime)
+        time += Time.Delta;
+        if (time > Disptime)
             End();
     }
 
     protected override void OnCreate() => FullScreen.Clicked.Subscribe(_ => End()).AddTo(this);
 
-    void End() => IsUseUpdate = FullScreen.Node.ActiveSelf = false;
+    void End()
+    {
+        IsUseUpdate = false;
+        FullScreen.Node.ActiveSelf = false;
+    }
 }

@@ -1,20 +1,20 @@
 namespace Nerith.Battle.UI;
 
 /// <summary>
-/// The banner of a wave, a victory or a defeat. It can be given a first phase, in which one of its panels shows a text for a
-/// moment, or until the player taps.
+/// The banner of a wave, a victory or a defeat. It can have a first phase, in which one of its panels shows a text for some
+/// seconds or until a tap.
 /// </summary>
 public sealed class WaveView : Banner, IUpdate
 {
     public const string BattleMission = "PNL_BattleMission", MissionAccomplished = "PNL_MissionAccomplished",
         MissionNotAccomplished = "PNL_MissionNotAccomplished", PvPResultWin = "UIEF_PVPResultWin", BattleEnd = "UIEF_BattleEnd";
 
-    /// <summary>The longest that a first phase lasts, in seconds: enough to read a line.</summary>
+    /// <summary>The longest duration of the first phase, in seconds.</summary>
     public const float TweenFirsDispTime = 1.8f;
 
     [Authored] readonly Text? number = null;
 
-    /// <summary>Whether the banner itself follows its first phase. Otherwise the panel is its last word, and stays.</summary>
+    /// <summary>Whether the banner is shown after its first phase. Otherwise the panel of that phase stays.</summary>
     [Authored] readonly bool followsPanel = false;
 
     Scenode? panel;
@@ -25,17 +25,17 @@ public sealed class WaveView : Banner, IUpdate
 
     public bool IsAnimEnd { get; private set; }
 
-    /// <summary>Whether the first phase is running.</summary>
+    /// <summary>Whether the banner is in its first phase.</summary>
     public bool IsUseUpdate { get; private set; }
 
-    /// <param name="wave">Counted from 0.</param>
+    /// <param name="wave">The index of the wave, from 0.</param>
     public void Show(int wave)
     {
         Prepare(wave, takesTaps: !followsPanel);
         Open();
     }
 
-    /// <summary>Begins with the panel of this name, unless there is no text for it.</summary>
+    /// <summary>Shows the banner. If there is a text, a first phase shows it on the panel of this name.</summary>
     public void Show(int wave, string? mission, string? prefabName)
     {
         if (string.IsNullOrEmpty(mission) || string.IsNullOrEmpty(prefabName))
@@ -54,7 +54,7 @@ public sealed class WaveView : Banner, IUpdate
         IsUseUpdate = true;
     }
 
-    /// <summary>Steps back for the panel that follows.</summary>
+    /// <summary>Plays the animation that makes room for the next panel.</summary>
     public void Next() => Play("Next");
 
     public override void Hide()
@@ -64,7 +64,7 @@ public sealed class WaveView : Banner, IUpdate
         base.Hide();
     }
 
-    /// <summary>The next tap ends a subscription, runs an action and hides the banner.</summary>
+    /// <summary>Makes the next tap dispose a subscription, run an action and hide the banner.</summary>
     public void SetAction(Action? action, IDisposable? dispose = null)
     {
         FullScreen.Node.ActiveSelf = true;
@@ -79,7 +79,10 @@ public sealed class WaveView : Banner, IUpdate
 
     public void Update()
     {
-        if (!IsUseUpdate || (eTime += Time.Delta) <= TweenFirsDispTime && !IsAnimEnd)
+        if (!IsUseUpdate)
+            return;
+        eTime += Time.Delta;
+        if (eTime <= TweenFirsDispTime && !IsAnimEnd)
             return;
         IsUseUpdate = false;
         if (!followsPanel)

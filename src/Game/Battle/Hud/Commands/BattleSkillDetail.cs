@@ -3,10 +3,10 @@ using Nerith.Battle.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>Explains the command that the player has chosen, or the one on which her finger rests.</summary>
+/// <summary>The panel that explains the chosen command, or the one that the player is holding.</summary>
 public sealed partial class BattleSkillDetail : Component
 {
-    // Formulas name an effect and a value with one digit each.
+    // The formulas of descriptions refer to effects and their values by one digit each.
     const int MostValues = 9;
 
     [Authored] readonly Reveal reveal = null!;
@@ -17,7 +17,7 @@ public sealed partial class BattleSkillDetail : Component
     /// <summary>The SP that the acting ally gains with an attack.</summary>
     public int Rsp { get; set; }
 
-    /// <param name="isSelect">Whether it is the one to come back to after a look at another.</param>
+    /// <param name="isSelect">Whether the skill has been chosen. It is shown again after another one was only held.</param>
     public void Set(ISkillData skill, bool isSelect)
     {
         if (isSelect)
@@ -28,7 +28,7 @@ public sealed partial class BattleSkillDetail : Component
         reveal.Show(true);
     }
 
-    /// <summary>Comes back to the chosen command; without one the panel goes.</summary>
+    /// <summary>Shows the chosen command again. Without one, the panel is hidden.</summary>
     public void ShowSelectSkill()
     {
         if (selectSkill is null)
@@ -41,7 +41,7 @@ public sealed partial class BattleSkillDetail : Component
 
     public void Hide() => reveal.Show(false);
 
-    /// <summary>The colours of a description are meant for white sheets, and would sink into the dark glass.</summary>
+    /// <summary>Lightens the colours in a description, which were chosen for a white background.</summary>
     static string Lightened(string text) => ColorDigits().Replace(text, static digits =>
         Convert.ToHexString([.. Convert.FromHexString(digits.Value).Select(static part => (byte)((part + byte.MaxValue) / 2))]));
 

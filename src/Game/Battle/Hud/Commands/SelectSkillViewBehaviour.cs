@@ -1,6 +1,6 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The skill menu as the turns of one wave use it.</summary>
+/// <summary>The part of the skill menu that the turns of a wave use.</summary>
 public sealed class SelectSkillViewBehaviour(SkillMenuView skillMenu)
 {
     public ISignal<ICharacterSkill> OnActionSelected => skillMenu.OnActionSelected;

@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The mark on a possible target: whether the command's element is strong or weak there, and whether it hits all.</summary>
+/// <summary>
+/// The mark on a possible target. It tells whether the command's element is strong or weak there, and whether the command
+/// hits all targets.
+/// </summary>
 public sealed class SelectorPlate : Component
 {
     [Authored] readonly Scenode iconTarget = null!, iconTargetAll = null!, iconTargetResist = null!, iconTargetWeak = null!;
@@ -20,17 +23,37 @@ public sealed class SelectorPlate : Component
         iconTargetAll.ActiveSelf = !isSelectable;
     }
 
-    /// <summary>The tutorial's copy, which follows the same body. A tap on it ends the emphasis and counts for this plate.</summary>
+    /// <summary>
+    /// Makes a copy of this plate at which the tutorial points. A tap on the copy ends the emphasis and chooses this target.
+    /// </summary>
     public SelectorPlate EmphasisClone()
     {
         var copy = tutorialEmphasisButton.Emphasize<SelectorPlate>();
+        StandIn(copy);
+        Selection.Select(copy.Btn);
+        return copy;
+    }
+
+    /// <summary>
+    /// Makes a further copy above the tutorial's guard, for a command that hits this target as well. It disappears together
+    /// with the copy at which the tutorial points.
+    /// </summary>
+    public void ShineBeside(SelectorPlate emphasized)
+    {
+        var copy = tutorialEmphasisButton.CreateTutorialClone()!.Get<SelectorPlate>()!;
+        copy.Node.SetParent(emphasized.Node.Parent);
+        copy.Node.SiblingIndex = emphasized.Node.SiblingIndex;
+        StandIn(copy);
+        Disposable.Create(copy.Node.Destroy).AddTo(emphasized);
+    }
+
+    void StandIn(SelectorPlate copy)
+    {
         copy.Follower.Follow(Follower);
         copy.Btn.Clicked.Subscribe(_ =>
         {
             HudLooks.EndEmphasis();
             Btn.Clicked.Invoke();
         }).AddTo(copy);
-        Selection.Select(copy.Btn);
-        return copy;
     }
 }

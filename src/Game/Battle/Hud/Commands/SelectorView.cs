@@ -1,12 +1,12 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>Offers those at whom the chosen command can be aimed.</summary>
+/// <summary>Marks the possible targets of the chosen command, and tells which of them the player taps.</summary>
 public sealed class SelectorView : View<ISelectorPlateViewBinding>
 {
     readonly Subject<IBattleCharacter> chosen = new();
     readonly Signal<IBattleCharacter> onActionSelected;
     IReadOnlyList<ICharacterLocator> offered = [];
-    bool isCreateTutorialEmphasisPlate;
+    bool isCreateTutorialEmphasisPlate, hitsAll;
 
     public SelectorView(BattleContext context, ISelectorPlateViewBinding binding) : base(context, binding)
     {
@@ -25,14 +25,15 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
 
     SelectorPlate? FirstPlate => offered is [var first, ..] ? Binding.SelectorPlates[first.Index] : null;
 
-    /// <summary>Marks the binding's candidates.</summary>
-    /// <param name="isSelectable">False for a command that hits the whole side, whoever is tapped.</param>
-    /// <param name="isPlay">Whether marks that stand already come in anew.</param>
+    /// <summary>Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>.</summary>
+    /// <param name="isSelectable">False for a command that hits the whole side, whichever target is tapped.</param>
+    /// <param name="isPlay">Whether marks that are already visible are animated again.</param>
     public void Show(eElementType element, bool isSelectable, bool isPlay)
     {
         if (isPlay)
             Hide();
         onActionSelected.Reset();
+        hitsAll = !isSelectable;
         offered = [.. Binding.Locator];
         foreach (var (slot, plate) in Binding.SelectorPlates.Index())
         {
@@ -56,7 +57,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
             plate.Node.ActiveSelf = false;
     }
 
-    /// <summary>Lets the tutorial point at the first mark, now or as soon as there is one.</summary>
+    /// <summary>Makes the tutorial point at the first mark, now or when it appears.</summary>
     public void CreateTutorialEmphasisPlate(bool isCreate)
     {
         isCreateTutorialEmphasisPlate = isCreate;
@@ -69,7 +70,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
             chosen.OnNext(target.Character);
     }
 
-    /// <summary>Left and right go round the marks; up and down lead away from them.</summary>
+    /// <summary>Selects the next mark to the left or right. Returns false for up and down, which lead to other controls.</summary>
     bool SelectNeighbour(SelectorPlate plate, int step)
     {
         if (step == 0)
@@ -85,6 +86,10 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         if (!isCreateTutorialEmphasisPlate || !IsTutorialPlateActive)
             return;
         isCreateTutorialEmphasisPlate = false;
-        FirstPlate!.EmphasisClone();
+        var emphasized = FirstPlate!.EmphasisClone();
+        if (!hitsAll)
+            return;
+        foreach (var other in offered.Skip(1))
+            Binding.SelectorPlates[other.Index].ShineBeside(emphasized);
     }
 }

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>A command's button with its charge; on a unit's card, only the charge.</summary>
+/// <summary>The button of a command with its charge. On a unit's card it only shows the charge.</summary>
 public sealed class SkillIcon : Component
 {
     [Authored] readonly HudButton? btn = null;
@@ -14,7 +14,7 @@ public sealed class SkillIcon : Component
 
     string refusal = "";
 
-    /// <summary>What a tap chooses.</summary>
+    /// <summary>The command that the button stands for.</summary>
     public ICharacterSkill? Command { get; private set; }
 
     public bool Interactable => btn is { Interactable: true };
@@ -29,16 +29,16 @@ public sealed class SkillIcon : Component
         }
     }
 
-    /// <summary>A short press or its key, whether or not the command can be used.</summary>
+    /// <summary>Emits when the button is tapped or its key is pressed, also if the command can't be used.</summary>
     public Observable<Unit> Tapped => BtnTrigger.OnPointerUpInsideAsObservable().Merge(btn!.PressedByKey);
 
-    /// <summary>True when a press has become long, false when it ends.</summary>
+    /// <summary>Emits true when the button has been held for a while, and false when it is released.</summary>
     public Observable<bool> Held => BtnTrigger.OnLongPointerDownAsObservable();
 
     ObservableLongPointerDownTrigger BtnTrigger => btn!.Node.GetOrAdd<ObservableLongPointerDownTrigger>();
 
-    /// <summary>Stands for a command from now on; without one it is hidden.</summary>
-    /// <param name="refusal">Why it cannot be used; empty for one that can.</param>
+    /// <summary>Sets the command of the button. Without a command the button is hidden.</summary>
+    /// <param name="refusal">The reason why the command can't be used, or empty.</param>
     public void Offer(ICharacterSkill? command, string refusal, bool isHinted = false)
     {
         var isUsable = refusal == "";
@@ -59,10 +59,12 @@ public sealed class SkillIcon : Component
         txtSp?.Value = $"{Math.Min(sp, maxSp)}/{maxSp}";
     }
 
-    /// <summary>What the plain attack shows in place of a charge.</summary>
+    /// <summary>Shows the SP that a normal attack brings, in place of a charge.</summary>
     public void RenderGain(int sp) => txtSp?.Value = $"SP+{sp}";
 
-    /// <summary>The skills of the first battle have no rows, and take the look of one with the same effect.</summary>
+    /// <summary>
+    /// Shows the icon of a skill. The skills of the first battle have no row, and get the icon of a similar one.
+    /// </summary>
     public void RenderIcon(ISkillData skill)
     {
         var row = MasterData.GetMSkill(skill.SkillID) ?? Likeness(skill.Effects[0]);
@@ -71,7 +73,10 @@ public sealed class SkillIcon : Component
         uiSwitch?.SetElement((eElementType)row.Attribute);
     }
 
-    /// <summary>The tutorial's copy. Without an action, a tap on it lets the player touch everything again.</summary>
+    /// <summary>
+    /// Makes a copy at which the tutorial points. A tap on it runs the action; without an action, it makes everything
+    /// touchable again.
+    /// </summary>
     public SkillIcon EmphasisClone(Action? action)
     {
         var copy = Node.Get<TutorialEmphasisButton>()!.Emphasize<SkillIcon>();
@@ -93,7 +98,7 @@ public sealed class SkillIcon : Component
 
     static MSkill Likeness(ISkillEffect effect) => MasterData.GetMSkillAll().Where(row => row.Attribute == (int)effect.Element)
         .MaxBy(row => MasterData.GetMSkillEffect(row.SkillEffectId1) is { } first
-            && (first.EffectType, first.RangeType) == ((int)effect.Type, (int)effect.Range))!;
+            && first.EffectType == (int)effect.Type && first.RangeType == (int)effect.Range)!;
 
     void TellRefusal()
     {

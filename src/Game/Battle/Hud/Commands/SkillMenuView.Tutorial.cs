@@ -1,15 +1,16 @@
 namespace Nerith.Battle.UI;
 
-// The first battles point at copies of the menu's parts. Those that are only shown give back what ends the emphasis.
+// In the first battles, the guide points at copies of the menu's parts. For parts that can't be pressed, the methods return
+// the action that ends the emphasis.
 public sealed partial class SkillMenuView
 {
     SkillIcon? tutorialButton;
     bool isButtonEmphasized;
 
-    /// <summary>Leaves only the attack to be tapped; the action runs at that tap.</summary>
+    /// <summary>Points at the attack button, so that only this one can be pressed. The action runs after the press.</summary>
     public void EmphasisAttack(Action? action) => RenderAttack(EmphasisButton(btnAttack, action));
 
-    /// <summary>The same for the first skill.</summary>
+    /// <summary>Points at the first skill, like <see cref="EmphasisAttack"/>.</summary>
     public void EmphasisSkill(Action? action) => RenderSkill(EmphasisButton(btnSkills[0], action), 0);
 
     public Action EmphasisStatus()

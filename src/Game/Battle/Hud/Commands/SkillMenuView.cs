@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The acting ally's commands. It also shows and hides the party's cards and the order of turns.</summary>
+/// <summary>The commands of the acting heroine. The view also shows and hides the party's cards and the order of turns.</summary>
 public sealed partial class SkillMenuView : Component
 {
     [Authored] readonly SkillIcon btnAttack = null!, btnAssist = null!;
@@ -46,10 +46,10 @@ public sealed partial class SkillMenuView : Component
         nextMoveCharaForecast.Set(context);
     }
 
-    /// <summary>Forgets the choice, so that the next one can be told from it.</summary>
+    /// <summary>Forgets the last choice, so that the signal tells of a new one.</summary>
     public void Reset() => onActionSelected.Reset();
 
-    /// <summary>Shows everything, and marks who is to act; in auto play, all but the commands.</summary>
+    /// <summary>Shows everything and marks the acting heroine. In automatic play, the commands stay hidden.</summary>
     public void Show()
     {
         StatusShow();
@@ -139,7 +139,8 @@ public sealed partial class SkillMenuView : Component
     void RenderAssist(SkillIcon button)
     {
         var assist = context.Status.Assist;
-        var (skill, isAvailable) = (assist?.Skills.ElementAtOrDefault(1), assist?.AssistType == FriendAssistType.Available);
+        var skill = assist?.Skills.ElementAtOrDefault(1);
+        var isAvailable = assist?.AssistType == FriendAssistType.Available;
         button.Offer(skill, isAvailable ? "" : "アシストはバトル中に1回だけです");
         if (skill is null)
             return;
@@ -147,13 +148,14 @@ public sealed partial class SkillMenuView : Component
         button.RenderIcon(skill.Data);
     }
 
-    /// <summary>Why the acting ally cannot use a skill; empty when she can.</summary>
+    /// <summary>The reason why the acting heroine can't use a skill, or empty.</summary>
     string RefusalOf(ICharacterSkill skill)
     {
         if (skill.Seal)
             return "封印されています";
-        if (activeCharacter.InsufficientSPNum(skill) is > 0 and var lacking)
-            return $"SPがあと{lacking}必要です";
+        var missing = activeCharacter.InsufficientSPNum(skill);
+        if (missing > 0)
+            return $"SPがあと{missing}必要です";
         if (!activeCharacter.HasExpiredCoolTime(skill))
             return $"あと{skill.CoolTime.RemainingTurn}ターンで使えます";
         var hasTarget = skill.Selectable

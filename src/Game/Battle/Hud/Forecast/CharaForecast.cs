@@ -3,15 +3,15 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>One unit's icon in the order of turns.</summary>
+/// <summary>The icon of one unit in the order of turns.</summary>
 public sealed class CharaForecast : Component
 {
     const float ActingScale = 1.22f;
 
-    /// <summary>A heroine's picture is a bust, of which only the face is wanted.</summary>
+    /// <summary>The scale of a heroine's picture, of which only the face is to be seen.</summary>
     const float BustScale = 1.55f;
 
-    /// <summary>How far an icon drifts while it fades.</summary>
+    /// <summary>The way of an icon while it fades in or out.</summary>
     static readonly Vector2 drift = new(48, 0);
 
     [Authored] readonly ItemIcon charaIcon = null!;
@@ -24,7 +24,7 @@ public sealed class CharaForecast : Component
     int? place;
     Tween? movement;
 
-    /// <summary>How long one movement takes.</summary>
+    /// <summary>The duration of a movement in seconds.</summary>
     [Authored] public float Seconds { get; } = 0.3f;
 
     public bool IsFree => status is null;
@@ -47,7 +47,10 @@ public sealed class CharaForecast : Component
         enemyID.Value = HudLooks.Numeral(unit.Order - 1);
     }
 
-    /// <summary>Glides to a place. One that has just acted leaves at the head, and comes in from behind as a new one does.</summary>
+    /// <summary>
+    /// Moves the icon to a place. That of a unit which has just acted fades out at the first place, and fades in at its new
+    /// one.
+    /// </summary>
     public void MoveTo(int next, Vector2 position, bool animate)
     {
         if (animate && next == place)

@@ -3,13 +3,16 @@ using Nerith.Battle.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Who acts now, and who follows. A unit keeps its icon, and the icons glide to their new places; as the order is written at
-/// once, a movement that is overtaken cannot leave an old one behind.
+/// The order of turns, from the unit that acts now. Each unit keeps its icon, which moves to its new place. <see
+/// cref="Order"/> changes at once, so a new order may come before the movements have ended.
 /// </summary>
 public sealed class NextMoveCharaForecast : Component
 {
     static readonly Vector2[] charaForecastPos =
         [new(0, 6), new(-84, 0), new(-162, 0), new(-240, 0), new(-318, 0), new(-396, 0), new(-474, 0), new(-552, 0)];
+
+    /// <summary>From the middle of the strip's outermost icons to its edge.</summary>
+    const float Edge = 46;
 
     [Authored] readonly Reveal reveal = null!;
     [Authored] readonly CharaForecast[] charaForecastQueue = [];
@@ -17,7 +20,7 @@ public sealed class NextMoveCharaForecast : Component
     BattleContext? context;
     bool hasSet;
 
-    /// <summary>The units that are shown, from the one that acts.</summary>
+    /// <summary>The units that are shown, beginning with the acting one.</summary>
     public IReadOnlyList<ICharacterStatus> Order { get; private set; } = [];
 
     IEnumerable<ICharacterStatus> BySpeed => context!.Status.Friends.Statuses.Concat(context.Status.Enemies.Statuses)
@@ -25,7 +28,7 @@ public sealed class NextMoveCharaForecast : Component
 
     public void SetActive(bool isShown) => reveal.Show(isShown);
 
-    /// <summary>Shows the order from the fastest unit on, unless there is one already.</summary>
+    /// <summary>Sets the battle. If no order is shown yet, the one that begins with the fastest unit is shown.</summary>
     public void Set(BattleContext context)
     {
         this.context = context;
@@ -35,7 +38,7 @@ public sealed class NextMoveCharaForecast : Component
             UpdateForecast(fastest, animate: false);
     }
 
-    /// <summary>The same for a new wave.</summary>
+    /// <summary>Shows the order for a new wave, beginning with the fastest unit.</summary>
     public void Skip(BattleContext context)
     {
         hasSet = false;
@@ -51,7 +54,7 @@ public sealed class NextMoveCharaForecast : Component
         Confirm([acting, .. units.Skip(place + 1), .. units.Take(place)], animate);
     }
 
-    /// <summary>Lets a fallen unit's icon fade; the others close up.</summary>
+    /// <summary>Removes the icon of a defeated unit, and moves the others together.</summary>
     public IEnumerator<Wait> RemoveChara(ICharacterStatus chara)
     {
         if (SlotOf(chara) is not { } slot)
@@ -65,11 +68,13 @@ public sealed class NextMoveCharaForecast : Component
 
     public void Clear() => SetActive(false);
 
-    /// <summary>Fills the tutorial's copy of the strip.</summary>
+    /// <summary>Fills the tutorial's copy of the strip, and makes it as wide as its icons, because it gets a frame.</summary>
     public void ShowLike(NextMoveCharaForecast original)
     {
         context = original.context;
         Confirm(original.Order, animate: false);
+        var lastIcon = charaForecastPos[Math.Max(Order.Count - 1, 0)];
+        ((Quadnode)Transform).Width = 2 * Edge - lastIcon.X;
     }
 
     CharaForecast? SlotOf(ICharacterStatus unit) => Array.Find(charaForecastQueue, slot => slot.Match(unit));
@@ -82,7 +87,7 @@ public sealed class NextMoveCharaForecast : Component
             slot.Clear(animate);
         foreach (var (place, unit) in Order.Index())
         {
-            // An icon that is still fading is the last to be used again.
+            // Of the free icons, those that are still fading out are used last.
             var slot = SlotOf(unit) ?? charaForecastQueue.Where(static free => free.IsFree).MinBy(static free => free.Node.ActiveSelf)!;
             slot.Set(unit, context!);
             slot.MoveTo(place, charaForecastPos[place], animate);

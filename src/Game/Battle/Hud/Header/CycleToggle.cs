@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>A button that steps through the values of an enumeration, each with a look of its own.</summary>
+/// <summary>A button that steps through the values of an enumeration, and has a look for each.</summary>
 public abstract class CycleToggle<T> : Component where T : struct, Enum
 {
     static readonly T[] states = Enum.GetValues<T>();
@@ -12,7 +12,7 @@ public abstract class CycleToggle<T> : Component where T : struct, Enum
 
     int index;
 
-    /// <summary>A value that the enumeration lacks counts as its first.</summary>
+    /// <summary>The present value. If it is set to an undefined one, the first value is taken.</summary>
     public T State
     {
         get => states[index];
@@ -25,7 +25,7 @@ public abstract class CycleToggle<T> : Component where T : struct, Enum
 
     public bool Interactable { set => tgl.Interactable = value; }
 
-    /// <summary>The value that each tap asks for.</summary>
+    /// <summary>Emits the next value at each tap. The button doesn't change its own state.</summary>
     public Observable<T> ToggleEvent => tgl.Clicked.Select(_ => states[(index + 1) % states.Length]);
 }
 

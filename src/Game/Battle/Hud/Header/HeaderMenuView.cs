@@ -5,7 +5,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The top of the picture: wave, turn and treasure; auto play, speed and the way to the menu.</summary>
+/// <summary>The top of the HUD: wave, turn and treasure, and the buttons for auto play, speed and the menu.</summary>
 public sealed class HeaderMenuView : Component
 {
     const int AssistLessonBattle = GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
@@ -20,19 +20,19 @@ public sealed class HeaderMenuView : Component
     [Authored] readonly MenuView menuView = null!;
     [Authored] readonly PvPStatusBarView pvpStatusBarView = null!;
 
-    /// <summary>In the order of a wave's boxes: bronze, silver, gold.</summary>
+    /// <summary>The numbers of boxes: bronze, silver, gold.</summary>
     [Authored] readonly Text[] boxNums = [];
 
     BattleContext context = null!;
     Action<bool>? onSwitchAuto, onSwitchMenu;
 
-    /// <summary>How many waves there are.</summary>
+    /// <summary>The number of waves.</summary>
     public int WaveNum { get; set; }
 
     static GamePlayerPrefs Prefs => GamePlayerPrefs.Instance;
 
-    /// <param name="actionAuto">Told at every change of auto play whether it now uses plain attacks only.</param>
-    /// <param name="actionMenu">Told when the menu opens and when it closes.</param>
+    /// <param name="actionAuto">Called when auto play changes, with whether it only uses normal attacks now.</param>
+    /// <param name="actionMenu">Called with true when the menu opens, and with false when it closes.</param>
     public void Init(BattleContext context, Action<bool>? actionAuto, Action<bool>? actionMenu)
     {
         this.context = context;
@@ -44,8 +44,10 @@ public sealed class HeaderMenuView : Component
         menuView.Init(context, UpdateAttCircle);
         drop.ActiveSelf = !context.IsAgainstParty;
         var lessons = TutorialFlag.Instance;
-        SetButtonInteractable(lessons.IsFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2)
-            && !(lessons.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist) && context.BattleId == AssistLessonBattle));
+        var isFirstBattle = lessons.IsNotFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2);
+        var isAssistLesson =
+            lessons.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist) && context.BattleId == AssistLessonBattle;
+        SetButtonInteractable(!isFirstBattle && !isAssistLesson);
     }
 
     public void Wave(int value)
@@ -56,17 +58,17 @@ public sealed class HeaderMenuView : Component
 
     public void Turn(int value) => txtTurn.Value = $"{value}";
 
-    /// <summary>Lets time run as the player has chosen, after a banner has been shown at its own pace.</summary>
+    /// <summary>Sets the game's speed to the one that the player has chosen.</summary>
     public void ApplySpeed() => Time.Scale = tglX2.State switch { SpeedType.Quad => 4, SpeedType.Double => 2, _ => 1 };
 
-    /// <summary>Normal speed without auto play, for a lesson.</summary>
+    /// <summary>Sets normal speed and ends auto play, for a lesson.</summary>
     public void SetDefault()
     {
         SetSpeed(SpeedType.Normal);
         SetAuto(AutoType.Off);
     }
 
-    /// <summary>Shows the boxes found so far; the counts drop in one after the other.</summary>
+    /// <summary>Shows the numbers of boxes found so far. With an animation, they appear one after another.</summary>
     public IEnumerator<Wait> SetBoxNum(IReadOnlyList<int> nums, bool anim)
     {
         foreach (var (text, count) in boxNums.Zip(nums))
@@ -99,7 +101,7 @@ public sealed class HeaderMenuView : Component
             pvpStatusBarView.SetActive(false);
     }
 
-    /// <summary>The battle is decided: nothing here can be used any more.</summary>
+    /// <summary>Disables all buttons and closes the menu, because the battle has been decided.</summary>
     public void ForceHide()
     {
         SetButtonInteractable(false);
@@ -108,7 +110,7 @@ public sealed class HeaderMenuView : Component
 
     public void SetButtonInteractable(bool isUsable) => btnMenu.Interactable = tglX2.Interactable = tglAuto.Interactable = isUsable;
 
-    /// <summary>Prepares the bars of a match, which come in with the header.</summary>
+    /// <summary>Prepares the bars of a match. They appear together with the header.</summary>
     public void SetPvPStatusView() => pvpStatusBarView.Initialize(context.Status.Friends, context.Status.Enemies);
 
     public void UpdatePvPStatusView()

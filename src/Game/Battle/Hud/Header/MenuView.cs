@@ -2,13 +2,15 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The battle's menu: what the quest asks for, both teams, two options, the guide and the way out.</summary>
+/// <summary>
+/// The menu of a battle, with the quest's missions, both teams, two options, the help and the button to give up.
+/// </summary>
 public sealed class MenuView : Component
 {
-    /// <summary>The mission whose name is the aim of every battle that is not a quest.</summary>
+    /// <summary>The id of the mission that is shown as the aim in battles other than quests.</summary>
     const int PlainVictory = 1;
 
-    /// <summary>The options last from battle to battle, until the game is closed.</summary>
+    /// <summary>The options. They are kept for further battles until the game is closed.</summary>
     static readonly PerGame<bool> isDouble = new(static () => true), isShowAttCircle = new(static () => true);
 
     [Authored] readonly Reveal reveal = null!;
@@ -43,7 +45,7 @@ public sealed class MenuView : Component
             RenderCharacters();
     }
 
-    /// <param name="onClose">Told "false" when the menu closes.</param>
+    /// <param name="onClose">Called with false when the menu closes.</param>
     public void Show(Action<bool>? onClose)
     {
         handle?.Dispose();
@@ -55,7 +57,7 @@ public sealed class MenuView : Component
         RenderCharacters();
     }
 
-    /// <summary>Takes the menu away, and with it an open question whether to retire.</summary>
+    /// <summary>Closes the menu, together with the dialog that asks whether to give up.</summary>
     public void Close()
     {
         if (IsShow)
@@ -105,7 +107,7 @@ public sealed class MenuView : Component
             BattleType.PvP => Word.PVP_BASIC,
             BattleType.PvPMock => Word.PVP_MOCK,
             BattleType.Raid => Word.RAID,
-            // Where a quest has no number, its name stands below anyway.
+            // Some quests have their name in place of a number, and the name is also shown below.
             _ when quest.QuestNo == quest.Title => Word.QUEST_MAIN,
             _ => quest.QuestNo ?? ""
         };
@@ -146,7 +148,7 @@ public sealed class MenuView : Component
     }
 }
 
-/// <summary>A mission's line in the menu, with a gem if it has been cleared before.</summary>
+/// <summary>A mission in the menu, with a gem if it has been cleared before.</summary>
 public sealed class MenuMission : Component
 {
     [Authored] readonly Text txtTitle = null!;

@@ -3,7 +3,7 @@ using static Nerith.Battle.MissionCondition;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>Keeps the mission that decides the battle in sight: whether it holds, and how near it is.</summary>
+/// <summary>Shows the mission that decides the battle: whether it is met now, and the progress towards it.</summary>
 public sealed class MissionPanelView : Component
 {
     [Authored] readonly Text missonText = null!, optionText = null!;
@@ -20,7 +20,7 @@ public sealed class MissionPanelView : Component
         if (Tracked(battleData) is not { } mission)
             return;
         missonText.Value = mission.Title;
-        // Some missions are still to be reached; the others hold from the start, and can be lost.
+        // Some missions have to be achieved; others are met from the start and can be failed.
         missionState.SetMode((CanBeLost((MissionCondition)mission.ConditionType), battleData.UpdateMission(mission, MasterData.Tables)) switch
         {
             (false, false) => SwitchMode.PatternA,
@@ -47,7 +47,7 @@ public sealed class MissionPanelView : Component
     static bool CanBeLost(MissionCondition condition) => condition is HeroineSurvives or SurvivorsAtLeast or NoRecovery
         or DamageTakenAtMost or EnemyActionsAtMost or NoBadState;
 
-    /// <summary>Whether the panel can show how near the mission is. A mission about the party is decided before the battle.</summary>
+    /// <summary>Whether the condition can change during the battle. A condition about the party's members can't.</summary>
     static bool ChangesInBattle(MissionCondition condition) => CanBeLost(condition) || condition is TurnsAtMost
         or FinishByBadState or FinishByReflection or FinishByMagic or FinishByWeapon or OverkillAtLeast;
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The plates over the enemies of one wave.</summary>
+/// <summary>Shows and updates the plates over the enemies of a wave.</summary>
 public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
 {
     bool isShow, isInTutorial;
@@ -16,7 +16,7 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
                 .Subscribe(_ => binding.StatusChangeView.Open(plate.Unit!, context)));
     }
 
-    /// <summary>Shows the plates of all living enemies, or that of one besides those that are shown.</summary>
+    /// <summary>Shows the plates of all living enemies, or the plate of one enemy in addition to those that are visible.</summary>
     public void Show(ICharacterLocator? target = null)
     {
         isShow |= target is null;
@@ -29,7 +29,7 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
         }
     }
 
-    /// <summary>Brings the plates up to date, if all are shown.</summary>
+    /// <summary>Updates the visible plates. If only some are shown, this is done for defeated enemies alone.</summary>
     public void RenderTarget()
     {
         foreach (var plate in Binding.EnemyStatusBarPlates)
@@ -63,7 +63,7 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
             PlateOf(locator).ShowBreakIcon(isShown);
     }
 
-    /// <summary>The next <see cref="Show"/> begins the lesson on the break gauge; the action runs at its end.</summary>
+    /// <summary>Makes the next <see cref="Show"/> begin the lesson about the break gauge. The action runs at its end.</summary>
     public void SetBreakGaugeTutorialFlag(Action<EnemyStatusBarView>? action)
     {
         onTutorialClick = action ?? onTutorialClick;
@@ -77,7 +77,8 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
 
     void ShowPlate(ICharacterLocator locator)
     {
-        var (plate, unit) = (PlateOf(locator), locator.Character.Status);
+        var plate = PlateOf(locator);
+        var unit = locator.Character.Status;
         if (plate.Unit != unit)
             plate.Assign(locator);
         plate.Render(unit, animate: plate.IsShow);

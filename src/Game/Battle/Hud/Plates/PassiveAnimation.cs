@@ -4,7 +4,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>At the start of a battle one ally lights up, and plates beside her tell what her passive skills do.</summary>
+/// <summary>The plates beside a heroine at the start of a battle, which tell the effects of her passive skills.</summary>
 public sealed class PassiveAnimation : Component
 {
     const int MostPlates = 3;
@@ -13,10 +13,10 @@ public sealed class PassiveAnimation : Component
     [Authored] readonly PassiveAnimationPlate animationPlate = null!;
     [Authored] readonly string effect = "";
 
-    /// <summary>Her slot.</summary>
+    /// <summary>The slot of the heroine.</summary>
     [Authored] readonly int index = 0;
 
-    /// <summary>Seconds from one plate to the next, and for which all of them stay.</summary>
+    /// <summary>Seconds from one plate to the next, and seconds for which all plates stay.</summary>
     [Authored] readonly float intervalSecond = 0.12f, animationTime = 1.14f;
 
     public bool HasFinishedAnim { get; private set; } = true;
@@ -51,7 +51,7 @@ public sealed class PassiveAnimation : Component
     }
 }
 
-/// <summary>One effect of a unit's passive skills, with its picture if it has one.</summary>
+/// <summary>A plate with one effect of the passive skills, and its icon if there is one.</summary>
 public sealed class PassiveAnimationPlate : Component
 {
     [Authored] readonly BuffIcon buffIcon = null!;
@@ -65,10 +65,10 @@ public sealed class PassiveAnimationPlate : Component
     }
 }
 
-/// <summary>What all passive skills with the same effect bring together.</summary>
+/// <summary>The combined gain of all passive skills with the same effect.</summary>
 public readonly record struct PassiveGain(SkillPassiveEffectType Effect, string Text)
 {
-    /// <summary>In the order of their strength.</summary>
+    /// <summary>The gains of some passive skills, the strongest first.</summary>
     public static IEnumerable<PassiveGain> Of(IEnumerable<IPassiveSkillData> skills) =>
         from skill in skills
         group skill by skill.EffectType into same
@@ -76,14 +76,15 @@ public readonly record struct PassiveGain(SkillPassiveEffectType Effect, string 
         select new PassiveGain(same.Key, Describe(same.Key, [.. same]));
 
     /// <summary>
-    /// A parameter that rises from the start is told with its sum; everything else by the name of its strongest skill.
+    /// For a parameter that is raised from the start, the sum of all raises; for other effects, the name of the strongest skill.
     /// </summary>
     static string Describe(SkillPassiveEffectType effect, IReadOnlyCollection<IPassiveSkillData> skills)
     {
         var atOnce = skills.Where(static skill => skill.TriggerType is SkillPassiveTriggerType.Always or SkillPassiveTriggerType.Within)
             .Sum(static skill => skill.EffectValue);
-        return effect.GetIconByPassiveEffectType() is { Status: not eStatusType.None and var status } && atOnce > 0
-            ? $"{MasterData.GetStatusTypeName(status, japanese: false)} +{new Permillage(atOnce).Percentage}%"
+        var parameter = effect.GetIconByPassiveEffectType()?.Status ?? eStatusType.None;
+        return parameter != eStatusType.None && atOnce > 0
+            ? $"{MasterData.GetStatusTypeName(parameter, japanese: false)} +{new Permillage(atOnce).Percentage}%"
             : skills.MaxBy(static skill => skill.EffectValue)!.Name;
     }
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The hit points of both parties of a match, each as one bar under its player's name.</summary>
+/// <summary>The hit points of both parties of a match. Each party has one bar, under its player's name.</summary>
 public sealed class PvPStatusBarView : Component
 {
     [Authored] readonly Reveal reveal = null!;

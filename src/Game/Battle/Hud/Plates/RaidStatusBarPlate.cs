@@ -2,13 +2,13 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>A boss's plate at the top of the picture, with its name and the pips that count up to its special action.</summary>
+/// <summary>The plate of a boss at the top of the picture, with its name and a counter for its special action.</summary>
 public sealed class RaidStatusBarPlate : StatusBarPlate
 {
     [Authored] readonly Text textLv = null!, textName = null!;
     [Authored] readonly ChargeIcons chargeIcons = null!;
 
-    /// <summary>Only the boss of a raid has a level.</summary>
+    /// <summary>Shows level and name. Only the boss of a raid has a level; for others it is 0 and hidden.</summary>
     public void RenderText(int level, string name)
     {
         textLv.Node.ActiveSelf = level > 0;
@@ -26,7 +26,10 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     public void DisableCharge() => chargeIcons.Node.ActiveSelf = false;
 }
 
-/// <summary>One pip for each action before the special one: the row is full when that comes next.</summary>
+/// <summary>
+/// The counter for a boss's special action. It has one pip for each action before that, and is full when the special action
+/// is next.
+/// </summary>
 public sealed class ChargeIcons : Component
 {
     [Authored] readonly ChargeIcon[] icons = [];

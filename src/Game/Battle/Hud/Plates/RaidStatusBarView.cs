@@ -1,6 +1,6 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The plate of one wave's boss.</summary>
+/// <summary>Shows and updates the plate of a wave's boss.</summary>
 public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
 {
     public RaidStatusBarView(BattleContext context, IRaidStatusBarViewBinding binding) : base(context, binding)
@@ -12,7 +12,10 @@ public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
 
     RaidStatusBarPlate Plate => Binding.RaidStatusBarPlate;
 
-    /// <summary>Shows the boss as it is now. The plate of a fallen one is left to run out.</summary>
+    /// <summary>
+    /// Shows the present state of the boss. The plate of a defeated boss is not shown again, and disappears when its bar is
+    /// empty.
+    /// </summary>
     public void Show(int level)
     {
         if (Binding.RaidLocator?.Character.Status is not { } boss)
@@ -21,8 +24,8 @@ public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
             Plate.SetActive(true);
         Plate.Render(boss, animate: true);
         Plate.RenderText(level, boss.Data.Name);
-        if (boss.EnemyPassive is { type: SkillEnemyPassiveEffectType.SpecialAction_Turn, values: [> 0 and var period, ..] } charge)
-            Plate.RenderCharge(period, charge.count % period, boss.ELM);
+        if (boss.EnemyPassive is { type: SkillEnemyPassiveEffectType.SpecialAction_Turn, values: [> 0, ..] } charge)
+            Plate.RenderCharge(period: charge.values[0], charge.count % charge.values[0], boss.ELM);
         else
             Plate.DisableCharge();
     }

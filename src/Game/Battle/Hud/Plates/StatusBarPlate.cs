@@ -3,10 +3,10 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>An enemy's hit points, break gauge, element and what lies on it.</summary>
+/// <summary>The plate over an enemy: hit points, break gauge, element, and icons for its buffs and states.</summary>
 public class StatusBarPlate : Component
 {
-    // An emptied bar is seen to run out before its plate goes.
+    // Seconds for which the plate of a defeated enemy stays, so that its bar is seen to become empty.
     const float LastSeconds = 1;
 
     [Authored] readonly Button body = null!;
@@ -22,15 +22,15 @@ public class StatusBarPlate : Component
 
     public Button Button => body;
 
-    /// <summary>Whose plate it is in this wave.</summary>
+    /// <summary>The unit that the plate shows in this wave.</summary>
     public ICharacterStatus? Unit { get; private set; }
 
     public bool IsShow => Node.ActiveSelf;
 
-    /// <summary>Whether its bar has been emptied and it is about to go.</summary>
+    /// <summary>Whether the unit has been defeated, so that the plate will soon be hidden.</summary>
     public bool IsLeaving => leaving is { IsAlive: true };
 
-    /// <summary>Gives the plate to a unit. Nothing of the last one's is left on it.</summary>
+    /// <summary>Sets the unit that the plate shows, and draws all of it anew.</summary>
     public void Assign(ICharacterLocator locator)
     {
         locator.TGaugePlate = Transform;
@@ -58,12 +58,16 @@ public class StatusBarPlate : Component
             leaving = Tween.Value(0, 0, LastSeconds, static _ => { }).For(this).OnComplete(() => SetActive(false));
     }
 
-    /// <summary>The word "break" comes or goes when the gauge has arrived. Without a maximum there is no gauge.</summary>
+    /// <summary>
+    /// Shows the break gauge; it is hidden if its maximum is 0. The word "BREAK" appears or disappears when the gauge has
+    /// reached its new value.
+    /// </summary>
     public void RenderBreakGauge(int points, int maximum, bool animate)
     {
         var isBroken = maximum > 0 && points <= 0;
         breakGauge.Node.ActiveSelf = maximum > 0;
-        if (animate && breakGauge.GetValue != (maximum > 0 ? (float)points / maximum : 0))
+        var share = maximum > 0 ? (float)points / maximum : 0;
+        if (animate && breakGauge.GetValue != share)
             breakGauge.SetOnComplete(() => ShowBreakIcon(isBroken)).ChangeGauge(points, maximum, animate: true);
         else if (!animate || breakGauge.GetGaugeValue == breakGauge.GetValue)
         {
@@ -78,7 +82,7 @@ public class StatusBarPlate : Component
 
     public void ShowBreakIcon(bool isShown) => breakIcon.ActiveSelf = isShown;
 
-    /// <summary>Points at the break gauge until the player touches anything, and then explains it.</summary>
+    /// <summary>Points at the break gauge until a tap or a key, and then lets the guide explain it.</summary>
     public IEnumerator<Wait> EmphasisBreakGauge(Action? then)
     {
         breakLesson?.Emphasize<TutorialEmphasis>();

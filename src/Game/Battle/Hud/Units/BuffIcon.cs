@@ -1,6 +1,6 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The picture of one thing that lies on a unit, with the turns that it has left.</summary>
+/// <summary>The icon of a buff, a debuff or a state, with the number of turns that are left.</summary>
 [OnQuad]
 public sealed class BuffIcon : Component
 {
@@ -11,7 +11,7 @@ public sealed class BuffIcon : Component
     [Authored] readonly Icon imgIcon = null!;
     [Authored] readonly Text? txtTurn = null;
 
-    /// <summary>What it shows; none for a key without a picture.</summary>
+    /// <summary>The entry that is shown. Null for a key without an icon.</summary>
     public BuffIconEntry? Entry { get; private set; }
 
     public void Render(BuffIconKey? key, int turns)

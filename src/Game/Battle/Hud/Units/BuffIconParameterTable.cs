@@ -1,6 +1,6 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>Which picture stands for what lies on a unit.</summary>
+/// <summary>The table of icons for buffs, debuffs, states and resistances.</summary>
 public sealed class BuffIconParameterTable : Component
 {
     [Authored] public List<BuffIconEntry> BuffIcons { get; private set; } = [];
@@ -14,7 +14,7 @@ public sealed class BuffIconParameterTable : Component
     }
 }
 
-/// <summary>A sign on a ground of one of the theme's styles.</summary>
+/// <summary>An icon: a sign on a background with one of the theme's styles.</summary>
 [AuthoredRecord]
 public sealed class BuffIconEntry
 {
@@ -31,7 +31,9 @@ public sealed class BuffIconEntry
     public BuffIconKey Key => new(characterStatusParam, stateType, elementResistType, stateResistType, good);
 }
 
-/// <summary>One of a parameter, a state, a resistance to an element and a resistance to a state; and whether it helps.</summary>
+/// <summary>
+/// The key of an icon. One of the first four values is set; <see cref="Good"/> tells whether the effect helps the unit.
+/// </summary>
 public readonly record struct BuffIconKey(eStatusType CharacterStatusParam = default, StateType StateType = default,
     eElementType ElementResistType = default, StateType StateResistType = default, bool Good = false)
 {
@@ -41,12 +43,12 @@ public readonly record struct BuffIconKey(eStatusType CharacterStatusParam = def
 
     public static BuffIconKey Create(eElementType resisted, bool good) => new(ElementResistType: resisted, Good: good);
 
-    /// <summary>No state stands for all of them.</summary>
+    /// <summary>The key for the resistance to a state. <see cref="StateType.None"/> stands for all states.</summary>
     public static BuffIconKey Create(StateType resisted, bool good) => resisted == StateType.None
         ? Create(eStatusType.RES, good)
         : new(StateResistType: resisted, Good: good);
 
-    /// <summary>The picture of a passive skill's effect; many have none.</summary>
+    /// <summary>The key for the effect of a passive skill. Null for effects without an icon.</summary>
     public static BuffIconKey? Create(SkillPassiveEffectType passive) =>
         passive.GetIconByPassiveEffectType() is { } subject ? new(subject.Status, subject.State, subject.Element, Good: true) : null;
 }

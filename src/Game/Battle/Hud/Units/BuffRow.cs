@@ -1,6 +1,9 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The pictures of all that lies on a unit, in lines that grow upwards. The last place counts what has no room.</summary>
+/// <summary>
+/// The icons of a unit's buffs, debuffs and states, in lines from bottom to top. If there is no room for all, the last place
+/// tells how many more there are.
+/// </summary>
 [OnQuad]
 public sealed class BuffRow : Component
 {

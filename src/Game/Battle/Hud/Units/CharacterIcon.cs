@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>A unit's card: face, element, hit points, the charge of her skills, and what lies on her.</summary>
+/// <summary>
+/// The card of a unit, with face, element, hit points, the charge of its skills, and icons for its buffs and states.
+/// </summary>
 public sealed class CharacterIcon : Component
 {
     [Authored] readonly UISwitch card = null!, elementUiSwitch = null!;
@@ -14,10 +16,10 @@ public sealed class CharacterIcon : Component
     [Authored] readonly Scenode imgTurn = null!;
     [Authored] readonly NumberPlate? plateSp = null;
 
-    /// <summary>The face of a unit that does not act.</summary>
+    /// <summary>The tint of the face while the unit is not acting.</summary>
     [Authored] readonly Color disabledColor = Color.White;
 
-    /// <summary>How far the card of the acting unit rises.</summary>
+    /// <summary>The height by which the card of the acting unit is raised.</summary>
     [Authored] readonly float lift = 0;
 
     Tween? rising;
@@ -26,10 +28,10 @@ public sealed class CharacterIcon : Component
 
     public ICharacterStatus? Unit { get; private set; }
 
-    /// <summary>How many of her skills are charged.</summary>
+    /// <summary>The number of skills that are fully charged.</summary>
     public int ReadySkills { get; private set; }
 
-    /// <param name="isHeroine">Whether the unit has a character's face, as the other side of a match has too.</param>
+    /// <param name="isHeroine">Whether the unit is a heroine, as the enemies in a match are too.</param>
     public void Render(ICharacterStatus unit, bool isHeroine, bool animate)
     {
         Unit = unit;
@@ -42,7 +44,7 @@ public sealed class CharacterIcon : Component
         buffRow.Render(unit);
     }
 
-    /// <summary>Marks the unit that acts; all others stand back a little.</summary>
+    /// <summary>Highlights the card if its unit is acting, and dims it otherwise.</summary>
     public void SetActive(bool isActing)
     {
         charaIcon.Image.Color = charaIcon.IconColor = isActing ? Color.White : disabledColor;

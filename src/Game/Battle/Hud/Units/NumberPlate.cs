@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>The SP that an ally has gained, which jumps out of her card once.</summary>
+/// <summary>Shows the SP that a heroine has gained, with a short animation on her card.</summary>
 public sealed class NumberPlate : Component
 {
     [Authored] readonly Text amount = null!;
@@ -8,7 +8,7 @@ public sealed class NumberPlate : Component
 
     int number;
 
-    /// <summary>Keeps a gain for the next <see cref="Render"/>, in place of an earlier one.</summary>
+    /// <summary>Sets the gain that the next <see cref="Render"/> shows.</summary>
     public void Init(int gain)
     {
         number = gain;

@@ -1,9 +1,9 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>A buff, a debuff, a state or a change of resistance that lies on a unit now.</summary>
+/// <summary>A buff, a debuff, a state or a change of resistance that a unit has now.</summary>
 public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permillage Value = default)
 {
-    /// <summary>Two lines: its kind, and what it does.</summary>
+    /// <summary>The description in two lines: the kind, and what the effect does.</summary>
     public string Description => Key switch
     {
         { StateType: not StateType.None } => $"状態変化　{Key.StateType.ToLabel()}\n{EffectOf(Key.StateType)}",
@@ -16,7 +16,10 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
 
     string ParameterName => MasterData.GetStatusTypeName(Key.CharacterStatusParam, japanese: true);
 
-    /// <summary>Each parameter's buffs and then its debuffs, the states, and the resistances to elements and to states.</summary>
+    /// <summary>
+    /// All effects on a unit: for each parameter its buffs and debuffs, then the states, then the resistances to elements
+    /// and states.
+    /// </summary>
     public static IEnumerable<RunningEffect> On(ICharacterStatus unit) =>
         All(unit).Where(static effect => !effect.Duration.HasExpired)
             .Select(static effect => new RunningEffect(effect.Key, effect.Duration.RemainingTurn, effect.Value));

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The popup that tells in words what lies on a unit, and which passive skills it has.</summary>
+/// <summary>The popup that describes a unit's buffs, debuffs, states and passive skills.</summary>
 public sealed class StatusChangeView : Component
 {
     const string Lasting = "永続";
@@ -17,7 +17,7 @@ public sealed class StatusChangeView : Component
     readonly List<StatusPlate> contents = [];
     BackButtonManager.Handle? handle;
 
-    /// <summary>A new player's first battles are kept free of it.</summary>
+    /// <summary>Whether the popup can be opened. It can't in a new player's first battles.</summary>
     public static bool IsUnlocked => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
 
     public void Open(ICharacterStatus status, BattleContext context)

@@ -3,7 +3,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The party's cards along the lower edge. A tap on one tells in words what lies on her.</summary>
+/// <summary>
+/// The cards of the party at the lower edge. A tap on one opens the popup that describes the heroine's buffs and states.
+/// </summary>
 public sealed class StatusView : Component
 {
     [Authored] readonly CharacterIcon[] characterIcons = [];
@@ -26,7 +28,7 @@ public sealed class StatusView : Component
         RenderCharacters(active, isChangeActiveChara: true);
     }
 
-    /// <summary>Draws the party as it is now. Gauges run from what they showed last; the first time, from empty.</summary>
+    /// <summary>Shows the present state of the party. The gauges are animated from their last values.</summary>
     public void RenderCharacters(ICharacterStatus? active, bool isChangeActiveChara)
     {
         if (context is null)
@@ -45,7 +47,7 @@ public sealed class StatusView : Component
 
     public void SetActive(bool isShown) => reveal.Show(isShown);
 
-    /// <summary>Closes the popup for the rest of the battle.</summary>
+    /// <summary>Closes the popup and keeps it closed for the rest of the battle.</summary>
     public void PopupClose()
     {
         isPopUpOpenable = false;

@@ -1,25 +1,28 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>Keeps an element over a body on the stage. Its parent fills the picture.</summary>
+/// <summary>Keeps an element of the HUD over a body on the stage. The element's parent must fill the picture.</summary>
 [OnQuad]
 public sealed class BodyFollower : Component, ILateUpdate
 {
-    /// <summary>Units of the canvas: how far it steps aside before it climbs over another, and how fast it does either.</summary>
+    /// <summary>
+    /// In units of the canvas: the longest way aside before the element moves up instead, the gap between two elements, and
+    /// the speed of these movements.
+    /// </summary>
     const float LongestSidestep = 48, Gap = 6, EvasionSpeed = 400;
 
-    /// <summary>What is hidden while the body is out of sight.</summary>
+    /// <summary>The node that is hidden while the body is outside the picture.</summary>
     [Authored] readonly Scenode body = null!;
 
-    /// <summary>Whether it waits at the picture's edge instead, as what must be touched or read does.</summary>
+    /// <summary>Whether the element stays at the picture's edge while its body is outside.</summary>
     [Authored] readonly bool staysInside = false;
 
-    /// <summary>The room at the edges that it leaves to others.</summary>
+    /// <summary>The distances that the element keeps from the picture's edges.</summary>
     [Authored] readonly Insets margins = new(8, 8, 8, 8);
 
-    /// <summary>Whether it gives way to those of its kind that come before it.</summary>
+    /// <summary>Whether the element moves aside for earlier siblings instead of covering them.</summary>
     [Authored] readonly bool keepsApart = false;
 
-    /// <summary>A panel that it stays above, and by how much.</summary>
+    /// <summary>A panel above which the element stays, and the distance between them.</summary>
     [Authored] readonly Quadnode? above = null;
     [Authored] readonly float clearance = 0;
 
@@ -29,7 +32,7 @@ public sealed class BodyFollower : Component, ILateUpdate
 
     Quadnode Quad => (Quadnode)Transform;
 
-    /// <summary>Follows the place that lies above a root at the height of another node.</summary>
+    /// <summary>Follows the point above a root, at the height of another node.</summary>
     /// <param name="offset">In units of the canvas.</param>
     public void Follow(Camera camera, Transform root, Transform? height, Vector3 offset = default)
     {
@@ -46,7 +49,7 @@ public sealed class BodyFollower : Component, ILateUpdate
 
     static Rect Moved(Rect rect, Vector2 way) => rect with { X = rect.X + way.X, Y = rect.Y + way.Y };
 
-    /// <param name="reach">How far it may get in giving way.</param>
+    /// <param name="reach">The longest way that the element may move aside in this frame.</param>
     void Place(float reach)
     {
         if (camera.IsGone() || root.IsGone())
@@ -57,7 +60,8 @@ public sealed class BodyFollower : Component, ILateUpdate
         body.ActiveSelf = seen.Z > 0 && (staysInside || isInSight);
         if (!body.ActiveSelf)
             return;
-        var (own, room) = (Quad.Rect, ((Quadnode)Quad.Parent!).Rect);
+        var own = Quad.Rect;
+        var room = ((Quadnode)Quad.Parent!).Rect;
         var place = Vector2.Clamp(room.At(new(seen.X, seen.Y)) + offset,
             new(room.X - own.X + margins.Left, room.Y - own.Y + margins.Bottom),
             new(room.Right - own.Right - margins.Right, room.Top - own.Top - margins.Top));
@@ -67,12 +71,16 @@ public sealed class BodyFollower : Component, ILateUpdate
         Quad.AnchoredPosition = Vector2.Round((place + evasion - room.Center) / pixel) * pixel;
     }
 
-    /// <summary>The way from where it would stand to where it covers nothing.</summary>
+    /// <summary>The way from the element's normal place to one at which it covers nothing.</summary>
     Vector2 Evasion(Rect own, Rect room)
     {
         var way = Vector2.Zero;
-        if (above is { Node.ActiveInHierarchy: true } && RectOf(above) is var panel && own.Right > panel.X && own.X < panel.Right)
-            way.Y = MathF.Max(0, panel.Top + clearance - own.Y);
+        if (above is { Node.ActiveInHierarchy: true })
+        {
+            var panel = RectOf(above);
+            if (own.Right > panel.X && own.X < panel.Right)
+                way.Y = MathF.Max(0, panel.Top + clearance - own.Y);
+        }
         if (!keepsApart)
             return way;
         foreach (var sibling in Node.Parent!.Children)
@@ -81,7 +89,8 @@ public sealed class BodyFollower : Component, ILateUpdate
                 break;
             if (sibling.Get<BodyFollower>() is not { body.ActiveInHierarchy: true } earlier)
                 continue;
-            var (mine, other) = (Moved(own, way), RectOf(earlier.Quad));
+            var mine = Moved(own, way);
+            var other = RectOf(earlier.Quad);
             var step = other.Right + Gap - mine.X;
             if (step <= 0 || mine.Right <= other.X || mine.Y >= other.Top || mine.Top <= other.Y)
                 continue;
@@ -93,7 +102,10 @@ public sealed class BodyFollower : Component, ILateUpdate
         return way;
     }
 
-    /// <summary>Where an element lies in the parent of this one, which for the tutorial's copy is on another canvas.</summary>
+    /// <summary>
+    /// The rectangle of an element in the space of this element's parent. For the tutorial's copy, that is on another
+    /// canvas.
+    /// </summary>
     Rect RectOf(Quadnode element)
     {
         var corner = ((Quadnode)Quad.Parent!).FromScreen(element.ToScreen(element.Rect.At(Vector2.Zero))) ?? default;

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>Leads the bar beside it to a share of hit points. What was lost stays white for a moment.</summary>
+/// <summary>Leads the bar beside it to a share of hit points. Lost hit points stay white for a moment.</summary>
 public sealed class HpGauge : Component
 {
     [Authored] readonly AnimationSliderEx bar = null!;
@@ -10,7 +10,7 @@ public sealed class HpGauge : Component
     /// <summary>Seconds for the whole bar, and for the white to follow.</summary>
     [Authored] readonly float speed = 3, coverSpeed = 1.8f;
 
-    /// <summary>The share that it shows or is on its way to.</summary>
+    /// <summary>The share that the bar shows, or that it will show after its animation.</summary>
     public float Rate { get; private set; }
 
     /// <summary>Whether so few hit points are left that they are shown as a danger: 30% or less.</summary>
@@ -18,9 +18,14 @@ public sealed class HpGauge : Component
 
     public void Show(long hp, long maxHp, bool animate) => Lead(maxHp > 0 ? Math.Clamp((float)hp / maxHp, 0, 1) : 0, animate);
 
-    /// <summary>Its look by whose it is and how much is left.</summary>
+    /// <summary>Sets the colour for a team and for whether few hit points are left.</summary>
     public void Tint(Team team, bool isLow) =>
-        bar.Fill!.Node.Get<Shape>()!.Style = isLow ? "gaugeLow" : team == Team.Enemy ? "gaugeEnemy" : "gaugeHp";
+        bar.Fill!.Node.Get<Shape>()!.Style = (isLow, team) switch
+        {
+            (true, _) => "gaugeLow",
+            (false, Team.Enemy) => "gaugeEnemy",
+            _ => "gaugeHp"
+        };
 
     protected override void OnDisable() => Lead(Rate, animate: false);
 

@@ -2,24 +2,32 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>A button that keys press as well, as long as a finger could: a dialog or the tutorial's guard stops both.</summary>
+/// <summary>
+/// A button that also has a key. The key only works while the button could be touched, so not behind a dialog or the
+/// tutorial's guard.
+/// </summary>
 public sealed class HudButton : ButtonEx, IUpdate
 {
     /// <summary>The letter or digit that presses it.</summary>
     [Authored] readonly string shortcut = "";
 
-    /// <summary>Whether Enter and the space bar press it without its being selected.</summary>
+    /// <summary>Whether Enter and the space bar press the button even if it is not selected.</summary>
     [Authored] readonly bool isDefault = false;
 
     readonly Subject<Unit> pressedByKey = new();
 
-    /// <summary>Also tells of a press that the button refuses.</summary>
+    /// <summary>Emits when the key is pressed, also while the button is disabled.</summary>
     public Observable<Unit> PressedByKey => pressedByKey;
 
-    /// <summary>Takes the arrow keys while the button is selected, if it answers true.</summary>
+    /// <summary>
+    /// Called for arrow keys while the button is selected. If it returns true, the selection doesn't move by itself.
+    /// </summary>
     public Func<Vector2, bool>? Steer { get; set; }
 
-    /// <summary>Marks may lie over one another; only another sheet, such as the menu's, keeps the keys from the selected one.</summary>
+    /// <summary>
+    /// Whether keys reach the button. It may be covered by other marks on the same canvas, but not by another canvas such as
+    /// the menu.
+    /// </summary>
     protected override bool IsInReach => Targets.InInterface(Quad.ToScreen(Quad.Rect.Center))?.Above<Canvas>() == Node.Above<Canvas>();
 
     public void Update()

@@ -2,15 +2,15 @@ using Nerith.UI;
 
 namespace Nerith.Battle.UI;
 
-/// <summary>The looks and words that several parts of the HUD agree on.</summary>
+/// <summary>Looks and helpers that several parts of the HUD share.</summary>
 static class HudLooks
 {
     static readonly string[] numerals = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
 
-    /// <summary>What ends a lesson that only shows something.</summary>
+    /// <summary>Whether the player has just tapped or pressed a key to continue a lesson.</summary>
     public static bool IsAnythingPressed => Input.Primary.WentDown || Input.WentDown(Key.Enter) || Input.WentDown(Key.Space);
 
-    /// <summary>What tells enemies of one kind apart, on their plates and in the order of turns.</summary>
+    /// <summary>The numeral that tells enemies of one kind apart, on their plates and in the order of turns.</summary>
     public static string Numeral(int slot) => numerals[Math.Clamp(slot, 0, numerals.Length - 1)];
 
     public static void SetElement(this UISwitch look, eElementType element) =>
@@ -23,15 +23,15 @@ static class HudLooks
     }
 
     /// <summary>
-    /// The id of a unit's face. A kind of monster has one for each element, in their order; the wolves of the first battle
-    /// are of other elements than their ids say.
+    /// The id of a unit's face. Each kind of monster has one face for each element, with successive ids. The element is
+    /// taken from the unit, because the wolves of the first battle have ids of other elements.
     /// </summary>
     public static int FaceOf(ICharacterData unit, bool isMonster) =>
         isMonster && unit.Element != eElementType.Normal && MasterData.GetMBattleEnemy(unit.CharacterID) is { } row
             ? row.Id - row.Attribute + (int)unit.Element
             : unit.CharacterID;
 
-    /// <summary>Lifts a copy of a part of the HUD above the tutorial's guard, and points at it.</summary>
+    /// <summary>Puts a copy of a part of the HUD above the tutorial's guard, and points at it.</summary>
     public static T Emphasize<T>(this TutorialEmphasis source) where T : Component
     {
         var copy = source.CreateTutorialClone() ?? throw new InvalidOperationException($"{source} needs sourceObject=\".\".");

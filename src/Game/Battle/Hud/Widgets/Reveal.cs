@@ -1,13 +1,13 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>Lets an element fade and glide in whenever it is activated, and out before it is deactivated.</summary>
+/// <summary>Animates an element in whenever it is activated, and out before it is deactivated.</summary>
 [OnQuad]
 public sealed class Reveal : Component, IUpdate
 {
-    /// <summary>Where it comes from, seen from its rest.</summary>
+    /// <summary>The place from which the element comes, relative to its final one.</summary>
     [Authored] readonly Vector2 away = default;
 
-    /// <summary>The scale with which it comes.</summary>
+    /// <summary>The scale at the beginning of the animation.</summary>
     [Authored] readonly float from = 1;
 
     [Authored] readonly float seconds = 0.18f;
@@ -20,7 +20,7 @@ public sealed class Reveal : Component, IUpdate
 
     CanvasGroup Group => group ??= Node.GetOrAdd<CanvasGroup>();
 
-    /// <summary>An element that leaves takes no more touches.</summary>
+    /// <summary>Shows or hides the element. While it disappears it takes no touches.</summary>
     public void Show(bool isShown)
     {
         if (isShown == IsShown)
@@ -53,7 +53,8 @@ public sealed class Reveal : Component, IUpdate
 
     void Pose(float shown)
     {
-        var left = 1 - Ease.CubicOut.At(share = shown);
+        share = shown;
+        var left = 1 - Ease.CubicOut.At(shown);
         ((Quadnode)Transform).AnchoredPosition += away * (left - distance);
         distance = left;
         if (from != 1)

@@ -7,7 +7,7 @@ namespace Nerith.Battle;
 /// <summary>A box that opens when its turn has come, and the reward that leaps out of it.</summary>
 public sealed class DropIconNode : Component, IUpdate
 {
-    /// <summary>Seconds between two neighbours.</summary>
+    /// <summary>Seconds between the opening of a box and that of the next.</summary>
     public const float DELAY_TIME = 0.3f;
 
     [Authored] readonly ItemIcon itemImage = null!;
@@ -22,12 +22,12 @@ public sealed class DropIconNode : Component, IUpdate
     float passedTime;
     bool isRare, isSkipped;
 
-    /// <summary>Raised as the box begins to open in its own time.</summary>
+    /// <summary>Raised when the box begins to open. A skipped animation doesn't raise it.</summary>
     public event Action? Opened;
 
     public bool IsFinishAnimation => isSkipped || dropAnim.Enabled && dropAnim.Current().NormalizedTime >= 1;
 
-    /// <param name="index">Its place in the row.</param>
+    /// <param name="index">The index of the box, which decides when it opens.</param>
     public void SetItemData(DropView.DropItem drop, TreasureTextureSet? textures, int index = 0)
     {
         box = textures;
@@ -48,7 +48,7 @@ public sealed class DropIconNode : Component, IUpdate
         dropAnim.Play("Open", normalizedTime: 1);
     }
 
-    /// <summary>A long press opens no more details.</summary>
+    /// <summary>Turns off the details that a long press opens.</summary>
     public void ClickDisable() => itemImage.LongClick = null;
 
     public void Update()

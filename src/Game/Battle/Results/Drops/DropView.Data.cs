@@ -3,14 +3,14 @@ using static Nerith.Battle.BattleResultUtility;
 
 namespace Nerith.Battle;
 
-// What the panel shows.
+// The data that the panel shows.
 public sealed partial class DropView
 {
     public sealed record DropItem(eRewardTypes Type, int Id, int Quantity)
     {
         const int HighestRareRate = 20;
 
-        /// <summary>As the server tells it; 0 for what is not left to chance.</summary>
+        /// <summary>The chance of the drop in percent, as the server sends it. 0 if the drop did not depend on chance.</summary>
         public int DropRate { get; init; }
 
         /// <summary>A caption over the icon.</summary>
@@ -21,7 +21,7 @@ public sealed partial class DropView
         public bool IsRare => DropRate is >= 1 and <= HighestRareRate;
     }
 
-    /// <summary>Before and after of the season pass. The gauge values tell how far a tier has come, from 0 to 1.</summary>
+    /// <summary>The season pass before and after a quest. The gauge values are the progress within a tier, from 0 to 1.</summary>
     public sealed record TierData
     {
         public const int XpOfTier = 1000;
@@ -35,11 +35,14 @@ public sealed partial class DropView
         public float BeforeXpGuageValue => (float)(XpOfTier - BeforeNextXp) / XpOfTier;
         public float AfterXpGuageValue => (float)(XpOfTier - AfterNextXp) / XpOfTier;
 
-        /// <summary>Compares the record with the mirror, which must not have merged it yet.</summary>
+        /// <summary>
+        /// Fills the data from the server's record. Call this before the record is merged into <see cref="LocalUser"/>,
+        /// which has the old values.
+        /// </summary>
         public TierData Set(UserData after)
         {
             var user = LocalUser.Instance;
-            // Only a new season lowers it, and that begins with nothing.
+            // The experience only becomes less when a new season has begun, which starts at 0.
             var isNewSeason = after.Xp < user.TierXp.CurrentValue;
             var before = isNewSeason ? 0 : user.TierXp.CurrentValue;
             BeforeTier = isNewSeason ? 0 : user.TierRank.CurrentValue;

@@ -8,7 +8,8 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.Battle;
 
-// The road out: the pass's rewards, the helper who may be followed, the limited shop, and the scene from which the quest began.
+// What follows the panel: rewards of the season pass, the offer to follow the helper, the limited shop, and the change of
+// scene.
 public sealed partial class DropView
 {
     IReadOnlyList<TierReward> battlePassReward = [];
@@ -24,13 +25,16 @@ public sealed partial class DropView
     bool IsQuestSkip => onQuestSkipped is not null;
 
     /// <summary>
-    /// The scene behind the shop is not told where the player has come from: a map would begin to show its first rewards and
-    /// its new quests, only to be taken away. It is told when the shop closes.
+    /// Opens the limited shop after the change of scene. The scene gets its usual arguments only when the shop closes.
+    /// Otherwise it would open a map that shows rewards and new quests, and the shop would cover it at once.
     /// </summary>
     static void ExitToLimitedShop() => QuestUtility.ExitBattle(
         isDispose: false, static () => Routine.Start(ChangeToLimitedShopView()), new() { [SendParameter.SKIP_PLAY_BGM_KEY] = null });
 
-    /// <summary>Opens the shop in the scene that the battle has led back to. That scene stays whole until the goods are there.</summary>
+    /// <summary>
+    /// Opens the limited shop in the scene after the battle. The screens of that scene stay until the goods have been
+    /// loaded.
+    /// </summary>
     static IEnumerator<Wait> ChangeToLimitedShopView()
     {
         Api.Shop.ResponseGet? shop = null;
@@ -48,7 +52,9 @@ public sealed partial class DropView
         Loading.Instance.Hide(LoadingType.Tips);
     }
 
-    /// <summary>Some maps expect their music to be playing already.</summary>
+    /// <summary>
+    /// Starts the quest's music, which some maps expect to be playing, and opens the scene with its usual arguments.
+    /// </summary>
     static void ReturnFromLimitedShop()
     {
         Loading.Instance.Show(LoadingType.Tips);
@@ -76,7 +82,10 @@ public sealed partial class DropView
         while (wantsProfile && helper.IsFollow == 0);
     }
 
-    /// <summary>There she may be followed as well. The only way from there is back: any other would leave the battle behind.</summary>
+    /// <summary>
+    /// Shows the helper's profile, from which the player can follow her too. Of the header, only the back button is shown,
+    /// so that nothing else leads away from the result.
+    /// </summary>
     static IEnumerator<Wait> ShowProfile(Friend helper)
     {
         ResponseInfo? info = null;
@@ -99,12 +108,12 @@ public sealed partial class DropView
             main: false, lineHelp: false, back: isShown, characterRing: false, grand: false, hamburger: false);
     }
 
-    /// <summary>Takes one of the ways out, unless the player is on one already.</summary>
+    /// <summary>Starts one of the ways out, unless one is running already.</summary>
     void LeaveBy(IEnumerator<Wait> way)
     {
         if (isEndEvent || leaving is { IsDone: false })
             return;
-        // The way outlasts the panel, which hides on it.
+        // A global routine, because the panel is hidden before the way out has ended.
         leaving = Routine.Start(way);
         WhenDestroyed(leaving.Stop);
     }

@@ -4,12 +4,14 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Battle;
 
-// The same quest once more: at the player's wish, or by itself as often as she has ordered.
+// Repeating the same quest: once at the player's request, or automatically for a number of runs.
 public sealed partial class DropView
 {
     const float RepeatingPause = 1;
 
-    /// <summary>What another run of the quest costs; none for a quest whose row is missing, or whose kind takes no stamina.</summary>
+    /// <summary>
+    /// The stamina for another run of the quest. Null if its row is missing, or if this kind of quest needs no stamina.
+    /// </summary>
     public static int? GetNeedStamina() => Resume.questType.Value switch
     {
         QuestType.MainQuest => MasterData.GetMMainStoryQuest(Resume.WorldMapEpisodeID.Value)?.NeedStamina,
@@ -33,7 +35,7 @@ public sealed partial class DropView
         Wait.For(Dialog.Instance.AddYesNoDialog(Word.STAMINA_DEFICUENCY, text, yes, no).Take(1)
             .Where(static isYes => isYes).Do(_ => agreed()));
 
-    /// <summary>Offers the player a recovery that she owns, or else the way to the shop.</summary>
+    /// <summary>Offers to use a recovery item if the player has one, and otherwise the way to the shop.</summary>
     Wait OfferStamina() => User.GetTUserItemInventoryAll().Any(static item => item.Quantity > 0 && IsRecovery(item.ItemId))
         ? Ask(Word.STAMINA_ITEM_USE_CONFIRM, Word.DIALOG_OK, Word.DIALOG_CANCEL,
             static () => Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina).Subscribe())
@@ -72,7 +74,8 @@ public sealed partial class DropView
             QuestUtility.RetryBattle();
     }
 
-    /// <param name="runs">Those that were left when the panel opened, this one included. The player may end them meanwhile.</param>
+    /// <param name="runs">The number of runs that were left when the panel opened, including this one. The player may stop
+    /// the repetition meanwhile.</param>
     IEnumerator<Wait> AutoPlay(int runs)
     {
         yield return Wait.UnscaledSeconds(RepeatingPause);

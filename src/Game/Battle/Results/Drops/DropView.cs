@@ -11,8 +11,12 @@ public sealed partial class DropView : ResultPanel, IUpdate
 {
     const float TierSeconds = 2;
 
-    /// <summary>The grid of drops, and in units of the interface what a row, the card's edges and the gap below it take.</summary>
+    /// <summary>The number of columns in the grid of drops.</summary>
     const int Columns = 4;
+
+    /// <summary>
+    /// Heights in units of the interface: of a row, of the card's edges together, and of the gap below the card.
+    /// </summary>
     const float RowHeight = 132, Edges = 20, Gap = 12;
 
     [Authored] readonly ScrollView scrollRect = null!;
@@ -32,19 +36,25 @@ public sealed partial class DropView : ResultPanel, IUpdate
     public int NowTier
     {
         get;
-        private set => currentTier.Value = $"{field = value}";
+        private set
+        {
+            field = value;
+            currentTier.Value = $"{value}";
+        }
     }
 
     public bool IsEndDropAnim => isDropSkip || icons is [.., { IsFinishAnimation: true }];
 
     public bool HasRareDrop() => rareDrop is not null;
 
-    /// <summary>The last of the rare ones.</summary>
+    /// <summary>The last rare drop, or null.</summary>
     public DropItem? GetRareDrop() => rareDrop;
 
-    /// <param name="tierReward">What the tiers that were reached have paid; it is shown on the way out.</param>
-    /// <param name="friend">Who has helped, and may be followed on the way out.</param>
-    /// <param name="onNext">The way out of a skipped quest; it is told whether the player wants the limited shop.</param>
+    /// <param name="tierReward">The rewards of the tiers that were reached. They are shown when the player leaves the
+    /// panel.</param>
+    /// <param name="friend">The player who has helped. The panel offers to follow her when the player leaves it.</param>
+    /// <param name="onNext">For a skipped quest, called in place of the way out. It is told whether the player wants to
+    /// visit the limited shop.</param>
     public void Initialize(
         IEnumerable<DropItem> drops, TierData tier, IReadOnlyList<TierReward>? tierReward, Friend? friend, Action<bool>? onNext = null)
     {
@@ -70,11 +80,12 @@ public sealed partial class DropView : ResultPanel, IUpdate
         FadeIn();
         tierProgressSlider.StartAnimation();
         isTierAnimating = true;
-        if (Resume.remainAutoQuestTimes.Value is >= 1 and var runs)
+        var runs = Resume.remainAutoQuestTimes.Value;
+        if (runs >= 1)
             Run(AutoPlay(runs));
     }
 
-    /// <summary>The first tap finishes what still moves, the next one leads out.</summary>
+    /// <summary>The first tap ends all animations, the next one leaves the panel.</summary>
     public void OnClickNextScene()
     {
         FinishAnimation();
@@ -110,14 +121,17 @@ public sealed partial class DropView : ResultPanel, IUpdate
             if (drop.IsRare)
                 rareDrop = drop;
         }
-        // Few drops stand on their marked places, many scroll.
+        // A few drops stand on marked places. If there are more drops than places, they scroll.
         scrollRect.Vertical = icons.Count > places.Children.Count;
         places.ActiveSelf = icons is not [] && !scrollRect.Vertical;
         noDrops.ActiveSelf = icons is [];
         FitCard();
     }
 
-    /// <summary>The card is as high as its rows, and the season pass follows it. The word for no drops needs all of it.</summary>
+    /// <summary>
+    /// Sets the card's height for its rows, and moves the season pass below it. Without drops, the note needs the full
+    /// height.
+    /// </summary>
     void FitCard()
     {
         var mostRows = places.Children.Count / Columns;

@@ -4,7 +4,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
-/// <summary>Stops everything for a rare drop: its box trembles in the dark, and bursts.</summary>
+/// <summary>The full-screen animation for a rare drop.</summary>
 public sealed class RareDropPresenter : AnimationPresenterBase<DropView.DropItem>
 {
     [Authored] readonly RareDropView view = null!;

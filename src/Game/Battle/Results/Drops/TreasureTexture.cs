@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-// The pictures of the boxes. Their loads begin at once, and end with whoever disposes them.
+// The pictures of the boxes. They are loaded when the objects are created, and released when these are disposed.
 public static partial class BattleResultUtility
 {
     public sealed class TreasureTexture : IDisposable
@@ -46,7 +46,7 @@ public static partial class BattleResultUtility
             public Texture? Texture => picture.Asset;
             public bool IsSettled { get; private set; }
 
-            /// <summary>Shows the box; an image for which there is no picture is switched off.</summary>
+            /// <summary>Shows the picture in an image. Without a picture, the image is disabled.</summary>
             public void SetTexture(ImageEx? image)
             {
                 image?.SetTextureAsSprite(Texture);

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>What one member of the party has learnt, or her empty place.</summary>
+/// <summary>The experience that one member of the party has gained, or an empty place.</summary>
 public sealed class CharacterNode : Component
 {
     [Authored] readonly ExperienceLine line = null!;
@@ -10,7 +10,7 @@ public sealed class CharacterNode : Component
     [Authored] readonly Text haroineName = null!;
     [Authored] readonly Scenode vacant = null!;
 
-    /// <summary>None for an empty place.</summary>
+    /// <summary>The line with the level and its bar. Null for an empty place.</summary>
     public ExperienceLine? Line => vacant.ActiveSelf ? null : line;
 
     public void SetCharacterData(ExperienceView.CharaData? data)
@@ -27,7 +27,7 @@ public sealed class CharacterNode : Component
         charaIconImage.DisableLevel();
         haroineName.Value = MasterData.GetMHeroine(row.HeroineId)?.Name ?? "";
 
-        // Who is not the player's has nothing to learn for her.
+        // A character whom the player doesn't own stays at her level.
         var maxLevel = owned is null && !data.IsLent ? data.BeforeCharacterLevel : GameDefine.GetCharacterMaxLevel(rarity);
         line.Set(new(eExpType.Character, maxLevel, data.BeforeCharacterLevel, data.AfterCharacterLevel,
             data.BeforeExpGuageValue, data.AfterExpGuageValue, data.GotExp));

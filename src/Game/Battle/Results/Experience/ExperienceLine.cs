@@ -3,10 +3,12 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>A level, a bar that runs through every level gained, and the numbers that count along with it.</summary>
+/// <summary>
+/// Shows a gain of experience: the level, a bar that runs through every level gained, and numbers that count up with it.
+/// </summary>
 public sealed class ExperienceLine : Component, IUpdate
 {
-    /// <summary>Seconds in which a bar would run through all its levels in full.</summary>
+    /// <summary>Seconds for the bar's way through all levels.</summary>
     const float ANIMATION_TIME = 5;
 
     [Authored] readonly Text currentLevel = null!, exp = null!, nextExp = null!;
@@ -46,7 +48,7 @@ public sealed class ExperienceLine : Component, IUpdate
         expProgressSlider.StartAnimation();
     }
 
-    /// <summary>Shows the end at once, and tells whether that had not been reached.</summary>
+    /// <summary>Shows the final values at once. Returns false if they were already shown.</summary>
     public bool Skip()
     {
         if (IsAnimationEnd)
@@ -89,6 +91,6 @@ public sealed class ExperienceLine : Component, IUpdate
     }
 }
 
-/// <summary>Somebody's way along a curve of experience. The gauge values tell how far a level has come, from 0 to 1.</summary>
+/// <summary>A gain of experience on a curve. The gauge values are the progress within a level, from 0 to 1.</summary>
 public readonly record struct ExperienceGain(
     eExpType Curve, int MaxLevel, int BeforeLevel, int AfterLevel, float BeforeGauge, float AfterGauge, int Exp);

@@ -3,7 +3,8 @@ using Nerith.Api.User;
 
 namespace Nerith.Battle;
 
-// Before and after of the player and of a character. The gauge values tell how far a level has come, from 0 to 1.
+// The player's and the characters' experience before and after a quest. The gauge values are the progress within a level,
+// from 0 to 1.
 public sealed partial class ExperienceView
 {
     public sealed record PlayerData
@@ -14,7 +15,10 @@ public sealed partial class ExperienceView
         public float BeforePlayerExpGuageValue { get; set; }
         public float AfterPlayerExpGuageValue { get; set; }
 
-        /// <summary>Compares the record with the mirror, which must not have merged it yet.</summary>
+        /// <summary>
+        /// Fills the data from the server's record. Call this before the record is merged into <see cref="LocalUser"/>,
+        /// which has the old values.
+        /// </summary>
         public PlayerData Set(UserData after)
         {
             var before = LocalUser.Instance.PlayerExp.CurrentValue;
@@ -36,7 +40,10 @@ public sealed partial class ExperienceView
         public float BeforeExpGuageValue { get; set; }
         public float AfterExpGuageValue { get; set; }
 
-        /// <summary>She fights in the first battle, and is shown to grow although the player does not own her.</summary>
+        /// <summary>
+        /// Whether the character is one of those lent for the first battle. She is shown to gain experience although the
+        /// player doesn't own her.
+        /// </summary>
         public bool IsLent { get; set; }
 
         public CharaData Set(TUserCharacterInventory from, TUserCharacterInventory to)

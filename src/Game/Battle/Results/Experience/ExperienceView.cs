@@ -4,7 +4,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>The first panel after a quest: what the player and her party have learnt, and a star for each mission.</summary>
+/// <summary>The first panel after a quest: the experience of the player and the party, and a star for each mission.</summary>
 public sealed partial class ExperienceView : ResultPanel
 {
     const int TrackedLevels = 5;
@@ -20,7 +20,10 @@ public sealed partial class ExperienceView : ResultPanel
 
     Action? onClose;
 
-    /// <summary>Heroines who have risen a level; they are celebrated before the bars run.</summary>
+    /// <summary>
+    /// The heroines whose level has risen. They are shown on a screen of their own before the bars run. Null if there are
+    /// none.
+    /// </summary>
     public HeroineLvUpArgument? HeroineLvUpArgument { get; set; }
 
     public Action? OnClickMissionButton { get; private set; }
@@ -29,11 +32,13 @@ public sealed partial class ExperienceView : ResultPanel
 
     IEnumerable<ExperienceLine> Lines => listCharacterNode.Select(static node => node.Line).OfType<ExperienceLine>().Prepend(playerLine);
 
-    /// <summary>Lets the mission button do something else than open the list; comes before <see cref="Initialize"/>.</summary>
+    /// <summary>
+    /// Replaces the action of the mission button, which otherwise opens the list. Call this before <see cref="Initialize"/>.
+    /// </summary>
     public void SetOnClickMissionButton(Action action) => OnClickMissionButton = action;
 
-    /// <param name="rows">In the order of the party; places without one stay empty.</param>
-    /// <param name="isSkip">The quest was skipped, which takes all its stars.</param>
+    /// <param name="rows">The gains of the characters in the order of the party. A null is shown as an empty place.</param>
+    /// <param name="isSkip">Whether the quest was skipped. Only quests with all stars can be.</param>
     public void Initialize(PlayerData player, IReadOnlyList<CharaData?> rows, MissionView? missionView, Action onClose, bool isSkip)
     {
         this.onClose = onClose;
@@ -56,11 +61,14 @@ public sealed partial class ExperienceView : ResultPanel
         Run(ValueAnimation());
     }
 
-    /// <summary>Finishes all that moves, and tells whether anything did.</summary>
+    /// <summary>Ends all animations. Returns false if there were none.</summary>
     public bool Skip()
     {
         cascade.Finish();
-        return Lines.Count(static line => line.Skip()) > 0;
+        var wasRunning = false;
+        foreach (var line in Lines)
+            wasRunning |= line.Skip();
+        return wasRunning;
     }
 
     protected override void OnBack() => OnClickClose();

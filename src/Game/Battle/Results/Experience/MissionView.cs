@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>The battle's missions, each with how it has fared and what it pays.</summary>
+/// <summary>The missions of a battle, each with its outcome and its reward.</summary>
 public sealed class MissionView : ResultPanel
 {
     [Authored] readonly AchievementNode[] listAchievementNode = [];
@@ -13,8 +13,8 @@ public sealed class MissionView : ResultPanel
 
     public enum MissionState { None, Achieved, NotAchieved }
 
-    /// <param name="IsFirst">Cleared now, and never before.</param>
-    /// <param name="IsCrear">It holds at the end of this battle.</param>
+    /// <param name="IsFirst">Whether the mission was cleared now for the first time.</param>
+    /// <param name="IsCrear">Whether the mission was achieved in this battle.</param>
     public sealed record MissionParameter(MissionData Data, bool IsFirst, bool IsCrear);
 
     /// <summary>Whether the battle has missions to show.</summary>
@@ -22,7 +22,7 @@ public sealed class MissionView : ResultPanel
 
     public IReadOnlyList<MissionState> GetMissonProgress() => missionProgress;
 
-    /// <param name="closed">Closes what it stands on; without it, the panel fades out alone.</param>
+    /// <param name="closed">Called when the panel is closed.</param>
     public void Initialize(IReadOnlyList<MissionParameter> listMissionParam, Action? closed = null)
     {
         onClose = closed;

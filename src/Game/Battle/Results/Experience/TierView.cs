@@ -1,6 +1,9 @@
 namespace Nerith.Battle;
 
-/// <summary>A tier that the device alone counts, a step for each time it is shown. The pass's tier is the drop panel's.</summary>
+/// <summary>
+/// A tier that only this device counts: it gains experience each time the panel is shown. The season pass is on <see
+/// cref="DropView"/>.
+/// </summary>
 public sealed class TierView : ResultPanel
 {
     public const string TierLevelPrefsKey = "TIER_LEVEL", TierExpPrefsKey = "TIER_EXP";

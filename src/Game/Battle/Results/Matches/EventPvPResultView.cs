@@ -2,15 +2,15 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>After a match of an event: the player's place and her points.</summary>
+/// <summary>The panel after a match of an event, with the player's rank and points.</summary>
 public sealed class EventPvPResultView : MatchResultPanel
 {
     [Authored] readonly Text rankingNumText = null!, getPointNumText = null!, totalPointNumText = null!;
 
-    /// <param name="TotalPoint">After the match.</param>
+    /// <param name="TotalPoint">All points after the match.</param>
     public sealed record Context(int Ranking, int GetPoint, int TotalPoint);
 
-    /// <summary>Ends when the numbers stand.</summary>
+    /// <summary>Shows the panel. The routine ends when the numbers have been counted up.</summary>
     public IEnumerator<Wait> ViewOpen(BattleEndType endType, Context context) => ValueAnimation(endType, share =>
     {
         var gained = (int)(share * (double)context.GetPoint);

@@ -2,14 +2,19 @@ using Nerith.Api.Pvp;
 
 namespace Nerith.Battle;
 
-/// <summary>What a ranked match has changed, from its answer and what <see cref="LocalUser.SaveBeforePvP"/> has kept.</summary>
+/// <summary>
+/// The changes that a ranked match has brought. They follow from the server's answer and the values that <see
+/// cref="LocalUser.SaveBeforePvP"/> has kept.
+/// </summary>
 public sealed class MatchOutcome
 {
     public MatchOutcome(BattleEndType endType, ResponseEnd end)
     {
         var user = LocalUser.Instance;
-        var (held, next) = (MasterData.GetMMatchRank(user.BeforePvPRank), MasterData.GetMMatchRank(user.BeforePvPRank + 1));
-        var (wins, streak) = (user.BeforePvPTotalWins, user.BeforePvPContinuousWins);
+        var held = MasterData.GetMMatchRank(user.BeforePvPRank);
+        var next = MasterData.GetMMatchRank(user.BeforePvPRank + 1);
+        var wins = user.BeforePvPTotalWins;
+        var streak = user.BeforePvPContinuousWins;
         var isHighBountyChallenge = end.IsHighBountyChallenge == 1;
         var won = endType == BattleEndType.Win && !isHighBountyChallenge ? 1 : 0;
         var newStreak = isHighBountyChallenge ? streak : won * (streak + 1);
@@ -29,25 +34,33 @@ public sealed class MatchOutcome
 
     public BattleEndType EndType { get; }
 
-    /// <summary>After the match.</summary>
+    /// <summary>The player's rank after the match.</summary>
     public int Rank { get; }
 
     public bool IsRankUp { get; }
     public Wins TotalWins { get; }
     public Wins ContinuityWins { get; }
 
-    /// <summary>Those of the match itself: without streak, cheer and the rewards of a rank.</summary>
+    /// <summary>The medals for the match itself, without those for a streak, a cheer or a new rank.</summary>
     public int Medals { get; }
 
     public int StreakBonus { get; }
     public int Money { get; }
 
-    /// <summary>A count before and after the match, and what the rank held and the next one ask of it (0 for nothing).</summary>
+    /// <summary>
+    /// A number of wins before and after the match, and the numbers that the old rank and the next one require (0 for none).
+    /// </summary>
     public readonly record struct Wins(int Old, int Now, int Held, int Next)
     {
-        public float ShareOf(int count) => count >= Next ? 1 : Next > Held ? MathF.Max(0, (float)(count - Held) / (Next - Held)) : 0;
+        /// <summary>The progress towards the next rank with this number of wins, from 0 to 1.</summary>
+        public float ShareOf(int count)
+        {
+            if (count >= Next)
+                return 1;
+            return Next > Held ? MathF.Max(0, (float)(count - Held) / (Next - Held)) : 0;
+        }
 
-        /// <summary>The count that is shown after a share of the time. A match that is won counts from the start.</summary>
+        /// <summary>The number that is shown after a share of the animation. It rises right at the beginning.</summary>
         public int At(float share) => Old + (int)MathF.Ceiling(share * (Now - Old));
     }
 }

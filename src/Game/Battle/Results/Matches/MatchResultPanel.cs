@@ -2,7 +2,10 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>The verdict of a match, and numbers that count up. A tap shows where they end, the next one closes the panel.</summary>
+/// <summary>
+/// A panel that shows whether a match was won, with numbers that count up. A tap shows the final numbers, the next one
+/// closes the panel.
+/// </summary>
 public abstract class MatchResultPanel : ResultPanel
 {
     protected const float CountSeconds = 3;
@@ -16,7 +19,7 @@ public abstract class MatchResultPanel : ResultPanel
 
     public bool IsAnimationEnd { get; private set; }
 
-    /// <summary>Waits for the tap that closes it.</summary>
+    /// <summary>Waits for a tap, and closes the panel.</summary>
     public IEnumerator<Wait> Dismiss()
     {
         isTapped = false;
@@ -24,7 +27,7 @@ public abstract class MatchResultPanel : ResultPanel
         yield return Wait.For(FadeOut());
     }
 
-    /// <param name="render">Writes the numbers as they stand after a share of the time.</param>
+    /// <param name="render">Shows the numbers for a share of the animation, from 0 to 1.</param>
     protected IEnumerator<Wait> ValueAnimation(BattleEndType endType, Action<float> render)
     {
         winCircleObject.ActiveSelf = winImageObject.ActiveSelf = endType == BattleEndType.Win;

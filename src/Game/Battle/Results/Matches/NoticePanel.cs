@@ -3,14 +3,14 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>A panel that tells one thing, and goes at a tap once it has faded in.</summary>
+/// <summary>A panel with a single message. A tap closes it once it has faded in.</summary>
 public abstract class NoticePanel : ResultPanel
 {
     [Authored] readonly SpecifySoundID sound = new(eSoundIDs.se_0293_sys_reward);
 
     bool isTapped;
 
-    /// <summary>Ends when the panel has gone again.</summary>
+    /// <summary>Shows the panel. The routine ends when the player has closed it.</summary>
     public IEnumerator<Wait> Present()
     {
         FadeIn();

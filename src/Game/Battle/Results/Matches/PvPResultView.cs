@@ -3,7 +3,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>After a ranked match: the rank, the way to the next one, and what the match has paid.</summary>
+/// <summary>
+/// The panel after a ranked match, with the rank, the progress towards the next one, and the rewards of the match.
+/// </summary>
 public sealed class PvPResultView : MatchResultPanel
 {
     [Authored] readonly HeroineIcon heroineIcon = null!;
@@ -14,10 +16,10 @@ public sealed class PvPResultView : MatchResultPanel
     [Authored] readonly ItemIcon medalIcon = null!, moneyIcon = null!;
     [Authored] readonly Text earnedRankeMedalNumText = null!, continuousWinBonusRankMedalNumText = null!, earnedEtherNumText = null!;
 
-    /// <summary>Whether the mark of a new rank has made its entrance.</summary>
+    /// <summary>Whether the animation of a new rank has ended.</summary>
     public bool IsRankUpShown => rankupObject.TweenFirstState == TweenFirstState.end;
 
-    /// <summary>Ends when the numbers stand.</summary>
+    /// <summary>Shows the panel. The routine ends when the numbers have been counted up.</summary>
     /// <param name="stampId">The cheer that was sent, or 0.</param>
     public IEnumerator<Wait> Open(MatchOutcome outcome, int stampId)
     {

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>Shows what a rank pays when it is reached for the first time.</summary>
+/// <summary>Shows the rewards for reaching a rank for the first time.</summary>
 public sealed class PvPRewardAnimationView : NoticePanel
 {
     [Authored] readonly ItemIcon iconObject = null!;

@@ -2,14 +2,16 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>One thing that the next rank asks for, with the way that is left. It hides when that rank asks nothing of the kind.</summary>
+/// <summary>
+/// One condition of the next rank, with the progress towards it. It is hidden if the next rank has no such condition.
+/// </summary>
 public sealed class RankCondition : Component
 {
     [Authored] readonly AnimationSliderEx slider = null!;
     [Authored] readonly Text remainText = null!;
     [Authored] readonly Scenode clearObject = null!;
 
-    /// <summary>What is counted.</summary>
+    /// <summary>The unit after the number that is still missing.</summary>
     [Authored] readonly string unit = "";
 
     MatchOutcome.Wins wins;
@@ -22,7 +24,7 @@ public sealed class RankCondition : Component
         slider.StartAnimation();
     }
 
-    /// <param name="share">Of the counting's time.</param>
+    /// <param name="share">The share of the animation, from 0 to 1.</param>
     public void Render(float share)
     {
         var left = wins.Next - wins.At(share);

@@ -2,13 +2,13 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>A cheer: a heroine's face and what she calls.</summary>
+/// <summary>A stamp that the player sends as a cheer: a heroine's face with her words.</summary>
 public sealed class StampIcon : Component
 {
     [Authored] readonly DownloadedArt face = null!;
     [Authored] readonly Text words = null!;
 
-    /// <summary>By the stamp's id, from 1.</summary>
+    /// <summary>The words of each stamp, in the order of their ids.</summary>
     [Authored] readonly string[] calls = [];
 
     public void SetStamp(int id)

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Shows the cheer that has been sent, and the medals that it has earned.</summary>
+/// <summary>Shows the cheer that was sent, and the medals that the player got for it.</summary>
 public sealed class YellSendAnimationView : NoticePanel
 {
     const string DISP_TEXT_SEND_YELL_ONLY = "エールを贈りました。";

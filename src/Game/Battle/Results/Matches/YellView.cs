@@ -2,7 +2,7 @@ using Nerith.Networking;
 
 namespace Nerith.Battle;
 
-/// <summary>Lets the player send her rival one cheer, or none.</summary>
+/// <summary>Lets the player send the opponent a cheer after a match.</summary>
 public sealed class YellView : ResultPanel
 {
     [Authored] readonly Scenode yellBaseObject = null!;
@@ -10,10 +10,10 @@ public sealed class YellView : ResultPanel
 
     bool isSending;
 
-    /// <summary>A cheer has been sent, or the player has declined.</summary>
+    /// <summary>Whether a cheer has been sent or the player has declined.</summary>
     public bool IsSelectStamp { get; private set; }
 
-    /// <summary>The cheer that the server has taken, or 0.</summary>
+    /// <summary>The id of the stamp that was sent, or 0.</summary>
     public int StampId { get; private set; }
 
     static ResumeSettings Resume => ResumeSettings.Instance;

@@ -2,12 +2,14 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>Whenever it is activated, its children arrive one after another, each with a small overshoot and a higher note.</summary>
+/// <summary>
+/// Lets the children of its node appear one after another whenever the node is activated, each with a higher note.
+/// </summary>
 public sealed class Cascade : Component, IUpdate
 {
     const float Interval = 0.11f, Flight = 0.3f;
 
-    /// <summary>The scale with which a child sets out.</summary>
+    /// <summary>The scale of a child at the beginning of its animation.</summary>
     [Authored] readonly float from = 0.8f;
 
     [Authored] readonly float delay = 0.1f;
@@ -18,7 +20,7 @@ public sealed class Cascade : Component, IUpdate
 
     public bool IsDone { get; private set; }
 
-    /// <summary>The note of the thing that comes at this place of a row; long rows stay on the highest.</summary>
+    /// <summary>Plays the note for an index in a row. From some index on, it is always the highest note.</summary>
     public static void PlayNote(int place) =>
         SoundUtility.PlaySE((eSoundIDs)Math.Min((int)eSoundIDs.se_0800_sys_note_0 + place, (int)eSoundIDs.se_0807_sys_note_16));
 

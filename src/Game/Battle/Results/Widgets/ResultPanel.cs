@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>One page of the results. It is inactive until it is shown, fades in and out, and has the back key meanwhile.</summary>
+/// <summary>
+/// A panel of a battle's result. It is inactive until it is shown, fades in and out, and handles the back key while it is
+/// visible.
+/// </summary>
 public abstract class ResultPanel : Component
 {
     const float FadeSeconds = 0.2f;
@@ -14,10 +17,10 @@ public abstract class ResultPanel : Component
 
     CanvasGroup CanvasGroup => field ??= Node.GetOrAdd<CanvasGroup>();
 
-    /// <summary>Fades the panel out and hides it. It takes no touches from now on.</summary>
-    public void Close(Action? complatedAction) => FadeOut().OnComplete(() => complatedAction?.Invoke());
+    /// <summary>Fades the panel out and deactivates it. It takes no touches from now on.</summary>
+    public void Close(Action? closed) => FadeOut().OnComplete(() => closed?.Invoke());
 
-    /// <summary>The same for a routine to wait for.</summary>
+    /// <summary>Fades the panel out and deactivates it. A routine can wait for the tween.</summary>
     public Tween FadeOut()
     {
         CanvasGroup.BlocksTouches = false;

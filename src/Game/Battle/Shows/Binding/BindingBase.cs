@@ -2,23 +2,23 @@ using static Nerith.Battle.SkillSystemUtility;
 
 namespace Nerith.Battle;
 
-/// <summary>One tie between a timeline and the object that plays a part in it.</summary>
+/// <summary>Connects one part of a timeline with the object that plays it.</summary>
 [AuthoredRecord]
 public abstract class BindingBase
 {
     [Authored] public VirtualScenode Tag { get; set; }
 
-    /// <summary>Who plays the part; for <see cref="VirtualScenode.Prefab"/> that is the authored object itself.</summary>
+    /// <summary>The object that plays the part; for <see cref="VirtualScenode.Prefab"/>, the authored object itself.</summary>
     protected Scenode? PlayerIn(IVirtualScenodeContainer container, Scenode own) =>
         Tag == VirtualScenode.Prefab ? own : container.Get<Scenode>(Tag);
 }
 
-/// <summary>Gives a track what it acts on.</summary>
+/// <summary>Binds a track to the object on which it acts.</summary>
 public sealed class TrackBinding : BindingBase
 {
     [Authored] public string TrackName { get; set; } = "";
 
-    /// <summary>Leads further down from the object that plays the part.</summary>
+    /// <summary>The path from the object that plays the part to the one that is bound; empty for that object itself.</summary>
     [Authored] public string Path { get; set; } = "";
 
     public bool Resolve(Director director, IVirtualScenodeContainer container)
@@ -31,12 +31,12 @@ public sealed class TrackBinding : BindingBase
     }
 }
 
-/// <summary>Gives a meaning to a name that clips use. Each clip takes the component that it needs from the node.</summary>
+/// <summary>Sets the node for a name that clips use. Each clip takes the component that it needs from this node.</summary>
 public sealed class ClipBinding : BindingBase
 {
     [Authored] public string ExposedName { get; set; } = "";
 
-    /// <summary>Leads further down from the object that plays the part.</summary>
+    /// <summary>The path from the object that plays the part to the node; empty for that object itself.</summary>
     [Authored] public string Path { get; set; } = "";
 
     public bool Resolve(Director director, IVirtualScenodeContainer container)
@@ -49,10 +49,10 @@ public sealed class ClipBinding : BindingBase
     }
 }
 
-/// <summary>Sets a field of a component in the authored object. A part that nobody plays empties the field.</summary>
+/// <summary>Sets a field of a component in the authored object. If nobody plays the part, the field is set to null.</summary>
 public sealed class Binding : BindingBase
 {
-    /// <summary>Timelines are downloaded, so they may set these fields and no others.</summary>
+    /// <summary>The fields that may be set. There are no others, because timelines are downloaded.</summary>
     static readonly Dictionary<(string Component, string Field), Func<Scenode, Transform?, bool>> allowed = new([
         Allow<VirtualCamera>("Follow", static (camera, value) => camera.Follow = value),
         Allow<VirtualCamera>("LookAt", static (camera, value) => camera.LookAt = value),
@@ -63,13 +63,13 @@ public sealed class Binding : BindingBase
         Allow<ScaleConstraint>("Source", ParentConstraintExtensions.SetSource),
     ]);
 
-    /// <summary>Leads to the component's node.</summary>
+    /// <summary>The path to the component's node.</summary>
     [Authored] public string Path { get; set; } = "";
 
     [Authored] public string ComponentType { get; set; } = "";
     [Authored] public string PropertyName { get; set; } = "";
 
-    /// <summary>Leads further down from the object that plays the part.</summary>
+    /// <summary>The path from the object that plays the part to the field's new value; empty for that object itself.</summary>
     [Authored] public string ObjPath { get; set; } = "";
 
     public bool Resolve(Scenode root, IVirtualScenodeContainer container)

@@ -2,12 +2,13 @@ using static Nerith.Battle.VirtualScenode;
 
 namespace Nerith.Battle;
 
-/// <summary>Gives the parts of a timeline to the characters of a battle.</summary>
+/// <summary>Assigns the characters of a battle to the parts of a timeline.</summary>
 public static class CastingExtensions
 {
     public static void SetProponent(this IVirtualScenodeContainer parts, IBattleCharacter character)
     {
-        var (body, root) = (character.Locator, character.Node.Parent);
+        var body = character.Locator;
+        var root = character.Node.Parent;
         parts.Set(ProponentTeamRoot, character.Node.Above<TeamLocator>()?.Node);
         parts.Set(ProponentCharacterParent, character.Node);
         parts.Set(ProponentCharacterRoot, root);
@@ -22,7 +23,9 @@ public static class CastingExtensions
         parts.Set(ProponentCharacterOldRoot, root?.FindBelow("Top_Null"));
     }
 
-    /// <summary>An opponent's weapons are named as the proponent sees them, so left and right are crossed.</summary>
+    /// <summary>
+    /// Assigns the opponent. Its left weapon plays the right one and the other way round, as the proponent sees them.
+    /// </summary>
     public static void SetOpponent(this IVirtualScenodeContainer parts, BattleCharacter character)
     {
         var body = character.Common;

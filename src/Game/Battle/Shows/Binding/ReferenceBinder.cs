@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Ties a timeline that was authored once to those who play it now. What cannot be tied is logged, and the rest plays.
+/// Binds a timeline to the characters who play it now. A binding that cannot be resolved is logged, and the rest of the timeline plays.
 /// <code>
 /// &lt;trackBindings&gt;&lt;TrackBinding trackName="Body" tag="ProponentCharacterMainAnimator"/&gt;&lt;/trackBindings&gt;
 /// </code>

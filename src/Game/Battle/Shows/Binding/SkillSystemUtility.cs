@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Leads from whatever a timeline is bound to, a node or a component, to the thing that is wanted.</summary>
+/// <summary>Finds nodes and components, starting from a node or a component to which a timeline is bound.</summary>
 public static class SkillSystemUtility
 {
     public static Scenode? GetScenode(IDestroyable? thing) => thing.Alive() switch
@@ -13,24 +13,19 @@ public static class SkillSystemUtility
     public static Transform? GetTransform(IDestroyable? thing) => GetScenode(thing)?.Transform;
 
     /// <summary>The thing's node, or that node's component of a type.</summary>
-    public static IDestroyable? GetPart(IDestroyable? thing, Type type) => GetScenode(thing) is not { } node ? null
-        : type == typeof(Scenode) ? node
-        : node.Components.FirstOrDefault(type.IsInstanceOfType);
+    public static IDestroyable? GetPart(IDestroyable? thing, Type type)
+    {
+        var node = GetScenode(thing);
+        return type == typeof(Scenode) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
+    }
 
     /// <summary>The node at a path below a thing; with an empty path, its own.</summary>
     public static Scenode? Find(IDestroyable? thing, string path) => path == "" ? GetScenode(thing) : GetScenode(thing)?.Find(path);
 }
 
-public static class HierarchyUtil
-{
-    /// <summary>The first of a name, parents before their children; also below what is switched off.</summary>
-    public static Transform? FindByNameInChildren(Transform root, string name, bool includeInactive) =>
-        root.Node.Tree().FirstOrDefault(node => node.Name == name && (includeInactive || node.ActiveSelf))?.Transform;
-}
-
 public static class ParentConstraintExtensions
 {
-    /// <summary>Makes a transform the first source, with full weight.</summary>
+    /// <summary>Replaces the first source of a constraint, with full weight.</summary>
     public static void SetSource(this Constraint? constraint, Transform? source)
     {
         if (constraint.Alive() is { } alive)

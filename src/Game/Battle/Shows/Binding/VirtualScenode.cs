@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// The parts in a timeline that whoever plays it fills with real objects. The proponent acts, the opponent is acted on.
+/// The parts of a timeline, to which real objects are assigned before it plays. The proponent acts, and the opponent is the
+/// target.
 /// </summary>
 public enum VirtualScenode
 {
@@ -20,7 +21,7 @@ public enum VirtualScenode
 
     /// <summary>The character's own object.</summary>
     ProponentCharacterParent = 200,
-    /// <summary>The slot in which that stands.</summary>
+    /// <summary>The node of the character's slot.</summary>
     ProponentCharacterRoot = 201,
     ProponentCharacterWeaponR = 202,
     ProponentCharacterWeaponL = 203,
@@ -51,7 +52,7 @@ public enum VirtualScenode
     OpponentCharacterMainAnimator = 404,
     OpponentCharacterWepAnimator = 405,
 
-    /// <summary>Something in the authored object itself, found by its path; no container holds it.</summary>
+    /// <summary>The authored object itself. It is never in a container.</summary>
     Prefab = 500,
     Universal = 600
 }

@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>Which real object plays each part of a timeline.</summary>
-/// <param name="initializeHandler">Fills the parts that never change, whenever the container begins anew.</param>
+/// <summary>The objects that play the parts of a timeline.</summary>
+/// <param name="initializeHandler">Sets the parts that are the same for all timelines. It runs whenever the container is
+/// initialized.</param>
 public sealed class VirtualScenodeContainer(Action<IVirtualScenodeContainer>? initializeHandler = null)
     : IVirtualScenodeContainer, IDisposable
 {
@@ -28,13 +29,13 @@ public interface IVirtualScenodeContainer
 {
     T? Get<T>(VirtualScenode tag) where T : class;
 
-    /// <summary>The object of a part, or its component of a type; none when nothing living plays it.</summary>
+    /// <summary>The object of a part, or its component of a type. Null if there is none, or if it has been destroyed.</summary>
     IDestroyable? Get(VirtualScenode tag, Type type);
 
     void Set(VirtualScenode tag, Scenode? node);
 
     void Clear();
 
-    /// <summary>Forgets the parts of the timeline before.</summary>
+    /// <summary>Forgets the parts of the last timeline and sets those that are always the same.</summary>
     void Init();
 }

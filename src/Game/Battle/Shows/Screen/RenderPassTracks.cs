@@ -1,6 +1,6 @@
 namespace Nerith.SkillSystem;
 
-/// <summary>Stands for the passes that all cameras share, so that a track can be bound to them.</summary>
+/// <summary>A component to which tracks are bound that change the screen effects of all cameras.</summary>
 public abstract class RenderComponent : Component
 {
     public RendererFeatures ForwardRendererData => RendererFeatures.Instance;
@@ -59,7 +59,9 @@ public sealed class GlitchNoiseClip : ScreenClip
 
 public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRenderComponent>
 {
-    /// <summary>The share of its pixels along each side that a processor draws of a stage that is streaked anyway.</summary>
+    /// <summary>
+    /// The resolution of the blurred stage along each side, as a share of the full one, on machines without a graphics card.
+    /// </summary>
     const float StreakedResolution = 0.7f;
 
     Camera? stage;
@@ -67,7 +69,7 @@ public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRend
     protected override void Attach(RadialBlurRenderComponent target)
     {
         stage = Camera.Main;
-        // A show may begin while a cut-in still lends the stage another one.
+        // Full resolution is restored, and not the present one, which a cut-in may have lowered.
         Keep(static () => 1f, whole => stage.Alive()?.Resolution = whole);
         var pass = target.ForwardRendererData.RadialBlur;
         Keep(() => (pass.RadialBlurActive, pass.Strength, pass.CenterX, pass.CenterY),

@@ -1,15 +1,15 @@
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// Changes the look of the screen while a clip lasts. Clips do not mix: the first that has any strength acts. Between
-/// clips, and however the timeline ends, all that the track keeps is as it found it.
+/// A track whose clips change the look of the screen. Clips are not blended: of several at once, the first with a strength
+/// above 0 counts. Between clips and after the timeline, the values named by <see cref="Keep"/> are restored.
 /// </summary>
 public abstract class ScreenTrack<TClip, TTarget> : Track<TClip, TTarget> where TClip : ScreenClip where TTarget : class
 {
     readonly List<Action> restorers = [];
     bool hasActed;
 
-    /// <summary>Writes a clip over the values as they were found.</summary>
+    /// <summary>Applies a clip. The values have been restored to their originals before.</summary>
     protected abstract void Apply(TTarget target, TClip clip, float strength);
 
     protected sealed override void Process(TTarget target, TrackFrame frame)
@@ -18,14 +18,14 @@ public abstract class ScreenTrack<TClip, TTarget> : Track<TClip, TTarget> where 
             restorers.ForEach(static restore => restore());
         hasActed = false;
         for (var i = 0; i < Clips.Count && !hasActed; i++)
-            if (Clips[i] is { IsActive: true, Strength: > 0 and var strength } clip)
+            if (Clips[i] is { IsActive: true, Strength: > 0 } clip)
             {
                 hasActed = true;
-                Apply(target, clip, strength);
+                Apply(target, clip, clip.Strength);
             }
     }
 
-    /// <summary>Names a value that <see cref="Apply"/> changes.</summary>
+    /// <summary>Names a value that <see cref="Apply"/> changes, so that it can be restored.</summary>
     protected void Keep<T>(Func<T> read, Action<T> write)
     {
         var before = read();
@@ -41,11 +41,18 @@ public abstract class ScreenTrack<TClip, TTarget> : Track<TClip, TTarget> where 
 
 public abstract class ScreenClip : TrackClip
 {
-    /// <summary>From 0 to 1, by its own easing alone; a clip that overlaps it takes nothing away.</summary>
-    public virtual float Strength => (Progress * Duration) switch
+    /// <summary>
+    /// The clip's strength from 0 to 1. It follows from the clip's own easing; overlapping clips don't change it.
+    /// </summary>
+    public virtual float Strength
     {
-        var passed when passed < EaseIn => BlendIn.At((float)(passed / EaseIn)),
-        var passed when passed > Duration - EaseOut => 1 - BlendOut.At((float)(1 - (Duration - passed) / EaseOut)),
-        _ => 1
-    };
+        get
+        {
+            var passed = Progress * Duration;
+            var left = Duration - passed;
+            if (passed < EaseIn)
+                return BlendIn.At((float)(passed / EaseIn));
+            return left < EaseOut ? 1 - BlendOut.At((float)(1 - left / EaseOut)) : 1;
+        }
+    }
 }

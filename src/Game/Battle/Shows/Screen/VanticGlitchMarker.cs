@@ -1,12 +1,12 @@
 namespace Nerith.Battle;
 
-/// <summary>From here on the picture breaks up, or is whole again.</summary>
+/// <summary>The moment of a timeline at which the picture begins or ceases to glitch.</summary>
 public sealed class VanticGlitchMarker : TrackMarker
 {
     [Authored] public bool IsEnable { get; set; }
 }
 
-/// <summary>Hands glitch markers to the camera. A timeline that stops between two of them leaves no glitch behind.</summary>
+/// <summary>Switches the camera's glitch at the markers of a timeline, and off when the timeline stops.</summary>
 public sealed class VanticGlitchMarkerReceiver : Component, IMarkerReceiver
 {
     bool isGlitching;

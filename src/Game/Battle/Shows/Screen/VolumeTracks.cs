@@ -1,7 +1,7 @@
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// Switches one effect of the camera's effect volume on while a clip acts. Without that effect it does nothing.
+/// A track that switches one effect of the camera's effect volume on while a clip is active. Without that effect it does nothing.
 /// </summary>
 public abstract class VolumeTrack<TClip, TEffect> : ScreenTrack<TClip, StageResolutionCamera>
     where TClip : ScreenClip where TEffect : VolumeEffect
@@ -10,14 +10,16 @@ public abstract class VolumeTrack<TClip, TEffect> : ScreenTrack<TClip, StageReso
 
     protected virtual Volume? VolumeOf(StageResolutionCamera camera) => camera.Volume_effect;
 
-    /// <summary>Keeps the settings that clips change.</summary>
+    /// <summary>Called when the timeline begins. Name the settings here that clips change.</summary>
     protected virtual void Attach(TEffect effect) { }
 
     protected virtual void Apply(TEffect effect, TClip clip, float strength) { }
 
     protected sealed override void Attach(StageResolutionCamera camera)
     {
-        if ((effect = VolumeOf(camera)?.Profile?.Get<TEffect>()) is not { } found)
+        var found = VolumeOf(camera)?.Profile?.Get<TEffect>();
+        effect = found;
+        if (found is null)
             return;
         Keep(() => found.IsOn, on => found.IsOn = on);
         Attach(found);
@@ -101,7 +103,7 @@ public sealed class LiftGammaGainTrack : VolumeTrack<LiftGammaGainClip, LiftGamm
     }
 }
 
-/// <summary>Offsets from -1 to 1 for the dark, middle and light tones; those it does not give stay as they are.</summary>
+/// <summary>Offsets from -1 to 1 for the dark, middle and light tones. Tones without an offset stay as they are.</summary>
 public sealed class LiftGammaGainClip : ScreenClip
 {
     [Authored] public float? Lift { get; set; }
@@ -109,12 +111,12 @@ public sealed class LiftGammaGainClip : ScreenClip
     [Authored] public float? Gain { get; set; }
 }
 
-/// <summary>The inversion itself is what the volume's curves hold.</summary>
+/// <summary>Inverts the colours of the picture, by the curves that the volume holds.</summary>
 public sealed class ColorInversionTrack : VolumeTrack<ColorInversionClip, ColorCurves>;
 
 public sealed class ColorInversionClip : ScreenClip;
 
-/// <summary>Lays a colour filter over the whole picture, figures and all.</summary>
+/// <summary>Lays a colour filter over the whole picture, including the characters.</summary>
 public sealed class BlackOutPassTrack : VolumeTrack<BlackOutPassClip, ColorAdjustments>
 {
     protected override Volume? VolumeOf(StageResolutionCamera camera) => camera.Volume_stage_stored ?? camera.Volume_stage;
@@ -129,7 +131,7 @@ public sealed class BlackOutPassClip : ScreenClip
 {
     [Authored] public Color TargetColor { get; set; } = new(0.3f, 0.3f, 0.3f, 1);
 
-    /// <summary>Seconds; neither fade takes more than half the clip.</summary>
+    /// <summary>Seconds for fading in and out. Neither takes more than half the clip.</summary>
     [Authored] public float FadeInBaseTime { get; set; } = 0.5f;
 
     [Authored] public float FadeOutBaseTime { get; set; } = 0.5f;

@@ -1,20 +1,20 @@
 namespace Nerith.Battle;
 
-/// <summary>Who takes part in a show.</summary>
-/// <param name="Party">Those of her side who are on the stage, with her.</param>
-/// <param name="Targets">At least one; the user may be among them.</param>
-/// <param name="Everybody">All on the stage, with the user and the targets.</param>
-/// <param name="FacesRight">Whether the user is seen facing right, as the player's side always is.</param>
+/// <summary>The characters that take part in a show.</summary>
+/// <param name="Party">The members of the user's side who are on the stage, including the user.</param>
+/// <param name="Targets">The targets of the skill: at least one. The user may be among them.</param>
+/// <param name="Everybody">All who are on the stage, including the user and the targets.</param>
+/// <param name="FacesRight">Whether the user is filmed facing right, as the player's side always is.</param>
 public sealed record Cast(
     Performer User, IReadOnlyList<Performer> Party, IReadOnlyList<Performer> Targets,
     IReadOnlyList<Performer> Everybody, bool FacesRight)
 {
-    /// <param name="effect">The skill's first, which the show is about.</param>
+    /// <param name="effect">The skill's first effect. It decides on the targets of the show.</param>
     public static Cast Of(BattleContext context, BattleCharacter user, BattleCharacter? chosen, ISkillEffect effect)
     {
         var everybody = context.Characters.Where(IsOnStage).Union([user]).ToDictionary(one => one, one => new Performer(one));
         var isHelp = effect.Target != SkillEffectTargetType.Opponent;
-        // The blow is dealt before it is shown, so a foe without HP may be one whom it is about to fell.
+        // Enemies without HP count too, because damage is dealt before it is shown.
         var side = everybody.Keys.Where(one => isHelp
             ? one.Status.Team == user.Status.Team && (one.Status.HP > 0 || one == chosen)
             : one.Status.Team != user.Status.Team);

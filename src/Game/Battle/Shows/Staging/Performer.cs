@@ -2,13 +2,13 @@ using static Qel.Graphics.RenderingUtility.ShaderID;
 
 namespace Nerith.Battle;
 
-/// <summary>A figure as a show sees it: where it stands, how much room it takes, and whether it may be seen.</summary>
+/// <summary>A character in a skill's show: its place, its measures, and whether it is drawn.</summary>
 public sealed class Performer
 {
-    /// <summary>The height for which effects are drawn.</summary>
+    /// <summary>The height in metres for which effects are made.</summary>
     const float UsualHeight = 1.7f;
 
-    /// <summary>Seconds in which a shot catches up with a head; at once it would jerk with every step.</summary>
+    /// <summary>Seconds in which a shot follows a head. Without this delay the picture would shake at every step.</summary>
     const float Lag = 0.07f;
 
     static readonly ShaderName[] light = [DiffuseRemapColor, SpecularRemapColor, EmissionRemapColor];
@@ -25,17 +25,17 @@ public sealed class Performer
         Body = character.Transform;
         Model = character.Node.FindBelow("Top_Null")?.Transform ?? Body;
         Head = character.Locator.THead;
-        // Her weapons hang beside her, in her slot.
+        // Weapons are siblings of the character, in its slot.
         surfaces = [.. (character.Node.Parent ?? character.Node).AllBelow<MeshRenderer>(inactive: true)];
         var whole = ExtentOf(character.Node) ?? new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f));
         extent = new Bounds(whole.Min * Model.Scale, whole.Max * Model.Scale);
         headAtRest = Head is null ? Vector3.UnitY * Height * 0.85f : Model.ToLocal(Head.Position);
     }
 
-    /// <summary>What a show moves.</summary>
+    /// <summary>The transform that a show moves.</summary>
     public Transform Body { get; }
 
-    /// <summary>The root of its bones, which may stand further back.</summary>
+    /// <summary>The root of the bones. It may stand behind <see cref="Body"/>.</summary>
     public Transform Model { get; }
 
     public Transform? Head { get; }
@@ -44,28 +44,28 @@ public sealed class Performer
 
     public float LowestEye => character.LowestEye();
 
-    /// <summary>Where a shot takes its head to be.</summary>
+    /// <summary>The point at which shots look for the head. It follows the real head with a delay.</summary>
     public Vector3 SeenHead => Model.ToWorld(headAtRest) + moved;
 
     public float Height => extent.Max.Y;
 
-    /// <summary>Half its width, without what spread arms or wings add.</summary>
+    /// <summary>Half the character's width, without spread arms or wings.</summary>
     public float Radius => MathF.Min(extent.Size.X / 2, Height * 0.3f);
 
-    /// <summary>How far before its feet a blow meets it.</summary>
+    /// <summary>The distance from the feet to the point in front of them at which a blow lands.</summary>
     public float Front => MathF.Max(extent.Max.Z * 0.75f, 0.15f) + Breadth * 0.35f;
 
     /// <summary>
-    /// From 0 for a slim figure to 1 for one whose shoulders would hide whoever stands before it from the side.
+    /// How broad the character is, from 0 for a slim one to 1 for one that hides others in a shot from the side.
     /// </summary>
     public float Breadth => Math.Clamp(extent.Size.X - 1.6f, 0, 1);
 
     public float Back => MathF.Max(-extent.Min.Z * 0.6f, 0.15f);
 
-    /// <summary>By how much effects on it are enlarged.</summary>
+    /// <summary>The scale of effects on the character.</summary>
     public float Size => Math.Clamp(MathF.Sqrt(Height / UsualHeight), 0.85f, 1.8f);
 
-    /// <summary>It stands in the camera's way, and is not drawn.</summary>
+    /// <summary>Whether the character is not drawn because it would be in the camera's way.</summary>
     public bool IsVeiled
     {
         get;
@@ -79,7 +79,7 @@ public sealed class Performer
         }
     }
 
-    /// <summary>The box around all meshes that are shown, each as it was made; none where there is no mesh.</summary>
+    /// <summary>The box around all visible meshes in their original poses. Null if there is no mesh.</summary>
     static Bounds? ExtentOf(Scenode figure)
     {
         Bounds? whole = null;
@@ -89,7 +89,7 @@ public sealed class Performer
         return whole;
     }
 
-    /// <summary>It keeps the light that the stage has now, however dark that grows; or is lit with the stage again.</summary>
+    /// <summary>Keeps the present light on the character while the stage is darkened, or lights it like the stage again.</summary>
     public void Spotlight(bool isOn)
     {
         foreach (var renderer in surfaces)
@@ -100,14 +100,14 @@ public sealed class Performer
                     renderer.Values.Unset(name);
     }
 
-    /// <summary>Brings <see cref="SeenHead"/> nearer to the head; with infinite seconds, there.</summary>
+    /// <summary>Moves <see cref="SeenHead"/> towards the head for a time. With infinite seconds it arrives there.</summary>
     public void CatchUp(float seconds)
     {
         if (Head is not null)
             moved = Vector3.Lerp(moved, Head.Position - Model.ToWorld(headAtRest), 1 - MathF.Exp(-seconds / Lag));
     }
 
-    /// <summary>Adds points that enclose it, also where a clip has it lunge or leap from its feet.</summary>
+    /// <summary>Adds points that enclose the character, also if the motion has moved it away from its node.</summary>
     public void Outline(List<Vector3> points)
     {
         foreach (var height in (ReadOnlySpan<float>)[MathF.Max(moved.Y, 0) / 2, Height + MathF.Max(moved.Y, 0)])

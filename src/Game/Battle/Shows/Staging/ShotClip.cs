@@ -4,15 +4,15 @@ using Nerith.Timeline;
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// A shot that says whom it shows and from which side, and finds the camera's place itself. It drifts from one view to
-/// another, and takes out of the picture whoever stands in its way; a shot of the user alone, everybody else.
+/// A shot for which only the subject and the view are given; it finds the camera's place itself. The camera moves from one view to
+/// another. Characters in its way are not drawn, and in a shot of the user alone nobody else is.
 /// </summary>
 public sealed class ShotClip : CameraClip
 {
-    /// <summary>From here she is seen even before the broadest foe.</summary>
+    /// <summary>The yaw from which the user is visible in front of the broadest enemy.</summary>
     const float ClearYaw = -38;
 
-    /// <summary>The share of the picture's height that lies below the plate of a boss.</summary>
+    /// <summary>The height of the lower edge of a boss's plate, as a share of the picture.</summary>
     const float BelowBossPlate = 0.78f;
 
     readonly List<Vector3> points = [];
@@ -21,10 +21,10 @@ public sealed class ShotClip : CameraClip
     [Authored] public ShotView From { get; set; } = new();
     [Authored] public ShotView To { get; set; } = new();
 
-    /// <summary>How the drift spends its time.</summary>
+    /// <summary>The course of the movement from the first view to the second.</summary>
     [Authored] public Curve Pace { get; set; } = Curve.Straight;
 
-    /// <summary>From this second of the timeline on it no longer follows, and lets her leave the picture.</summary>
+    /// <summary>The second of the timeline from which on the camera no longer follows the subject.</summary>
     [Authored] public double? HoldsFrom { get; set; }
 
     Staging? Staging => Director?.Node.Get<Staging>();
@@ -75,7 +75,7 @@ public sealed class ShotClip : CameraClip
     {
         points.Clear();
         var user = cast.User;
-        // Targets flinch, which the camera must not do with them.
+        // Only the user's head is followed: with the targets, the camera would shake at every flinch.
         user.CatchUp(seconds);
         if (Subject is ShotSubject.Face or ShotSubject.Bust)
         {
@@ -89,7 +89,7 @@ public sealed class ShotClip : CameraClip
                 performer.Outline(points);
     }
 
-    /// <param name="opening">Half the picture's width, one metre from the eye.</param>
+    /// <param name="opening">Half the width that the picture has at a distance of one metre.</param>
     static bool IsInTheWay(Performer performer, Transform eye, float opening, float depth)
     {
         var seen = eye.ToLocal(performer.Feet + Vector3.UnitY * performer.Height / 2);
@@ -98,5 +98,7 @@ public sealed class ShotClip : CameraClip
     }
 }
 
-/// <summary>Whom a shot holds in the picture: more and more of the user, her side, her targets, or her with them.</summary>
+/// <summary>
+/// The subject of a shot. The first three show more and more of the user; "Both" shows the user with the targets.
+/// </summary>
 public enum ShotSubject { Face, Bust, User, Party, Target, Both }

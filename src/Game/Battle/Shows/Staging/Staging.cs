@@ -1,38 +1,51 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Puts the anchors of a show where user and targets stand this time, so that one show fits every slot and every size of
-/// foe. All anchors face along the line from the user to her aim.
+/// Places the anchors of a show for the present user and targets, so that one show fits all slots and all sizes of enemies.
+/// All anchors face in the direction from the user to the targets.
 /// </summary>
 public sealed class Staging : Component
 {
-    /// <summary>Metres from the user's feet to where her blows land.</summary>
+    /// <summary>Metres from the user's feet to the point at which the blows land.</summary>
     [Authored] public float Reach { get; set; } = 1.2f;
 
-    /// <summary>Where the user began, as large as she is.</summary>
+    /// <summary>The user's first place, with the user's size as its scale.</summary>
     [Authored] readonly Transform home = null!;
 
-    /// <summary>Where she stands to strike, and where she comes to rest after passing through.</summary>
-    [Authored] readonly Transform near = null!, behind = null!;
+    /// <summary>The place from which the user strikes.</summary>
+    [Authored] readonly Transform near = null!;
 
-    /// <summary>At the feet of her aim and as large as it; the middle of its side; where a shot hits it.</summary>
-    [Authored] readonly Transform target = null!, field = null!, chest = null!;
+    /// <summary>The place behind the targets at which the user stops after running past them.</summary>
+    [Authored] readonly Transform behind = null!;
 
-    /// <summary>One for each target, at its feet and as large as it. Those left over are switched off.</summary>
+    /// <summary>The place at the targets' feet, with the size of the largest target as its scale.</summary>
+    [Authored] readonly Transform target = null!;
+
+    /// <summary>The middle between all targets.</summary>
+    [Authored] readonly Transform field = null!;
+
+    /// <summary>The point at which shots and arrows hit the targets.</summary>
+    [Authored] readonly Transform chest = null!;
+
+    /// <summary>
+    /// One anchor for each target, at its feet and with its size as the scale. Anchors that are not needed are inactive.
+    /// </summary>
     [Authored] readonly List<Transform> each = [];
 
     public Cast Cast { get; private set; } = null!;
 
-    /// <summary>The plates of the player's foes, which are hidden while a shot is only of the party.</summary>
+    /// <summary>The plates of the enemies. They are hidden in shots that show only the party.</summary>
     public List<CanvasGroup> FoePlates { get; } = [];
 
-    /// <summary>Whether the plate of a boss hangs over the picture.</summary>
+    /// <summary>Whether the plate of a boss is visible at the upper edge of the picture.</summary>
     public bool HasBossPlate { get; set; }
 
-    /// <summary>Numbers and signs, which are hidden while a shot is only of a user whom they do not concern.</summary>
+    /// <summary>
+    /// The layer of numbers and signs. It is hidden in shots that show only the user, unless the user is a target.
+    /// </summary>
     public CanvasGroup? PopUps { private get; set; }
 
-    /// <summary>The way from the user to her aim.</summary>
+    /// <summary>The direction from the user to the targets.</summary>
     public Quaternion Line => home.Rotation;
 
     public void Place(Cast cast)
@@ -40,10 +53,11 @@ public sealed class Staging : Component
         Cast = cast;
         foreach (var performer in cast.Everybody)
             performer.Spotlight(true);
-        var (user, targets) = (cast.User, cast.Targets);
+        var user = cast.User;
+        var targets = cast.Targets;
         var middle = targets.Aggregate(Vector3.Zero, (sum, one) => sum + one.Feet) / targets.Count;
         var toMiddle = (middle - user.Feet) with { Y = 0 };
-        // She who helps her own side does not turn her back on the foe.
+        // A user who helps her own side keeps facing the enemies.
         var isAhead = Vector3.Dot(toMiddle, user.Body.Forward) > 2;
         var way = Vector3.Normalize(isAhead ? toMiddle : user.Body.Forward);
         var line = Angles.Look(way, Vector3.UnitY);
@@ -59,8 +73,12 @@ public sealed class Staging : Component
         Put(field, middle, 1);
         Put(chest, middle + way * front * 0.7f + Vector3.UnitY * MathF.Min(largest.Height * 0.6f, largest.Size), 1);
         foreach (var (index, anchor) in each.Index())
-            if (anchor.Node.ActiveSelf = index < targets.Count)
+        {
+            var isUsed = index < targets.Count;
+            anchor.Node.ActiveSelf = isUsed;
+            if (isUsed)
                 Put(anchor, targets[index].Feet - way * (isAhead ? targets[index].Front * 0.5f : 0), targets[index].Size);
+        }
 
         void Put(Transform anchor, Vector3 place, float size) => anchor.WorldPose = new Pose(place, line, new Vector3(size));
     }
@@ -72,7 +90,7 @@ public sealed class Staging : Component
         PopUps.Alive()?.Alpha = popUps ? 1 : 0;
     }
 
-    /// <summary>Shows all again that a shot has taken out of its way.</summary>
+    /// <summary>Shows the plates, the numbers and all characters again that a shot has hidden.</summary>
     public void Unveil()
     {
         ShowInterface(plates: true, popUps: true);

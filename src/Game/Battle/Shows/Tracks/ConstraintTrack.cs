@@ -1,9 +1,9 @@
 namespace Nerith.SkillSystem;
 
-/// <summary>A constraint that is on exactly while the timeline stands within a clip.</summary>
+/// <summary>A track that enables a constraint while a clip is active.</summary>
 public abstract class ConstraintTrack<TConstraint> : Track<ConstraintClip, TConstraint> where TConstraint : Constraint
 {
-    /// <summary>What counts is its value when the timeline ends.</summary>
+    /// <summary>How the constraint is left. This is read when the timeline ends.</summary>
     [Authored] public PostPlaybackState PostPlaybackState { get; set; } = PostPlaybackState.LeaveAsIs;
 
     protected override void Attach(TConstraint constraint) => Borrow(() => constraint.Enabled, before =>

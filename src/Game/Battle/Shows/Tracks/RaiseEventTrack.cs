@@ -11,7 +11,8 @@ public sealed class RaiseEventTrack : Track<RaiseEventClip>
 }
 
 /// <summary>
-/// Tells the observers on the director's own node when playback comes to it. <see cref="IEventContext"/> explains the fields.
+/// Raises an event when playback reaches it: observers on the director's node are told. <see cref="IEventContext"/> explains
+/// the fields.
 /// </summary>
 public sealed class RaiseEventClip : TrackClip
 {

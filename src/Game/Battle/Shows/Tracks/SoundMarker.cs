@@ -1,6 +1,6 @@
 namespace Nerith.SkillSystem;
 
-/// <summary>A sound of the master data, as loud as the player has set effects to be.</summary>
+/// <summary>The moment of a timeline at which a sound effect of the master data is played.</summary>
 public sealed class SoundMarker : TrackMarker
 {
     [Authored] public SoundDefine.eSoundIDs Sound { get; set; }

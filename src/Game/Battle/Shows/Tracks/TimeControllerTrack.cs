@@ -1,6 +1,6 @@
 namespace Nerith.SkillSystem;
 
-/// <summary>Slows or hastens its own timeline and all particle effects.</summary>
+/// <summary>Changes the speed of its own timeline and of all particle effects.</summary>
 public sealed class TimeControllerTrack : Track<TimeControllerClip>
 {
     protected override void Begin()
@@ -12,7 +12,7 @@ public sealed class TimeControllerTrack : Track<TimeControllerClip>
 
     protected override void Process(TrackFrame frame)
     {
-        // What the clips' weights leave open runs at full speed; else a clip that eases out would never reach its end.
+        // The weight that is missing to 1 counts as full speed. Without it, a clip that eases out would never reach its end.
         var open = MathF.Max(0, 1 - Clips.Sum(static clip => clip.Weight));
         var scale = Clips.Sum(static clip => clip.Weight * clip.Timescale) + open;
         Director!.Speed = scale;

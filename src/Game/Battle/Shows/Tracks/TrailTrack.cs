@@ -1,22 +1,25 @@
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// Gives an effect the way that a blade takes while a clip lasts. It is bound to the bone that holds the weapon.
+/// Records the way of a blade while a clip is active, and gives it to an effect that draws the trail. The track is bound to
+/// the bone that holds the weapon.
 /// </summary>
 public sealed class TrailTrack : Track<TrailClip, Transform>
 {
-    /// <summary>A strike takes two or three frames; so many edges between two of them make its ribbon an arc.</summary>
+    /// <summary>
+    /// Edges of the trail between two frames. A strike takes only two or three frames, and its trail must still be an arc.
+    /// </summary>
     const int EdgesInFrame = 8;
 
-    /// <summary>Seconds of the way that are remembered, more than any effect shows.</summary>
+    /// <summary>Seconds of the way that are remembered. No effect shows more.</summary>
     const double Memory = 0.4;
 
     readonly List<(double Time, Vector3 Grip, Quaternion Turn)> held = [];
 
-    /// <summary>It stands at the world's origin.</summary>
+    /// <summary>The effect that draws the trail. Its node must be at the world's origin.</summary>
     [Authored] public Exposed<ParticleEffect> Effect { get; set; }
 
-    /// <summary>Where the blade begins, in the bone's space.</summary>
+    /// <summary>The lower end of the blade in the bone's space.</summary>
     [Authored] public Vector3 Root { get; set; }
 
     [Authored] public Vector3 Tip { get; set; }

@@ -7,20 +7,20 @@ public sealed class TransformMoveTrack : TransformTrack<TransformMoveClip>
     protected override void Attach(Transform node) => Borrow(() => node.LocalPosition, position => node.LocalPosition = position);
 }
 
-/// <summary>Slides the node from one point to another. The anchors are read in every frame, so the way moves with them.</summary>
+/// <summary>Moves a node from one point to another. Both points are read in every frame, because their anchors may move.</summary>
 public sealed class TransformMoveClip : TweenClip
 {
     [Authored] public MovePoint From { get; set; } = new();
 
-    /// <summary>Without it, the node stays at the first point.</summary>
+    /// <summary>The end of the way. Without it, the node stays at the first point.</summary>
     [Authored] public MovePoint To { get; set; } = new();
 
-    /// <summary>The axes of the world along which it moves.</summary>
+    /// <summary>The axes of the world along which the node moves.</summary>
     [Authored] public Axes Axes { get; set; } = Axes.All;
 
     protected override void Process(TrackFrame frame) => Move(Progress);
 
-    /// <summary>The last frame within a clip falls short of its end, and a long frame may leap over all of it.</summary>
+    /// <summary>Moves the node to the end of the way, because the last frame within a clip comes before its end.</summary>
     protected override void Exit()
     {
         if (Progress >= 1)
@@ -36,7 +36,8 @@ public sealed class TransformMoveClip : TweenClip
             node.Position = from;
             return;
         }
-        var (moved, own) = (Vector3.Lerp(from, to, Math.Clamp(EvaluateCurrentCurve(share), 0, 1)), node.Position);
+        var moved = Vector3.Lerp(from, to, Math.Clamp(EvaluateCurrentCurve(share), 0, 1));
+        var own = node.Position;
         node.Position = new(Along(Axes.X).X, Along(Axes.Y).Y, Along(Axes.Z).Z);
 
         Vector3 Along(Axes axis) => (Axes & axis) != 0 ? moved : own;

@@ -1,8 +1,8 @@
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// Places a node by others. After a clip the node stays as that left it, and of two at once the later one counts; when
-/// the timeline ends, the node is put back.
+/// A track that moves, turns or scales a node. After a clip the node stays as it is, of two clips at once the later one
+/// counts, and when the timeline ends the node is put back.
 /// </summary>
 public abstract class TransformTrack<TClip> : Track<TClip, Transform> where TClip : TrackClip;
 
@@ -16,7 +16,7 @@ public sealed class TransformScaleTrack : TransformTrack<TransformScaleClip>
     }
 }
 
-/// <summary>Stretches the node by the distance that two anchors have when the timeline begins.</summary>
+/// <summary>Scales the node by the distance between two anchors at the beginning of the timeline.</summary>
 public sealed class TransformScaleClip : TrackClip
 {
     float scale = 1;
@@ -24,7 +24,7 @@ public sealed class TransformScaleClip : TrackClip
     [Authored] public Exposed<Transform>? From { get; set; }
     [Authored] public Exposed<Transform>? To { get; set; }
 
-    /// <summary>The metres at which the node has its own size.</summary>
+    /// <summary>The distance in metres at which the scale is 1.</summary>
     [Authored] public float BaseDistance { get; set; } = 10;
 
     internal void CalcDistance() => scale = From?.In(Director) is { } from && To?.In(Director) is { } to
@@ -39,7 +39,7 @@ public sealed class TransformLookAtTrack : TransformTrack<TransformLookAtClip>
     protected override void Attach(Transform node) => Borrow(() => node.LocalRotation, rotation => node.LocalRotation = rotation);
 }
 
-/// <summary>Turns the node towards an anchor, or else the way that another one faces.</summary>
+/// <summary>Turns the node towards an anchor, or into the direction in which another one faces.</summary>
 public sealed class TransformLookAtClip : TrackClip
 {
     [Authored] public Exposed<Transform>? LookAt { get; set; }

@@ -2,15 +2,20 @@ namespace Nerith.Gacha;
 
 public sealed partial class GachaProduction
 {
-    /// <summary>The colour by which a prize tells its rarity.</summary>
+    /// <summary>The colour that stands for a prize's rarity.</summary>
     public enum ProductionType { Normal, Gold, Rainbow }
 
-    /// <summary>The colour that a shard has first, and the one that it has last: Rainbow, Gold, White.</summary>
+    /// <summary>The first and the last colour of a shard, as R (rainbow), G (gold) or W (white).</summary>
     public enum ProductionFragmentType { ColorRR, ColorGR, ColorWR, ColorGG, ColorWG, ColorWW }
 
-    /// <param name="isRebirth">It hides its rarity at first.</param>
-    public static ProductionType GetProductionType(int rarity, bool isRebirth = false) =>
-        isRebirth || rarity < 2 ? ProductionType.Normal : rarity == 2 ? ProductionType.Gold : ProductionType.Rainbow;
+    /// <param name="isRebirth">Whether the prize hides its rarity at first.</param>
+    public static ProductionType GetProductionType(int rarity, bool isRebirth = false) => rarity switch
+    {
+        _ when isRebirth => ProductionType.Normal,
+        < 2 => ProductionType.Normal,
+        2 => ProductionType.Gold,
+        _ => ProductionType.Rainbow
+    };
 
     public static ProductionType ProductionToFirstProductionFragment(ProductionFragmentType pair) => pair switch
     {
@@ -26,13 +31,14 @@ public sealed partial class GachaProduction
         _ => ProductionType.Normal
     };
 
-    /// <summary>One prize, and the colours through which its shard goes before it tells the truth.</summary>
+    /// <summary>One prize, and the colours that its shard shows before it reveals the rarity.</summary>
     public sealed class CardData
     {
-        /// <summary>Percent.</summary>
+        /// <summary>For each rarity the colours that a shard may show, with their chances in percent.</summary>
         static readonly (ProductionFragmentType Pair, int Weight)[]
             RFragmentColorRateDic =
-                [(ProductionFragmentType.ColorRR, 70), (ProductionFragmentType.ColorGR, 15), (ProductionFragmentType.ColorWR, 15)],
+                [(ProductionFragmentType.ColorRR, 70), (ProductionFragmentType.ColorGR, 15),
+                    (ProductionFragmentType.ColorWR, 15)],
             GFragmentColorRateDic = [(ProductionFragmentType.ColorGG, 85), (ProductionFragmentType.ColorWG, 15)],
             WFragmentColorRateDic = [(ProductionFragmentType.ColorWW, 100)];
 
@@ -43,7 +49,7 @@ public sealed partial class GachaProduction
             Id = id;
             ProductionType = color;
             ProductionFragmentIndividualType = GetProductionFragmentType(color, roll());
-            // Among the others its shard ends in the colour with which its own reveal begins.
+            // While all shards are shown together, this one ends in the colour with which its own reveal begins.
             ProductionFragmentReviveType =
                 GetProductionFragmentType(ProductionToFirstProductionFragment(ProductionFragmentIndividualType), roll());
         }
@@ -54,7 +60,7 @@ public sealed partial class GachaProduction
         public bool NewCard { get; init; }
         public bool IsPickUp { get; init; }
 
-        /// <summary>The colours of its shard while all are seen together.</summary>
+        /// <summary>The colours of its shard while all shards are shown together.</summary>
         public ProductionFragmentType ProductionFragmentReviveType { get; set; }
 
         /// <summary>The colours of its shard in its own reveal.</summary>
@@ -67,7 +73,7 @@ public sealed partial class GachaProduction
 
         public bool HasMovingStill => Type == GachaItemType.Card && GameDefine.SHOW_SKELETAL_LIST.Contains(Id);
 
-        /// <summary>Whether it is shown even to a player who skips.</summary>
+        /// <summary>Whether it is shown even if the player skips the presentation.</summary>
         public bool OutlastsSkip => IsRainbow || NewCard;
 
         public static ProductionFragmentType GetProductionFragmentType(ProductionType color, int roll)
@@ -77,7 +83,8 @@ public sealed partial class GachaProduction
             return place >= 0 ? rates[place].Pair : ProductionFragmentType.ColorWW;
         }
 
-        public string GetRankupPath() => PathOf(DrawNames.Pieces.Rankup(Type == GachaItemType.Character, GetFragmentRank()));
+        public string GetRankupPath() =>
+            PathOf(DrawNames.Pieces.Rankup(Type == GachaItemType.Character, GetFragmentRank()));
 
         /// <summary>A rainbow prize shows its colour from the start.</summary>
         public void SetProductionRainbow()

@@ -4,7 +4,10 @@ namespace Nerith.Gacha;
 
 public sealed partial class GachaProduction
 {
-    /// <summary>The cards and characters of a draw, with teasers by chance. Those without a master row are left out.</summary>
+    /// <summary>
+    /// Lists the cards and characters of a draw, and chooses teasers by chance. Units without a master row are left
+    /// out.
+    /// </summary>
     public static CardDatas CreateCardDatas(ResponseDraw draw, int gachaId, Func<int> roll)
     {
         var featured = MasterData.GetMGachaFeaturedAll().Where(row => row.GachaId == gachaId).ToList();
@@ -19,8 +22,7 @@ public sealed partial class GachaProduction
         return datas;
     }
 
-    public static bool IsHighRarity(ResponseDraw draw) =>
-        UnitsOf(draw).Any(static unit => GetProductionType(unit.Rarity) == ProductionType.Rainbow);
+    
 
     static IEnumerable<(GachaItemType Type, int Id, int Rarity, bool IsNew)> UnitsOf(ResponseDraw draw)
     {
@@ -39,11 +41,14 @@ public sealed partial class GachaProduction
     }
 
     /// <summary>
-    /// The prizes of a draw and the teasers before them. Each teaser makes the next more likely, and none changes what was drawn.
+    /// The prizes of a draw and the teasers that are played before them. Each teaser makes the next one more likely.
+    /// None has an effect on the prizes.
     /// </summary>
     public sealed class CardDatas
     {
-        /// <summary>The loading animation, and the colour of the facet, that only a rainbow prize can bring.</summary>
+        /// <summary>
+        /// The loading animation and the colour of the gathered light that appear only before a rainbow prize.
+        /// </summary>
         const int Certain = 3;
 
         readonly List<CardData> cardDatas = [];
@@ -52,10 +57,10 @@ public sealed partial class GachaProduction
 
         public bool IsTen => cardDatas.Count > 1;
 
-        /// <summary>The loading animation, from 0 to 3.</summary>
+        /// <summary>The number of the loading animation, from 0 to 3.</summary>
         public int LoadingDirect { get; set; }
 
-        /// <summary>Whether she rejoices at the gate.</summary>
+        /// <summary>Whether the heroine at the gate rejoices instead of smiling.</summary>
         public bool GateMotionDirect { get; set; }
 
         /// <summary>Whether the warp is golden.</summary>
@@ -64,22 +69,25 @@ public sealed partial class GachaProduction
         /// <summary>Whether a wink takes the place of the warp.</summary>
         public bool WinkDirect { get; set; }
 
-        /// <summary>The light that the facet gathers: white, gold, purple, rainbow.</summary>
+        /// <summary>The colour of the light that the crystal gathers: 0 white, 1 gold, 2 purple, 3 rainbow.</summary>
         public int CommonEffectDirect { get; set; }
 
-        /// <summary>Whether two heroines take the place of the prayer.</summary>
+        /// <summary>Whether a scene with two heroines replaces the prayer.</summary>
         public bool DuoDirect { get; set; }
 
-        /// <summary>The flash that ends the prayer, which never lies: white, gold, rainbow.</summary>
+        /// <summary>
+        /// The colour of the flash after the prayer, always that of the rarest prize: 0 white, 1 gold, 2 rainbow.
+        /// </summary>
         public int CommonPrayerEffectDirect { get; set; }
 
-        /// <summary>Whether any shard cracks into a better colour while all are seen together.</summary>
+        /// <summary>Whether any shard changes to a better colour while all are shown together.</summary>
         public bool ReviveDirect => cardDatas.Exists(static unit => unit.IsRankup);
 
         public void CardAdd(CardData unit) => cardDatas.Add(unit);
 
         public void CardClear() => cardDatas.Clear();
 
+        /// <summary>Chooses the teasers by chance.</summary>
         /// <param name="roll">Gives a number from 0 to 99.</param>
         public void CreateProb(Func<int> roll)
         {
@@ -95,9 +103,11 @@ public sealed partial class GachaProduction
             var way = roll();
             WarpEffectDirect = GateMotionDirect || way < rates.WarpEffectDirect;
             WinkDirect = GateMotionDirect && (LoadingDirect == Certain || way < rates.WinkEffectDirect);
-            DebugLog.Log(LogMode.Gacha, $"GchaProduction:: {LoadingDirect}, {GateMotionDirect}, {WarpEffectDirect}, {WinkDirect}, {rates.WinkEffectDirect}");
+            DebugLog.Log(LogMode.Gacha,
+                $"GchaProduction:: {LoadingDirect}, {GateMotionDirect}, {WarpEffectDirect}, {WinkDirect}, {rates.WinkEffectDirect}");
 
-            var promised = WinkDirect ? 2 : WarpEffectDirect ? 1 : 0;
+            var afterWarp = WarpEffectDirect ? 1 : 0;
+            var promised = WinkDirect ? 2 : afterWarp;
             var isRaised = roll() <= rates.CommonEffectDirect[promised];
             CommonEffectDirect = LoadingDirect == Certain ? Certain : promised + (isRaised ? 1 : 0);
             DebugLog.Log(LogMode.Gacha, $"GchaProduction:: {CommonEffectDirect}, {WarpEffectDirect}, {WinkDirect}");

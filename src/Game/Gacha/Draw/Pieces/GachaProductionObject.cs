@@ -4,14 +4,17 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Gacha;
 
-/// <summary>Plays one piece of a draw, and turns the player's touches into jumps, stops and ends.</summary>
+/// <summary>Plays one piece of a draw's presentation. Taps make it jump ahead, go on after a stop, or end.</summary>
 public sealed class GachaProductionObject : Component, IGachaObject
 {
     public enum STATE_TIMELINE { Init, Start, CubeFloat, StillStart, StillEnd, Finish }
 
-    public enum STATE_USER_TIMELINE { Init, StartWait, CubeTapWait, FinishCubeTapWait, Start, StillWait, Still, FinishWait, Finish }
+    public enum STATE_USER_TIMELINE { Init, StartWait, CubeTapWait, FinishCubeTapWait, Start, StillWait, Still,
+        FinishWait, Finish }
 
-    /// <summary>The last seconds of a reveal, in which the prize and its name are seen. No touch cuts them short.</summary>
+    /// <summary>
+    /// Seconds at the end of a reveal in which the prize and its name are shown. No tap can skip them.
+    /// </summary>
     const double Tail = 0.75;
 
     const string VolumeName = "LumoPostProcessVolume";
@@ -21,18 +24,18 @@ public sealed class GachaProductionObject : Component, IGachaObject
 
     [Authored] public Director Director { get; private set; } = null!;
 
-    /// <summary>Its own binder, or those of its parts in their order.</summary>
+    /// <summary>The binders of its timeline: its own one, or those of its parts in their order.</summary>
     [Authored] public List<ResolveReferenceGacha> ResolveReferences { get; private set; } = [];
 
     public GachaProductionView View { get; set; } = null!;
 
-    /// <summary>The last tag that the timeline has passed.</summary>
+    /// <summary>The last <see cref="GachaTagMarker"/> that the timeline has passed.</summary>
     public STATE_TIMELINE State { get; private set; }
 
-    /// <summary>How far the player has come with the tap that opens the shards.</summary>
+    /// <summary>Whether the piece waits for the tap that opens the shards, or has got it.</summary>
     public STATE_USER_TIMELINE UserState { get; private set; }
 
-    /// <summary>The colour that the shard has, as far as the timeline has told.</summary>
+    /// <summary>The shard's present colour, as set by the last <see cref="ChangeCardMarker"/>.</summary>
     public ProductionType Color { get; private set; }
 
     public bool ShowsNewCostume { get; private set; }
@@ -46,7 +49,7 @@ public sealed class GachaProductionObject : Component, IGachaObject
         awaitsTouch = null;
     }
 
-    /// <summary>Stands still until the next touch, which also kicks the effect's trigger.</summary>
+    /// <summary>Stops the piece until the next tap, which also fires a trigger of the effect.</summary>
     public void WaitTouch(ParticleEffect? triggerEffect, int trigger)
     {
         Director.Speed = 0;
@@ -70,9 +73,10 @@ public sealed class GachaProductionObject : Component, IGachaObject
             receiver.VoiceIds = ids;
     }
 
-    public Track Track(string name) => Director.Asset!.Find(name) ?? throw new InvalidDataException($"{Node} has no track \"{name}\".");
+    public Track Track(string name) =>
+        Director.Asset!.Find(name) ?? throw new InvalidDataException($"{Node} has no track \"{name}\".");
 
-    /// <summary>Has a control clip play another piece, for as long as that lasts.</summary>
+    /// <summary>Makes a control clip play another piece, and gives it that piece's duration.</summary>
     public ControlClip Hold(string track, string clipName, GachaProductionObject part)
     {
         var clip = Track(track).Clips.OfType<ControlClip>().First(clip => clip.Name == clipName);
@@ -81,7 +85,9 @@ public sealed class GachaProductionObject : Component, IGachaObject
         return clip;
     }
 
-    /// <summary>Gives up all that stands in it, and plays a copy of another piece in its first control clip.</summary>
+    /// <summary>
+    /// Removes all of its child nodes, and plays a copy of another piece in its first control clip instead.
+    /// </summary>
     public void Become(Scenode template)
     {
         DestroyChildren(Node);
@@ -90,7 +96,9 @@ public sealed class GachaProductionObject : Component, IGachaObject
         Hold(Tracks.Rankup, Clips.Rankup, part);
     }
 
-    /// <summary>Plays the teasers and the shards. Each touch leads to the next of: the shards, the tap that opens them, the end.</summary>
+    /// <summary>
+    /// Plays the teasers and the shards. Each tap jumps to the next of these: the shards, their opening, the end.
+    /// </summary>
     public IEnumerator<Wait> PlayAndWait(CardDatas cardDatas, GachaStage stage)
     {
         using var effects = new TimelineUtility(Director);
@@ -110,9 +118,9 @@ public sealed class GachaProductionObject : Component, IGachaObject
                     break;
                 JumpTo(Director.Time < shards ? shards : tap);
             }
-            // The stage changes before the frame in which the next part is first seen.
+            // The stage must have changed before the first frame of the next part is drawn.
             var next = Director.Time + Time.Delta;
-            stage.Show(next >= shards ? GachaStage.Garden : next >= common ? GachaStage.Center : next >= warp ? null : GachaStage.Home);
+            stage.Show(PlaceAt(next));
             if (!isOpened && Director.Time >= tap)
             {
                 UserState = STATE_USER_TIMELINE.CubeTapWait;
@@ -127,13 +135,23 @@ public sealed class GachaProductionObject : Component, IGachaObject
         }
         stage.Show(GachaStage.Garden);
         Director.Speed = 0;
+
+        // During the warp no place is shown.
+        string? PlaceAt(double time)
+        {
+            if (time >= shards)
+                return GachaStage.Garden;
+            if (time >= common)
+                return GachaStage.Center;
+            return time >= warp ? null : GachaStage.Home;
+        }
     }
 
     /// <summary>
-    /// Plays the reveal of a prize, and holds its last picture until a touch. What the player owned already, but for the rarest,
-    /// only shows its name.
+    /// Plays the reveal of a prize, and keeps its last picture until a tap. For a prize that the player had before,
+    /// unless it is a rainbow one, only the end with the name is played.
     /// </summary>
-    /// <param name="start">When the prize's own piece begins.</param>
+    /// <param name="start">The second at which the prize's own piece begins.</param>
     public IEnumerator<Wait> PlayAndWaitOpen(CardData unit, double start)
     {
         using var effects = new TimelineUtility(Director);
@@ -156,7 +174,7 @@ public sealed class GachaProductionObject : Component, IGachaObject
         {
             if (View.Skip && !unit.NewCard)
                 yield break;
-            // A new prize is seen even so, and the skip goes on after it.
+            // A new prize is shown even if the player skips. The skip goes on after it.
             skips |= View.Skip;
             if (Director.Time < tail && TakeTouch())
                 JumpTo(unit.IsRainbow && !View.Skip && Director.Time < start ? start : tail);
@@ -166,7 +184,7 @@ public sealed class GachaProductionObject : Component, IGachaObject
             yield return Wait.Frame;
         }
         View.Skip |= skips;
-        // A touch within the tail counts, but nobody taps past the rarest by haste.
+        // A tap during the last part already counts as the one that leads on, except for rainbow prizes.
         touch &= !unit.IsRainbow;
         yield return Wait.Until(TakeTouch);
     }
@@ -197,7 +215,7 @@ public sealed class GachaProductionObject : Component, IGachaObject
         JumpTo(0);
     }
 
-    /// <summary>What is leapt over makes no sound.</summary>
+    /// <summary>Jumps to a time. Sounds between the two times are not played.</summary>
     void JumpTo(double time)
     {
         Director.Time = time;
@@ -205,7 +223,7 @@ public sealed class GachaProductionObject : Component, IGachaObject
     }
 }
 
-/// <summary>Can hold a draw until the screen is touched.</summary>
+/// <summary>Can stop a presentation until the player taps the screen.</summary>
 public interface IGachaObject
 {
     void WaitTouch(ParticleEffect? triggerEffect, int trigger);

@@ -5,12 +5,12 @@ namespace Nerith.Gacha;
 public sealed partial class GachaProduction
 {
     /// <summary>
-    /// Loads the pieces of one prize at a time. It keeps those that prizes share until the draw is over, and of the prizes' own
-    /// only the latest.
+    /// Loads the pieces of one prize at a time. Pieces that several prizes share are kept until the draw is over; of
+    /// the prizes' own pieces only the latest is kept.
     /// </summary>
     public sealed class ReadAhedCard
     {
-        /// <summary>The card whose still has a piece of its own.</summary>
+        /// <summary>The id of the card whose moving picture has a piece of its own.</summary>
         const int DiscCard = 5;
 
         readonly AssetScope shared = new();
@@ -19,18 +19,23 @@ public sealed partial class GachaProduction
 
         public bool IsRunning { get; private set; }
 
-        /// <summary>The latest prize's own piece; null before it has come, and after it has been left to a copy.</summary>
+        /// <summary>
+        /// The latest prize's own piece; null before it is loaded and after <see cref="LeaveOwnTo"/>.
+        /// </summary>
         public Scenode? CardDataObject => latest is null ? null : own.Find<Scenode>(OwnPath(latest));
 
         public Scenode GetRankupObject(string path) => shared.Find<Scenode>(path)!;
 
         public Scenode? GetSkeletalObject(CardData card) => shared.Find<Scenode>(StillPath(card));
 
-        /// <summary>Whether all has come that a prize needs.</summary>
+        /// <summary>Whether all pieces of a prize are loaded.</summary>
         public bool Holds(CardData unit) =>
             unit == latest && CardDataObject is not null && SharedPaths(unit).All(HasShared);
 
-        /// <summary>The latest prize's own piece is given back with a copy of it. The next prize can be read meanwhile.</summary>
+        /// <summary>
+        /// Releases the latest prize's own piece when a node is destroyed, so that the next prize can be loaded before
+        /// that.
+        /// </summary>
         public void LeaveOwnTo(Scenode copy)
         {
             own.AddTo(copy);
@@ -51,7 +56,7 @@ public sealed partial class GachaProduction
             IsRunning = false;
         }
 
-        /// <summary>Breaks off a load that is under way, and gives everything back.</summary>
+        /// <summary>Cancels loading, and releases all pieces.</summary>
         public void Finish()
         {
             IsRunning = false;
@@ -59,12 +64,16 @@ public sealed partial class GachaProduction
             own.Clear();
         }
 
-        static string OwnPath(CardData unit) => PathOf(
-            unit.Type == GachaItemType.Character ? Pieces.Character(unit.Id) : unit.HasMovingStill ? Pieces.MovingCard : Pieces.Card);
+        static string OwnPath(CardData unit)
+        {
+            var card = unit.HasMovingStill ? Pieces.MovingCard : Pieces.Card;
+            return PathOf(unit.Type == GachaItemType.Character ? Pieces.Character(unit.Id) : card);
+        }
 
         static string StillPath(CardData card) => PathOf(card.Id == DiscCard ? Pieces.DiscStill : Pieces.Still);
 
-        static string[] SharedPaths(CardData unit) => unit.HasMovingStill ? [unit.GetRankupPath(), StillPath(unit)] : [unit.GetRankupPath()];
+        static string[] SharedPaths(CardData unit) =>
+            unit.HasMovingStill ? [unit.GetRankupPath(), StillPath(unit)] : [unit.GetRankupPath()];
 
         bool HasShared(string path) => shared.Find<Scenode>(path) is not null;
     }

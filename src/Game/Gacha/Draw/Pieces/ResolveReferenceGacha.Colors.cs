@@ -4,15 +4,16 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Gacha;
 
-// What the lottery changes in the teasers and the shards.
+// Puts the effects into the teasers and the shards that were chosen by chance.
 public sealed partial class ResolveReferenceGacha
 {
-    /// <summary>Width by height, below which ten shards need a camera that stands further back.</summary>
+    /// <summary>The aspect ratio below which the camera must stand further back to show ten shards.</summary>
     const double NarrowScreen = 1.6;
 
     static readonly SoundDefine.eSoundIDs[] shardSounds =
     [
-        SoundDefine.eSoundIDs.se_0719_gacha_white, SoundDefine.eSoundIDs.se_0720_gacha_gold, SoundDefine.eSoundIDs.se_0721_gacha_rainbow
+        SoundDefine.eSoundIDs.se_0719_gacha_white, SoundDefine.eSoundIDs.se_0720_gacha_gold,
+        SoundDefine.eSoundIDs.se_0721_gacha_rainbow
     ];
 
     public void ChangeGateMotion(bool isHappy) => Choose(Tracks.Smile, Tracks.Happy, takesSecond: isHappy);
@@ -25,15 +26,17 @@ public sealed partial class ResolveReferenceGacha
         ResolveFyrexClipReference(Spare(Spares.Charge[color]), Tracks.Charge, Spares.Charge[0]);
     }
 
-    public void ChangeCommonPrayerEffect(int color) => ResolveFyrexClipReference(Spare(Spares.Flash[color]), Tracks.Flash, Spares.Flash[0]);
+    public void ChangeCommonPrayerEffect(int color) =>
+        ResolveFyrexClipReference(Spare(Spares.Flash[color]), Tracks.Flash, Spares.Flash[0]);
 
-    /// <summary>Gives each prize its shard, one in a frame.</summary>
+    /// <summary>Prepares the shard of each prize, one per frame.</summary>
     public IEnumerator<Wait> ChangeFragment(CardDatas cardDatas)
     {
         if (cardDatas.IsTen && MainCamera?.Get<Camera>() is { } camera)
         {
             ResolveReferenceTracks(Tracks.NarrowCamera, camera.Node.Get<CameraBrain>());
-            Choose(Tracks.Camera, Tracks.NarrowCamera, takesSecond: (double)camera.PixelWidth / camera.PixelHeight < NarrowScreen);
+            Choose(Tracks.Camera, Tracks.NarrowCamera,
+                takesSecond: (double)camera.PixelWidth / camera.PixelHeight < NarrowScreen);
         }
         foreach (var (slot, unit) in cardDatas.Units.Index())
         {

@@ -7,12 +7,14 @@ using static Nerith.Rules.DrawNames;
 
 namespace Nerith.Gacha;
 
-/// <summary>Fills in one piece of a draw: its effects, the camera, and the name, voice and picture of its prize.</summary>
+/// <summary>
+/// Binds the timeline of one piece of a draw: its effects, the camera, and the name, voice and picture of its prize.
+/// </summary>
 public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
 {
     const string StillName = "SkeletalStillManager_Lumo", StillCopyName = "SkeletalStillManager_Lumo_coppy";
 
-    /// <summary>The effects that it keeps ready, to be chosen among.</summary>
+    /// <summary>The effects that it preloads; which of them play is chosen later.</summary>
     [Authored] readonly List<ParticleEffect> effectObject = [];
 
     readonly List<string> preloadedEffectNames = [];
@@ -28,8 +30,9 @@ public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
         foreach (var track in (string[])[Tracks.Filter, Tracks.Bloom, Tracks.Tones])
             ResolveReferenceTracks(track, MainCamera?.Get<StageResolutionCamera>());
         ResolveReferenceTrack(Tracks.WhiteOut, view.WhiteOut.Get<ImageEx>());
-        // A reveal keeps its focus for as long as the player looks at it.
-        ResolveTrackMuted(Tracks.Focus, !StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel()));
+        // The depth of field lasts as long as the player looks at the prize, so only fast machines get it.
+        ResolveTrackMuted(Tracks.Focus,
+            !StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel()));
     }
 
     public void ResolveReferencesChara(GachaProductionView view, MCharacter character, MGachaVoiceMessage? message) =>
@@ -67,8 +70,8 @@ public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
     {
         yield return Wait.Until(static () => EffectPathManager.Instance.IsReady);
         var resources = EffectResourcesManager.Instance;
-        var names = effects.Select(static effect => effect.Node.Name).Where(static name => EffectPathManager.Instance.GetAddress(name) != "")
-            .ToList();
+        var names = effects.Select(static effect => effect.Node.Name)
+            .Where(static name => EffectPathManager.Instance.GetAddress(name) != "").ToList();
         var loads = resources.PreloadBin(names);
         names.ForEach(resources.Reference);
         preloadedEffectNames.AddRange(names);
@@ -107,5 +110,6 @@ public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
         ResolveReferenceTrack(Tracks.Background, still.BackgroundImage.Transform);
     }
 
-    void SetSound(string track, SoundDefine.eSoundIDs sound) => GetClip<SeClip>(track, Clips.Sound)?.Cue.SoundId = (int)sound;
+    void SetSound(string track, SoundDefine.eSoundIDs sound) =>
+        GetClip<SeClip>(track, Clips.Sound)?.Cue.SoundId = (int)sound;
 }

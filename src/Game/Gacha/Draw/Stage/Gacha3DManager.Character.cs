@@ -5,12 +5,12 @@ namespace Nerith.Gacha;
 
 public sealed partial class Gacha3DManager
 {
-    /// <summary>Asks for a figure on the stage.</summary>
+    /// <summary>A request for a figure on the stage.</summary>
     public sealed class CharacterArg
     {
         public const int None = -1;
 
-        /// <summary>Tells one request from another; she who is on the stage already is not made again.</summary>
+        /// <summary>Identifies the figure. A request with the id of the present figure does nothing.</summary>
         public int ArmorId { get; init; } = None;
 
         public Vector3 Pos { get; init; }
@@ -18,16 +18,16 @@ public sealed partial class Gacha3DManager
         /// <summary>Degrees.</summary>
         public Vector3 Rot { get; init; }
 
-        /// <summary>Whether she plays motions, and rests in that of <see cref="MotionId"/>.</summary>
+        /// <summary>Whether the figure can play motions. Its idle motion is then <see cref="MotionId"/>.</summary>
         public bool IsUseSimpleAnimatorController { get; init; }
 
         public int MotionId { get; set; } = None;
 
-        /// <summary>She stands there, still hidden.</summary>
+        /// <summary>Runs when the figure is on the stage, still hidden.</summary>
         public Action? Ended { get; init; }
     }
 
-    /// <summary>The figure on the stage, what she is made of, and what has been asked while she loads.</summary>
+    /// <summary>The figure on the stage, her motions, and the requests that came while she was loading.</summary>
     public sealed class CharacterData
     {
         public int ArmorId { get; internal set; } = CharacterArg.None;
@@ -41,7 +41,7 @@ public sealed partial class Gacha3DManager
 
         internal AnimationClip? Motion(int id) => MotionRes.GetObject($"{id}") as AnimationClip;
 
-        /// <summary>Takes the figure away, and gives back what was loaded for her.</summary>
+        /// <summary>Destroys the figure and releases her motions.</summary>
         internal void Destroy()
         {
             Scenode.Alive()?.Destroy();
@@ -50,7 +50,7 @@ public sealed partial class Gacha3DManager
             MotionRes.Clear();
         }
 
-        /// <summary>The same, and forgets all that was asked.</summary>
+        /// <summary>Destroys the figure and drops all requests.</summary>
         internal void Clear()
         {
             Destroy();

@@ -6,12 +6,12 @@ using Nerith.OvraEx;
 
 namespace Nerith.Gacha;
 
-/// <summary>The 3D stage of the gacha scene: its effects, and the one figure who may stand on it.</summary>
+/// <summary>The 3D stage of the gacha scene, with its effects and at most one figure.</summary>
 public sealed partial class Gacha3DManager : Component
 {
     const int DefaultMotion = 584, ShownCharacter = 1;
 
-    /// <summary>Seconds in which she returns from a motion that was at hand.</summary>
+    /// <summary>Seconds in which the figure returns from a preloaded motion to her idle one.</summary>
     const float ReturnSeconds = 0.2f;
 
     static readonly PerGame<Gacha3DManager?> instance = new(static () => null);
@@ -19,7 +19,8 @@ public sealed partial class Gacha3DManager : Component
     Transform? characterRoot;
 
     public static Gacha3DManager Instance =>
-        instance.Value = Expand.Instancing(instance.Value, static () => new Scenode(nameof(Gacha3DManager)).Add<Gacha3DManager>())!;
+        instance.Value = Expand.Instancing(instance.Value, static () =>
+            new Scenode(nameof(Gacha3DManager)).Add<Gacha3DManager>())!;
 
     public Transform? Root { get; private set; }
 
@@ -34,7 +35,10 @@ public sealed partial class Gacha3DManager : Component
         EffectManager = EffectManager.CreateInstance(camera);
     }
 
-    /// <summary>She comes hidden. Of the requests that are made while one is under way, the last follows it.</summary>
+    /// <summary>
+    /// Loads a figure, who stays hidden until <see cref="ShowCharacter"/>. Of several requests during a load, only the
+    /// last one is followed.
+    /// </summary>
     public void CreateCharacter(CharacterArg request)
     {
         if (Character.IsLoading)
@@ -54,13 +58,15 @@ public sealed partial class Gacha3DManager : Component
 
     public void ShowCharacter(bool isShow) => characterRoot.Alive()?.LocalScale = isShow ? Vector3.One : Vector3.Zero;
 
-    /// <summary>Plays a motion once, if it has been loaded before.</summary>
-    public void SetMotionCharacter(int motionId, float seconds, bool isPlayShow) => PlayOnce(motionId, seconds, ReturnSeconds, isPlayShow);
+    /// <summary>Plays a motion once. It does nothing if the motion is not loaded.</summary>
+    public void SetMotionCharacter(int motionId, float seconds, bool isPlayShow) =>
+        PlayOnce(motionId, seconds, ReturnSeconds, isPlayShow);
 
     public void LoadAndSetMotionCharacter(int motionId, float seconds, bool isPlayShow)
     {
         if (Character.Animator is not null)
-            LoadCharacterAnim(motionId).Subscribe(_ => PlayOnce(motionId, seconds, returnSeconds: 0, isPlayShow)).AddTo(this);
+            LoadCharacterAnim(motionId).Subscribe(_ => PlayOnce(motionId, seconds, returnSeconds: 0, isPlayShow))
+                .AddTo(this);
     }
 
     protected override void OnDestroy() => Character.Clear();

@@ -2,7 +2,7 @@ using Nerith.Battle;
 
 namespace Nerith.Gacha;
 
-/// <summary>The three places of a draw, of which one at most is switched on.</summary>
+/// <summary>The scene with the three places of a draw, of which at most one is shown.</summary>
 public sealed class GachaStage
 {
     public const string Home = "home", Center = "common_center", Garden = "flower_garden";
@@ -20,9 +20,12 @@ public sealed class GachaStage
         Scenes.Active = scene;
     }
 
-    /// <summary>Opens it beside the present scene; the callback does not come if it cannot be had.</summary>
+    /// <summary>
+    /// Loads the stage in addition to the present scene. If the catalog lacks it, the callback does not run.
+    /// </summary>
     public static Observable<Scene> Load(string path, Action<GachaStage> loaded) => GachaProduction.Exists(path)
-        ? ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).WhereNotNull().Do(scene => loaded(new GachaStage(scene)))
+        ? ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).WhereNotNull()
+            .Do(scene => loaded(new GachaStage(scene)))
         : Observable.Empty<Scene>();
 
     public void Show(string? place)
@@ -45,7 +48,7 @@ public sealed class GachaStage
     }
 }
 
-/// <summary>Gives the stage in which it stands a mood when it is switched on.</summary>
+/// <summary>Sets the mood of its stage's atmosphere when it is switched on.</summary>
 public sealed class SkyDome : Component
 {
     [Authored] readonly string mood = "";

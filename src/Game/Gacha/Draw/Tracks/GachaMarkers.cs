@@ -2,7 +2,7 @@ using Nerith.Auralis;
 
 namespace Nerith.Gacha;
 
-/// <summary>Tells the piece how far it has come.</summary>
+/// <summary>Marks a state of the piece's timeline.</summary>
 public sealed class GachaTagMarker : TrackMarker
 {
     [Authored] public GachaProductionObject.STATE_TIMELINE GachaTag { get; set; }
@@ -29,16 +29,16 @@ public sealed class GachaVoiceMarker : TrackMarker
 
 public enum GachaVoiceType { None = -1, Card, Costume, Still, Debut }
 
-/// <summary>The piece stands still until the screen is touched.</summary>
+/// <summary>Stops the piece until the player taps the screen.</summary>
 public sealed class WaitTouchMarker : TrackMarker;
 
-/// <summary>Hears markers for the piece in which it stands.</summary>
+/// <summary>Passes markers of the timeline on to its piece.</summary>
 public abstract class GachaMarkerReceiver : Component
 {
     public GachaProductionObject? GachaObject { get; set; }
 }
 
-/// <summary>Hears the markers of one kind, and no others.</summary>
+/// <summary>Handles the markers of one type and ignores all others.</summary>
 public abstract class GachaMarkerReceiver<TMarker> : GachaMarkerReceiver, IMarkerReceiver where TMarker : TrackMarker
 {
     public void OnMarker(TrackMarker marker)
@@ -62,7 +62,8 @@ public sealed class ChangeCardMarkerReceiver : GachaMarkerReceiver<ChangeCardMar
 
 public sealed class NewCostumeMarkerReceiver : GachaMarkerReceiver<NewCostumeMarker>
 {
-    protected override void Receive(NewCostumeMarker marker) => GachaObject?.NewCostume(marker.Does == NewCostumeMarker.Action.Show);
+    protected override void Receive(NewCostumeMarker marker) =>
+        GachaObject?.NewCostume(marker.Does == NewCostumeMarker.Action.Show);
 }
 
 public sealed class WaitTouchMarkerReceiver : GachaMarkerReceiver<WaitTouchMarker>

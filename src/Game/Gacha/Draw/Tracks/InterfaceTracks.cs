@@ -3,7 +3,7 @@ using Nerith.Transition;
 
 namespace Nerith.Gacha;
 
-// Tracks that move the interface. Between their clips, things stay as the last one has left them.
+// Tracks that animate the interface. Between two clips an element keeps the values of the last one.
 
 /// <summary>Moves, turns and scales an element.</summary>
 public sealed class TransformAngleTrack : Track<TransformAngleClip, Quadnode>;
@@ -17,7 +17,7 @@ public sealed class TransformAngleClip : Transform2Clip
     }
 }
 
-/// <summary>Moves the anchors of an element, which stays right on them.</summary>
+/// <summary>Moves the anchors of an element, and the element with them.</summary>
 public sealed class TransformAnchorTrack : Track<TransformAnchorClip, Quadnode>;
 
 public sealed class TransformAnchorClip : TrackClip
@@ -34,7 +34,7 @@ public sealed class TransformAnchorClip : TrackClip
     }
 }
 
-/// <summary>Leads the colour of a picture or a text from a start to an end.</summary>
+/// <summary>Animates the colour of a picture or a text.</summary>
 public sealed class UIGraphicTrack : Track<UIGraphicClip, Graphic>;
 
 public sealed class UIGraphicClip : TrackClip
@@ -80,11 +80,12 @@ public sealed class TypesettingClip : TrackClip
         public float Seconds => Frame / FramesPerSecond;
 
         /// <summary>How far the fade has come, from 0 to 1.</summary>
-        public float After(float seconds) => Frame > 0 ? Math.Clamp(EasingPattern.At(Math.Clamp(seconds / Seconds, 0, 1)), 0, 1) : 1;
+        public float After(float seconds) =>
+            Frame > 0 ? Math.Clamp(EasingPattern.At(Math.Clamp(seconds / Seconds, 0, 1)), 0, 1) : 1;
     }
 }
 
-/// <summary>A point on its way from a start to an end.</summary>
+/// <summary>An eased movement from one point to another.</summary>
 [AuthoredRecord]
 public sealed class EasedPoint
 {

@@ -2,7 +2,7 @@ using Nerith.Figures;
 
 namespace Nerith.Gacha;
 
-/// <summary>Gives a figure the face of each clip. She looks into the camera unless a clip says otherwise.</summary>
+/// <summary>Sets a figure's facial expression. She looks into the camera unless a clip says otherwise.</summary>
 public sealed class ExpressionTrack : Track<ExpressionClip, LiveFigure>;
 
 public sealed class ExpressionClip : TrackClip
@@ -17,7 +17,9 @@ public sealed class ExpressionClip : TrackClip
     [Authored] public string? Mouth { get; set; }
     [Authored] public bool LooksAway { get; set; }
 
-    /// <summary>Seconds for which her lips move. They keep their own time, since her voice goes on while the draw waits.</summary>
+    /// <summary>
+    /// Seconds for which her lips move. They go on while the timeline waits for a tap, as her voice does.
+    /// </summary>
     [Authored] public float Speaks { get; set; }
 
     protected override void Process(TrackFrame frame)
@@ -32,13 +34,14 @@ public sealed class ExpressionClip : TrackClip
     }
 }
 
-/// <summary>Gives the stage's sun another colour and place while a clip lasts.</summary>
+/// <summary>Gives the stage's sun another colour and direction while a clip lasts.</summary>
 public sealed class KeyLightTrack : Track<KeyLightClip, Atmosphere>
 {
     protected override void Attach(Atmosphere air)
     {
         if (air.Sun is { } sun)
-            Borrow(() => (sun.Color, sun.Transform.LocalRotation), before => (sun.Color, sun.Transform.LocalRotation) = before);
+            Borrow(() => (sun.Color, sun.Transform.LocalRotation), before =>
+                (sun.Color, sun.Transform.LocalRotation) = before);
     }
 }
 
@@ -46,7 +49,7 @@ public sealed class KeyLightClip : TrackClip
 {
     [Authored] public Color Color { get; set; } = Color.White;
 
-    /// <summary>Degrees downwards, and around, in which it shines.</summary>
+    /// <summary>The sun's direction in degrees: downwards (pitch) and around (yaw).</summary>
     [Authored] public float Pitch { get; set; }
     [Authored] public float Yaw { get; set; }
 

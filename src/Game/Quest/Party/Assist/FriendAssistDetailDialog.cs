@@ -4,7 +4,7 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
-    // The same name in ViewNew belongs to the screen that says the same.
+    // There is a screen with the same content and file name in ViewNew.
     public const string PATH_DIALOG_FRIEND_ASSIST = "Prefabs/Dialogs/UI_sub_FriendAssist";
 
     /// <summary>Shows the character that another player lends.</summary>

@@ -5,7 +5,7 @@ namespace Nerith.UI;
 /// <summary>The character that another player lends.</summary>
 public sealed class FriendAssistDetailPresenter : UIPresenter<FriendAssistDetailPresenter.Context>
 {
-    /// <param name="IsShowRemoveButton">Offers to go into the battle without her.</param>
+    /// <param name="IsShowRemoveButton">Shows the button that removes the character from the party.</param>
     public sealed record Context(Friend? Friend, bool IsShowRemoveButton = false);
 
     [Authored] readonly FriendAssistDetailView view = null!;

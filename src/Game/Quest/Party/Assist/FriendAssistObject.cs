@@ -2,7 +2,7 @@ using Nerith.Api.DataUserFriend;
 
 namespace Nerith.UI;
 
-/// <summary>A player who may assist, as a row: a tap chooses her, holding it shows her character in full.</summary>
+/// <summary>A row of the list of assists. A tap chooses the player; holding the row shows the lent character.</summary>
 public sealed class FriendAssistObject : Component
 {
     const string DefaultTitle = "比類なきリーダー";
@@ -48,7 +48,7 @@ public sealed class FriendAssistObject : Component
 
     protected override void OnCreate()
     {
-        // The tutorial's copy of a row has no friend, and does neither.
+        // The tutorial points at a copy of a row, which has no friend and no action.
         Button.Clicked.Subscribe(_ => onSelect?.Invoke(friend!)).AddTo(this);
         Button.OnLongPointerDownAsObservable().Where(isHeld => isHeld && friend is not null)
             .Subscribe(_ => MainCanvas.AddFriendAssistDetailView(new(friend))).AddTo(this);

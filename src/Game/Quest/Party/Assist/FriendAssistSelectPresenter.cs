@@ -4,7 +4,7 @@ using Nerith.Tutorial;
 
 namespace Nerith.UI;
 
-/// <summary>The list from which the player chooses whose character assists her.</summary>
+/// <summary>The list of players whose character can assist in the battle.</summary>
 public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelectPresenter.Context>
 {
     const string SortKey = "FriendAssistSortSettings{0}";
@@ -24,7 +24,7 @@ public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelect
 
         public Friend? SelectedFriend { get; }
 
-        /// <summary>Who is chosen stays among the candidates, in the place of the last one of her kind.</summary>
+        /// <summary>Keeps the chosen friend in the list, in place of the last followed or recommended player.</summary>
         void ExchageSelectedFriend()
         {
             if (SelectedFriend is not { } chosen)
@@ -43,7 +43,7 @@ public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelect
     FriendAssistSelectModel model = null!;
     SavedFriendSort sort = null!;
 
-    /// <summary>Whether this is the battle before which a newcomer is shown how to choose.</summary>
+    /// <summary>Whether the tutorial on choosing an assist is due before this battle.</summary>
     public static bool IsLessonDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist)
         && ResumeSettings.Instance.BattleId.Value == GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
 

@@ -11,7 +11,7 @@ public sealed class FriendAssistSelectView : UIView
 
     [Authored] public Button UpdateButton { get; } = null!;
 
-    /// <summary>Whoever has opened the screen reads it when that closes.</summary>
+    /// <summary>The chosen friend, read by the caller when the screen closes.</summary>
     public Friend? SelectedFriendAssist { get; private set; }
 
     public FriendAssistObject? FirstRow =>

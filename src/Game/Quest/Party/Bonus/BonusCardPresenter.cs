@@ -3,7 +3,7 @@ namespace Nerith.UI;
 /// <summary>The cards and characters that raise an event's rewards, from the highest bonus down.</summary>
 public sealed class BonusCardPresenter : UIPresenter<BonusCardPresenter.Context>
 {
-    /// <param name="IsShowFormed">Marks those who are in the current deck.</param>
+    /// <param name="IsShowFormed">Marks the cards and characters of the current deck.</param>
     public sealed record Context(int SelectedEventId, bool IsShowFormed);
 
     [Authored] readonly BonusCardView view = null!;
@@ -32,7 +32,7 @@ public sealed class BonusCardPresenter : UIPresenter<BonusCardPresenter.Context>
     protected override void OnAwake(Context data) => view.CreateList(CreateBonusList(data));
 }
 
-/// <param name="GachaId">Where she can be drawn; below 1 for one whom the event itself gives.</param>
+/// <param name="GachaId">The gacha that holds the card or character; below 1 if the event itself gives it.</param>
 public sealed record BonusUnit(ItemIconType Type, int Id, int GachaId)
 {
     /// <summary>In percent.</summary>

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The units that bring the same bonus. One that the player lacks tells how she is got.</summary>
+/// <summary>The cards and characters with the same bonus. A tap on a missing one says how to get it.</summary>
 public sealed class BonusListObject : Component
 {
     [Authored] readonly Text bonusRateText = null!;

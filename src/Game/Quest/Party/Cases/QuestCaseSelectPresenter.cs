@@ -2,14 +2,16 @@ using static Nerith.UI.QuestCaseSelectView;
 
 namespace Nerith.UI;
 
-/// <summary>Lets the player choose the chapter that the story's map shows; the map reads it from the resume record.</summary>
+/// <summary>The list of chapters. The choice is written into the resume record, from which the story's map reads it.</summary>
 public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.Context>
 {
     [Authored] readonly QuestCaseSelectView view = null!;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
-    /// <summary>The cards of one who has a record of these quests. A chapter is reached with the first of its own.</summary>
+    /// <summary>
+    /// The chapters that are open with a record of these quests, and the next one. One quest of a chapter opens it.
+    /// </summary>
     public static List<(int ChapterId, SwitchMode Mode)> CasesOf(IEnumerable<int> questIds)
     {
         var known = questIds.ToHashSet();

@@ -5,12 +5,12 @@ namespace Nerith.UI;
 /// <summary>All that the first clear of a quest pays.</summary>
 public sealed class QuestFirstRewardPresenter : UIPresenter<QuestFirstRewardPresenter.Context>
 {
-    /// <param name="IsClear">The player has got them already.</param>
+    /// <param name="IsClear">Whether the player has got them already.</param>
     public sealed record Context(IReadOnlyList<Reward> Rewards, bool IsClear);
 
     [Authored] readonly QuestFirstRewardView view = null!;
 
-    /// <summary>Lists a row of rewards, unless it holds none.</summary>
+    /// <summary>Opens the screen for a row of the rewards, unless that is empty.</summary>
     public static void Open(int rewardId, bool isClear)
     {
         if (MasterData.GetMQuestReward(rewardId).Rewards() is [_, ..] rewards)

@@ -5,32 +5,55 @@ namespace Nerith.UI;
 
 public sealed partial class QuestInfoPresenter
 {
-    /// <summary>A battle quest of the story, an event or a dungeon. It outlives the screen, which is rebuilt from it.</summary>
+    /// <summary>A battle quest of the story, an event or a dungeon. The screen is rebuilt from it after a side trip.</summary>
     public sealed class Context
     {
         public Context(MMainStoryQuest row, Progress? quest, IEnumerable<Mission> missions, bool isOpen, bool isClear,
             bool isSkippable) : this(missions, isOpen, isClear, isSkippable)
         {
-            (QuestId, QuestName, QuestNum, RecommendParam) = (row.Id, row.Name, row.QuestNo, row.RecommendParam);
-            (RewardId, BattleId, NeedStamina, Quest) = (row.MainStoryRewardId, row.BattleId, row.NeedStamina, quest);
+            QuestId = row.Id;
+            QuestName = row.Name;
+            QuestNum = row.QuestNo;
+            RecommendParam = row.RecommendParam;
+            RewardId = row.MainStoryRewardId;
+            BattleId = row.BattleId;
+            NeedStamina = row.NeedStamina;
+            Quest = quest;
         }
 
         public Context(MEventStoryQuest row, IEnumerable<Mission> missions, bool isOpen, bool isClear, bool isSkippable)
             : this(missions, isOpen, isClear, isSkippable)
         {
-            (QuestId, QuestName, QuestNum, RecommendParam) = (row.Id, row.Name, row.QuestNo, row.RecommendParam);
-            (RewardId, BattleId, NeedStamina, EventId) = (row.EventStoryRewardId, row.BattleId, row.NeedStamina, row.EventId);
+            QuestId = row.Id;
+            QuestName = row.Name;
+            QuestNum = row.QuestNo;
+            RecommendParam = row.RecommendParam;
+            RewardId = row.EventStoryRewardId;
+            BattleId = row.BattleId;
+            NeedStamina = row.NeedStamina;
+            EventId = row.EventId;
         }
 
         public Context(MDungeonQuest row, IEnumerable<Mission> missions, QuestUtility.DungeonParam dungeonParam, bool isOpen,
             bool isClear, bool isSkippable) : this(missions, isOpen, isClear, isSkippable)
         {
-            (QuestId, QuestName, QuestNum, RecommendParam) = (row.Id, row.Name, row.QuestNo, row.RecommendParam);
-            (RewardId, BattleId, NeedStamina, DungeonParam) = (row.DungeonRewardId, row.BattleId, row.NeedStamina, dungeonParam);
+            QuestId = row.Id;
+            QuestName = row.Name;
+            QuestNum = row.QuestNo;
+            RecommendParam = row.RecommendParam;
+            RewardId = row.DungeonRewardId;
+            BattleId = row.BattleId;
+            NeedStamina = row.NeedStamina;
+            DungeonParam = dungeonParam;
         }
 
-        Context(IEnumerable<Mission> missions, bool isOpen, bool isClear, bool isSkippable) =>
-            (Missions, IsOpen, IsClear, IsSkippable) = ([.. missions], isOpen, isClear, isSkippable);
+        Context(IEnumerable<Mission> missions, bool isOpen, bool isClear, bool isSkippable)
+        {
+            Missions = [.. missions];
+            IsOpen = isOpen;
+            IsClear = isClear;
+            IsSkippable = isSkippable;
+        }
 
         public int QuestId { get; }
         public string QuestName { get; } = "";
@@ -44,15 +67,15 @@ public sealed partial class QuestInfoPresenter
         /// <summary>0 outside events.</summary>
         public int EventId { get; }
 
-        /// <summary>A quest that is not open yet shows all that it holds, but can't be started.</summary>
+        /// <summary>Whether it can be started. A closed quest only shows its information.</summary>
         public bool IsOpen { get; }
 
         public bool IsClear { get; }
 
-        /// <summary>All its missions are met.</summary>
+        /// <summary>Whether all missions are cleared.</summary>
         public bool IsSkippable { get; }
 
-        /// <summary>Only quests of the main story bring their record.</summary>
+        /// <summary>The player's record of a quest of the main story; null for all others.</summary>
         public Progress? Quest { get; }
 
         public QuestUtility.DungeonParam? DungeonParam { get; }
@@ -65,7 +88,7 @@ public sealed partial class QuestInfoPresenter
         public int RemainRecoveryTimes => DungeonParam?.RemainRecoveryTimes ?? -1;
     }
 
-    /// <summary>What opens again, once, when the screen comes back from a side trip.</summary>
+    /// <summary>The dialogs that open again, once, after a side trip.</summary>
     public sealed class Restore
     {
         public bool IsOpenQuestEnemyView { get; set; }

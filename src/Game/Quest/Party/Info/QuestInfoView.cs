@@ -2,7 +2,7 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.UI;
 
-/// <summary>What a battle quest asks and what it brings.</summary>
+/// <summary>The enemies, missions, rewards and costs of a battle quest.</summary>
 public sealed class QuestInfoView : UIView
 {
     [Authored] readonly QuestBanner banner = null!;
@@ -53,8 +53,8 @@ public sealed class QuestLeader : Component
 
     public void Show(MBattle? battle)
     {
-        var enemies = battle is null ? [] : QuestEnemyView.GetEnemyIdList(battle).Select(MasterData.GetMBattleEnemy).OfType<MBattleEnemy>();
-        var strongest = enemies.MaxBy(static enemy => enemy.Type);
+        var ids = battle is null ? [] : QuestEnemyView.GetEnemyIdList(battle);
+        var strongest = ids.Select(MasterData.GetMBattleEnemy).OfType<MBattleEnemy>().MaxBy(static enemy => enemy.Type);
         Node.ActiveSelf = strongest is not null;
         if (strongest is null)
             return;

@@ -2,7 +2,7 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.UI;
 
-/// <summary>What each mission of a battle pays, and what all of them together do.</summary>
+/// <summary>The rewards for each mission of a battle, and for all of them together.</summary>
 public sealed class QuestMissionRewardPresenter : UIPresenter<QuestMissionRewardPresenter.Context>
 {
     public sealed record Context(MBattleMissionReward? CompleteReward, IReadOnlyList<Mission> Missions);

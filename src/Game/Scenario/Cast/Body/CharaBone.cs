@@ -3,26 +3,29 @@ using Nerith.Scenario;
 
 namespace Nerith.ADV;
 
-/// <summary>Turns one bone further than her clips do. A turn that another replaces never tells of its end.</summary>
+/// <summary>
+/// Adds a turn to one bone, on top of the animation. If a new turn replaces a running one, the callback of the old one is
+/// never called.
+/// </summary>
 public abstract class CharaBone
 {
     readonly EasingSlot animation = new();
 
-    /// <summary>Degrees, around the axes that scripts give this bone.</summary>
+    /// <summary>The current turn in degrees, around the axes that scripts use for this bone.</summary>
     public Vector3 Angles { get; private set; }
 
-    /// <summary>The same once the present turn is over.</summary>
+    /// <summary>The value of <see cref="Angles"/> at the end of the running turn.</summary>
     public Vector3 EndAngles { get; private set; }
 
-    /// <summary>Those as degrees down, to her right and of roll.</summary>
+    /// <summary><see cref="EndAngles"/> around the figure's axes: degrees down, to her right, and of roll.</summary>
     public Vector3 Goal => ToFigure(EndAngles);
 
-    /// <summary>Small movements on top of that, around the same axes as <see cref="Goal"/>.</summary>
+    /// <summary>Small movements on top of the turn, around the same axes as <see cref="Goal"/>.</summary>
     public Vector3 Sway { get; set; }
 
     public bool IsTurning => animation.IsRunning;
 
-    /// <summary>The node whose turn the bone adds to its own; none for a model without such a bone.</summary>
+    /// <summary>The node whose rotation is added to the bone's; null for a model without such a bone.</summary>
     protected Transform? Pivot { get; private set; }
 
     public void Set(EasingPattern pattern, float durationSec, Vector3 angles, Action? onEnd = null)
@@ -43,7 +46,9 @@ public abstract class CharaBone
         Pivot?.LocalAngles = ToFigure(Angles) + Sway;
     }
 
-    /// <summary>Scripts turn neck and spine to her left around x, and up around z.</summary>
+    /// <summary>
+    /// Converts a script's angles to the figure's axes. For neck and spine, x turns to her left and z turns up.
+    /// </summary>
     protected virtual Vector3 ToFigure(Vector3 angles) => new(-angles.Z, -angles.X, angles.Y);
 
     protected void Attach(Scenode bone, string pivotName)
@@ -71,15 +76,17 @@ public sealed class CharaHead : CharaBone
             strand.GetOrAdd<OffsetConstraint>().Sources = [new(hair)];
     }
 
-    /// <summary>Keeps her hair hanging down, however head and neck are tilted.</summary>
+    /// <summary>Keeps the hair hanging down while head and neck are tilted.</summary>
     public void LetHairFall(CharaNeck neck)
     {
-        if (Pivot is not null && neck.NeckParent is { } below)
-            hair!.LocalRotation = Engine.Angles.Between(
-                -Vector3.UnitY, Vector3.Transform(-Vector3.UnitY, Quaternion.Inverse(below.LocalRotation * Pivot.LocalRotation)));
+        if (Pivot is null || neck.NeckParent is not { } below)
+            return;
+        var tilt = below.LocalRotation * Pivot.LocalRotation;
+        var down = Vector3.Transform(-Vector3.UnitY, Quaternion.Inverse(tilt));
+        hair!.LocalRotation = Engine.Angles.Between(-Vector3.UnitY, down);
     }
 
-    /// <summary>Scripts turn the head to her left around y.</summary>
+    /// <summary>Converts a script's angles to the figure's axes. For the head, y turns to her left.</summary>
     protected override Vector3 ToFigure(Vector3 angles) => new(-angles.Z, -angles.Y, angles.X);
 }
 
@@ -92,7 +99,7 @@ public sealed class CharaSpine : CharaBone
 
 public sealed class CharaNeck : CharaBone
 {
-    /// <summary>Metres by which a direction word moves what she looks at.</summary>
+    /// <summary>Metres by which a direction word moves the point that the neck aims at.</summary>
     const float LOOK_AT_SCALE = 0.3f;
 
     readonly EasingSlot looking = new();
@@ -106,7 +113,7 @@ public sealed class CharaNeck : CharaBone
         Attach(rig.SK_Neck.Node, "NeckRot");
     }
 
-    /// <summary>Where a direction word puts what she looks at; any other puts it back.</summary>
+    /// <summary>The position of the neck's aim for a direction word. Any other word gives the rest position.</summary>
     public Vector3 GetParam(string direction) => rest + LOOK_AT_SCALE * direction switch
     {
         "上" => Vector3.UnitY,
@@ -118,8 +125,10 @@ public sealed class CharaNeck : CharaBone
 
     public void Set(Transform target, EasingPattern pattern, float durationSec, string direction, Action? onEnd = null)
     {
-        var (start, end) = (target.LocalPosition, GetParam(direction));
-        looking.Start(pattern, durationSec, rate => target.LocalPosition = Vector3.Lerp(start, end, Math.Clamp(rate, 0, 1)), onEnd);
+        var start = target.LocalPosition;
+        var end = GetParam(direction);
+        looking.Start(pattern, durationSec,
+            rate => target.LocalPosition = Vector3.Lerp(start, end, Math.Clamp(rate, 0, 1)), onEnd);
     }
 
     public override void Update()

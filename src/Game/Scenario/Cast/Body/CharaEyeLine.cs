@@ -7,10 +7,12 @@ public sealed class CharaEyeLine
 {
     const string Left = "左", Right = "右";
 
-    /// <summary>Drawn irises fill the eye from lid to lid, and would vanish if they went more than this share of the way.</summary>
+    /// <summary>
+    /// The share of a vertical movement that is applied. With more, the drawn irises would disappear behind the lids.
+    /// </summary>
     const float UpAndDown = 0.45f;
 
-    /// <summary>For the left eye: metres and degrees.</summary>
+    /// <summary>Movement of the left eye for each direction word, in metres and degrees.</summary>
     static readonly Dictionary<string, (Vector3 Position, Vector3 Angles)> lines = new()
     {
         ["上"] = (new(0, 0.003f, 0.0003f), new(-5, 0, 0)),
@@ -21,10 +23,10 @@ public sealed class CharaEyeLine
 
     readonly EasingSlot animation = new();
 
-    /// <summary>While a script holds her eyes in a direction, they follow nothing.</summary>
+    /// <summary>Whether a script holds the eyes in a direction. They follow nothing meanwhile.</summary>
     public bool IsAverted { get; private set; }
 
-    /// <summary>Any other word than the four directions is straight ahead.</summary>
+    /// <summary>The movement of an eye for a direction word. Any other word means straight ahead.</summary>
     public static (Vector3 Position, Vector3 Angles) GetParam(string direction, bool isRightEye)
     {
         if (!isRightEye)

@@ -1,22 +1,23 @@
 namespace Nerith.ADV;
 
 /// <summary>
-/// Keeps a character's feet where they stand while she is turned or fades from one pose into another, and lets them catch up
-/// in steps, one after the other. What her clips do with them is left alone.
+/// Keeps a character's feet planted while she is turned or fades into another pose, and lets them catch up in steps, one
+/// after the other. Movements of the feet within a clip are not affected.
 /// </summary>
 public sealed class CharaFeet : Component, ILateUpdate
 {
     /// <summary>
-    /// Metres and degrees by which a foot may be out of place before it steps, and at most; beyond that it is dragged.
+    /// Metres and degrees of displacement from which a foot steps, and the largest ones; beyond those the foot is dragged
+    /// along.
     /// </summary>
     const float StepWay = 0.03f, StepTurn = 14, LongestWay = 0.2f, WidestTurn = 50;
 
     const float StepSeconds = 0.22f, StepHeight = 0.035f;
 
-    /// <summary>Toes that are higher are in the air.</summary>
+    /// <summary>Metres above the ground from which toes count as lifted.</summary>
     const float Floor = 0.022f;
 
-    /// <summary>Who has moved further in a frame has been put somewhere else.</summary>
+    /// <summary>Metres in one frame from which a movement counts as a jump to another place.</summary>
     const float Leap = 0.4f;
 
     CharaModelInfo info = null!;
@@ -30,22 +31,26 @@ public sealed class CharaFeet : Component, ILateUpdate
         feet = [new(Node, "L"), new(Node, "R")];
     }
 
-    /// <summary>Takes her feet to be where they belong, after she has been put somewhere.</summary>
+    /// <summary>Drops all displacement, after the character was put in another place.</summary>
     public void Reset() => isKnown = false;
 
     public void LateUpdate()
     {
         if (info.Animator is not { } animator)
             return;
-        var (stage, place) = (info.Top.Transform, info.Position.Transform.LocalPose);
+        var stage = info.Top.Transform;
+        var place = info.Position.Transform.LocalPose;
         isKnown &= !info.Move.IsSliding && Vector3.Distance(place.Position, before.Position) < Leap;
         var holds = place != before || animator.Next() is not null;
         var seconds = animator.Speed == 0 ? 0 : Time.Delta;
         foreach (var foot in feet)
             foot.Follow(stage, place.Position.Y + Floor, holds, seconds, isKnown);
-        if (info.WalkMove.GroundSpeed is null && feet is [{ Stands: true } left, { Stands: true } right]
-            && (left.Strain > right.Strain ? left : right) is { Strain: > 1 } behind)
-            behind.Step();
+        if (info.WalkMove.GroundSpeed is null && Array.TrueForAll(feet, static foot => foot.Stands))
+        {
+            var behind = feet[0].Strain > feet[1].Strain ? feet[0] : feet[1];
+            if (behind.Strain > 1)
+                behind.Step();
+        }
         foreach (var foot in feet)
             foot.Show(stage);
         before = place;
@@ -59,17 +64,17 @@ public sealed class CharaFeet : Component, ILateUpdate
         readonly Transform hip = Bone(figure, side, "UpperLeg"), knee = Bone(figure, side, "LowerLeg"),
             ankle = Bone(figure, side, "Foot"), toes = Bone(figure, side, "Toes");
 
-        /// <summary>Where her clips have the toes on the stage, and how far from there they are held.</summary>
+        /// <summary>Position of the toes in the clip, and the displacement at which they are held.</summary>
         Vector3 posed, way;
         float posedTurn, turn;
 
-        /// <summary>The share of a step that is done; 1 when it takes none.</summary>
+        /// <summary>Progress of the current step; 1 while the foot stands.</summary>
         float step = 1;
         bool isLifted;
 
         public bool Stands => step >= 1 && !isLifted;
 
-        /// <summary>Above 1 it wants to step.</summary>
+        /// <summary>Displacement relative to the limit. The foot steps when this exceeds 1.</summary>
         public float Strain => MathF.Max(way.Length() / StepWay, MathF.Abs(turn) / StepTurn);
 
         public void Step() => step = 0;
@@ -122,14 +127,18 @@ public sealed class CharaFeet : Component, ILateUpdate
             turn *= kept;
         }
 
-        /// <summary>Bends the knee until the leg is as long as the way to the goal, and swings it there.</summary>
+        /// <summary>
+        /// Moves the foot to the goal: bends the knee until the leg has the right length, then turns the hip.
+        /// </summary>
         void Reach(Vector3 goal)
         {
-            var (thigh, shin) = (knee.Position - hip.Position, ankle.Position - knee.Position);
-            var (a, b) = (thigh.Length(), shin.Length());
+            var thigh = knee.Position - hip.Position;
+            var shin = ankle.Position - knee.Position;
+            var a = thigh.Length();
+            var b = shin.Length();
             var wanted = (Vector3.DistanceSquared(goal, hip.Position) - a * a - b * b) / (2 * a * b);
-            var bend = MathF.Acos(Math.Clamp(wanted, -1,
-                0.9999f)) - MathF.Acos(Math.Clamp(Vector3.Dot(thigh, shin) / (a * b), -1, 1));
+            var present = Vector3.Dot(thigh, shin) / (a * b);
+            var bend = MathF.Acos(Math.Clamp(wanted, -1, 0.9999f)) - MathF.Acos(Math.Clamp(present, -1, 1));
             knee.Rotation = Quaternion.CreateFromAxisAngle(knee.Right, bend) * knee.Rotation;
             hip.Rotation = Angles.Between(ankle.Position - hip.Position, goal - hip.Position) * hip.Rotation;
         }

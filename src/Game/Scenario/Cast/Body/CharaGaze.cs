@@ -1,34 +1,40 @@
 namespace Nerith.ADV;
 
 /// <summary>
-/// Keeps a character alive between commands. Her eyes go ahead of her head and rest on whom she turns to, another character or
-/// else the camera; now and then they wander. Her head moves with her speech.
+/// Small movements that make a character look alive between commands. Her eyes lead every turn of her head, rest on the
+/// character or the camera in front of her, and sometimes wander. Her head moves while she speaks.
 /// </summary>
 public sealed class CharaGaze(CharaModelInfo info)
 {
-    /// <summary>Degrees from where she faces within which her eyes find a character, and the camera.</summary>
+    /// <summary>
+    /// Degrees around the direction of her face within which her eyes find a character, and the camera.
+    /// </summary>
     const float CharacterCone = 50, CameraCone = 34;
 
-    /// <summary>A camera wins over a character only where it is so many degrees nearer to that.</summary>
+    /// <summary>
+    /// Degrees by which the camera must be closer to that direction than a character for her to look at the camera.
+    /// </summary>
     const float CameraLead = 24;
 
-    /// <summary>A pose that turns her face further than this by itself means to look away.</summary>
+    /// <summary>Degrees from which a pose's own turn of the face means that she looks away on purpose.</summary>
     const float Averted = 24;
 
-    /// <summary>Degrees of a turn that comes with a blink, and of a wandering glance; seconds that such a glance lasts.</summary>
+    /// <summary>Degrees of a turn from which she blinks; degrees and seconds of a wandering glance.</summary>
     const float WideTurn = 24, Glance = 13, GlanceSeconds = 0.7f;
 
-    // The game's own random numbers must not depend on who is in the picture.
+    // A generator of its own, so that the game's random numbers do not depend on the visible characters.
     readonly Chance chance = new(Random.Shared.Next());
     Transform? point;
     float time = Random.Shared.NextSingle() * 100, untilGlance = 4, side = 1, speech, turn;
 
-    /// <summary>What a script has told her to look at.</summary>
+    /// <summary>The target that a script has set; null to look at whoever is in front of her.</summary>
     public Transform? Target { get => field.Alive(); set; }
 
     public void Update(IReadOnlyDictionary<string, CharaModelInfo> cast)
     {
-        if (info is not { Figure: { } figure, Face: { } face, SimpleAnimatorController: { } controller, Model.ActiveSelf: true })
+        if (info is not { Figure: { } figure, Face: { } face, SimpleAnimatorController: { } controller })
+            return;
+        if (!info.Model.ActiveSelf)
             return;
         var seconds = Time.Delta * info.MotionSpeed.Speed;
         Sway(controller.IsAutoMouth, seconds);
@@ -57,18 +63,26 @@ public sealed class CharaGaze(CharaModelInfo info)
     {
         Vector3? nearest = null;
         var least = CharacterCone;
-        if (Camera.Main?.Transform.Position is { } lens && Degrees(ahead, lens - from) is < CameraCone and var off)
+        if (Camera.Main?.Transform.Position is { } lens)
         {
-            nearest = lens;
-            least = MathF.Min(least, off + CameraLead);
+            var degrees = Degrees(ahead, lens - from);
+            if (degrees < CameraCone)
+            {
+                nearest = lens;
+                least = MathF.Min(least, degrees + CameraLead);
+            }
         }
         foreach (var other in cast.Values)
-            if (other != info && other is { Model.ActiveSelf: true, Face.Position: var place }
-                && Degrees(ahead, place - from) is var degrees && degrees < least)
+        {
+            if (other == info || other is not { Model.ActiveSelf: true, Face.Position: var place })
+                continue;
+            var degrees = Degrees(ahead, place - from);
+            if (degrees < least)
             {
                 nearest = place;
                 least = degrees;
             }
+        }
         return nearest;
     }
 
@@ -83,7 +97,8 @@ public sealed class CharaGaze(CharaModelInfo info)
         return untilGlance < 0;
     }
 
-    // Waves whose lengths share no measure, so that nothing is seen to repeat: nods in bursts, and a slower roll and turn.
+    // Adds waves of unrelated lengths, so that no repetition is visible: short nods while she speaks, and a slower roll
+    // and turn.
     void Sway(bool speaks, float seconds)
     {
         time += seconds;

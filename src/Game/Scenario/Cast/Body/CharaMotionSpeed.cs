@@ -2,12 +2,12 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-/// <summary>Speeds a character's motions up or slows them down. A change that another replaces is finished first.</summary>
+/// <summary>Changes the playback speed of a character's motions. A new change first completes the running one.</summary>
 public sealed class CharaMotionSpeed
 {
     readonly EasingSlot animation = new();
 
-    /// <summary>What the script has asked for; walks and turns pace her clips by themselves while they last.</summary>
+    /// <summary>The speed that the script has set. Walks and turns override it for their own clips.</summary>
     public float Speed { get; private set; } = 1;
 
     public void Set(CharaModelInfo info, float toSpeed, float durationSec, EasingPattern pattern, float endSpeed,

@@ -2,17 +2,19 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-/// <summary>Slides and turns a character. A move that another replaces never tells of its end.</summary>
+/// <summary>
+/// Slides and turns a character. If a new move replaces a running one, the callback of the old one is never called.
+/// </summary>
 public sealed class CharaMove
 {
     readonly EasingSlot animation = new();
     bool changesPlace;
 
-    /// <summary>Whether she is being carried to another place, and not only turned.</summary>
+    /// <summary>Whether the running move changes her position, and not only her direction.</summary>
     public bool IsSliding => animation.IsRunning && changesPlace;
 
-    public void Set(
-        Transform transform, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation, Action? onEnd = null)
+    public void Set(Transform transform, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation,
+        Action? onEnd = null)
     {
         var start = transform.LocalPose;
         changesPlace = position != start.Position;
@@ -24,7 +26,7 @@ public sealed class CharaMove
 
 static class PoseBlending
 {
-    /// <summary>Puts a node part of the way from one local pose to another, and never beyond either.</summary>
+    /// <summary>Interpolates a node's local pose. The rate is limited to 0 to 1.</summary>
     public static void Blend(this Transform transform, Pose start, Vector3 position, Quaternion rotation, float rate)
     {
         rate = Math.Clamp(rate, 0, 1);

@@ -3,24 +3,24 @@ using Nerith.Ebbet;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Turns a character towards a place, takes her there, and turns her to face as she shall. A walk that another replaces
-/// never tells of its end.
+/// Turns a character towards a place, walks her there, and turns her to her final direction. If a new walk replaces a
+/// running one, the callbacks of the old one are never called.
 /// </summary>
 public sealed class CharaWalkMove
 {
     public const string WALK_MOTION = "歩く", RUN_MOTION = "走る";
 
-    /// <summary>Metres a second from which she runs; seconds that each turn takes.</summary>
+    /// <summary>Speed in metres per second from which she runs, and seconds that each turn takes.</summary>
     public const float RUN_THRESHOLD = 1.4f, ROTATE_SEC = 0.25f;
 
-    /// <summary>Metres a second at a speed scale of 1, and the scale above which she runs.</summary>
+    /// <summary>Speed in metres per second at a scale of 1, and the scale above which she runs.</summary>
     const float UsualSpeed = 1.3f, RunScale = 3;
 
     readonly EasingSlot rotate = new();
     Way? way;
     float time;
 
-    /// <summary>Metres a second in this frame; none while she is not on her way.</summary>
+    /// <summary>Speed in metres per second in this frame; null while she is not walking.</summary>
     public float? GroundSpeed { get; private set; }
 
     public static string GetWalkPose(float distance, float seconds) =>
@@ -28,7 +28,7 @@ public sealed class CharaWalkMove
 
     public static string GetWalkPose(float speedScale) => speedScale > RunScale ? RUN_MOTION : WALK_MOTION;
 
-    /// <summary>A walk that gathers and loses speed evenly. The two turns are taken out of its time.</summary>
+    /// <summary>Starts a walk of a fixed duration, which includes the turns before and after it.</summary>
     public void Set(Transform transform, Vector3 destination, Quaternion rotation, float durationSec, Action? onArrive,
         Action? onEnd)
     {
@@ -42,21 +42,23 @@ public sealed class CharaWalkMove
         });
     }
 
-    /// <summary>A walk at a speed, with so many seconds to reach it and to come to rest.</summary>
+    /// <summary>Starts a walk of a fixed speed, with the given seconds to speed up and to slow down.</summary>
     public void Set(Transform transform, Vector3 destination, Quaternion rotation, float speedScale, float startSec,
-        float finishSec,
-        Action? onArrive, Action? onEnd)
+        float finishSec, Action? onArrive, Action? onEnd)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speedScale);
         var settings = EventMacroSettings.Instance;
         var distance = Vector3.Distance(transform.LocalPosition, destination);
         var speed = speedScale * UsualSpeed;
 
-        // While she gathers or loses speed she goes half as fast. On a short way, both take less time.
+        // While she speeds up or slows down, her average speed is half. On a short way, both phases are shortened.
         var fit = distance == 0 ? 0 : MathF.Min(1, distance / (speed / 2 * (startSec + finishSec)));
-        var (start, finish) = (startSec * fit, finishSec * fit);
+        var start = startSec * fit;
+        var finish = finishSec * fit;
         var middle = MathF.Max(0, distance / speed - (start + finish) / 2);
-        var (atSpeed, slowing) = (speed / 2 * start / distance, 1 - speed / 2 * finish / distance);
+        // The covered shares of the way when she has sped up, and when she begins to slow down.
+        var atSpeed = speed / 2 * start / distance;
+        var slowing = 1 - speed / 2 * finish / distance;
         var seconds = start + middle + finish;
 
         Face(transform, destination, settings.WALK_DETAIL_ROTATE_START, MathF.Min(seconds, ROTATE_SEC));
@@ -81,8 +83,10 @@ public sealed class CharaWalkMove
         Action? onEnd)
     {
         var start = transform.LocalRotation;
-        rotate.Start(pattern, MathF.Max(durationSec, 0),
-            rate => transform.LocalRotation = rate >= 1 ? rotation : Quaternion.Slerp(start, rotation, MathF.Max(rate, 0)), onEnd);
+        rotate.Start(pattern, MathF.Max(durationSec, 0), Turn, onEnd);
+
+        void Turn(float rate) =>
+            transform.LocalRotation = rate >= 1 ? rotation : Quaternion.Slerp(start, rotation, MathF.Max(rate, 0));
     }
 
     public void Update()
@@ -93,7 +97,7 @@ public sealed class CharaWalkMove
 
     static float Eased(EasingPattern pattern, float share) => RawEasing.GetEasingFunc(pattern)(share, 1, 0, 1);
 
-    // She stays upright on a slope, and keeps her direction where there is no way to go.
+    // The turn is horizontal even on a slope. If there is no way to go, her direction stays.
     void Face(Transform transform, Vector3 destination, EasingPattern pattern, float durationSec)
     {
         var ahead = (destination - transform.LocalPosition) with { Y = 0 };
@@ -126,6 +130,6 @@ public sealed class CharaWalkMove
         walked.OnArrive();
     }
 
-    /// <param name="Share">How much of it lies behind her at a time.</param>
+    /// <param name="Share">The covered share of the way after a number of seconds.</param>
     sealed record Way(Transform Walker, Vector3 From, Vector3 To, float Seconds, Func<float, float> Share, Action OnArrive);
 }

@@ -3,7 +3,7 @@ using Nerith.ADV;
 
 namespace Nerith.EventMacro;
 
-/// <summary>Where a camera stands and looks, its lens, and which part of a flat background it shows.</summary>
+/// <summary>A camera view: position, angles, field of view, and the visible section of a flat background.</summary>
 public sealed class CameraFixedPoint : JsonSerializable
 {
     const float LeastOffsetSquared = 1e-10f;
@@ -14,10 +14,10 @@ public sealed class CameraFixedPoint : JsonSerializable
 
     public Vector3 EulerAngles { get; set; }
 
-    /// <summary>Degrees; 0 leaves the lens as it is.</summary>
+    /// <summary>Field of view in degrees; 0 leaves it as it is.</summary>
     public int FoV { get; set; }
 
-    /// <summary>At -1 and 1 an edge of the picture meets the edge of the screen.</summary>
+    /// <summary>Offset of the background. At -1 and 1 an edge of the picture is at the edge of the screen.</summary>
     public Vector2 BackgroundOffset { get; set; }
 
     public float BackgroundScale { get; set; } = 1;
@@ -30,7 +30,9 @@ public sealed class CameraFixedPoint : JsonSerializable
 
     public bool IsValidBackground() => BackgroundScale != 1 || HasBackgroundOffset;
 
-    /// <summary>Places an object in the world, and sets the lens of the camera on or below it.</summary>
+    /// <summary>
+    /// Applies position and angles to a node, in world space, and the field of view to the camera on or below it.
+    /// </summary>
     public void Apply(Scenode? target)
     {
         if (target.Alive()?.Transform is not { } place)
@@ -54,7 +56,7 @@ public sealed class CameraFixedPoint : JsonSerializable
         FoV = element.GetValue("fov", FoV);
     }
 
-    /// <summary>Only what differs from a new point is written.</summary>
+    /// <summary>Writes the values that differ from the defaults.</summary>
     public override JsonCommandElement ToJson(JsonCommandElement element)
     {
         var row = element.JsonDic!;

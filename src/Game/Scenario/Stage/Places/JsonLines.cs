@@ -2,7 +2,7 @@ using Nerith.ADV;
 
 namespace Nerith.EventMacro;
 
-/// <summary>Files with one JSON record a line.</summary>
+/// <summary>Reads and writes files with one JSON record per line.</summary>
 static class JsonLines
 {
     public static IEnumerable<T> Read<T>(string? text) where T : JsonSerializable, new()

@@ -6,7 +6,7 @@ using static Nerith.EventMacro.VectorText;
 
 namespace Nerith.General;
 
-/// <summary>Knows what a key such as "main" stands for on each stage. A stage's table is loaded once.</summary>
+/// <summary>Looks up keys such as "main" in the position file of a stage. Each file is loaded once.</summary>
 public sealed class PositionReplacer : Component
 {
     const int FirstStage = 1, LastStage = 91;
@@ -21,7 +21,10 @@ public sealed class PositionReplacer : Component
     public static string PositionDataPath(int stageId) =>
         Invariant($"Assets/AssetBundle/Graphics/PositionData/Stage{stageId}_Position.bytes");
 
-    /// <summary>Gives the file once; none when there is nothing to load, or when it could not be had.</summary>
+    /// <summary>
+    /// Loads the position file of a stage and emits its text; null if there is none, if it is already loaded, or if
+    /// loading has failed.
+    /// </summary>
     public Observable<string?> LoadData(int stageId)
     {
         var path = PositionDataPath(stageId);
@@ -33,14 +36,17 @@ public sealed class PositionReplacer : Component
             .DefaultIfEmpty().TakeUntilDestroy(this);
     }
 
-    /// <summary>An unknown key stands for the origin.</summary>
+    /// <summary>The position for a key; the origin if the key is unknown.</summary>
     public ReplacedTypeData Replace(int stageId, string key) =>
         replaceDatas.GetValueOrDefault(stageId)?.GetValueOrDefault(key) ?? new();
 
     public IEnumerable<KeyValuePair<string, ReplacedTypeData>> GetDatas(int stageId) =>
         replaceDatas.GetValueOrDefault(stageId) ?? [];
 
-    /// <summary>One stage's table: a header, then lines such as <c>main,"(0, 0, 2)","(0, 1, 0, 0)","(1, 1, 1)",</c>.</summary>
+    /// <summary>
+    /// The positions of one stage. The file has a header, then lines such as <c>main,"(0, 0, 2)","(0, 1, 0, 0)","(1, 1,
+    /// 1)",</c>.
+    /// </summary>
     public sealed class StageReplaceTypeDataList : Dictionary<string, ReplacedTypeData>
     {
         public static StageReplaceTypeDataList Parse(string text)
@@ -72,7 +78,7 @@ public sealed class PositionReplacer : Component
 
         static string[] Parts(string text) => text.TrimStart('(').TrimEnd(')').Split(',');
 
-        /// <summary>A field counts only when a comma ends it.</summary>
+        /// <summary>Splits a line into fields. A field only counts if it ends with a comma.</summary>
         static List<string> Fields(string line)
         {
             var fields = new List<string>();
@@ -93,7 +99,7 @@ public sealed class PositionReplacer : Component
     }
 }
 
-/// <summary>What a key or literal coordinates stand for.</summary>
+/// <summary>A position, a rotation and a scale, from a key or from literal coordinates.</summary>
 public sealed class ReplacedTypeData
 {
     public Vector3 Position { get; init; }

@@ -2,7 +2,7 @@ using Nerith.ADV;
 
 namespace Nerith.EventMacro;
 
-/// <summary>The camera with which the position pattern of the same name begins.</summary>
+/// <summary>The default camera view of the position pattern with the same name.</summary>
 public sealed class PositionType : JsonSerializable
 {
     public string Name { get; set; } = "";
@@ -30,7 +30,7 @@ public sealed class PositionTypeList
 
     public int Count => m_list.Count;
 
-    /// <summary>A type can be stored only under its own name.</summary>
+    /// <summary>The type with this name; null if there is none. A type can only be stored under its own name.</summary>
     public PositionType? this[string name]
     {
         get => m_list.Find(type => type.Name == name);

@@ -4,8 +4,8 @@ using Nerith.OvraEx;
 namespace Nerith.EventMacro;
 
 /// <summary>
-/// Turns what a script says of a place into a position and a rotation: a defined name, a key of the current stage's
-/// table, or three numbers. No row runs while it waits for one of its files.
+/// Converts a place in a script to a position and a rotation. A place is a defined name, a key of the current stage's
+/// position file, or three numbers. While one of its files is loading, no row runs.
 /// </summary>
 public sealed class ScenarioLocator : Component
 {
@@ -38,21 +38,23 @@ public sealed class ScenarioLocator : Component
 
     public PositionTypeList PositionTypes { get; } = new();
 
-    /// <summary>Empty while only the default pattern is loaded. Setting it loads nothing.</summary>
+    /// <summary>
+    /// Name of the current pattern; empty while only the default pattern is loaded. Setting it does not load the pattern.
+    /// </summary>
     public string PositionPattern { get; set; } = "";
 
-    /// <summary>The stage whose keys count.</summary>
+    /// <summary>The stage in whose position file keys are looked up.</summary>
     public int StageID { get; private set; } = 90;
 
     public static string PositionPatternFile(string pattern) => $"{pattern}.bytes";
 
     public static string PositionPatternPath(string pattern) => Folder + PositionPatternFile(pattern);
 
-    /// <summary>What is missing or no number counts as 0.</summary>
+    /// <summary>Reads three numbers. Missing or malformed ones count as 0.</summary>
     public static Vector3 ParseVector(IReadOnlyList<string>? split) =>
         new(VectorText.Number(split, 0) ?? 0, VectorText.Number(split, 1) ?? 0, VectorText.Number(split, 2) ?? 0);
 
-    /// <summary>Asks for those of the names, the types and the default pattern that are neither here nor on their way.</summary>
+    /// <summary>Loads names, types and the default pattern, unless they are loaded or loading.</summary>
     public void StartLoad()
     {
         if (positionDefines.Count == 0 && !loadingStatus.HasFlag(LoadingType.PositionDefine))
@@ -65,9 +67,13 @@ public sealed class ScenarioLocator : Component
         isDefaultRequested = true;
     }
 
-    public void SetPositionPattern(string pattern, Action? onEnd = null) => LoadPositionPattern(pattern, isDefault: false, onEnd);
+    public void SetPositionPattern(string pattern, Action? onEnd = null) =>
+        LoadPositionPattern(pattern, isDefault: false, onEnd);
 
-    /// <summary>Patterns load one after the other. One that cannot be had changes nothing, and still ends.</summary>
+    /// <summary>
+    /// Loads a pattern after those requested before it. If that fails, the current pattern stays;
+    /// <paramref name="onEnd"/> is called either way.
+    /// </summary>
     public void LoadPositionPattern(string pattern, bool isDefault, Action? onEnd = null)
     {
         if (loadingStatus.HasFlag(LoadingType.PositionPatternData))
@@ -87,14 +93,16 @@ public sealed class ScenarioLocator : Component
             });
     }
 
-    /// <summary>Gives the file once, or none if it could not be had. The locator keeps it to its end.</summary>
+    /// <summary>
+    /// Loads a file and emits its text; null if loading has failed. The file is released together with the locator.
+    /// </summary>
     public Observable<string?> Load(string path, Action onStart)
     {
         onStart();
         return ResourceLoader.AssetBundleLoadAsync<string>(path).Do(LoadAsset).DefaultIfEmpty().TakeUntilDestroy(this);
     }
 
-    /// <summary>Takes over a file that has been loaded.</summary>
+    /// <summary>Releases a loaded file when the locator is destroyed.</summary>
     public void LoadAsset(string? file) => WhenDestroyed(() => ResourceLoader.Release(file));
 
     public void LoadCurrent()
@@ -125,7 +133,10 @@ public sealed class ScenarioLocator : Component
 
     public string PointsJson() => stringFixedPoints.ToString();
 
-    /// <summary>Three numbers as they stand, with their rotation and scale; anything shorter is a key of the stage.</summary>
+    /// <summary>
+    /// Reads a place: three numbers with the given rotation and scale, or a key of the stage's position file, which has
+    /// its own.
+    /// </summary>
     public ReplacedTypeData GetReplacedTypeData(string? position, string? rotate = "", string? scale = "")
     {
         if (string.IsNullOrEmpty(position))
@@ -140,13 +151,17 @@ public sealed class ScenarioLocator : Component
         };
     }
 
-    /// <summary>Where a character or a thing stands. The angles add to those of a defined name.</summary>
+    /// <summary>
+    /// Position and rotation of a character or an object at a place. The angles are added to those of a defined name.
+    /// </summary>
     /// <param name="otherwise">What an empty place stands for; the origin if not given.</param>
     public (Vector3 Position, Quaternion Rotation) GetPositionAndRotate(
         string? place, string? angles = "", (Vector3, Quaternion)? otherwise = null) =>
         Resolve(place, angles, otherwise, point => (point.Position, point.Rotation + Utility.ParseVector(angles)));
 
-    /// <summary>Where the camera stands. A defined name has its own angles.</summary>
+    /// <summary>
+    /// Position and rotation of the camera at a place. A defined name has its own angles; the given ones are ignored.
+    /// </summary>
     /// <param name="otherwise">What an empty place stands for; the origin if not given.</param>
     public (Vector3 Position, Quaternion Rotation) GetCameraPositionAndRotate(
         string? place, string? angles = "", (Vector3, Quaternion)? otherwise = null) =>

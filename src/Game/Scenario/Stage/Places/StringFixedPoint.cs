@@ -2,14 +2,14 @@ using Nerith.ADV;
 
 namespace Nerith.EventMacro;
 
-/// <summary>A named place: where a character stands there, and the camera that shows her.</summary>
+/// <summary>A named place: the position of a character, and the camera view that shows her.</summary>
 public sealed class StringFixedPoint : JsonSerializable
 {
     public CameraFixedPoint CameraFixedPoint { get; private init; } = new();
 
     public Vector3 Position { get; set; }
 
-    /// <summary>Degrees.</summary>
+    /// <summary>Rotation of the character in degrees around the three axes.</summary>
     public Vector3 Rotation { get; set; }
 
     public string Name { get => CameraFixedPoint.Name; set => CameraFixedPoint.Name = value; }
@@ -34,7 +34,9 @@ public sealed class StringFixedPoint : JsonSerializable
 
     public bool HasCharaInfo() => Position != Vector3.Zero || Rotation != Vector3.Zero;
 
-    /// <summary>A point that says nothing of characters leaves her where she is.</summary>
+    /// <summary>
+    /// Moves a character to the place. If the place has no position for characters, she stays where she is.
+    /// </summary>
     public void ApplyChara(Scenode? character)
     {
         if (character.Alive()?.Transform is not { } place || !HasCharaInfo())
@@ -45,13 +47,20 @@ public sealed class StringFixedPoint : JsonSerializable
 
     public void ApplyCamera(Scenode? camera) => CameraFixedPoint.Apply(camera);
 
-    /// <summary>The character's place as measured from the ground below a camera. Both points share their camera.</summary>
-    public StringFixedPoint Relative(CameraFixedPoint standard) => new()
+    /// <summary>
+    /// A copy whose character position is relative to the ground below a camera. It shares its camera view with this
+    /// place.
+    /// </summary>
+    public StringFixedPoint Relative(CameraFixedPoint standard)
     {
-        CameraFixedPoint = CameraFixedPoint,
-        Position = (standard.Translation with { Y = 0 }) + Vector3.Transform(Position, Angles.ToRotation(standard.EulerAngles)),
-        Rotation = Rotation + standard.EulerAngles
-    };
+        var ground = standard.Translation with { Y = 0 };
+        return new()
+        {
+            CameraFixedPoint = CameraFixedPoint,
+            Position = ground + Vector3.Transform(Position, Angles.ToRotation(standard.EulerAngles)),
+            Rotation = Rotation + standard.EulerAngles
+        };
+    }
 
     public override void Parse(JsonCommandElement element)
     {
@@ -71,15 +80,18 @@ public sealed class StringFixedPoint : JsonSerializable
     }
 }
 
-/// <summary>The points of the current pattern, and behind them those of the default pattern.</summary>
+/// <summary>The places of the current pattern, followed by those of the default pattern.</summary>
 public sealed class StringFixedPointList
 {
     readonly List<StringFixedPoint> m_default = [], m_list = [];
 
-    /// <summary>Of the current pattern.</summary>
+    /// <summary>Number of places in the current pattern.</summary>
     public int Count => m_list.Count;
 
-    /// <summary>A point can be stored only under its own name, and only in the current pattern.</summary>
+    /// <summary>
+    /// The place with this name; null if there is none. A place can only be stored under its own name, and is stored in
+    /// the current pattern.
+    /// </summary>
     public StringFixedPoint? this[string name]
     {
         get => m_list.Concat(m_default).FirstOrDefault(point => point.Name == name);
@@ -102,7 +114,7 @@ public sealed class StringFixedPointList
 
     public void Remove(string name) => m_list.Remove(this[name]!);
 
-    /// <summary>Adds to the default pattern, or replaces the current one.</summary>
+    /// <summary>Reads a file. Its places are added to the default pattern, or replace the current one.</summary>
     public void Parse(string? text, bool isDefault)
     {
         if (!isDefault)
@@ -110,6 +122,6 @@ public sealed class StringFixedPointList
         (isDefault ? m_default : m_list).AddRange(JsonLines.Read<StringFixedPoint>(text));
     }
 
-    /// <summary>The current pattern as its file.</summary>
+    /// <summary>The current pattern in the format of its file.</summary>
     public override string ToString() => JsonLines.Write(m_list);
 }

@@ -2,13 +2,15 @@ using Nerith.EventMacro;
 
 namespace Nerith.ADV;
 
-// Places as rows name them.
+// Reading places.
 public static partial class Utility
 {
     /// <summary>
-    /// What the texts do not say is none. A defined name has its own rotation; a key has its own once any is asked for.
+    /// Reads position and rotation; null for each that is not given. A defined name always has a rotation, a key of the
+    /// stage only if a rotation is given.
     /// </summary>
-    public static (Vector3? Position, Quaternion? Rotation) GetPosition(ScenarioLocator locator, string? position, string? rotation)
+    public static (Vector3? Position, Quaternion? Rotation) GetPosition(ScenarioLocator locator, string? position,
+        string? rotation)
     {
         if (locator.IsDefined(position))
             return locator.GetPositionAndRotate(position);
@@ -19,8 +21,9 @@ public static partial class Utility
         return (data.Position, isTurned ? data.Rotate : null);
     }
 
-    /// <summary>What the texts do not say stays as it is.</summary>
-    public static void SetTransform(Transform? target, ScenarioLocator locator, string? position, string? rotation, bool isLocal)
+    /// <summary>Moves and turns a node. Position or rotation stay as they are if their text is empty.</summary>
+    public static void SetTransform(Transform? target, ScenarioLocator locator, string? position, string? rotation,
+        bool isLocal)
     {
         if (target.IsGone())
             return;
@@ -37,7 +40,10 @@ public static partial class Utility
         }
     }
 
-    /// <summary>Where a background lies for a camera. Along an axis whose offset is beyond 1 it stays where it is.</summary>
+    /// <summary>
+    /// The position of the background in a camera view. If the offset of an axis is beyond -1 to 1, the background keeps
+    /// its position on that axis.
+    /// </summary>
     public static Vector3 BackgroundPosition(Quadnode? background, CameraFixedPoint point)
     {
         if (background is null)

@@ -3,7 +3,7 @@ using static System.FormattableString;
 
 namespace Nerith.EventMacro;
 
-/// <summary>Vectors as the position files write them: numbers with commas, in brackets of any kind.</summary>
+/// <summary>Reads and writes vectors in position files: comma-separated numbers in any kind of brackets.</summary>
 static class VectorText
 {
     public static Vector3 Read(string? text, Vector3 otherwise) => Bracketed(text, 3) is { } all ? new(all) : otherwise;
@@ -14,7 +14,7 @@ static class VectorText
 
     public static string Write(Vector2 vector) => Invariant($"({vector.X}, {vector.Y})");
 
-    /// <summary>None where the part is missing or no number.</summary>
+    /// <summary>A part as a number; null if it is missing or malformed.</summary>
     public static float? Number(IReadOnlyList<string>? parts, int index) =>
         index < parts?.Count && float.TryParse(parts[index], CultureInfo.InvariantCulture, out var number) ? number : null;
 

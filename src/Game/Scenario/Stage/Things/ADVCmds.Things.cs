@@ -3,7 +3,7 @@ using Nerith.OvraEx;
 
 namespace Nerith.ADV;
 
-// Things and effects that a script puts on the stage.
+// Objects and effects that scripts create.
 public sealed partial class ADVCmds
 {
     [Authored] readonly IDPhoto idPhoto = null!;
@@ -11,23 +11,28 @@ public sealed partial class ADVCmds
 
     [Authored] public PrefabManager PrefabManager { get; } = null!;
 
-    /// <summary>What is not said of its place and size stays as the template has it.</summary>
+    /// <summary>Creates an object. If position, rotation or scale are empty, they are those of the template.</summary>
     public void ActLoadPrefab(string name, string path, PrefabAddSpace space,
         string position = "", string rotation = "", string scale = "")
     {
-        // Read first: a faulty number is the row's fault, and must not strand the wait.
+        // Read these before the wait starts, because a malformed number throws and would leave the wait pending.
         var (place, turn) = Utility.GetPosition(Locator, position, rotation);
         Vector3? size = scale == "" ? null : Utility.ParseVector(scale);
         var done = Hold(WaitKind.ByLoad);
         PrefabManager.Add(name, path, space, () =>
         {
-            if (PrefabManager.GetTransform(name) is { LocalPose: var own } thing)
+            if (PrefabManager.GetTransform(name) is { } thing)
+            {
+                var own = thing.LocalPose;
                 thing.LocalPose = new(place ?? own.Position, turn ?? own.Rotation, size ?? own.Scale);
+            }
             done();
         });
     }
 
-    /// <summary>Puts up a thing that shows a character's face, seen from so many degrees aside.</summary>
+    /// <summary>
+    /// Creates an object that shows a character's face. <paramref name="angles"/> turn the camera around her.
+    /// </summary>
     public void ActLoadSkitPrefab(string name, string path, PrefabAddSpace space,
         string position, Vector3 angles, string cid, int heroineId)
     {
@@ -45,7 +50,9 @@ public sealed partial class ADVCmds
         });
     }
 
-    /// <summary>Hangs something on a part of a target. Where place or rotation are not said, it stays as it is seen.</summary>
+    /// <summary>
+    /// Attaches a node to a part of a target. If position or rotation are empty, it keeps them in world space.
+    /// </summary>
     public void ActAttach(Scenode? thing, Transform? target, string part, string position, string rotation)
     {
         if (thing.IsGone() || target.FindInChildren(part) is not { } holder)
@@ -54,12 +61,13 @@ public sealed partial class ADVCmds
         Utility.SetTransform(thing.Transform, Locator, position, rotation, isLocal: true);
     }
 
-    /// <summary>Holds the script until the effect plays or has failed.</summary>
+    /// <summary>Plays an effect, and holds the script until it starts or has failed.</summary>
     public void ActSetEffect(string handle, string effect, LayerType layer, string position, string rotation, float scale)
     {
         var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
         var done = Hold(WaitKind.ByLoad);
-        EffectManager.PlayEvent(handle, effect, (int)layer, RootPosition.ToLocal(place), RootPosition.ToLocal(turn), new(scale),
+        EffectManager.PlayEvent(handle, effect, (int)layer, RootPosition.ToLocal(place),
+            RootPosition.ToLocal(turn), new(scale),
             StageRoot.Transform, onPlay: _ => done(), onFail: done);
     }
 

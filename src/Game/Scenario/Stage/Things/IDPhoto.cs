@@ -3,22 +3,27 @@ using Nerith.OvraEx;
 
 namespace Nerith.EventMacro;
 
-/// <summary>Shows characters' living faces in pictures of the interface, each through a camera of its own.</summary>
+/// <summary>Shows the animated faces of characters in images of the interface, each with its own camera.</summary>
 public sealed class IDPhoto : Component
 {
-    /// <summary>Pixels, across and down.</summary>
+    /// <summary>Width and height of the pictures in pixels.</summary>
     const int Size = 512;
 
-    /// <summary>Metres: half of what a photo shows, and how far from the face it is taken.</summary>
+    /// <summary>Half the height of the visible area, and the camera's distance from the face, in metres.</summary>
     const float CameraWidth = 0.2f, Distance = 1;
 
-    /// <summary>Metres above the stage at which those stand who are only photographed, and between two of them.</summary>
-    const float Loft = 1000, Storey = 10;
+    /// <summary>
+    /// Height in metres at which characters are kept who are only shown in pictures, and the distance between them.
+    /// </summary>
+    const float HiddenHeight = 1000, HiddenDistance = 10;
 
     readonly List<IDPhotoData> datas = [];
 
-    /// <summary>One who is not on the stage is loaded out of sight. The end is told also when she cannot be had.</summary>
-    /// <param name="angles">Degrees by which the camera goes round her face.</param>
+    /// <summary>
+    /// Shows a character in the first raw image below a node. If she is not on the stage, she is loaded out of sight.
+    /// <paramref name="onFinish"/> is also called after a failed load.
+    /// </summary>
+    /// <param name="angles">Degrees by which the camera moves around her face.</param>
     public void Create(Scenode holder, string cid, int heroineId, Transform parent, CharacterModel cast,
         Vector3 angles, Action? onFinish = null)
     {
@@ -32,11 +37,13 @@ public sealed class IDPhoto : Component
     }
 
     /// <summary>
-    /// The first raw image of the holder shows the model, until either is destroyed or takes part in another photo.
+    /// Shows a model in the first raw image below a node. That ends when the image or the model is destroyed or used for
+    /// another picture.
     /// </summary>
     public void Create(Scenode? holder, Scenode? model, Vector3 angles = default)
     {
-        if (holder.Alive()?.Below<RawImage>(inactive: true) is not { } image || model.Alive()?.FindBelow("Face") is not { } face)
+        if (holder.Alive()?.Below<RawImage>(inactive: true) is not { } image
+            || model.Alive()?.FindBelow("Face") is not { } face)
             return;
         datas.FindAll(data => data.Model == model || data.Image == image).ForEach(static data => data.Dispose());
         var photo = new IDPhotoData(datas, model!, image, CreateCamera(model!, face.Transform.Position, angles));
@@ -70,8 +77,8 @@ public sealed class IDPhoto : Component
     {
         if (!cast.IsAttached(cid) && heroineId >= 0)
             yield return Wait.For(cast.Load(cid, heroineId,
-                new(parent, new(0, Loft + Storey * (datas.Count + 1), 0), Quaternion.Identity, new Acting())));
-        // Her pose decides where her face is.
+                new(parent, new(0, HiddenHeight + HiddenDistance * (datas.Count + 1), 0), Quaternion.Identity, new Acting())));
+        // Her pose determines the position of her face, so it has to be applied first.
         yield return Wait.Frame;
     }
 

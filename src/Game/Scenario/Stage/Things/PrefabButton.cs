@@ -2,7 +2,7 @@ using Nerith.ADV;
 
 namespace Nerith.EventMacro;
 
-/// <summary>One event of a thing. A script calls it by its name, or a button of the thing does.</summary>
+/// <summary>An event of an object, which is triggered by a script or by one of the object's buttons.</summary>
 public sealed class PrefabButton : Component
 {
     [Authored] readonly PrefabButtonAction actionType = default;

@@ -4,14 +4,14 @@ using Nerith.Ebbet;
 namespace Nerith.EventMacro;
 
 /// <summary>
-/// The things that a script has put up, by the names that it gave them. Unknown names are passed over, and their waits
-/// end.
+/// The objects that scripts have created, by name. Calls with an unknown name do nothing, except that their callbacks are
+/// called at once.
 /// </summary>
 public sealed class PrefabManager : Component
 {
     [Authored] readonly List<SpaceTransform> parents = [];
 
-    /// <summary>Also those that are still loading.</summary>
+    /// <summary>The objects, including those that are still loading.</summary>
     readonly Dictionary<string, Thing> things = [];
 
     readonly ModelResource templates = new();
@@ -27,7 +27,7 @@ public sealed class PrefabManager : Component
     public Transform GetParent(PrefabAddSpace space) =>
         parents.Find(parent => parent.Space == space)?.Transform?.Transform ?? Transform;
 
-    /// <summary>Of two paths for one name the first counts.</summary>
+    /// <summary>Registers a template to load in advance. If a name has several paths, the first is used.</summary>
     public void AddPreloadTarget(string name, string path) => preloadTargets.TryAdd(name, path);
 
     public IEnumerator<Wait> Preload(Action? onNext, Action? onComplete)
@@ -41,10 +41,13 @@ public sealed class PrefabManager : Component
         onComplete?.Invoke();
     }
 
-    /// <summary>A name that is taken keeps its thing. The end is told also when the template cannot be had.</summary>
+    /// <summary>
+    /// Creates an object. If the name is taken, the existing object stays. <paramref name="onEnd"/> is also called after
+    /// a failed load.
+    /// </summary>
     public void Add(string name, string path, PrefabAddSpace space, Action? onEnd = null)
     {
-        // What hung on a character or a stage has gone with them, and leaves its name free.
+        // If the object was destroyed together with a character or a stage, its name is free again.
         if (things.GetValueOrDefault(name)?.Node is { IsAlive: false })
             Del(name);
         var thing = new Thing();
@@ -66,7 +69,7 @@ public sealed class PrefabManager : Component
         });
     }
 
-    /// <summary>One that is still loading never appears.</summary>
+    /// <summary>Removes an object, or cancels its loading.</summary>
     public void Del(string name)
     {
         if (things.Remove(name, out var thing))
@@ -87,8 +90,9 @@ public sealed class PrefabManager : Component
 
     public void Play(string name, string state, int layer) => GetPrefabScript(name)?.Play(state, layer);
 
-    /// <summary>A move that is under way jumps to its end first. Curves that overshoot are held at the ends.</summary>
-    public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds, Action? onEnd = null)
+    /// <summary>Moves an object. A running move is completed first. Easings that overshoot are limited.</summary>
+    public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds,
+        Action? onEnd = null)
     {
         if (GetTransform(name) is not { } place)
         {
@@ -105,8 +109,11 @@ public sealed class PrefabManager : Component
         }, onEnd);
     }
 
-    /// <summary>Eases the speed of a thing's animation to one value, then jumps to the last.</summary>
-    public void TimeScale(string name, float target, float seconds, EasingPattern pattern, float endSpeed, Action? onEnd = null)
+    /// <summary>
+    /// Animates the speed of an object's animations to a value, then sets it to <paramref name="endSpeed"/>.
+    /// </summary>
+    public void TimeScale(string name, float target, float seconds, EasingPattern pattern, float endSpeed,
+        Action? onEnd = null)
     {
         if (GetPrefabScript(name) is not { } script)
         {
@@ -124,7 +131,7 @@ public sealed class PrefabManager : Component
 
     public void MoveUpdate()
     {
-        // The end of a move may add or delete things.
+        // Callbacks of moves may add or remove objects.
         moving.Clear();
         moving.AddRange(things.Values);
         foreach (var thing in moving)
@@ -152,7 +159,7 @@ public sealed class PrefabManager : Component
         things.Clear();
     }
 
-    /// <summary>A template that is held under the name comes inside the call.</summary>
+    /// <summary>Loads a template. If it is already loaded, it is emitted immediately.</summary>
     Observable<Scenode> LoadResource(string name, string path) => templates.GetObject(name) is Scenode held
         ? Observable.Return(held)
         : ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this)
@@ -180,5 +187,5 @@ public sealed class PrefabManager : Component
     }
 }
 
-/// <summary>Where a thing is put: on the stage, or on one of the screen's canvases.</summary>
+/// <summary>Where an object is created: on the stage, or on one of the screen's canvases.</summary>
 public enum PrefabAddSpace { Default, UICenter, UIFoward, UIBack }

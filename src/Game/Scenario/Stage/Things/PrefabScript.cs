@@ -1,6 +1,8 @@
 namespace Nerith.EventMacro;
 
-/// <summary>Makes a template a thing that scripts can put up, and lists what they may do with it.</summary>
+/// <summary>
+/// Makes a template available to scripts, and lists the animations, events and pictures that they can use.
+/// </summary>
 public sealed class PrefabScript : Component
 {
     [Authored] readonly Animator? animator = null;
@@ -8,14 +10,16 @@ public sealed class PrefabScript : Component
     [Authored] readonly List<EventInfo> eventInfos = [];
     [Authored] readonly List<TextureInfo> textureInfos = [];
 
-    /// <summary>The speed to which it comes back after a pause.</summary>
+    /// <summary>The speed of the animations outside of pauses.</summary>
     public float CurrentSpeed { get; private set; } = 1;
 
     public bool AnimContainsKey(string state) => GetAnimInfo(state) is not null;
 
     public AnimInfo? GetAnimInfo(string state) => playingAnimInfos.Find(info => info.Name == state);
 
-    /// <summary>Only a listed state plays. The end is told when the animator has left it.</summary>
+    /// <summary>
+    /// Plays an animation, if it is listed. <paramref name="onEnd"/> is called when the animator leaves that state.
+    /// </summary>
     public void Play(string state, int layer = 0, Action? onEnd = null)
     {
         if (animator is null || GetAnimInfo(state) is not { } info)
@@ -26,7 +30,7 @@ public sealed class PrefabScript : Component
             info.Playback = Run(Follow(animator, state, layer, onEnd));
     }
 
-    /// <summary>Nobody is told of the state's end any more.</summary>
+    /// <summary>Cancels the callback for the end of an animation.</summary>
     public void FinishAnimInfo(string state) => GetAnimInfo(state)?.Playback?.Stop();
 
     public void Trigger(string parameter) => animator?.SetTrigger(parameter);
@@ -48,7 +52,8 @@ public sealed class PrefabScript : Component
         animator?.Speed = speed;
     }
 
-    public void LoadTexture(string key, string path) => textureInfos.Find(info => info.Name == key)?.Script.Alive()?.Load(path);
+    public void LoadTexture(string key, string path) =>
+        textureInfos.Find(info => info.Name == key)?.Script.Alive()?.Load(path);
 
     public void CallEvent(string key) => eventInfos.Find(info => info.Name == key)?.Script.Alive()?.Click();
 

@@ -2,18 +2,18 @@ using Nerith.OvraEx;
 
 namespace Nerith.EventMacro;
 
-/// <summary>A picture of a thing that a script can exchange.</summary>
+/// <summary>A picture of an object that scripts can replace.</summary>
 public sealed class PrefabTexture : Component
 {
     [Authored] readonly Image? image = null;
     [Authored] readonly string commonPath = "Assets/AssetBundle/Graphics/Textures";
 
-    /// <summary>Whether its pictures are downloaded ones.</summary>
+    /// <summary>Whether the pictures are in the downloaded assets.</summary>
     [Authored] readonly bool bundle = true;
 
     readonly AssetSlot<Texture> picture = new();
 
-    /// <summary>The picture that was asked for last is the one that stays.</summary>
+    /// <summary>Loads and shows a picture. Of several requests, the last one counts.</summary>
     public void Load(string path)
     {
         var address = $"{commonPath}/{path}";

@@ -2,12 +2,14 @@ using Nerith.Motion;
 
 namespace Nerith.Scenario;
 
-/// <summary>A character's face in a timeline scene. Her lips follow her lines, or else a chat that nobody reads.</summary>
+/// <summary>
+/// A character's face in a timeline scene. Her mouth moves with her lines, or with a chat that is not shown as text.
+/// </summary>
 public sealed class FacialController : FacialControllerBase
 {
     Presenter? presenter;
 
-    /// <summary>What her lips follow in a chat; without a text they babble.</summary>
+    /// <summary>The text with which her mouth moves in a chat. If it is empty, the movements are random.</summary>
     public string ChatText { get; private set; } = "";
 
     public bool ChatRepeat { get; private set; }
@@ -18,7 +20,7 @@ public sealed class FacialController : FacialControllerBase
 
     protected override bool IsUpdate => presenter is { IsInitialized: true, IsFinished: false };
 
-    // Her name stays with the text after her line, and must not keep her from a chat.
+    // The text window keeps her name after her line, which must not prevent a chat.
     protected override bool IsKuchiMakase => base.IsKuchiMakase && (!Chat || TextEscapementer!.Text != "");
 
     protected override bool IsKuchiMakaseChat => Chat;
@@ -40,7 +42,7 @@ public sealed class FacialController : FacialControllerBase
 
     public void ResetChat() => Chat = false;
 
-    /// <summary>When she has spoken her line, a mouth that her expression holds open closes.</summary>
+    /// <summary>At the end of a line, closes the mouth if her expression would leave it open.</summary>
     protected override bool UpdateKuchiMakase()
     {
         if (presenter!.IsScenarioPaused || base.UpdateKuchiMakase())

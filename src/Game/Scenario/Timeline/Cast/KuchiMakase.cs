@@ -2,7 +2,7 @@ using Nerith.Motion;
 
 namespace Nerith.Scenario;
 
-/// <summary>The automatic mouth of timeline scenes, which can also chat.</summary>
+/// <summary>The automatic mouth movements of timeline scenes, including chats.</summary>
 public sealed class KuchiMakase : KuchiMakaseBase
 {
     float chatTime;

@@ -2,12 +2,12 @@ namespace Nerith.Scenario;
 
 public sealed partial class ModelAgent
 {
-    /// <summary>Each stand-in for a floating weapon that the scene was authored with, and the real one.</summary>
+    /// <summary>Maps each placeholder of a floating weapon in the scene to the real weapon.</summary>
     readonly Dictionary<Transform, Transform> replaceBitDic = [];
 
     public bool isBitReplaced => replaceBitDic.Count == 0;
 
-    /// <summary>Fetches a weapon such as "SW/WEP_SW01" and gives it to a figure, hidden.</summary>
+    /// <summary>Loads a weapon such as "SW/WEP_SW01" and attaches it to a figure, hidden.</summary>
     public void LoadWeapon(string? weaponName, string prefix, ScenarioPcProperties figure,
         Vector3 position = default, Vector3 angles = default)
     {
@@ -20,7 +20,7 @@ public sealed partial class ModelAgent
                 var anchor = Anchor(figure, isBit, side);
                 var dummy = anchor.Node.Children.FirstOrDefault();
                 Hang(weapon, anchor, position, angles);
-                // What floats is shown and hidden with its anchor, what is held by itself.
+                // Floating weapons are shown and hidden by their anchor, others by themselves.
                 weapon.ActiveSelf = isBit;
                 anchor.Node.ActiveSelf = !isBit;
                 if (isBit && weapon.Get<Animator>() is { } animator)
@@ -28,8 +28,12 @@ public sealed partial class ModelAgent
             });
     }
 
-    /// <summary>Puts a weapon that is at hand into a figure's right, hidden, five seconds from now. The timeline waits for it.</summary>
-    public IEnumerator<Wait> LoadWeaponPostProcess(Scenode template, ScenarioPcProperties figure, Vector3 position, Vector3 angles)
+    /// <summary>
+    /// Creates a weapon from a template and puts it, hidden, into a figure's right hand after five seconds. The timeline
+    /// waits for it.
+    /// </summary>
+    public IEnumerator<Wait> LoadWeaponPostProcess(Scenode template, ScenarioPcProperties figure, Vector3 position,
+        Vector3 angles)
     {
         LoadRemainingCounter++;
         yield return Wait.Seconds(5);
@@ -40,7 +44,7 @@ public sealed partial class ModelAgent
         figure.RightHand.Node.ActiveSelf = true;
     }
 
-    /// <summary>Moves all that one model carries to another, where it is hidden.</summary>
+    /// <summary>Moves all weapons from one model to another, where they are hidden.</summary>
     public void TakeOverWeapon(Scenode old, Scenode model)
     {
         if (PropertiesOf(old) is not { } from || PropertiesOf(model) is not { } to)
@@ -58,12 +62,15 @@ public sealed partial class ModelAgent
         }
         to.ShowWeapon(false);
 
-        // A hand also has bones below it, which belong to its model.
+        // Other children of a hand are bones, which belong to the model.
         static bool IsCarried(Scenode child) =>
             child.Get<ParentConstraint>() is not null || child.Below<MeshRenderer>(inactive: true) is not null;
     }
 
-    /// <summary>Once all has come, moves the effects from the stand-ins to the real floating weapons.</summary>
+    /// <summary>
+    /// When everything is loaded, attaches the effects of the placeholders to the real floating weapons and removes the
+    /// placeholders.
+    /// </summary>
     public void StartCoroutineReplaceBitOnFyrexClips()
     {
         Run(Replace());
@@ -84,9 +91,13 @@ public sealed partial class ModelAgent
         return isQuest || string.IsNullOrEmpty(own) ? ScenarioUtility.DefaultWeaponDic.GetValueOrDefault(group) ?? own : own;
     }
 
-    static Transform Anchor(ScenarioPcProperties figure, bool isBit, string side) => side == "L"
-        ? isBit ? figure.LeftBit : figure.LeftHand
-        : isBit ? figure.RightBit : figure.RightHand;
+    static Transform Anchor(ScenarioPcProperties figure, bool isBit, string side) => (side, isBit) switch
+    {
+        ("L", true) => figure.LeftBit,
+        ("L", false) => figure.LeftHand,
+        (_, true) => figure.RightBit,
+        (_, false) => figure.RightHand
+    };
 
     static void Hang(Scenode weapon, Transform anchor, Vector3 position = default, Vector3 angles = default)
     {
@@ -106,7 +117,9 @@ public sealed partial class ModelAgent
             figure.WeaponAnimatorR = animator;
     }
 
-    /// <summary>A floating weapon moves as its stand-in was meant to, or else as the scene's own controller says.</summary>
+    /// <summary>
+    /// Animates a floating weapon with the controller of its placeholder, or else with the scene's own controller.
+    /// </summary>
     void Animate(Animator bit, Scenode? dummy, string prefix, ScenarioPcProperties figure, string side)
     {
         if (dummy?.Get<Animator>()?.Controller is { } controller)

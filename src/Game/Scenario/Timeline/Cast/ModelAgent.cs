@@ -3,8 +3,8 @@ using static Nerith.Scenario.ScenarioDefine;
 namespace Nerith.Scenario;
 
 /// <summary>
-/// Makes the figures of a timeline scene the player's own: it arms them, fetches their props, and exchanges a model for a
-/// costume while the scene plays. All that it loads is given back with it.
+/// Adapts the figures of a timeline scene: loads their weapons and props, and replaces a model by one in another costume
+/// while the scene plays. Everything that it has loaded is released with it.
 /// </summary>
 public sealed partial class ModelAgent : Component
 {
@@ -12,7 +12,7 @@ public sealed partial class ModelAgent : Component
 
     List<VirtualCameraHelper> cameraList = [];
 
-    /// <summary>The weapons and props that are still on their way.</summary>
+    /// <summary>Number of weapons and props that are still loading.</summary>
     public int LoadRemainingCounter { get; private set; }
 
     public bool isLoading => LoadRemainingCounter > 0;
@@ -25,7 +25,7 @@ public sealed partial class ModelAgent : Component
 
     public static string? GetUserSettingWeapon(string group) => ScenarioUtility.UserWeaponDic.GetValueOrDefault(group);
 
-    /// <summary>Fetches the weapon and the props of every character who has a group of tracks.</summary>
+    /// <summary>Loads the weapon and the props of every character who has a group of tracks.</summary>
     public void LoadStart()
     {
         createCameraList();
@@ -53,7 +53,7 @@ public sealed partial class ModelAgent : Component
     public void createCameraList() =>
         cameraList = [.. Node.Scene!.Roots.SelectMany(static root => root.AllBelow<VirtualCameraHelper>(inactive: true))];
 
-    /// <summary>Fetches a prop such as "ITEM_01_A" into the scene's objects.</summary>
+    /// <summary>Loads a prop such as "ITEM_01_A" into the scene's objects.</summary>
     public void LoadItem(string itemName)
     {
         if (itemName.Split('_') is ["ITEM", var group, var variant, ..])
@@ -61,24 +61,28 @@ public sealed partial class ModelAgent : Component
     }
 
     /// <summary>
-    /// Loads a costume, and hands it the weapons, tracks and cameras of the model that it replaces. The action gets it
-    /// inactive, or gets none when it cannot be had.
+    /// Loads a model in another costume, and transfers the weapons, tracks and cameras of the old model to it. The action
+    /// receives the new model, which is inactive, or null if it could not be loaded.
     /// </summary>
     public void PcInstanceSubstitution(Scenode old, string costume, Action<Scenode?> take) =>
         Load<Scenode>(ModelPath(ScenarioUtility.GetPcPrefixByObjectName(old.Name) ?? "", costume),
             template => take(Substitute(old, template, costume)));
 
-    /// <summary>The same exchange for a template that is at hand, three seconds from now.</summary>
+    /// <summary>
+    /// Replaces a model by a copy of a loaded template after three seconds. Otherwise like
+    /// <see cref="PcInstanceSubstitution"/>.
+    /// </summary>
     public IEnumerator<Wait> LoadPcPrefabPosProcess(Scenode old, Scenode template, Action<Scenode?> take)
     {
         yield return Wait.Seconds(3);
         take(Substitute(old, template, template.Name));
     }
 
-    /// <summary>Turns a character's tracks, and the effects that are pinned to her, from one of her models to another.</summary>
+    /// <summary>Transfers a character's tracks, and the effects attached to her, from one model to another.</summary>
     public void PcInstanceBindToTimelineTracks(Scenode old, Scenode model)
     {
-        var (before, after) = (PropertiesOf(old), PropertiesOf(model));
+        var before = PropertiesOf(old);
+        var after = PropertiesOf(model);
         var animator = model.Below<Animator>(inactive: true);
         if (old.Below<Animator>(inactive: true) is { } former)
             animator?.Controller = former.Controller;
@@ -90,8 +94,10 @@ public sealed partial class ModelAgent : Component
             return;
         foreach (var (track, target) in Bindings(model, animator, after))
             tracks.Tracks.FirstOrDefault(child => child.Name == track)?.Bound = target;
-        if (before is not null && after is not null)
-            Repin(tracks, point => before.TransformList.Zip(after.TransformList).FirstOrDefault(pair => pair.First == point).Second);
+        if (before is null || after is null)
+            return;
+        var successors = before.TransformList.Zip(after.TransformList).ToList();
+        Repin(tracks, point => successors.Find(pair => pair.First == point).Second);
     }
 
     public void PcInstanceBindToVirtualCameras(Scenode old, Scenode model) =>
@@ -135,7 +141,7 @@ public sealed partial class ModelAgent : Component
         return model;
     }
 
-    /// <summary>Moves the anchors of a group's effects to their successors, where they have one.</summary>
+    /// <summary>Attaches the effects of a group to the successors of their anchors, if there are any.</summary>
     void Repin(Track group, Func<Transform, Transform?> successor)
     {
         foreach (var anchor in ClipsOf<EffectClip>(group).Select(static clip => clip.Anchor).OfType<Exposed<Transform>>())
@@ -143,7 +149,7 @@ public sealed partial class ModelAgent : Component
                 presenter.Director.SetReference(anchor.Name, moved);
     }
 
-    /// <summary>The timeline waits for this one, but no longer than it takes to fail.</summary>
+    /// <summary>Loads an object for which the timeline waits. If loading fails, the timeline continues.</summary>
     void LoadCounted(string path, Action<Scenode> place)
     {
         LoadRemainingCounter++;

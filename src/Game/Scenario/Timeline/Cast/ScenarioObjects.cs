@@ -1,6 +1,8 @@
 namespace Nerith.Scenario;
 
-/// <summary>The root of a timeline scene's characters, props and effects. Props wait out of sight until a track takes one.</summary>
+/// <summary>
+/// The parent of a timeline scene's characters, props and effects. Props are hidden until a track uses one.
+/// </summary>
 public sealed class ScenarioObjects : Component
 {
     readonly Dictionary<string, Scenode> itemDic = [];
@@ -13,7 +15,7 @@ public sealed class ScenarioObjects : Component
         ItemFolder.ActiveSelf = false;
     }
 
-    /// <summary>The first item of a name stays.</summary>
+    /// <summary>Adds a prop. If the name is taken, the existing prop stays registered.</summary>
     public void AddItemDic(string name, Scenode item)
     {
         if (itemDic.TryAdd(name, item))

@@ -1,11 +1,11 @@
 namespace Nerith.Scenario;
 
-/// <summary>Lets the virtual camera on its node stay with a character whose model is exchanged for another.</summary>
+/// <summary>Keeps a virtual camera on a character when her model is replaced by another one.</summary>
 public sealed class VirtualCameraHelper : Component
 {
     [Authored] public string FollowObjName { get; set; } = "";
 
-    /// <summary>How the names of the followed character's models begin, such as "PC_01".</summary>
+    /// <summary>Beginning of the names of the followed character's models, such as "PC_01".</summary>
     [Authored] public string FollowObjPrefix { get; set; } = "";
 
     [Authored] public string LookAtObjName { get; set; } = "";

@@ -4,15 +4,15 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-// A script hands the screen to a timeline scene, and gets it back as it was. The picture goes dark both ways.
+// Switching from a script to a timeline scene and back. The screen fades to black both times.
 public sealed partial class ADVCmds
 {
-    /// <summary>Whether a timeline scene has the screen, or is on its way in or out.</summary>
+    /// <summary>Whether a timeline scene is shown, or is fading in or out.</summary>
     public bool IsInTimeline { get; private set; }
 
     /// <summary>
-    /// Holds the script while a timeline scene plays. A skip there ends the scenario too, unless it only skips back. A scene
-    /// that is missing or cannot play is logged and left out.
+    /// Plays a timeline scene and holds the script meanwhile. Skipping it also ends the scenario, unless
+    /// <paramref name="isSkipBack"/> is true. A scene that is missing or cannot be played is logged and skipped.
     /// </summary>
     public void ActCallTimelineEvent(string scene, bool isSkipBack, JsonCommandList rows)
     {
@@ -26,7 +26,7 @@ public sealed partial class ADVCmds
     IEnumerator<Wait> CallTimelineEvent(string path, bool isSkipBack, JsonCommandList rows, Action done)
     {
         IsInTimeline = true;
-        // While the windows are away the pace counts as off, and would come back from the scene as that.
+        // While the windows are hidden, auto counts as off, and the scene would return it as off.
         CommonUI.ShowWindows();
         ShowMenu(false);
         ShowSystemUI(true);
@@ -36,7 +36,8 @@ public sealed partial class ADVCmds
         var restores = new Stack<Action>();
         Scene? scene = null;
         Presenter? presenter = null;
-        // A scene with a manager is not a stage: the story's own, or one that it plays over and whose routines must go on.
+        // Scenes with a manager are not stages: they are the scenario's own scene, or one in the background, whose
+        // routines must continue.
         var stages = Scenes.List.Where(static other => other.FindComponent<SceneManagerBase>() is null).ToList();
         PutScreenAway(restores);
         yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).Do(loaded =>
@@ -52,7 +53,7 @@ public sealed partial class ADVCmds
         }
         if (scene is not null)
             yield return Wait.For(Scenes.Unload(scene));
-        // Its stages go at the end of the next frame, and their light with them.
+        // The scene's stages and their light are unloaded at the end of the next frame.
         yield return Wait.Frame;
         while (restores.TryPop(out var restore))
             restore();
@@ -63,7 +64,7 @@ public sealed partial class ADVCmds
             Loading.Instance.Show(LoadingType.Tips);
             EndScenario();
         }
-        // After a failed load the player is on her way to the title, and the story must not end as read meanwhile.
+        // After a failed load the game returns to the title, and the story must not be counted as read.
         else if (scene is not null)
         {
             ShowMenu(true);
@@ -73,17 +74,23 @@ public sealed partial class ADVCmds
         Fade.Instance.FadeOut(Presenter.FadeSeconds);
     }
 
-    /// <summary>Gives a scene's presenter all that the reader has had so far. None if the scene has nobody to play it.</summary>
+    /// <summary>
+    /// Passes rows, backlog and settings to the presenter of a timeline scene. Null if the scene lacks a presenter or a
+    /// manager.
+    /// </summary>
     Presenter? HandOver(Scene scene, JsonCommandList rows, Action<bool> ended)
     {
         var objects = scene.Everything().ToList();
-        if (objects.Find(static node => node.Name == ScenarioDefine.Presenter)?.Get<Presenter>() is not { IsActive: true } presenter
-            || !objects.Exists(static node => node.Get<SceneManager>() is not null && node.Get<SceneInitializer>() is not null))
+        var hasManager = objects.Exists(static node =>
+            node.Get<SceneManager>() is not null && node.Get<SceneInitializer>() is not null);
+        var candidate = objects.Find(static node => node.Name == ScenarioDefine.Presenter)?.Get<Presenter>();
+        if (!hasManager || candidate is not { IsActive: true } presenter)
         {
             Log.Error($"The timeline scene \"{scene.Name}\" lacks its Presenter or SceneManager; the script goes on without it.");
             return null;
         }
-        var (log, known) = (CommonUI.LogManager, CommonUI.LogManager.Count);
+        var log = CommonUI.LogManager;
+        var known = log.Count;
         Scenes.Active = scene;
         presenter.TimelineEventMacro.SetCommandList(rows);
         presenter.Title = Title;
@@ -91,8 +98,7 @@ public sealed partial class ADVCmds
         presenter.IsFast = IsFastMode;
         presenter.LogManager.SetLogData([.. log.Datas]);
         presenter.ScenarioUI.Menu.DateMenu(forceOffAuto);
-        presenter.ModeChanged += () =>
-            SetPace(presenter.IsFast ? ReadingPace.Fast : presenter.IsAuto ? ReadingPace.Auto : ReadingPace.Tap);
+        presenter.ModeChanged += () => SetPace(PaceOf(presenter));
         presenter.CallEventMacro(IsScenarioCommandAuto, TextMode, (isAuto, textMode, isSkip) =>
         {
             TextMode = textMode;
@@ -105,7 +111,14 @@ public sealed partial class ADVCmds
         return presenter;
     }
 
-    /// <summary>Uncovers a scene once its first picture is complete, and ends when it has covered itself again.</summary>
+    static ReadingPace PaceOf(Presenter presenter)
+    {
+        if (presenter.IsFast)
+            return ReadingPace.Fast;
+        return presenter.IsAuto ? ReadingPace.Auto : ReadingPace.Tap;
+    }
+
+    /// <summary>Fades in when the scene is ready, and ends when the scene has ended and faded out.</summary>
     IEnumerator<Wait> Watch(Presenter presenter)
     {
         yield return Wait.Until(() => presenter.HasBegun);
@@ -117,10 +130,14 @@ public sealed partial class ADVCmds
         yield return Wait.Until(() => presenter.HasLeft);
     }
 
-    /// <summary>Takes cast, camera, pictures and windows out of sight, and lets time run at the reader's pace alone.</summary>
+    /// <summary>
+    /// Hides characters, pictures and windows, and disables the camera. Time only runs at the speed that the player has
+    /// chosen.
+    /// </summary>
     void PutScreenAway(Stack<Action> restores)
     {
-        var (active, timeScale) = (Scenes.Active, FlashVariable.CommandTimeScale);
+        var active = Scenes.Active;
+        var timeScale = FlashVariable.CommandTimeScale;
         restores.Push(() => Scenes.Active = active);
         restores.Push(() => FlashVariable.CommandTimeScale = timeScale);
         FlashVariable.CommandTimeScale = 1;
@@ -128,7 +145,7 @@ public sealed partial class ADVCmds
         Disable(static component => component is Canvas or Camera or ParticleEffect, restores);
     }
 
-    /// <summary>With them goes the look that they have lent the story's own volumes.</summary>
+    /// <summary>Hides the stages, and disables their post-processing.</summary>
     void PutStagesAway(List<Scene> stages, Stack<Action> restores)
     {
         foreach (var root in stages.SelectMany(static stage => stage.Roots).ToList())

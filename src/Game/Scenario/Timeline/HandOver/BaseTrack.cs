@@ -2,15 +2,17 @@ using Nerith.ADV;
 
 namespace Nerith.EventMacro.Timeline;
 
-/// <summary>A track whose clips are made from the rows of a script. A timeline has one of each kind.</summary>
+/// <summary>
+/// Base class of tracks whose clips are created from rows of a script. A timeline has at most one track of each kind.
+/// </summary>
 public abstract class BaseTrack<TClip> : Track<TClip, Text> where TClip : BaseClip, new()
 {
     int index;
 
-    /// <summary>By which it is found again.</summary>
+    /// <summary>Name of the track, by which it is found.</summary>
     protected abstract string TrackUniqueName { get; }
 
-    /// <summary>How the names of its clips begin.</summary>
+    /// <summary>Beginning of the names of its clips.</summary>
     protected virtual string ClipName => "EM_Clip";
 
     public static T? FetchTrack<T>(DirectorAsset? timeline) where T : BaseTrack<TClip>, new()
@@ -19,7 +21,7 @@ public abstract class BaseTrack<TClip> : Track<TClip, Text> where TClip : BaseCl
         return timeline?.Outputs.FirstOrDefault(track => track.Name == name) as T;
     }
 
-    /// <summary>Finds or adds the track of a kind, and binds it.</summary>
+    /// <summary>Finds or creates the track of a kind, and binds it to an object.</summary>
     public static T GetTrack<T>(Director director, IDestroyable bound) where T : BaseTrack<TClip>, new()
     {
         var track = FetchTrack<T>(director.Asset) ?? director.Asset!.Add(new T());
@@ -56,7 +58,7 @@ public abstract class BaseTrack<TClip> : Track<TClip, Text> where TClip : BaseCl
     public TClip? GetClip(double time) => Clips.FirstOrDefault(clip => clip.Start <= time && time < clip.End);
 }
 
-/// <summary>A clip that stands for a row of a script.</summary>
+/// <summary>Base class of clips that are created from a row of a script.</summary>
 public abstract class BaseClip : TrackClip
 {
     /// <summary>The row's keyword.</summary>

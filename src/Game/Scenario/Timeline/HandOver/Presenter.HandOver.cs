@@ -2,26 +2,29 @@ using Nerith.Auralis;
 
 namespace Nerith.Scenario;
 
-// How a script enters a scene, and how the scene is left.
+// Starting the scene from a script, and ending it.
 public sealed partial class Presenter
 {
     public enum CallType { Normal, EventMacro }
 
     public delegate void EndCallback(bool isAuto, TextMode textMode, bool isSkip);
 
-    /// <summary>Seconds in which picture and music go.</summary>
+    /// <summary>Seconds in which picture and music fade out.</summary>
     public const float FadeSeconds = 0.3f;
 
     EndCallback? callEventMacroEnd;
 
     public CallType CalledBy => callEventMacroEnd is null ? CallType.Normal : CallType.EventMacro;
 
-    /// <summary>Whether it has ended, and the fade covers what is left of it.</summary>
+    /// <summary>Whether the scene has ended and the screen has faded out.</summary>
     public bool HasLeft { get; private set; }
 
     public TimelineEventMacro TimelineEventMacro => field ??= Node.GetOrAdd<TimelineEventMacro>();
 
-    /// <summary>Takes over from a script, before or after its own set-up. The callback comes once, behind the fade's cover.</summary>
+    /// <summary>
+    /// Connects the scene to the script that plays it, before or after its initialization. The callback is called once,
+    /// when the screen has faded out.
+    /// </summary>
     public void CallEventMacro(bool isAuto, TextMode textMode, EndCallback ended)
     {
         callEventMacroEnd = ended;
@@ -29,7 +32,7 @@ public sealed partial class Presenter
         SetMode(isAuto ? Mode.Auto : Mode.Manual, IsFast);
     }
 
-    /// <summary>Ends the scene. One that no script has called leads to the home.</summary>
+    /// <summary>Ends the scene. If it was not started by a script, the home scene follows.</summary>
     public void GotoNextScene(bool isSkip)
     {
         if (CurrentState == State.End)

@@ -4,7 +4,7 @@ using Nerith.Scenario.Timeline;
 
 namespace Nerith.EventMacro.Timeline;
 
-/// <summary>The lines that a script has handed to a timeline scene.</summary>
+/// <summary>Shows the lines that a script has passed to a timeline scene.</summary>
 public sealed class TalkTrack : BaseTrack<TalkClip>
 {
     public const string UniqueName = "EM_Talk";

@@ -3,10 +3,12 @@ using Nerith.EventMacro.Timeline;
 
 namespace Nerith.Scenario;
 
-/// <summary>Lays the rows that a script has handed over on the timeline beside it: a line and a pause for each TALK.</summary>
+/// <summary>
+/// Converts the rows from a script to clips of the timeline on its node: a line and a pause for each TALK.
+/// </summary>
 public sealed class TimelineEventMacro : Component
 {
-    /// <summary>Frames of the timeline from the start of a line to its pause, and to its end.</summary>
+    /// <summary>Frames from the start of a line to its pause, and to its end.</summary>
     const int PauseFrame = 45, TalkFrames = 60;
 
     readonly List<double> pauseTimeList = [];
@@ -15,21 +17,24 @@ public sealed class TimelineEventMacro : Component
 
     public TalkTrack? TalkTrack { get; private set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Times of the pauses in seconds.</summary>
     public IReadOnlyList<double> PauseTimeList => pauseTimeList;
 
     public bool IsInitialized { get; private set; }
 
     Director? Director => Node.Get<Director>();
 
-    /// <summary>They must come before its start.</summary>
+    /// <summary>Sets the rows. This has no effect after the component has started.</summary>
     public void SetCommandList(JsonCommandList rows) => CommandList = rows;
 
     protected override void OnStart()
     {
-        // First, so that not even a fault in a row keeps the scene from beginning.
+        // Set this first, so that the scene starts even if a row is faulty.
         IsInitialized = true;
-        if (CommandList.Count == 0 || Director?.Asset is not { } timeline || (TalkTrack = GetTalkTrack()) is null)
+        if (CommandList.Count == 0 || Director?.Asset is not { } timeline)
+            return;
+        TalkTrack = GetTalkTrack();
+        if (TalkTrack is null)
             return;
         TalkTrack.ClearClips();
         var frame = 0;

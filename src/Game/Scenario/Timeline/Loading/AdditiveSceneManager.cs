@@ -1,8 +1,8 @@
 namespace Nerith.Scenario;
 
 /// <summary>
-/// Holds the stages that a timeline scene has brought, and loads those that come with the program. It never touches a
-/// stage of somebody else's, and none of its own outlives it.
+/// Manages the stages of a timeline scene, and loads those that are built in. It never unloads other stages, and unloads
+/// its own when it is destroyed.
 /// </summary>
 public sealed class AdditiveSceneManager : Component
 {
@@ -10,7 +10,7 @@ public sealed class AdditiveSceneManager : Component
 
     public bool IsExist(string sceneName) => held.ContainsKey(sceneName);
 
-    /// <summary>Ends with one of its two actions.</summary>
+    /// <summary>Loads a built-in stage. Exactly one of the two actions is called.</summary>
     public void StartLoad(string sceneName, Action<Scene> completed, Action failed) =>
         Scenes.Load(sceneName, SceneMode.Additive).Finished += load =>
         {
@@ -22,14 +22,15 @@ public sealed class AdditiveSceneManager : Component
                 Scenes.Unload(scene);
         };
 
-    /// <summary>Takes over a stage that has been loaded, and makes it the active scene.</summary>
+    /// <summary>Registers a loaded stage and makes it the active scene.</summary>
     public void Hold(string sceneName, Scene scene)
     {
         Unload(sceneName);
-        held[sceneName] = Scenes.Active = scene;
+        held[sceneName] = scene;
+        Scenes.Active = scene;
     }
 
-    /// <summary>The stage goes at the end of the frame.</summary>
+    /// <summary>Unloads a stage at the end of the frame.</summary>
     public void Unload(string sceneName)
     {
         if (held.Remove(sceneName, out var scene))

@@ -1,9 +1,9 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>The stages on which a scene plays.</summary>
+/// <summary>The stages of a timeline scene.</summary>
 public sealed class AdditiveSceneTrack : Track<AdditiveSceneClip>;
 
-/// <summary>A stage that is there for as long as the clip lasts. The timeline holds while it loads.</summary>
+/// <summary>Shows a stage during the clip. The timeline waits while the stage is loading.</summary>
 public sealed class AdditiveSceneClip : TrackClip
 {
     [Authored] public string SceneName { get; set; } = "";

@@ -3,7 +3,9 @@ namespace Nerith.Scenario;
 /// <summary>Downloads the stages of a timeline scene.</summary>
 public sealed class AddressableSceneManager : Component
 {
-    /// <summary>Ends with one of its two actions. A stage that the catalog does not know fails at once.</summary>
+    /// <summary>
+    /// Downloads a stage. Exactly one of the two actions is called, the second at once if the catalog lacks the stage.
+    /// </summary>
     public void StartLoad(string sceneName, Action<Scene> completed, Action failed)
     {
         var path = ScenarioDefine.ScenePath(sceneName);

@@ -2,13 +2,13 @@ using Nerith.OvraEx;
 
 namespace Nerith.Scenario;
 
-// The timeline waits for stages and costumes, so that it never plays on without them.
+// Loading. The timeline waits for stages and costumes.
 public sealed partial class Presenter
 {
     [Authored] readonly AdditiveSceneManager additiveSceneManager = null!;
     [Authored] readonly AddressableSceneManager addressableSceneManager = null!;
 
-    /// <summary>The loads that tracks have begun.</summary>
+    /// <summary>Number of loads that tracks have started.</summary>
     public int PcPrefabLoadingCounter
     {
         get;
@@ -19,18 +19,18 @@ public sealed partial class Presenter
         }
     }
 
-    /// <summary>Whether the timeline waits for them.</summary>
+    /// <summary>Whether the timeline waits for these loads.</summary>
     public bool IsLoadingPause { get; private set; }
 
     public bool IsModelAgentLoading => ModelAgent.isLoading;
 
     public bool IsModelAgentBitReplaced => ModelAgent.isBitReplaced;
 
-    /// <summary>Whether it brings stages of its own, and does not play on that of the story around it.</summary>
+    /// <summary>Whether the scene has stages of its own. Otherwise it plays on the stage of the script.</summary>
     public bool HasOwnStage =>
         Director.Asset?.Outputs.Any(static track => track is Timeline.AdditiveSceneTrack { Clips.Count: > 0 }) == true;
 
-    /// <summary>Whether its first picture is complete, or there will be none.</summary>
+    /// <summary>Whether the scene is ready to be seen, or has already ended.</summary>
     public bool HasBegun => CurrentState == State.End || (IsPause || Director.Time > 0) && !IsHeld;
 
     bool IsHeld => IsScenarioPaused || IsLoadingPause || IsModelAgentLoading || !IsModelAgentBitReplaced;
@@ -39,12 +39,15 @@ public sealed partial class Presenter
 
     public void PresenterPcPrefabLoadingCounterDec() => PcPrefabLoadingCounter--;
 
-    /// <summary>Holds the timeline until the loads that are under way have ended.</summary>
+    /// <summary>Makes the timeline wait until all running loads have ended.</summary>
     public void SetWaitLoading() => IsLoadingPause = PcPrefabLoadingCounter > 0;
 
     public bool IsExistScene(string sceneName) => additiveSceneManager.IsExist(sceneName);
 
-    /// <summary>Downloads a stage, or else takes the built-in one of that name, or else goes on without.</summary>
+    /// <summary>
+    /// Loads a stage: the downloaded one, or else the built-in one with the same name. If both fail, the scene continues
+    /// without it.
+    /// </summary>
     public void StartLoadAdditiveSceneManager(string sceneName)
     {
         if (IsExistScene(sceneName))
@@ -61,7 +64,7 @@ public sealed partial class Presenter
         {
             additiveSceneManager.Hold(sceneName, stage);
             MainCamera.Clear = ClearMode.Sky;
-            TakeLook(stage);
+            ApplyPostProcessing(stage);
             PcPrefabLoadingCounter--;
         }
     }
@@ -73,10 +76,14 @@ public sealed partial class Presenter
         additiveSceneManager.Unload(sceneName);
     }
 
-    /// <summary>Keeps a stage's volumes to the player's quality. Its lens is focused for battles, and would blur a close-up.</summary>
-    void TakeLook(Scene stage)
+    /// <summary>
+    /// Applies the player's quality settings to a stage's post-processing. Depth of field is switched off: it is set up
+    /// for battles and would blur close-ups.
+    /// </summary>
+    void ApplyPostProcessing(Scene stage)
     {
-        if (stage.FindComponent<PostProcessManage>() is not { } look || MainCamera.Node.Get<StageResolutionCamera>() is not { } camera)
+        if (stage.FindComponent<PostProcessManage>() is not { } look
+            || MainCamera.Node.Get<StageResolutionCamera>() is not { } camera)
             return;
         camera.Volume_stage = look.GetSetting(PostProcessVolumeType.Stage)?.Volume;
         camera.Volume_chara = look.GetSetting(PostProcessVolumeType.Chara)?.Volume;

@@ -1,18 +1,18 @@
 namespace Nerith.Scenario;
 
-/// <summary>The head of a timeline scene: it readies names and cast, and then lets the presenter begin.</summary>
+/// <summary>The manager of a timeline scene. It prepares names and characters before the presenter starts.</summary>
 public sealed class SceneManager : SceneManagerBase
 {
     [Authored] readonly Presenter presenter = null!;
 
-    /// <summary>No loading screen: whoever leads into the scene covers the change.</summary>
+    /// <summary>Shows no loading screen, because the caller covers the change of scenes.</summary>
     public override void OnInitialize() { }
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         ScenarioUtility.AddUserName();
         ScenarioUtility.CreatePrefixDic();
-        // The scene begins whatever is wrong with its cast.
+        // The scene also starts if loading its characters' weapons and props fails.
         Guard.Run(presenter.ModelAgent.LoadStart);
         NotifyOnSceneInitialized();
         Loading.Instance.Hide();

@@ -1,9 +1,11 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>The ways through a scene: where its branches begin, where they lead, and where it ends.</summary>
+/// <summary>Marks the branches of a scene: labels, jumps to them, and ends.</summary>
 public sealed class LabelTrack : Track<LabelClip>;
 
-/// <summary>Its start is an end, else a jump, else a label with the clip's name.</summary>
+/// <summary>
+/// Marks its start as an end, or as a jump if it has a destination, or else as a label with the clip's name.
+/// </summary>
 public sealed class LabelClip : TrackClip
 {
     [Authored] public string DestinatedLabel { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>At the start of each clip the scene waits for its reader.</summary>
+/// <summary>The scene pauses at the start of each clip until the player has read the text.</summary>
 public sealed class ScenarioPauseTrack : Track<ScenarioPauseClip>;
 
 public sealed class ScenarioPauseClip : TrackClip;

@@ -4,22 +4,23 @@ using static Nerith.Scenario.ScenarioDefine;
 namespace Nerith.Scenario;
 
 /// <summary>
-/// The moments of a timeline at which its presenter acts, in seconds, and which of them comes next. Each is met exactly once
-/// on the way, however long a frame is.
+/// The stops of a timeline, in seconds, and which one is next. However long a frame is, none is missed or taken twice.
 /// </summary>
 public sealed class TimelineMarkers
 {
-    /// <summary>Times that lie closer together than this are the same: some have been rounded to single precision.</summary>
+    /// <summary>
+    /// Times that differ by less than this are treated as equal, because some are rounded to single precision.
+    /// </summary>
     public const double Tolerance = 1e-4;
 
-    /// <summary>How far beyond a pause a skip forward lands: where the line that waits there ends.</summary>
+    /// <summary>Seconds from a pause to the end of its line, where a skip forward lands.</summary>
     const double PauseOvershoot = 0.25;
 
     readonly DirectorAsset timeline;
     readonly List<Stop> stops;
     int next;
 
-    /// <param name="pauses">Further pauses than those of the timeline's own track.</param>
+    /// <param name="pauses">Pauses in addition to those of the timeline's own track.</param>
     public TimelineMarkers(DirectorAsset timeline, IEnumerable<double> pauses)
     {
         this.timeline = timeline;
@@ -37,7 +38,7 @@ public sealed class TimelineMarkers
             .. Clips<TextSwitcherClip>(Choice1Track).Select(Paired).OrderByDescending(static choice => choice.Answers.Count),
             new Ending(timeline.Duration),
         ];
-        // Of stops at one time, those named first above come first.
+        // Stops at the same time keep the order above.
         stops = [.. all.OrderBy(static stop => Math.Round(stop.Time / Tolerance))];
     }
 
@@ -47,17 +48,29 @@ public sealed class TimelineMarkers
 
     public IReadOnlyList<double> ListSubtitle { get; }
 
-    /// <summary>When playback meets the next stop.</summary>
+    /// <summary>Time of the next stop.</summary>
     public double NextTime => next < stops.Count ? stops[next].Time : timeline.Duration;
 
-    /// <summary>The next stop, if playback has come to it; it is then behind.</summary>
-    public Stop? Take(double now) =>
-        NextTime > now + Tolerance ? null : next < stops.Count ? stops[next++] : new Ending(timeline.Duration);
+    /// <summary>
+    /// Returns the next stop if playback has reached it, and moves on to the one after it; null otherwise.
+    /// </summary>
+    public Stop? Take(double now)
+    {
+        if (NextTime > now + Tolerance)
+            return null;
+        if (next >= stops.Count)
+            return new Ending(timeline.Duration);
+        var reached = stops[next];
+        next++;
+        return reached;
+    }
 
-    /// <summary>Playback goes on from another time. What stands exactly there is still ahead.</summary>
+    /// <summary>Continues from another time. Stops at exactly that time are still to come.</summary>
     public void Seek(double time) => next = stops.Count(stop => stop.Time < time - Tolerance);
 
-    /// <summary>Where an impatient reader's tap leads: past the next pause, but past nothing else.</summary>
+    /// <summary>
+    /// The time to which a tap during playback skips: to the next event, or to the end of the line if that is a pause.
+    /// </summary>
     public double NextSeparation(double now) => stops.Skip(next)
         .Select(static stop => stop is Pause ? stop.Time + PauseOvershoot : stop.Time)
         .Concat(ListTalk.Concat(ListSubtitle).Concat(Starts(InputGuardTrack)).Concat(Starts(RuleTransitionTrack))
@@ -80,6 +93,8 @@ public sealed class TimelineMarkers
 
     public sealed record Goto(double Time, string Label) : Stop(Time);
 
-    /// <summary>One or two answers. One without a label goes on at <paramref name="End"/>.</summary>
+    /// <summary>
+    /// A choice with one or two answers. An answer without a label continues at <paramref name="End"/>.
+    /// </summary>
     public sealed record Choice(double Time, double End, IReadOnlyList<TextSwitcherClip> Answers) : Stop(Time);
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Scenario;
 
-/// <summary>The names by which a timeline scene's objects and tracks are found, and the addresses of what it loads.</summary>
+/// <summary>Names of the objects and tracks in a timeline scene, and addresses of the assets that it loads.</summary>
 public static class ScenarioDefine
 {
     public const string
@@ -9,7 +9,7 @@ public static class ScenarioDefine
         MainCamera = "Main Camera",
         ScenarioObjects = "ScenarioObjects";
 
-    /// <summary>Tracks that no other groups.</summary>
+    /// <summary>Names of top-level tracks.</summary>
     public const string
         PauseTrack = "Pause",
         TalkTrack = "Talk",
@@ -19,12 +19,11 @@ public static class ScenarioDefine
         Choice2Track = "Choice2",
         InputGuardTrack = "InputGuard",
         RuleTransitionTrack = "Rule Transition Track",
-        NameTrack = "Name",
         InformationTrack = "Information",
         ChatterTrack = "Chatter",
         AdditiveSceneTrack = "Additive Scene Track";
 
-    /// <summary>Tracks in the group of a character.</summary>
+    /// <summary>Names of tracks in a character's group.</summary>
     public const string
         ActivationTrack = "Game Object Activation Track",
         TransformTweenTrack = "Transform Tween Track",
@@ -43,15 +42,12 @@ public static class ScenarioDefine
         LeftWeaponAnimationTrack = "Left Weapon Animation Track",
         RightWeaponAnimationTrack = "Right Weapon Animation Track";
 
-    /// <summary>How the motions of floating weapons begin.</summary>
-    public const string BitMotionPrefix = "PC_WEPBI";
-
     const string Graphics = "Assets/AssetBundle/Graphics";
 
-    /// <summary>The timeline scene that a script names.</summary>
+    /// <summary>Address of a timeline scene, by the name in a script.</summary>
     public static string TimelineScenePath(string name) => $"Assets/{name}.ovra";
 
-    /// <summary>A stage that a timeline scene plays on.</summary>
+    /// <summary>Address of a stage of a timeline scene.</summary>
     public static string ScenePath(string name) => $"{Graphics}/Scenes/{name}.ovra";
 
     public static string ModelPath(string prefix, string costume) =>

@@ -1,9 +1,9 @@
 namespace Nerith.Scenario;
 
-/// <summary>What both story engines ask about texts and the cast's names.</summary>
+/// <summary>Helpers for texts and characters' names, for both scripts and timeline scenes.</summary>
 public static partial class ScenarioUtility
 {
-    /// <summary>Stands for the player's name in a story's texts.</summary>
+    /// <summary>The placeholder for the player's name in texts.</summary>
     public const string UserNameWord = "$$主人公$$";
 
     static readonly PerGame<OrderedDictionary<string, string>> userWords = new(static () => []);
@@ -11,15 +11,15 @@ public static partial class ScenarioUtility
 
     public static IReadOnlyDictionary<string, string> UserWords => userWords.Value;
 
-    /// <summary>What a heroine wears when a scene is played back, by her name in the story.</summary>
+    /// <summary>Costumes of heroines in replayed scenes, by their names in the story.</summary>
     public static IReadOnlyDictionary<string, string> UserCostumeDic { get; } =
         new Dictionary<string, string> { ["リーゼ"] = "PC_01_A_Scl" };
 
-    /// <summary>What she carries then.</summary>
+    /// <summary>Weapons of heroines in replayed scenes, by their names in the story.</summary>
     public static IReadOnlyDictionary<string, string> UserWeaponDic { get; } =
         Weapons(static kind => $"{kind}/WEP_{kind}07/WEP_{kind}07");
 
-    /// <summary>What she carries in a quest.</summary>
+    /// <summary>Weapons of heroines in quests, by their names in the story.</summary>
     public static IReadOnlyDictionary<string, string> DefaultWeaponDic { get; } =
         Weapons(static kind => $"{kind}/WEP_{kind}01");
 
@@ -49,13 +49,13 @@ public static partial class ScenarioUtility
             prefixDic.Value.Add(row.Name, row.Prefix);
     }
 
-    /// <summary>How the models of a character begin, such as "PC_01".</summary>
+    /// <summary>Beginning of the names of a character's models, such as "PC_01".</summary>
     public static string? GetPcPrefix(string name) => Prefixes.GetValueOrDefault(name);
 
     public static string? GetGroupTrackNameFromPrefix(string? prefix) =>
         Prefixes.FirstOrDefault(entry => entry.Value == prefix).Key;
 
-    /// <summary>"PC_01" for "PC_01_A_Scl".</summary>
+    /// <summary>The beginning of a model's name that identifies the character: "PC_01" for "PC_01_A_Scl".</summary>
     public static string? GetPcPrefixByObjectName(string objectName) =>
         objectName.Split('_') is [var kind, var number, ..] ? $"{kind}_{number}" : null;
 
@@ -67,15 +67,15 @@ public static partial class ScenarioUtility
         return "";
     }
 
-    /// <summary>The name of a character's face clip; empty where the id has none.</summary>
+    /// <summary>Name of a character's clip for an expression; empty if the expression has none.</summary>
     public static string GetFacialStatus(string prefix, int facialId) =>
         GetAnimationClipName(facialId) is { Length: > 0 } clip ? $"{prefix}_Face_{clip}" : "";
 
-    /// <summary>The first track of a name among those that no other groups.</summary>
+    /// <summary>The first top-level track with this name.</summary>
     public static Track? getTrackGroupByName(DirectorAsset? timeline, string? name) =>
         timeline?.Tracks.FirstOrDefault(track => track.Name == name);
 
-    /// <summary>The child of "ScenarioObjects" that holds a node; else the top of its hierarchy.</summary>
+    /// <summary>The child of "ScenarioObjects" that contains a node; or the root node if it is elsewhere.</summary>
     public static Scenode getRootInScenarioObjects(Scenode node) =>
         node.Parent is { Name: not ScenarioDefine.ScenarioObjects } parent ? getRootInScenarioObjects(parent) : node;
 

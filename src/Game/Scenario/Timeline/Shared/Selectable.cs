@@ -1,6 +1,6 @@
 namespace Nerith.Scenario;
 
-/// <summary>A value that tells when it is given another.</summary>
+/// <summary>A value that reports its changes.</summary>
 public sealed class Selectable<T>(T? value = default)
 {
     public T? Value { get; private set; } = value;

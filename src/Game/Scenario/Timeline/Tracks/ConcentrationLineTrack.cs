@@ -2,7 +2,7 @@ using Qel.Graphics.PostEffect.ShaderPackage;
 
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Leads the amount of the lines that draw the eye. After a clip it stays.</summary>
+/// <summary>Animates the density of the concentration lines. After a clip it stays as it is.</summary>
 public sealed class ConcentrationLineTrack : Track<ConcentrationLineClip, ConcentrationLine>;
 
 public sealed class ConcentrationLineClip : TrackClip
@@ -12,7 +12,7 @@ public sealed class ConcentrationLineClip : TrackClip
 
     protected override void Process(TrackFrame frame) => Show(Progress);
 
-    /// <summary>The last frame within a clip falls short of its end.</summary>
+    /// <summary>Applies the final value, which the last frame within the clip has not quite reached.</summary>
     protected override void Exit() => Show(1);
 
     void Show(float share) => Target<ConcentrationLine>()?.LineAmount = float.Lerp(StartLineAmount, EndLineAmount, share);

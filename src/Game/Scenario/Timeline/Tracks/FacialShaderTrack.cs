@@ -1,13 +1,13 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Lays a shadow over the upper half of a face. Clips add up by their weights.</summary>
+/// <summary>Darkens the upper half of a face. Overlapping clips are added by their weights.</summary>
 public sealed class FacialShaderTrack : Track<FacialShaderClip, Scenode>
 {
     static readonly ShaderName maskFactor = "_FacialMaskFactor";
 
     Material? material;
 
-    /// <summary>It acts on the face, or on the figure that has it.</summary>
+    /// <summary>The bound node is either the face or the figure with the face.</summary>
     protected override void Attach(Scenode node)
     {
         material = (node.FindBelow("M_Face") ?? node).Get<MeshRenderer>()?.OwnMaterials()[0];

@@ -1,17 +1,26 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Gives a character the face of each clip that begins. After the clip she keeps it.</summary>
+/// <summary>Changes a character's expression at the start of each clip. She keeps it after the clip.</summary>
 public sealed class FacialTrack : FaceTrack<FacialClip>;
 
-/// <summary>A track that acts through the facial controller of the character in whose group it stands.</summary>
+/// <summary>Base class of tracks that control the face of the character in whose group they are.</summary>
 public abstract class FaceTrack<TClip> : Track<TClip, Animator> where TClip : TrackClip
 {
     FacialController? facialController;
 
-    /// <summary>All tracks of a group share one, unless their names end in different "/parts".</summary>
-    internal FacialController? Controller => facialController = facialController.Alive() ?? Find();
+    /// <summary>
+    /// The facial controller. All tracks of a group share one, unless their names have different endings after a slash.
+    /// </summary>
+    internal FacialController? Controller
+    {
+        get
+        {
+            facialController = facialController.Alive() ?? Find();
+            return facialController;
+        }
+    }
 
-    /// <summary>Tells the scene's author of a clip that has no face to act on.</summary>
+    /// <summary>Logs an error if no animator is bound, to help the scene's author.</summary>
     internal void CheckBinding()
     {
         if (Target is null)
@@ -33,7 +42,7 @@ public abstract class FaceTrack<TClip> : Track<TClip, Animator> where TClip : Tr
 
 public sealed class FacialClip : TrackClip
 {
-    /// <summary>Rows of the facial status table.</summary>
+    /// <summary>Ids of rows in the facial status table.</summary>
     [Authored] public int Eye { get; set; } = FacialController.MOUTH_ID_EXPRESSION_DEFAULT;
     [Authored] public int Mouth { get; set; } = FacialController.MOUTH_ID_EXPRESSION_DEFAULT;
 
@@ -41,10 +50,10 @@ public sealed class FacialClip : TrackClip
     [Authored] public float Loudness { get; set; } = 1;
     [Authored] public bool Blink { get; set; } = true;
 
-    /// <summary>Whether she blinks even while somebody talks.</summary>
+    /// <summary>Whether she also blinks while somebody is talking.</summary>
     [Authored] public bool Emotional { get; set; }
 
-    /// <summary>Seconds between blinks, and the share by which they vary.</summary>
+    /// <summary>Seconds between blinks, and the relative variation of that time.</summary>
     [Authored] public float Span { get; set; } = 20;
     [Authored] public float RandamRateOfSpan { get; set; } = 0.1f;
 
@@ -54,7 +63,7 @@ public sealed class FacialClip : TrackClip
 
     protected override void Exit() => shownOn = null;
 
-    /// <summary>Once for each model that she has while the clip lasts.</summary>
+    /// <summary>Applies the expression once for each model that the character has during the clip.</summary>
     protected override void Process(TrackFrame frame)
     {
         if (Track is not FacialTrack { Target: { } animator, Controller: { } face } || animator == shownOn)

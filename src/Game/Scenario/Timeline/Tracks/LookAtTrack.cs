@@ -3,7 +3,10 @@ using Nerith.Timeline;
 
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Weighs a constraint's sources by its clips, so that a gaze passes between them. Between clips it stays.</summary>
+/// <summary>
+/// Sets the weights of a constraint's sources from its clips, so that a gaze moves smoothly from one to the next. Between
+/// clips it stays as it is.
+/// </summary>
 public sealed class LookAtTrack : Track<LookAtClip, Constraint>
 {
     protected override void Process(Constraint gaze, TrackFrame frame)
@@ -13,7 +16,7 @@ public sealed class LookAtTrack : Track<LookAtClip, Constraint>
         {
             if (Clips[i] is not { Weight: > 0 } clip || clip.SourceIn(gaze) is not { } source)
                 continue;
-            // What a clip has left behind, or a jump has cut off, must not pull at the gaze for ever.
+            // Reset all weights first: earlier clips, and jumps out of a clip, leave theirs behind.
             if (!isLed)
                 gaze.Sources.ForEach(static other => other.Weight = 0);
             isLed = true;
@@ -24,10 +27,12 @@ public sealed class LookAtTrack : Track<LookAtClip, Constraint>
 
 public sealed class LookAtClip : TrackClip
 {
-    /// <summary>The place of its source among those of the constraint.</summary>
+    /// <summary>Index of the source among those of the constraint.</summary>
     [Authored] public int Target { get; set; }
 
-    /// <summary>What that source is to be: the face of a figure, whichever costume she wears by then, or any other node.</summary>
+    /// <summary>
+    /// The new target of the source: the face of a figure, in whichever costume she is, or any other node.
+    /// </summary>
     [Authored] public Exposed<Scenode>? At { get; set; }
 
     internal ConstraintSource? SourceIn(Constraint gaze)
@@ -39,7 +44,7 @@ public sealed class LookAtClip : TrackClip
     }
 }
 
-/// <summary>Lets a heroine's neck and head turn to what she looks at, or not. The last clip's word holds.</summary>
+/// <summary>Switches whether a heroine's neck and head follow her gaze. The last clip's setting stays.</summary>
 public sealed class LookAtActivationTrack : Track<LookAtActivationClip, ScenarioPcProperties>;
 
 public sealed class LookAtActivationClip : TrackClip
@@ -47,7 +52,7 @@ public sealed class LookAtActivationClip : TrackClip
     [Authored] public bool IsNeckActive { get; set; }
     [Authored] public bool IsHeadActive { get; set; }
 
-    /// <summary>Without it, her own look-at target.</summary>
+    /// <summary>What she looks at; null for her own look-at target.</summary>
     [Authored] public Exposed<Transform>? Gaze { get; set; }
 
     protected override void Process(TrackFrame frame)
@@ -55,7 +60,7 @@ public sealed class LookAtActivationClip : TrackClip
         if (Target<ScenarioPcProperties>() is not { } points || points.Node.Get<LiveFigure>() is not { } figure)
             return;
         figure.IsAttentive = IsNeckActive || IsHeadActive;
-        // She turns away softly, for which her constraints have to go on.
+        // Her constraints stay on, because she turns away smoothly.
         if (!figure.IsAttentive)
             return;
         figure.LooksAt = Gaze?.In(Director) ?? points.LookAtTarget;

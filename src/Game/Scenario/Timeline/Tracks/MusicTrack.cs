@@ -2,12 +2,12 @@ using Nerith.Auralis;
 
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Changes the music where a clip begins.</summary>
+/// <summary>Changes the music at the start of each clip.</summary>
 public sealed class MusicTrack : Track<MusicClip>;
 
 public sealed class MusicClip : TrackClip
 {
-    /// <summary>Without one, the music ends.</summary>
+    /// <summary>The new music; null to stop the music.</summary>
     [Authored] public SoundDefine.eSoundIDs? Piece { get; set; }
 
     [Authored] public float Fade { get; set; } = 1;

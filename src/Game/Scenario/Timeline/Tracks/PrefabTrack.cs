@@ -4,8 +4,8 @@ using Nerith.Timeline;
 namespace Nerith.Scenario.Timeline;
 
 /// <summary>
-/// Puts another model in the place of a character for as long as a clip lasts, and turns the rest of the timeline to it. Whether
-/// she is seen is left to her activation track.
+/// Replaces a character's model during a clip, and transfers the rest of the timeline to the new one. Her visibility is
+/// left to her activation track.
 /// </summary>
 public abstract class PrefabTrack<TClip> : ObservedTrack<TClip, Scenode> where TClip : PrefabClip
 {
@@ -46,14 +46,15 @@ public abstract class PrefabTrack<TClip> : ObservedTrack<TClip, Scenode> where T
     void Bind(Scenode old, Scenode model)
     {
         model.Transform.LocalPose = old.Transform.LocalPose;
-        if (old.Get<LiveFigure>() is { Properties: { } before } was && model.Get<LiveFigure>() is { Properties: { } after } figure)
+        if (old.Get<LiveFigure>() is { Properties: { } before } was
+            && model.Get<LiveFigure>() is { Properties: { } after } figure)
         {
             figure.IsAttentive = was.IsAttentive;
             after.LookAtTarget.LocalPosition = before.LookAtTarget.LocalPosition;
             after.SK_Neck.Enabled = before.SK_Neck.Enabled;
             after.SK_Head.Enabled = before.SK_Head.Enabled;
         }
-        // The agent knows only the tracks that have their usual names.
+        // The agent only transfers tracks with their standard names.
         foreach (var track in Parent?.Tracks.Where(track => track.Bound is null or Scenode && track.On == On) ?? [])
             track.Bound = model;
         foreach (var reference in Director!.References.Where(reference => reference.To == old))
@@ -72,12 +73,14 @@ public abstract class PrefabClip : TrackClip
     [Authored] public string PrefabName { get; set; } = "";
 }
 
-/// <summary>Shows the costume that the scene names.</summary>
+/// <summary>Shows a character in the costume of the clip.</summary>
 public sealed class PrefabActivationTrack : PrefabTrack<PrefabActivationClip>;
 
 public sealed class PrefabActivationClip : PrefabClip;
 
-/// <summary>Shows the costume that the scene names; but in a story that is read again, the one that the player has chosen.</summary>
+/// <summary>
+/// Shows a character in the costume of the clip, or in a replayed story in the one that the player has chosen.
+/// </summary>
 public sealed class PrefabLoaderTrack : PrefabTrack<PrefabLoaderClip>
 {
     protected override string CostumeOf(PrefabLoaderClip clip) =>

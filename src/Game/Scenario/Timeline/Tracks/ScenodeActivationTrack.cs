@@ -2,12 +2,15 @@ using Nerith.Timeline;
 
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Shows a node while a clip lasts. Where one begins, the timeline waits for the models that are on their way.</summary>
+/// <summary>
+/// Shows a node during its clips. At the start of each clip, the timeline waits for models that are still loading.
+/// </summary>
 public sealed class ScenodeActivationTrack : ObservedTrack<ScenodeActivationClip, Scenode>
 {
     protected override void Attach(Scenode node) => node.ActiveSelf = IsAnyActive;
 
-    protected override void OnClipIn(ScenodeActivationClip clip, Scenode node) => Director!.Node.Get<Presenter>()?.SetWaitLoading();
+    protected override void OnClipIn(ScenodeActivationClip clip, Scenode node) =>
+        Director!.Node.Get<Presenter>()?.SetWaitLoading();
 
     protected override void OnClipping(ScenodeActivationClip clip, Scenode node) => node.ActiveSelf = true;
 

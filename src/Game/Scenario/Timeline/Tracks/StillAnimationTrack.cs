@@ -1,6 +1,6 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Shakes the still, less and less to the end of a clip.</summary>
+/// <summary>Shakes the still during a clip. The movement fades towards the end.</summary>
 public sealed class StillAnimationTrack : Track<StillAnimationClip, Still>
 {
     StillAnimation? stillAnimation;
@@ -24,10 +24,10 @@ public sealed class StillAnimationClip : TrackClip
 
     [Authored] public StillAnimationType AnimationType { get; set; }
 
-    /// <summary>Canvas units to either side.</summary>
+    /// <summary>Range of the movement in canvas units to either side.</summary>
     [Authored] public Vector2 Range { get; set; } = new(0, 50);
 
-    /// <summary>Radians a frame.</summary>
+    /// <summary>Speed of the circling movement in radians per frame.</summary>
     [Authored] public float Frequency { get; set; } = 2;
 
     protected override void Process(TrackFrame frame) => (Track as StillAnimationTrack)?.Shake(this, Progress);

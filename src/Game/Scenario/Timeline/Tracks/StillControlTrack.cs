@@ -1,6 +1,8 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Shows the picture of the clip that plays, and none between clips. A clip that eases in or out fades.</summary>
+/// <summary>
+/// Shows the picture of the current clip, and none between clips. The ease-in and ease-out of a clip fade its picture.
+/// </summary>
 public sealed class StillControlTrack : Track<StillControlClip, Still>
 {
     protected override void Process(Still still, TrackFrame frame)
@@ -15,7 +17,7 @@ public sealed class StillControlTrack : Track<StillControlClip, Still>
             return;
         image.Color = image.Color with { A = shown.Weight };
         image.Texture = shown.Texture;
-        // As high or as wide as the screen, and the rest beyond it.
+        // Fill the screen; whatever extends beyond it is cut off.
         var size = new Vector2(shown.Texture.Width, shown.Texture.Height);
         var scale = ((Quadnode)still.Transform.Parent!).Rect.Size / size;
         still.StillQuadnode.SizeDelta = size * MathF.Max(scale.X, scale.Y);

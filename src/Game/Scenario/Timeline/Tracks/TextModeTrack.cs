@@ -1,6 +1,6 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Sets how the story goes on after a line. The last clip's word holds.</summary>
+/// <summary>Sets what closes a line. The last clip's setting stays.</summary>
 public sealed class TextModeTrack : Track<TextModeClip, Presenter>;
 
 public sealed class TextModeClip : TrackClip
@@ -8,7 +8,7 @@ public sealed class TextModeClip : TrackClip
     [Authored] public TextMode.Mode Mode { get; set; }
     [Authored] public TextMode.DurationMode DurationMode { get; set; }
 
-    /// <summary>Sixtieths of a second for which a line stays, where its length does not decide.</summary>
+    /// <summary>Duration of a line in sixtieths of a second, if it does not depend on the line's length.</summary>
     [Authored] public int DurationFrame { get; set; }
 
     protected override void Process(TrackFrame frame)

@@ -1,6 +1,8 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Covers the picture with a colour, as much as a clip weighs: the dark between two places, a flash.</summary>
+/// <summary>
+/// Covers the picture with a colour, whose opacity is the weight of the clip, such as for a change of place or a flash.
+/// </summary>
 public sealed class VeilTrack : Track<VeilClip, Graphic>
 {
     protected override void Process(Graphic veil, TrackFrame frame)

@@ -1,6 +1,6 @@
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Shows what a heroine holds, for as long as a clip lasts.</summary>
+/// <summary>Shows a heroine's weapon or a prop in her hand during its clips.</summary>
 public sealed class WeaponTrack : Track<WeaponClip, ScenarioPcProperties>;
 
 public sealed class WeaponClip : TrackClip
@@ -9,7 +9,7 @@ public sealed class WeaponClip : TrackClip
 
     Scenode? itemObject;
 
-    /// <summary>One of the scene's items; without it, her own weapon.</summary>
+    /// <summary>Name of the scene's prop; empty for her own weapon.</summary>
     [Authored] public string WeaponName { get; set; } = "";
 
     [Authored] public Handle Hand { get; set; } = Handle.Right;
@@ -23,7 +23,10 @@ public sealed class WeaponClip : TrackClip
         if (WeaponName == "")
             points.ShowWeapon(true);
         else
-            (itemObject = itemObject.Alive() ?? Place(points))?.ActiveSelf = true;
+        {
+            itemObject = itemObject.Alive() ?? Place(points);
+            itemObject?.ActiveSelf = true;
+        }
     }
 
     protected override void Exit()

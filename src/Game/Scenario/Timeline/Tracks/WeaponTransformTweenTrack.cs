@@ -3,8 +3,8 @@ using Nerith.Timeline;
 namespace Nerith.Scenario.Timeline;
 
 /// <summary>
-/// Takes what a heroine holds out of her hands and moves it through the world. Weapons lie on the bones of her grips, so it is
-/// those that move; where clips have less than full weight, or none, her hands have them.
+/// Moves a heroine's weapons through the world, independently of her hands. Weapons are attached to bones of the hands,
+/// so these bones are moved. Without clips, or to the extent that their weights are below 1, the bones follow the hands.
 /// </summary>
 public sealed class WeaponTransformTweenTrack : Track<WeaponTransformTweenClip, ScenarioPcProperties>
 {
@@ -30,7 +30,7 @@ public sealed class WeaponTransformTweenTrack : Track<WeaponTransformTweenClip, 
         Pose own;
         Pose? written;
 
-        /// <summary>Unless a motion has moved the bone since, it still stands where the clips have put it.</summary>
+        /// <summary>Undoes the last move, unless an animation has changed the bone since then.</summary>
         public void Return()
         {
             if (bone.IsAlive && written == bone.LocalPose)
@@ -40,12 +40,15 @@ public sealed class WeaponTransformTweenTrack : Track<WeaponTransformTweenClip, 
 
         public void Move(IReadOnlyList<WeaponTransformTweenClip> clips)
         {
-            var (position, rotation) = (Vector3.Zero, Quaternion.Zero);
-            var (positionWeight, rotationWeight) = (0f, 0f);
+            var position = Vector3.Zero;
+            var rotation = Quaternion.Zero;
+            var positionWeight = 0f;
+            var rotationWeight = 0f;
             for (var i = 0; i < clips.Count; i++)
             {
-                if (clips[i] is not { Weight: > 0 } clip || wayOf(clip) is not var (start, end))
+                if (clips[i] is not { Weight: > 0 } clip || wayOf(clip) is not { } way)
                     continue;
+                var (start, end) = way;
                 var share = clip.Share;
                 if (clip.TweenPosition)
                 {
@@ -71,7 +74,10 @@ public sealed class WeaponTransformTweenTrack : Track<WeaponTransformTweenClip, 
     }
 }
 
-/// <summary>A hand without an end keeps what it holds; without a start, the thing is at its end at once.</summary>
+/// <summary>
+/// Moves the weapon of each hand from its start to its end. A hand without an end keeps its weapon; without a start, the
+/// weapon is at the end at once.
+/// </summary>
 public sealed class WeaponTransformTweenClip : TweenClip
 {
     [Authored] public Exposed<Transform>? StartLocationL, EndLocationL, StartLocationR, EndLocationR;

@@ -1,9 +1,9 @@
 namespace Nerith.Scenario;
 
-/// <summary>A banner that slides in, stays a while and slides out, whenever its text has become another.</summary>
+/// <summary>A banner that slides in, stays a while and slides out whenever its text changes.</summary>
 public sealed class InformationText : Component, IUpdate
 {
-    /// <summary>Canvas units.</summary>
+    /// <summary>The distance that the banner slides, in canvas units.</summary>
     const float Way = 400;
 
     [Authored] readonly float inSeconds = 2, bideSeconds = 2, outSeconds = 2;
@@ -29,7 +29,7 @@ public sealed class InformationText : Component, IUpdate
         var going = Math.Clamp((passed - inSeconds - bideSeconds) / outSeconds, 0, 1);
         var share = Eases.Default.At(coming) - Eases.Default.At(going);
         Quad.AnchoredPosition = Quad.AnchoredPosition with { X = home + Way * share };
-        // A track takes its text away when the clip ends, which may be before the banner has gone.
+        // The track removes the text at the end of its clip, but the banner may still be visible.
         if (share > 0 && Text.Value == "")
             Text.Value = mSelectedValue.Value!;
         Node.GetOrAdd<CanvasGroup>().Alpha = share;

@@ -1,15 +1,17 @@
 namespace Nerith.Scenario;
 
-/// <summary>Shows a subtitle line by line, each when the one before has been read, whatever the time scale.</summary>
+/// <summary>
+/// Shows a subtitle line by line. Each line appears when the one before has been read, independently of the game's speed.
+/// </summary>
 public sealed class LineEscapementer : Component, IUpdate
 {
-    /// <summary>Seconds of reading for a character.</summary>
+    /// <summary>Seconds of reading time per character.</summary>
     const float SPAN = 0.1f;
 
-    /// <summary>Keeps a slot as high as a line before it has one.</summary>
+    /// <summary>A space that keeps the height of a line whose text is not shown yet.</summary>
     const string Blank = "　";
 
-    /// <summary>A slot for each line. Lines for which none is left share the last.</summary>
+    /// <summary>A text for each line. Excess lines are added to the last text.</summary>
     [Authored] readonly List<Text> lines = [];
     [Authored] readonly Scenode arrow = null!;
     [Authored] readonly SubtitlePlate subtitlePlate = null!;
@@ -21,7 +23,7 @@ public sealed class LineEscapementer : Component, IUpdate
 
     public bool Pause { get; set; }
 
-    /// <summary>Whether the reader has no need of an arrow.</summary>
+    /// <summary>Whether lines advance automatically, so that the arrow stays hidden.</summary>
     public bool IsAuto { get; set; }
 
     public Action? CallbackFunc { get; set; }
@@ -50,10 +52,10 @@ public sealed class LineEscapementer : Component, IUpdate
 
     public int LineCount => textArr.Length;
 
-    /// <summary>Whether lines are still to come.</summary>
+    /// <summary>Whether there are lines that have not appeared yet.</summary>
     public bool IsWorking => startTimeList is [.., var last] && totalTime < last;
 
-    /// <summary>The seconds after which the last line counts as read.</summary>
+    /// <summary>Seconds after which the last line counts as read.</summary>
     public float EndTime { get; private set; }
 
     public bool IsEndTime => EndTime <= totalTime;
@@ -65,7 +67,8 @@ public sealed class LineEscapementer : Component, IUpdate
         text = "";
         textArr = [];
         startTimeList.Clear();
-        totalTime = EndTime = 0;
+        totalTime = 0;
+        EndTime = 0;
         foreach (var line in lines)
         {
             line.Value = "";

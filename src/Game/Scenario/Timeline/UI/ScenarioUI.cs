@@ -4,7 +4,9 @@ using static Nerith.ADV.ADVScenarioCommand;
 
 namespace Nerith.Scenario;
 
-/// <summary>The interface of a timeline scene: a script's own windows, in four regions that can be put away.</summary>
+/// <summary>
+/// The interface of a timeline scene. It uses the same windows as scripts, in four regions that can be hidden.
+/// </summary>
 public sealed class ScenarioUI : Component
 {
     [Authored] readonly ScenarioUIObject topRight = null!, topLeft = null!, middleCenter = null!, bottomCenter = null!;
@@ -26,7 +28,7 @@ public sealed class ScenarioUI : Component
 
     ScenarioUIObject[] Regions => [topRight, topLeft, middleCenter, bottomCenter];
 
-    /// <summary>Gives a presenter the controls, and the text tracks of its timeline their texts.</summary>
+    /// <summary>Connects the buttons to a presenter, and the text tracks of its timeline to the texts.</summary>
     public void Initialize(Presenter presenter, DirectorAsset timeline)
     {
         fullScreenButton.Clicked.Subscribe(_ => presenter.OnClickFullScreen()).AddTo(this);
@@ -45,13 +47,17 @@ public sealed class ScenarioUI : Component
         Menu.Fast(isFast);
     }
 
-    /// <summary>Tells the number of the answer. The screen may fall asleep while the player thinks.</summary>
+    /// <summary>
+    /// Offers a choice and emits the index of the answer. Meanwhile the device's screen may switch off.
+    /// </summary>
     public Observable<int> ShowChoices(IEnumerable<string> answers) =>
         choices.Select(answers).Do(onSubscribe: autoSign.DisableNeverSleep, onDispose: autoSign.EnableNeverSleep);
 
     public void HideChoices() => choices.End();
 
-    /// <summary>Opens the talk window, or closes it unless a line follows soon.</summary>
+    /// <summary>
+    /// Shows or hides the talk window. It hides with a delay, so that it stays open if a line follows soon.
+    /// </summary>
     public void ObjBottomCenterVisible(bool isVisible) => textBox.Panel.Show(isVisible);
 
     public void ShowArrow(bool isShown) => textBox.Arrow(isShown);
@@ -72,7 +78,7 @@ public sealed class ScenarioUI : Component
 
     public void VisibleCanvas(bool isVisible) => Node.GetOrAdd<CanvasGroup>().Alpha = isVisible ? 1 : 0;
 
-    /// <summary>Puts all windows away, or brings them back as they were.</summary>
+    /// <summary>Hides all windows, or shows them as they were before.</summary>
     public void Pause(bool isPaused)
     {
         informationText.Pause = isPaused;

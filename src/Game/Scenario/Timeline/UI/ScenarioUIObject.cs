@@ -1,36 +1,38 @@
 namespace Nerith.Scenario;
 
-/// <summary>A region of a scene's interface that slides, grows and fades in and out. It is in where it was authored.</summary>
+/// <summary>
+/// A region of a scene's interface that slides, grows and fades in and out. The template defines its visible position.
+/// </summary>
 public sealed class ScenarioUIObject : Component, IUpdate
 {
     const float almostNear = 0.01f;
 
-    /// <summary>How far from its place it is when it is out, and how large and opaque.</summary>
+    /// <summary>Offset, scale and alpha of the region when it is out.</summary>
     [Authored] readonly Vector2 posOut = Vector2.Zero, scaleOut = Vector2.One;
     [Authored] readonly float alphaOut = 0;
 
-    /// <summary>Seconds before it begins to move.</summary>
+    /// <summary>Seconds before the region starts to move.</summary>
     [Authored] readonly float delayIn = 0, delayOut = 0;
 
-    /// <summary>A menu's item stays out until the menu opens.</summary>
+    /// <summary>Whether the region is part of a menu, and so stays out until the menu opens.</summary>
     [Authored] bool menuItem;
 
     Vector2? posIn;
 
-    /// <summary>From 0, out, to 1, in.</summary>
-    float shown, aim, saved;
+    /// <summary>Current, target and saved state, from 0 (out) to 1 (in).</summary>
+    float shown, goal, saved;
     float delay;
 
-    public bool IsTransitting => shown != aim;
+    public bool IsTransitting => shown != goal;
 
-    public void In(bool immediately = false) => Head(1, delayIn, immediately);
+    public void In(bool immediately = false) => StartMove(1, delayIn, immediately);
 
-    public void Out(bool immediately = false) => Head(0, delayOut, immediately);
+    public void Out(bool immediately = false) => StartMove(0, delayOut, immediately);
 
-    public void SaveCurrentState() => saved = aim;
+    public void SaveCurrentState() => saved = goal;
 
-    /// <summary>Goes back to where it was heading when its state was saved.</summary>
-    public void Reverse(bool immediately = false) => Head(saved, 0, immediately);
+    /// <summary>Returns to the saved state.</summary>
+    public void Reverse(bool immediately = false) => StartMove(saved, 0, immediately);
 
     public void Hide()
     {
@@ -40,13 +42,13 @@ public sealed class ScenarioUIObject : Component, IUpdate
 
     public void SetMenuItem(bool isMenuItem) => menuItem = isMenuItem;
 
-    /// <summary>Each frame halves the way that is left.</summary>
+    /// <summary>Moves the region half of the remaining way in each frame.</summary>
     public void Update()
     {
         if (delay > 0)
             delay -= Time.UnscaledDelta;
         else if (IsTransitting)
-            Show(MathF.Abs(aim - shown) < almostNear ? aim : (shown + aim) / 2);
+            Show(MathF.Abs(goal - shown) < almostNear ? goal : (shown + goal) / 2);
     }
 
     protected override void OnStart()
@@ -56,11 +58,11 @@ public sealed class ScenarioUIObject : Component, IUpdate
             In();
     }
 
-    void Head(float to, float after, bool immediately)
+    void StartMove(float to, float after, bool immediately)
     {
-        aim = to;
+        goal = to;
         delay = after;
-        // What is on its way out takes no more touches.
+        // A region that moves out no longer takes touches.
         Node.GetOrAdd<CanvasGroup>().BlocksTouches = to > 0;
         if (immediately)
             Show(to);

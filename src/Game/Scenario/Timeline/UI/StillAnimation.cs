@@ -1,23 +1,23 @@
 namespace Nerith.Scenario;
 
-/// <summary>Shakes a still, and enlarges it meanwhile so that its edges stay off the screen.</summary>
+/// <summary>Shakes a still and enlarges it meanwhile, so that its edges stay outside of the screen.</summary>
 public sealed class StillAnimation(Quadnode rect)
 {
-    /// <summary>The zoom for a shake as wide as the screen.</summary>
+    /// <summary>Zoom for a movement as wide as the screen.</summary>
     const float Zoom = 6;
 
     readonly ParameterData parameter = new();
     float counter;
 
-    /// <summary>When <see cref="AnimationInit"/> was called last.</summary>
+    /// <summary>Time of the last call of <see cref="AnimationInit"/>.</summary>
     public double StartTime { get; private set; }
 
-    /// <summary>Callers change them in place.</summary>
+    /// <summary>The parameters, which callers can change directly.</summary>
     public ParameterData GetAnimationParameter() => parameter;
 
     public void AnimationInit() => StartTime = Time.Now;
 
-    /// <summary>One frame's step.</summary>
+    /// <summary>Applies one frame of the animation.</summary>
     public void AnimationSelect(StillAnimationType type, ParameterData parameters)
     {
         if (type == StillAnimationType.Vibration)
@@ -37,13 +37,13 @@ public sealed class StillAnimation(Quadnode rect)
     {
         public ParameterData() => Init();
 
-        /// <summary>Canvas units to either side.</summary>
+        /// <summary>Range of the movement in canvas units to either side.</summary>
         public Vector2 range { get; set; }
 
-        /// <summary>Radians a frame.</summary>
+        /// <summary>Speed of the circling movement in radians per frame.</summary>
         public float speed { get; set; }
 
-        /// <summary>The quake's progress: at 0 it is in full, from 1 on it is over.</summary>
+        /// <summary>Progress of the shaking: strongest at 0, over from 1 on.</summary>
         public float duration { get; set; }
 
         public void Init()

@@ -1,9 +1,14 @@
 namespace Nerith.Scenario;
 
-/// <summary>The dark behind subtitles. It lingers a moment, so that it does not flicker between two of them.</summary>
+/// <summary>
+/// The dark background of subtitles. It stays for a moment after a subtitle, so that it does not flicker between two of
+/// them.
+/// </summary>
 public sealed class SubtitlePlate : Component, IUpdate
 {
-    /// <summary>Seconds that it lingers; the share of its way that it would fade in a second; how near counts as there.</summary>
+    /// <summary>
+    /// Seconds that the background stays; speed of the fade; distance from the target at which the fade ends.
+    /// </summary>
     const float waitDuration = 0.25f, Pace = 20, tolerance = 0.01f;
 
     float alpha, alphaAim, wait;
@@ -28,7 +33,7 @@ public sealed class SubtitlePlate : Component, IUpdate
         wait -= Time.Delta;
         if (wait > 0)
             return;
-        // A long frame, as in fast reading, must not carry it beyond its aim.
+        // Limited, because long frames, as in fast mode, would overshoot.
         alpha = float.Lerp(alpha, alphaAim, MathF.Min(Time.Delta * Pace, 1));
         if (MathF.Abs(alphaAim - alpha) < tolerance)
             alpha = alphaAim;

@@ -4,7 +4,7 @@ using Nerith.Auralis.Timeline;
 
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Lines, subtitles or captions, one at a time, in the text that it is bound to.</summary>
+/// <summary>Shows lines, subtitles or captions, one at a time, in the bound text.</summary>
 public sealed class TextSwitcherTrack : Track<TextSwitcherClip, Text>
 {
     TextSwitcherMixerBehaviour? mixer;
@@ -24,30 +24,30 @@ public sealed class TextSwitcherClip : TrackClip
 {
     [Authored] public string Text { get; set; } = "";
 
-    /// <summary>Without one, the text keeps its own.</summary>
+    /// <summary>Colour of the text; null to keep the text's own colour.</summary>
     [Authored] public Color? Color { get; set; }
 
-    /// <summary>Of an answer: where the story goes on.</summary>
+    /// <summary>For an answer of a choice: the label at which the story continues.</summary>
     [Authored] public string Label { get; set; } = "";
 
-    /// <summary>The speaker's name; those of several with blanks between them.</summary>
+    /// <summary>The speaker's name, or several names separated by spaces.</summary>
     [Authored] public string Option { get; set; } = "";
 
-    /// <summary>Whose lips move, where that is another name than the one shown.</summary>
+    /// <summary>Name of the character whose mouth moves, if it differs from the displayed name.</summary>
     [Authored] public string? Speaker { get; set; }
 
-    /// <summary>Whose face the backlog shows: a heroine's number, or the name of a face's file.</summary>
+    /// <summary>Whose face the backlog shows: a heroine's id, or the name under which the faces are stored.</summary>
     [Authored] public string Chara { get; set; } = "";
 
     [Authored] public FacialDefine.eFacialTags Tag { get; set; } = FacialDefine.eFacialTags.Default;
 
-    /// <summary>The voice.</summary>
+    /// <summary>The voice of the line; null without one.</summary>
     [Authored] public Cue? Cue { get; set; }
 }
 
 /// <summary>
-/// Brings a track's lines into a text. Where that has a revealer, a line appears through it, is spoken, and enters the
-/// backlog; elsewhere it just stands there.
+/// Shows a track's lines in a text. If the text appears character by character, the line also gets its voice and an entry
+/// in the backlog. Otherwise it is just displayed.
 /// </summary>
 public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager)
 {
@@ -59,7 +59,7 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
     readonly LineEscapementer? subtitle = text.Node.Get<LineEscapementer>();
     TextSwitcherClip? current;
 
-    /// <summary>The line of this frame, if any.</summary>
+    /// <summary>Shows the line of the current frame; null to show none.</summary>
     public void Show(TextSwitcherClip? line, float weight)
     {
         if (line != current)
@@ -83,7 +83,7 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
             Show(null, 0);
     }
 
-    /// <summary>A text without a colour of its own takes that of what it stands on.</summary>
+    /// <summary>Restores the text's own colour, or the inherited one if it has none.</summary>
     void RestoreColor()
     {
         text.Color = ownColor;
@@ -126,7 +126,7 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
         subtitle?.Clear();
         if (talk is null)
             text.Value = "";
-        // Two tracks may share the window, and the other one's line may have begun in this very frame.
+        // Another track may use the same window, and its line may have started in this frame.
         else if (talk.Text == ScenarioUtility.ReplaceToUserSettingWords(current!.Text))
             talk.Clear();
     }

@@ -3,25 +3,25 @@ using static Nerith.General.LevelManager;
 
 namespace Nerith.Download;
 
-/// <summary>What the download scene is to fetch, and where the player goes then.</summary>
+/// <summary>What the download scene downloads, and which scene follows.</summary>
 public sealed record DownloadSceneArgument
 {
     public required eDownloadType[] DownloadTags { get; init; }
 
     public string DialogTitle { get; init; } = "ダウンロード";
 
-    /// <summary>What the player sees first.</summary>
+    /// <summary>Whether the player sees the movie or the tips first.</summary>
     public DownloadTipsPresenter.Mode Mode { get; init; } = DownloadTipsPresenter.Mode.Invalid;
 
-    /// <summary>Runs when all is here; the next scene waits for its end.</summary>
+    /// <summary>Is subscribed to after the download. The next scene waits until it has ended.</summary>
     public Observable<Unit>? OnEnd { get; init; }
 
-    /// <summary>The download scene itself means to stay.</summary>
+    /// <summary>The next scene. <see cref="SceneType.Download"/> changes no scene.</summary>
     public SceneType SceneType { get; init; } = SceneType.Title;
 
     public Dictionary<string, object?> SceneDatas { get; init; } = [];
 
-    /// <summary>The player has agreed already.</summary>
+    /// <summary>Whether the player has already agreed to the download.</summary>
     public bool IsConfirmed { get; init; }
 
     /// <summary>Changes to the download scene with this argument.</summary>

@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.Download;
 
 /// <summary>
-/// Measures, asks, downloads, and hands over to the next scene. It never tries again: a failure or a no ends at the title,
-/// and what has arrived by then stays.
+/// The scene in which the game downloads files. It measures them, asks the player, downloads them, and changes to the
+/// next scene. After an error or the answer No it leads to the title; files that were completed by then are kept.
 /// </summary>
 public sealed class DownloadSceneManager : SceneManagerBase
 {
@@ -47,7 +47,7 @@ public sealed class DownloadSceneManager : SceneManagerBase
         Device.KeepsScreenAwake = false;
     }
 
-    /// <summary>Screens and header stay hidden until it is disposed.</summary>
+    /// <summary>Hides all screens and the header until the result is disposed.</summary>
     static IDisposable HeaderHideHandle()
     {
         UIManager.Instance.SetUIObjectActive(false);
@@ -67,7 +67,7 @@ public sealed class DownloadSceneManager : SceneManagerBase
             FinishDownload();
             return;
         }
-        // A loading screen would keep the back key from the question.
+        // While a loading screen is shown, the back key would not work in the dialog.
         Loading.Instance.Hide();
         if (!DiskSpace.HasDownloadSize(size))
             Dialog.Instance.NoDiskSpaceDialog()
@@ -90,13 +90,17 @@ public sealed class DownloadSceneManager : SceneManagerBase
         ? Observable.Return(true)
         : Manager.DownloadConfirmation(new(Title: argument.DialogTitle), argument.DownloadTags).IsYes();
 
-    /// <summary>Shows the run that is going or about to start, and listens to it for as long as the scene lasts.</summary>
+    /// <summary>
+    /// Shows the progress of a download that is running or about to start, and listens to it until the scene is
+    /// destroyed.
+    /// </summary>
     void Follow(long size)
     {
         var manager = Manager;
         manager.HideProgressUI();
         Loading.Instance.Hide();
-        var view = presenter = ResourceLoader.Load<Scenode>(ViewPath)!.Instantiate(canvas.Node).Get<DownloadTipsPresenter>()!;
+        var view = ResourceLoader.Load<Scenode>(ViewPath)!.Instantiate(canvas.Node).Get<DownloadTipsPresenter>()!;
+        presenter = view;
         view.SetDownloadSize(size, argument.Mode);
         view.SetProgress(manager.CurrentProgress);
         manager.OnChangeProgress += view.SetProgress;

@@ -4,14 +4,14 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Download;
 
-/// <summary>What the player watches while she waits: the opening movie and pages of tips, by turns, and the progress.</summary>
+/// <summary>Shows the opening movie and pages of tips in turn during a download, and the progress.</summary>
 public sealed class DownloadTipsPresenter : Component, IUpdate
 {
     public enum Mode { Tips, Movie, Invalid }
 
     public const string MOVIE_NAME = "Skellan_Avan_0120_03.mp4";
 
-    /// <summary>Seconds of tips before the movie comes again.</summary>
+    /// <summary>Seconds for which tips are shown before the movie is played again.</summary>
     [Authored] readonly float transitionDuration = 60;
 
     [Authored] readonly TipCarousel tips = null!;
@@ -26,10 +26,15 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
     float transitionTimer;
     bool seekCompleted, initMovie;
 
-    /// <summary>The movie, until it has been seen with this version of the game.</summary>
-    public static Mode CurrentDownloadUIMode => Instance.GetString(ePlayerPrefsType.DownloadMovie) == Version.Text ? Mode.Tips : Mode.Movie;
+    /// <summary>
+    /// What is shown first: the movie if it has not been seen with this version of the game, or else tips.
+    /// </summary>
+    public static Mode CurrentDownloadUIMode =>
+        Instance.GetString(ePlayerPrefsType.DownloadMovie) == Version.Text ? Mode.Tips : Mode.Movie;
 
-    /// <summary>Only the movie's first showing keeps the player from leaving.</summary>
+    /// <summary>
+    /// Whether the game can go on at once after the download. During the first showing of the movie it waits.
+    /// </summary>
     public bool CanExit => mode != Mode.Movie || seekCompleted;
 
     public void SetDownloadSize(long bytes, Mode first)
@@ -43,7 +48,9 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
 
     public void SetProgress(float rate) => progressUI.SetProgress(rate);
 
-    /// <summary>All is here while the movie plays: the action runs when it ends or is skipped.</summary>
+    /// <summary>
+    /// The download has ended during the movie. The action runs when the movie ends or the player skips it.
+    /// </summary>
     public void DownloadFinish(Action afterMovie)
     {
         onSeekComplete = afterMovie;
@@ -55,7 +62,10 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
 
     public void Update()
     {
-        if (mode == Mode.Tips && (transitionTimer += Time.Delta) >= transitionDuration)
+        if (mode != Mode.Tips)
+            return;
+        transitionTimer += Time.Delta;
+        if (transitionTimer >= transitionDuration)
             MovieSetup();
     }
 
@@ -97,7 +107,9 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
         LeaveMovie();
     }
 
-    /// <summary>Also when the movie cannot be played: nobody is kept before a black screen.</summary>
+    /// <summary>
+    /// Shows tips again after the movie, also if it could not be played, and runs the action that waits for its end.
+    /// </summary>
     void LeaveMovie()
     {
         seekCompleted = true;

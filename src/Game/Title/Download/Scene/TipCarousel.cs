@@ -2,13 +2,16 @@ using Nerith.UI;
 
 namespace Nerith.Download;
 
-/// <summary>An endless row of tip pages that turns by itself, with a dot for each. Only three pages exist at a time.</summary>
+/// <summary>
+/// An endless row of tip pages that turns automatically, with a dot for each page. Only three pages are loaded at a
+/// time.
+/// </summary>
 public sealed class TipCarousel : Component, IUpdate
 {
-    /// <summary>Seconds that a page stays.</summary>
+    /// <summary>Seconds for which a page is shown.</summary>
     [Authored] readonly float duration = 10;
 
-    /// <summary>The paths of the pages' templates, each loaded when its turn comes.</summary>
+    /// <summary>The paths of the pages' templates.</summary>
     [Authored] readonly List<string> pages = [];
 
     [Authored] readonly SnapScroll snapScroll = null!;
@@ -18,10 +21,10 @@ public sealed class TipCarousel : Component, IUpdate
     readonly List<Shape> dots = [];
     float pageTimer;
 
-    /// <summary>The tip in front of the player.</summary>
+    /// <summary>The index of the page that is shown.</summary>
     public int Index { get; private set; } = -1;
 
-    /// <summary>Item numbers run on in both directions.</summary>
+    /// <summary>The index of the page for an item of the endless row, whose number can be negative.</summary>
     public int GetIndex(int item) => pages.Count == 0 ? item : (item % pages.Count + pages.Count) % pages.Count;
 
     public void Next() => Turn(1);
@@ -30,7 +33,8 @@ public sealed class TipCarousel : Component, IUpdate
 
     public void Update()
     {
-        if ((pageTimer -= Time.Delta) < 0)
+        pageTimer -= Time.Delta;
+        if (pageTimer < 0)
             Next();
     }
 
@@ -59,7 +63,9 @@ public sealed class TipCarousel : Component, IUpdate
         snapScroll.RefreshPage(true);
     }
 
-    /// <summary>The first slot stands one page to the left of the middle.</summary>
+    /// <summary>
+    /// Fills a slot that has moved to the other end of the row. The row begins one page to the left of the shown one.
+    /// </summary>
     void OnItemPositionChange((int Item, Scenode Slot) moved)
     {
         Fill(moved.Item - 1, moved.Slot);

@@ -2,7 +2,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>Automatic formation after the player's own wishes.</summary>
+/// <summary>
+/// Automatic formation with detailed settings: which status, element and event count, and which slots are filled.
+/// </summary>
 public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.Context>
 {
     const string EventFirst = "イベント最優先の場合、メインキャラ・アビリティが\nお任せソートの内容よりも優先されます。\nよろしいですか？";
@@ -13,7 +15,7 @@ public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.
 
     int deckNum;
 
-    /// <summary>Forms a deck and sends it. When the server has taken it, all overlays close.</summary>
+    /// <summary>Forms a deck and sends it. When the server has accepted it, all overlays close.</summary>
     public static void ExecuteAutoFormation(int deckNum, AutoFormation.Options options)
     {
         var user = LocalUser.Instance;

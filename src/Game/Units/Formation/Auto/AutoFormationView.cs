@@ -2,13 +2,13 @@ using static Nerith.Rules.AutoFormation;
 
 namespace Nerith.UI;
 
-/// <summary>The wishes for an automatic formation. Each group of toggles is in the order of its enumeration.</summary>
+/// <summary>The settings of an automatic formation. Each group of toggles is in the order of its enumeration.</summary>
 public sealed class AutoFormationView : UIView
 {
     [Authored] readonly List<Toggle> paramToggles = [], elementToggles = [], targetToggles = [], bonusToggles = [];
     [Authored] readonly Scenode bonusField = null!;
 
-    /// <summary>The running event behind each bonus toggle, or 0.</summary>
+    /// <summary>The id of the running event for each bonus toggle, or 0 if no such event runs.</summary>
     readonly int[] eventIdArray = new int[(int)Event.Max];
 
     public override void OnAwake()
@@ -28,7 +28,8 @@ public sealed class AutoFormationView : UIView
         bonusField.ActiveSelf = eventIdArray.Any(static id => id > 0);
     }
 
-    public int GetEventId() => eventIdArray.Where((id, index) => id > 0 && bonusToggles[index].IsOn).FirstOrDefault(None);
+    public int GetEventId() =>
+        eventIdArray.Where((id, index) => id > 0 && bonusToggles[index].IsOn).FirstOrDefault(None);
 
     public Param GetTopPriorityParam() => (Param)Math.Max(paramToggles.FindIndex(static toggle => toggle.IsOn), 0);
 

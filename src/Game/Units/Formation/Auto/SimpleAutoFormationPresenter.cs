@@ -2,7 +2,7 @@ using Nerith.Tutorial;
 
 namespace Nerith.UI;
 
-/// <summary>Automatic formation with one button: every slot, for the greatest power.</summary>
+/// <summary>Automatic formation by one button: fills every slot for the greatest power.</summary>
 public sealed class SimpleAutoFormationPresenter : UIPresenter<AutoFormationPresenter.Context>
 {
     [Authored] readonly Button decideButton = null!;

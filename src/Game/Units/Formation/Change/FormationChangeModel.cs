@@ -2,16 +2,20 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.UI;
 
-/// <summary>The choice of something for one slot of a deck's row: the candidates, the one pick, and what deciding on it does.</summary>
+/// <summary>
+/// Chooses a unit for one slot of a deck's row: holds the candidates and the picked one, and puts it into the slot.
+/// </summary>
 public abstract class FormationChangeModel
 {
-    /// <param name="Unit">None for the entry that empties the slot.</param>
+    /// <param name="Unit">Null for the entry that empties the slot.</param>
     public sealed record Entry(InventoryData? Unit, ChangeFilterType FilterType);
 
-    /// <param name="row">The live row of the player's mirror.</param>
+    /// <param name="row">The row in <see cref="LocalUser"/> itself, not a copy.</param>
     protected FormationChangeModel(Deck row, DeckSlot slot, ListManager.DisplayType type)
     {
-        (Row, Slot, Type) = (row, slot, type);
+        Row = row;
+        Slot = slot;
+        Type = type;
         BaseList.AddRange(OwnedUnitLists.Of(type));
     }
 
@@ -19,44 +23,46 @@ public abstract class FormationChangeModel
 
     public ListManager.DisplayType Type { get; }
 
-    /// <summary>All that the player owns of the kind.</summary>
+    /// <summary>Every unit of this kind that the player owns.</summary>
     public List<InventoryData> BaseList { get; } = [];
 
-    /// <summary>The same after her sort setting.</summary>
+    /// <summary>The units of <see cref="BaseList"/> that pass the player's filter, in the player's order.</summary>
     public List<InventoryData> SortList { get; } = [];
 
-    /// <summary>What the slot holds.</summary>
+    /// <summary>The unit that is in the slot now.</summary>
     public InventoryData? Equipped => Find(Slot.Get(Row));
 
-    /// <summary>What deciding puts into the slot; at first what is there.</summary>
+    /// <summary>
+    /// The unit that deciding puts into the slot. Until the player picks one, it is the unit that is there.
+    /// </summary>
     public InventoryData? Picked => Find(PickedId);
 
     public IReadOnlyList<Deck> Rows => LocalUser.Instance.GetDeckCharactersByNumber(Row.DeckNo);
 
-    /// <summary>Under which the sort setting is saved.</summary>
+    /// <summary>The key format under which the sort setting is saved.</summary>
     public abstract string BaseKey { get; }
 
-    /// <summary>What the player is told after the change.</summary>
+    /// <summary>The toast after the change.</summary>
     public abstract string DoneText { get; }
 
-    /// <summary>Why the pick cannot go into the slot; none if it can.</summary>
+    /// <summary>Why the picked unit cannot go into the slot; null if it can.</summary>
     public virtual string? Refusal => null;
 
     protected DeckSlot Slot { get; }
 
-    /// <summary>As the row would hold it; none until the player has picked.</summary>
+    /// <summary>The picked unit's id as rows hold it, 0 for an empty slot; null until the player has picked.</summary>
     protected int? Choice { get; private set; }
 
     protected int PickedId => Choice ?? Slot.Get(Row);
 
-    /// <summary>The marked entries follow the free ones in these groups.</summary>
+    /// <summary>Units that the deck uses already are listed after the free ones, grouped in this order.</summary>
     protected abstract ChangeFilterType[] GroupOrder { get; }
 
     public void Pick(InventoryData? unit) => Choice = unit is null ? 0 : IdOf(unit);
 
     public virtual bool IsShownAsPicked(InventoryData? unit) => (unit is null ? 0 : IdOf(unit)) == PickedId;
 
-    /// <summary>Reads the inventory anew. A pick that has left it gives way to what the slot holds.</summary>
+    /// <summary>Reads the inventory again. If the picked unit is gone, the pick is dropped.</summary>
     public void SetBaseList()
     {
         BaseList.Clear();
@@ -65,15 +71,16 @@ public abstract class FormationChangeModel
             Choice = null;
     }
 
-    /// <summary>The list as it is shown.</summary>
+    /// <summary>The entries in the order in which the screen shows them.</summary>
     public List<Entry> GetLabeledList()
     {
         var order = GroupOrder;
-        var entries = SortList.Select(unit => new Entry(unit, FilterTypeOf(unit))).OrderBy(entry => order.IndexOf(entry.FilterType));
+        var entries = SortList.Select(unit => new Entry(unit, FilterTypeOf(unit)))
+            .OrderBy(entry => order.IndexOf(entry.FilterType));
         return Slot != DeckSlot.Main && Slot.Get(Row) > 0 ? [new(null, ChangeFilterType.None), .. entries] : [.. entries];
     }
 
-    /// <summary>The row as deciding would leave it.</summary>
+    /// <summary>A copy of the row as it would be after the change.</summary>
     public Deck Preview()
     {
         List<Deck> deck = [.. Rows.Select(static row => row.Clone())];
@@ -82,30 +89,36 @@ public abstract class FormationChangeModel
         return changed;
     }
 
-    /// <summary>Writes the pick into the player's mirror.</summary>
+    /// <summary>Puts the picked unit into the row in <see cref="LocalUser"/>.</summary>
     public abstract void ApplyChange();
 
     /// <summary>Opens the comparison of the slot's unit with the pick, or tells the player why there is none.</summary>
     public abstract void Compare();
 
-    /// <summary>By which a row names the unit.</summary>
+    /// <summary>The id by which rows refer to the unit: a character's, a card's, or a weapon's inventory id.</summary>
     protected abstract int IdOf(InventoryData unit);
 
     protected abstract ChangeFilterType FilterTypeOf(InventoryData unit);
 
     protected abstract void Put(List<Deck> deck, Deck row);
 
-    protected bool IsInMyRow(InventoryData unit, params IEnumerable<DeckSlot> slots) => slots.Any(slot => slot.Get(Row) == IdOf(unit));
+    protected bool IsInMyRow(InventoryData unit, params IEnumerable<DeckSlot> slots) =>
+        slots.Any(slot => slot.Get(Row) == IdOf(unit));
 
-    protected bool IsInDeck(InventoryData unit, params IEnumerable<DeckSlot> slots) => Rows.Filled(slots).Contains(IdOf(unit));
+    protected bool IsInDeck(InventoryData unit, params IEnumerable<DeckSlot> slots) =>
+        Rows.Filled(slots).Contains(IdOf(unit));
 
     InventoryData? Find(int id) => BaseList.Find(unit => IdOf(unit) == id);
 }
 
-/// <summary>Why an entry is marked or refused. "My" is the row that is being edited, "other" another one of its deck.</summary>
+/// <summary>
+/// Why an entry is marked or refused. "My" means the row that is being edited, "Other" another row of its deck.
+/// </summary>
 public enum ChangeFilterType
 {
     None = -1,
-    Unselectable, IsUsedMainChara, IsUsedMyMainChara, IsUsedOtherMainChara, IsUsedSubChara, IsUsedMySubChara, IsUsedOtherSubChara,
-    IsUsedMyAbility, IsUsedOtherAbility, IsUsedMyStatus, IsUsedOtherStatus, IsUsedMyWeapon, IsUsedOtherWeapon, IsMismatchWeaponType
+    Unselectable, IsUsedMainChara, IsUsedMyMainChara, IsUsedOtherMainChara, IsUsedSubChara, IsUsedMySubChara,
+    IsUsedOtherSubChara,
+    IsUsedMyAbility, IsUsedOtherAbility, IsUsedMyStatus, IsUsedOtherStatus, IsUsedMyWeapon, IsUsedOtherWeapon,
+    IsMismatchWeaponType
 }

@@ -2,7 +2,10 @@ using Nerith.Tutorial;
 
 namespace Nerith.UI;
 
-/// <summary>The screen on which a character, a card or a weapon is picked for a slot. Deciding changes the player's mirror only.</summary>
+/// <summary>
+/// The screen on which a character, a card or a weapon is picked for a slot. Deciding changes only
+/// <see cref="LocalUser"/>; the screen below sends the deck.
+/// </summary>
 public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<TContext> where TModel : FormationChangeModel
 {
     int eventId;
@@ -31,7 +34,7 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
         ShowList(PageInfo.MinPage);
     }
 
-    /// <summary>Who is enhanced by a long press on the status panel.</summary>
+    /// <summary>The character whose enhancement a long press on the status panel opens.</summary>
     protected virtual InventoryData? HeldCharacter => View.DeckCharacterStausInfo.CharaInfo.InventoryData;
 
     protected virtual void OnSorted() => ShowList(View.PageInfo.PageNum);
@@ -52,7 +55,8 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
     protected IEnumerator<Wait> ShowTutorial(TutorialFlag.Local_Flag step)
     {
         yield return Wait.For(Pointing.GuardOpening(View));
-        if (entries.FindIndex(static entry => entry.Unit is not null) is >= 0 and var first)
+        var first = entries.FindIndex(static entry => entry.Unit is not null);
+        if (first >= 0)
             yield return Wait.For(Pointing.PointAt(View.List.GetButton(first)));
         yield return Wait.For(Pointing.PointAt(View.DecisionButton, () => FormationLesson.Finish(step)));
     }
@@ -69,8 +73,12 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
         Strengthen(unit, [.. entries.Select(static entry => entry.Unit).OfType<InventoryData>()]);
     }
 
-    /// <summary>Units may grow or go meanwhile, so the list is made anew, and follows the one that was pressed in it.</summary>
-    void Strengthen(InventoryData? unit, List<InventoryData>? list) => Strengthening.OpenAny(unit, list)?.AddCloseBeforCallback = () =>
+    /// <summary>
+    /// Opens the enhancement of a unit. Units may have grown or been used up when it closes, so the list is then read
+    /// again and turned to the page of the pressed unit.
+    /// </summary>
+    void Strengthen(InventoryData? unit, List<InventoryData>? list) =>
+        Strengthening.OpenAny(unit, list)?.AddCloseBeforCallback = () =>
     {
         Model.SetBaseList();
         Sort.Arrange();

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A page of candidates, and beside it the row as the picked one would make it.</summary>
+/// <summary>A page of candidates, and beside it the row as it would be with the picked one.</summary>
 public sealed class FormationChangeView : UIView
 {
     [Authored] public Text Title { get; } = null!;
@@ -11,6 +11,6 @@ public sealed class FormationChangeView : UIView
     [Authored] public Button CompareButton { get; } = null!;
     [Authored] public Button DecisionButton { get; } = null!;
 
-    /// <summary>The tab that tells what ability cards do, where the template has one.</summary>
+    /// <summary>The tab with the abilities of the row's cards; null where the template has none.</summary>
     [Authored] public Toggle? AbilityTab { get; }
 }

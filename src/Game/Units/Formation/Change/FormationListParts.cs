@@ -3,7 +3,7 @@ using static Nerith.UI.ChangeFilterType;
 
 namespace Nerith.UI;
 
-/// <summary>The cells of a change screen. They are filled anew for every page, and show where the deck uses their unit already.</summary>
+/// <summary>The cells of a change screen. Each marks whether and where the deck uses its unit already.</summary>
 public sealed class FormationListParts : Component
 {
     const string WORD_IS_UNSELECTABLE = "選択不可", WORD_IS_MISMATCH_WEAPON_TYPE = "武器種不一致";
@@ -12,14 +12,15 @@ public sealed class FormationListParts : Component
     [Authored] readonly List<FormationCell> cells = [];
     [Authored] readonly Text noPossessionText = null!;
 
-    /// <summary>The page on which an entry lies; the first for none.</summary>
+    /// <summary>The page on which an entry lies. For -1 it is the first.</summary>
     public int PageOf(int index) => Math.Max(index, 0) / cells.Count + 1;
 
     public Button GetButton(int index) => cells[index].Icon.Button!;
 
     public void SetNoPossessionText(string text) => noPossessionText.Value = text;
 
-    /// <summary>A tap on the entry that empties the slot gives no unit; a long press on it does nothing.</summary>
+    /// <param name="tapped">Gets the unit, or null for the entry that empties the slot.</param>
+    /// <param name="held">Gets the unit. A long press on the entry that empties the slot does nothing.</param>
     public void SetActions(Action<InventoryData?> tapped, Action<InventoryData> held)
     {
         foreach (var cell in cells)
@@ -34,7 +35,8 @@ public sealed class FormationListParts : Component
     }
 
     public void Show(
-        FormationChangeModel model, List<FormationChangeModel.Entry> entries, int page, SortUtility.SortCategory key, int eventId)
+        FormationChangeModel model, List<FormationChangeModel.Entry> entries, int page, SortUtility.SortCategory key,
+        int eventId)
     {
         noPossessionText.Node.Parent!.ActiveSelf = entries.Count == 0;
         foreach (var (index, cell) in cells.Index())

@@ -27,9 +27,11 @@ public sealed class FormationSupportChangeModel(FormationSupportChangePresenter.
 
     public override string DoneText => Word.EQUIP_CARD_DECISION;
 
-    protected override ChangeFilterType[] GroupOrder => [IsUsedMyAbility, IsUsedMyStatus, IsUsedOtherAbility, IsUsedOtherStatus];
+    protected override ChangeFilterType[] GroupOrder =>
+        [IsUsedMyAbility, IsUsedMyStatus, IsUsedOtherAbility, IsUsedOtherStatus];
 
-    public override void ApplyChange() => LocalUser.Instance.UpdateSupportCard(Row.DeckNo, Row.Idx, context.Position, PickedId);
+    public override void ApplyChange() =>
+        LocalUser.Instance.UpdateSupportCard(Row.DeckNo, Row.Idx, context.Position, PickedId);
 
     public override void Compare()
     {

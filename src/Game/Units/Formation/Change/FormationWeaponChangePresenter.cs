@@ -23,7 +23,8 @@ public sealed class FormationWeaponChangePresenter
     protected override void OnSorted() => ShowList(PageInfo.MinPage);
 }
 
-public sealed class FormationWeaponChangeModel(Deck row) : FormationChangeModel(row, DeckSlot.Weapon, ListManager.DisplayType.Weapon)
+public sealed class FormationWeaponChangeModel(Deck row)
+    : FormationChangeModel(row, DeckSlot.Weapon, ListManager.DisplayType.Weapon)
 {
     public override string BaseKey => "FormationWeaponChangeSettings{0}";
 
@@ -58,5 +59,6 @@ public sealed class FormationWeaponChangeModel(Deck row) : FormationChangeModel(
 
     protected override void Put(List<Deck> deck, Deck changed) => deck.Put(changed, Slot, PickedId, [Slot]);
 
-    bool IsSameWeaponType(InventoryData unit) => ((WeaponData)unit).WeaponType == LocalUser.Instance.Units.WeaponTypeOf(Row.CharacterId);
+    bool IsSameWeaponType(InventoryData unit) =>
+        ((WeaponData)unit).WeaponType == LocalUser.Instance.Units.WeaponTypeOf(Row.CharacterId);
 }

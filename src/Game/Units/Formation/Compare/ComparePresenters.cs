@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>What a slot holds, beside what the player has picked for it.</summary>
+/// <summary>Shows the unit in a slot beside the one that the player has picked for it.</summary>
 public abstract class ComparePresenter<TContext> : UIPresenter<TContext>
 {
     [Authored] protected CompareSide Equip { get; } = null!;

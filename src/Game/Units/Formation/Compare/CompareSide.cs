@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>One half of a comparison, with the panels that its kind of unit needs.</summary>
+/// <summary>One half of a comparison. Its template has only the panels that its kind of unit needs.</summary>
 public sealed class CompareSide : Component
 {
     [Authored] readonly FormationCommonItemInfo itemInfo = null!;

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A slot in the editor: what is in it, a plus, or a lock with the stars that open it.</summary>
+/// <summary>
+/// A slot in the editor. It shows its unit, a plus if it is empty, or a lock with the stars that open it.
+/// </summary>
 public sealed class DeckSlotIcon : Component
 {
     [Authored] readonly Scenode plus = null!, slotLock = null!;
@@ -14,7 +16,7 @@ public sealed class DeckSlotIcon : Component
 
     public bool IsLocked => slotLock.ActiveSelf;
 
-    /// <param name="opensAt">The rarity that it waits for; none when it is open.</param>
+    /// <param name="opensAt">The rarity that opens the slot; null if it is open.</param>
     public void Show(InventoryData? unit, int? opensAt, int specialRate)
     {
         Data = unit is { InventoryID: > 0 } ? unit : null;

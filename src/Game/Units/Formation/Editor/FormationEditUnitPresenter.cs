@@ -5,12 +5,12 @@ using static Nerith.Tutorial.Utility;
 namespace Nerith.UI;
 
 /// <summary>
-/// One row of a deck with all its slots: a tap changes what is in one, a long press enhances it. The changes stay in the player's
-/// mirror; whoever opened the editor is told of them and saves the deck.
+/// One row of a deck with all its slots. A tap on a slot changes its unit, a long press enhances it. Changes are made
+/// only in <see cref="LocalUser"/>; the screen that has opened the editor is told of them and saves the deck.
 /// </summary>
 public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPresenter.Context>
 {
-    /// <param name="ChangeFlagAction">Runs once for every change of the deck.</param>
+    /// <param name="ChangeFlagAction">Runs after each change of the deck.</param>
     public sealed record Context(int DeckNum, int UnitIndex, int SelectedEventId, Action? ChangeFlagAction);
 
     [Authored] readonly FormationEditUnitView view = null!;
@@ -38,7 +38,8 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
         ResumeSettings.Instance.IsCharaNone.Value = 0;
         ResumeSettings.Instance.SaveToPlayerPrefs();
 
-        var (main, eventId) = (view.DeckCharacterStausInfo.CharaInfo, data.SelectedEventId);
+        var main = view.DeckCharacterStausInfo.CharaInfo;
+        var eventId = data.SelectedEventId;
         main.SetPushAction(() => CharaMenuUtility.TapMainChara(Row, eventId, Notice));
         main.SetHoldAction(() => Strengthen(main.InventoryData));
         foreach (var (index, icon) in view.SubCharas.Index())
@@ -75,7 +76,10 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
 
     void SetAllData() => view.Show(Row, unitIndex, context.SelectedEventId);
 
-    /// <summary>Whatever was edited, the other slots and rows may have changed with it.</summary>
+    /// <summary>
+    /// Shows the row again after an edit, and reports a change. All slots are shown anew, whichever was edited: units
+    /// change places with those of other slots and rows.
+    /// </summary>
     void Notice(EditType edited)
     {
         SetAllData();

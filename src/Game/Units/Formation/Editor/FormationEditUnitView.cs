@@ -20,9 +20,11 @@ public sealed class FormationEditUnitView : UIView
         unitPointer.Show(unitIndex + 1);
         DeckCharacterStausInfo.Set(row, eventId);
         foreach (var (index, slot) in DeckSlot.Subs.Index())
-            SubCharas[index].Show(GetSubCharacterDataByIndex(row, index), LockOf(slot), GetCharacterSpecialRate(slot.Get(row), eventId));
+            SubCharas[index].Show(GetSubCharacterDataByIndex(row, index), LockOf(slot),
+                GetCharacterSpecialRate(slot.Get(row), eventId));
         foreach (var (index, slot) in DeckSlot.Cards.Index())
-            SupportCards[index].Show(GetCardDataByIndex(row, index), LockOf(slot), GetCardSpecialRate(slot.Get(row), eventId));
+            SupportCards[index].Show(GetCardDataByIndex(row, index), LockOf(slot),
+                GetCardSpecialRate(slot.Get(row), eventId));
         Weapon.Show(GetWeaponData(row), opensAt: null, specialRate: 0);
 
         int? LockOf(DeckSlot slot) => DeckSlot.Locked(rarity).Contains(slot) ? slot.OpeningRarity : null;

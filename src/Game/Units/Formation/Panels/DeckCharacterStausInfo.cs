@@ -2,14 +2,18 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.UI;
 
-/// <summary>All about one row of a deck: its main character, its statuses, and what its cards and weapon bring.</summary>
+/// <summary>
+/// One row of a deck in full: its main character, its statuses, and the effects of its cards and its weapon.
+/// </summary>
 public sealed class DeckCharacterStausInfo : Component
 {
     [Authored] readonly StatusInfo statusInfo = null!;
     [Authored] readonly SkillInfo? mainSkill = null;
     [Authored] readonly CharacterPassiveInfo? characterPassiveInfo = null;
 
-    /// <summary>In the order of the card slots, as far as the template shows them.</summary>
+    /// <summary>
+    /// Panels for the first card slots, in their order; a template may have fewer than there are slots.
+    /// </summary>
     [Authored] readonly List<DeckCardInfo> abilities = [], supportEffectsList = [];
 
     [Authored] readonly DeckWeaponInfo? weaponInfo = null;
@@ -22,7 +26,7 @@ public sealed class DeckCharacterStausInfo : Component
         statusInfo.Set(new DeckCharacterData(row));
     }
 
-    /// <summary>Shows the members that a change would bring, and beside each present status what it would gain or lose.</summary>
+    /// <summary>Shows the members after a change, and the present statuses with what each would gain or lose.</summary>
     public void Preview(Deck row, Deck changed, int eventId)
     {
         SetMembers(changed, eventId);
@@ -42,7 +46,9 @@ public sealed class DeckCharacterStausInfo : Component
     }
 }
 
-/// <summary>The ability or the support effects of the card in one slot, or a line that says that there is none.</summary>
+/// <summary>
+/// The ability or the support effects of the card in one slot, or a line that says that the slot is empty.
+/// </summary>
 public sealed class DeckCardInfo : Component
 {
     [Authored] readonly Scenode filled = null!, empty = null!;
@@ -60,7 +66,7 @@ public sealed class DeckCardInfo : Component
     }
 }
 
-/// <summary>The same for the weapon's name and statuses.</summary>
+/// <summary>The name and the statuses of a row's weapon, or a line that says that it has none.</summary>
 public sealed class DeckWeaponInfo : Component
 {
     [Authored] readonly Scenode filled = null!, empty = null!;

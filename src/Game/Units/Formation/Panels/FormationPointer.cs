@@ -1,12 +1,12 @@
 namespace Nerith.UI;
 
-/// <summary>Which of a few decks or units is shown: its number, and a dot for each.</summary>
+/// <summary>Tells which deck or which unit is shown: by its number, and by a dot for each of them.</summary>
 public sealed class FormationPointer : Component
 {
     [Authored] readonly Text number = null!;
     [Authored] readonly List<Shape> dots = [];
 
-    /// <param name="place">Counts from 1.</param>
+    /// <param name="place">The number of the deck or the unit, from 1.</param>
     public void Show(int place)
     {
         number.Value = $"{place:00}";

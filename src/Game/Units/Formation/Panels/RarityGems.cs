@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>As many gems as a rarity, in a layout that may close up to either side.</summary>
+/// <summary>Shows as many of its child nodes as a unit has stars.</summary>
 public sealed class RarityGems : Component
 {
     public void Show(int rarity)

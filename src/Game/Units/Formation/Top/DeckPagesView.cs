@@ -7,7 +7,7 @@ public abstract class DeckPagesView : UIView
     [Authored] readonly FormationPointer deckPointer = null!;
     [Authored] readonly CanvasGroup characterPanel = null!;
 
-    /// <summary>The seconds in which one deck leaves, and again in which the next comes.</summary>
+    /// <summary>Seconds in which a deck slides out; the next one takes as long to slide in.</summary>
     [Authored] readonly float waitTime = 0.2f;
 
     Routine? transition;
@@ -24,7 +24,8 @@ public abstract class DeckPagesView : UIView
         deckPointer.Show(deckNum);
     }
 
-    /// <summary>Moves the panels out against the step, has them changed, and brings them back from the other side.</summary>
+    /// <summary>Slides the deck out, runs the change, and slides the new deck in from the other side.</summary>
+    /// <param name="step">1 slides to the left, as for the next deck; -1 to the right.</param>
     public void Slide(int step, Action change)
     {
         transition?.Stop();

@@ -1,11 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>Tells of a finger that has crossed more than a third of the screen sideways, on this node or on anything in it.</summary>
+/// <summary>
+/// Reports horizontal swipes over more than a third of the screen that begin on this node or inside it.
+/// </summary>
 public sealed class DeckSwipe : Component, IDrag
 {
     readonly Subject<int> swiped = new();
 
-    /// <summary>1 when it went to the left, which brings the next deck; else -1.</summary>
+    /// <summary>1 for a swipe to the left, which brings the next deck; -1 for one to the right.</summary>
     public Observable<int> Swiped => swiped;
 
     void IDrag.OnEndDrag(Pointer pointer)

@@ -4,7 +4,9 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The five decks, one at a time. Edits made from here are saved before the player leaves the deck or the screen.</summary>
+/// <summary>
+/// The five decks, one at a time. Edits made from here are saved before the player leaves the deck or the screen.
+/// </summary>
 public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Context>
 {
     const float AutoHintDelay = 0.5f;
@@ -12,7 +14,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     /// <param name="SelectedEventId">The event whose bonuses are shown; 0 for none.</param>
     public sealed record Context(int SelectedEventId, HeaderMode HeaderMode, bool IsChangeBGM = true)
     {
-        /// <summary>What the back key does in place of leading home.</summary>
+        /// <summary>What the back key does; null leads home.</summary>
         public Action? BackButtonAction { get; init; }
     }
 
@@ -64,7 +66,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
     protected override void Dispose()
     {
-        // A screen that goes with its scene has not been closed, and is still the one that the header asks.
+        // A screen that is destroyed with its scene was never closed, so the header would still call it.
         if (!view.IsClosing)
             Header.SetCallBackFuncBeforeHeaderAction(null);
         Saver.SendAPI();
@@ -84,7 +86,8 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     void CardButtonAction(int unitIndex)
     {
         var deckNum = DeckNum.Value;
-        var editor = new FormationEditUnitPresenter.Context(deckNum, unitIndex, context!.SelectedEventId, () => Saver.MarkChanged(deckNum));
+        var editor = new FormationEditUnitPresenter.Context(deckNum, unitIndex, context!.SelectedEventId, () =>
+            Saver.MarkChanged(deckNum));
         MainCanvas.AddFormationEditUnitView(editor)?.AddCloseBeforCallback = DispUpdate;
     }
 
@@ -111,7 +114,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     {
         if (!FormationLesson.IsRunning || isEndingLesson || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0)
             return;
-        // The server notes the step with the save that is to follow.
+        // The server marks this step as done when the deck is saved, which follows.
         if (Saver.IsChange)
             LocalUser.Instance.UpdateTutorialFlags(
                 LocalUser.Instance.TutorialFlags.CurrentValue | 1L << (int)TutorialDefine.eTutorialIds.FORMATION_5);

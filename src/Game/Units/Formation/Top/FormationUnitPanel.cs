@@ -2,7 +2,7 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.UI;
 
-/// <summary>One row of a deck as a card: who leads it, its power, and how many of its slots are filled.</summary>
+/// <summary>One row of a deck as a card: its main character, its power, and how many of its slots are filled.</summary>
 public sealed class FormationUnitPanel : Component
 {
     [Authored] readonly Text charaName = null!, personalName = null!, battlePowerText = null!, specialEffectText = null!;
@@ -28,7 +28,8 @@ public sealed class FormationUnitPanel : Component
 
         Deck[] rows = [row];
         subCharaCount.Show(rows.Filled(DeckSlot.Subs).Count, DeckSlot.OpenSubs(main.Rare));
-        supportCardCount.Show(rows.Filled(DeckSlot.Cards).Count, DeckSlot.AbilityCards + DeckSlot.OpenStatusCards(main.Rare));
+        supportCardCount.Show(rows.Filled(DeckSlot.Cards).Count,
+            DeckSlot.AbilityCards + DeckSlot.OpenStatusCards(main.Rare));
         weaponCount.Show(rows.Filled(DeckSlot.Weapon).Count, 1);
 
         var rate = eventId > 0 ? CharaMenuUtility.GetDeckUnitSpecialRate(row, eventId) : 0;
@@ -47,6 +48,7 @@ public sealed class SlotCount : Component
     {
         num.Value = $"{filled}";
         maxNum.Value = $"/{open}";
-        num.Color = filled == open ? fullColor : filled == 0 ? GameDefine.DOWN_COLOR : GameDefine.DEFAULT_COLOR;
+        var partColor = filled == 0 ? GameDefine.DOWN_COLOR : GameDefine.DEFAULT_COLOR;
+        num.Color = filled == open ? fullColor : partColor;
     }
 }

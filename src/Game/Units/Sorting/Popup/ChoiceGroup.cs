@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>A heading with its toggles. It keeps no choice itself: it tells of taps, and asks what is on.</summary>
+/// <summary>
+/// A heading with its toggles. It reports taps and asks its owner which toggles are on; it keeps no state itself.
+/// </summary>
 public sealed class ChoiceGroup : Component
 {
     [Authored] readonly Text heading = null!;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The toggles that stand under one heading.</summary>
+/// <summary>The toggles below one heading of the sort popup.</summary>
 public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Columns = Choices.MostColumns)
 {
     const int MostColumns = 5;
@@ -34,7 +34,7 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
         [.. skillSprites.Select(static (sprite, index) =>
             new Choice(index, CharaMenuUtility.GetSkillCategoryEnglishText(index + 1), sprite))]);
 
-    /// <summary>In two even rows, as far as they fit.</summary>
+    /// <summary>A toggle for each heroine, in two rows of equal length if they fit.</summary>
     public static Choices Heroines => new("ヒロイン",
         [.. MasterData.GetMHeroineAll().Select(static row => new Choice(row.Id - 1, row.PersonalName, HeroineId: row.Id))],
         Math.Min((MasterData.GetMHeroineAll().Count + 1) / 2, MostColumns));
@@ -43,14 +43,16 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
         Counted(title, SortUtility.ToggleStatuses.Select(static status => MasterData.GetStatusTypeName(status, false)))
             with { Columns = 3 };
 
-    /// <summary>Toggles that stand for 0, 1, 2 and so on.</summary>
+    /// <summary>Toggles with the values 0, 1, 2 and so on.</summary>
     public static Choices Counted(string title, IEnumerable<string> labels) =>
         new(title, [.. labels.Select(static (label, index) => new Choice(index, label))]);
 
     public static Choices Of<T>(string title, IEnumerable<T> values, Func<T, string> label) where T : Enum =>
         new(title, [.. values.Select(value => new Choice((int)(object)value, label(value)))]);
 
-    /// <summary>The same toggles for numbers that begin elsewhere; those that would fall below 0 are left out.</summary>
+    /// <summary>
+    /// The same toggles with all values raised by a step. Toggles whose value would be below 0 are left out.
+    /// </summary>
     public Choices Shifted(int step) => this with
     {
         Entries = [.. from entry in Entries where entry.Value + step >= 0 select entry with { Value = entry.Value + step }]
@@ -58,6 +60,6 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
 }
 
 /// <summary>
-/// One toggle: the number that it stands for, its word, and perhaps a sprite of the icons' atlas or a heroine's face.
+/// One toggle: its value and its label, optionally with a sprite of the icons' atlas or a heroine's face.
 /// </summary>
 public sealed record Choice(int Value, string Label, string Sprite = "", int HeroineId = 0);

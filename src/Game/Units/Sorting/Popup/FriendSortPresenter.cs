@@ -3,10 +3,10 @@ using static Nerith.UI.FriendSortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>The popup for lists of other players. Its back key cancels.</summary>
+/// <summary>The sort popup for lists of other players. The back key cancels it.</summary>
 public sealed class FriendSortPresenter : SortPresenter<FriendSortPresenter.Context, SortParam>
 {
-    /// <param name="resList">The friends that pass are added to what it holds.</param>
+    /// <param name="resList">Gets the players that pass the filter, after those that it holds already.</param>
     public sealed record Context(List<Friend> resList, IEnumerable<Friend> origList, SortParam sortParam,
         bool isFromSortButton);
 

@@ -1,8 +1,9 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Lets the player edit a copy of a setting. However the popup ends, its opener's list is filled, and in its
-/// <see cref="UIPanel.AddCloseBeforCallback"/> the opener finds the copy if the player has decided, else its own setting.
+/// A popup in which the player edits a copy of a setting. When it closes, it fills its opener's list. In its
+/// <see cref="UIPanel.AddCloseBeforCallback"/>, <see cref="GetSortParam"/> gives the copy if the player has decided, or
+/// else the opener's own setting.
 /// </summary>
 public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext>, ISortPopup<TSetting>
     where TSetting : SortSetting
@@ -14,13 +15,14 @@ public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext>,
     Action? publishOnly;
     bool isAnswered;
 
-    /// <summary>The copy, as the toggles stand now.</summary>
+    /// <summary>The copy that the player edits.</summary>
     protected TSetting Edited => edited;
 
     public TSetting GetSortParam() => result;
 
-    /// <param name="blank">A new setting, which becomes the copy.</param>
-    /// <param name="fill">Fills the opener's list by a setting.</param>
+    /// <param name="own">The opener's setting.</param>
+    /// <param name="blank">A new setting, which becomes the edited copy.</param>
+    /// <param name="fill">Fills the opener's list, sorted by a setting.</param>
     protected void Edit(TSetting own, TSetting blank, Action<TSetting> fill, Action backKey)
     {
         result = own;
@@ -33,14 +35,22 @@ public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext>,
     protected void Offer(IEnumerable<Choices> keys, IEnumerable<RefineGroup> groups, bool isFromSortButton) =>
         view.Initialize(edited, keys, groups, isFromSortButton);
 
-    /// <summary>From now on a decision only fills the opener's list, in this way, and leaves the opener its own setting.</summary>
+    /// <summary>
+    /// Makes a decision only fill the opener's list, by this action. The opener keeps its own setting.
+    /// </summary>
     protected void PublishOnly(Action fill) => publishOnly = fill;
 
     protected void Publish(TSetting setting) => publish(setting);
 
-    protected void DecisionEvent() => Answer(publishOnly ?? (() => Publish(result = edited)));
+    protected void DecisionEvent() => Answer(publishOnly ?? TakeEdited);
 
     protected void Cancel() => Answer(() => Publish(result));
+
+    void TakeEdited()
+    {
+        result = edited;
+        Publish(result);
+    }
 
     void Answer(Action answer)
     {

@@ -2,10 +2,10 @@ using static Nerith.UI.SortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>The popup for characters, cards and weapons. Its back key decides.</summary>
+/// <summary>The sort popup for characters, cards and weapons. The back key confirms it.</summary>
 public class UnitElementSortPresenter : SortPresenter<UnitElementSortPresenter.Context, SortParam>
 {
-    /// <param name="resList">Is emptied and filled with the units of <paramref name="origList"/> that pass.</param>
+    /// <param name="resList">Is replaced by the units of <paramref name="origList"/> that pass the filter.</param>
     public sealed record Context(List<InventoryData> resList, IReadOnlyCollection<InventoryData> origList,
         SortParam sortParam, DisplayCategory category, bool isFromSortButton);
 
@@ -13,7 +13,8 @@ public class UnitElementSortPresenter : SortPresenter<UnitElementSortPresenter.C
 
     protected override void OnAwake(Context context)
     {
-        var (copy, category) = (new SortParam(), context.category);
+        var copy = new SortParam();
+        var category = context.category;
         Edit(context.sortParam, copy, backKey: DecisionEvent, fill: setting =>
         {
             var arranged = UnitSort.Arrange(context.origList, setting);

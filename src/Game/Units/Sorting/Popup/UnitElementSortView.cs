@@ -1,8 +1,7 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The popup in which every kind of list is sorted and refined. Its toggles write straight into the setting that it is
-/// given.
+/// The popup with which every kind of list is sorted and filtered. Its toggles change the given setting directly.
 /// </summary>
 public sealed class UnitElementSortView : UIView
 {
@@ -33,7 +32,9 @@ public sealed class UnitElementSortView : UIView
 
     public void EnableDecisionButton(bool enable) => decisionButton.Interactable = enable;
 
-    /// <summary>Also takes out stored numbers that have no toggle, which the player could never switch off.</summary>
+    /// <summary>
+    /// Clears all filters, also stored values without a toggle, which the player could not switch off.
+    /// </summary>
     public void ReleaseAllFilter()
     {
         foreach (var (list, choices, isPartial) in groups)
@@ -66,6 +67,6 @@ public sealed class UnitElementSortView : UIView
     }
 }
 
-/// <summary>A list of a setting with the toggles that are offered for it.</summary>
-/// <param name="IsPartial">The list may hold entries that belong to toggles which are not offered here.</param>
+/// <summary>One filter of a setting, with its toggles.</summary>
+/// <param name="IsPartial">Whether the filter may hold values whose toggles this popup does not show.</param>
 public sealed record RefineGroup(RefineList List, Choices Choices, bool IsPartial = false);

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The setting of the lists of other players, which go by the character that each of them lends.</summary>
+/// <summary>
+/// The sort setting for lists of other players, who are sorted by the character that each of them lends.
+/// </summary>
 public static class FriendSortUtility
 {
     public enum SortCategory { SkillLv, SkillType, Element, StruggleForce, Lv }

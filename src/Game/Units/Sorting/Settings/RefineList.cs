@@ -3,9 +3,11 @@ using System.Globalization;
 namespace Nerith.UI;
 
 /// <summary>
-/// The toggles of one group that are switched on, in the order in which they were. An empty list restricts nothing.
+/// One filter of a setting: the values of the toggles that are on, in the order in which they were switched on. An
+/// empty list lets everything through.
 /// </summary>
-/// <param name="marksEmpty">Whether <see cref="All"/> takes the place of the last toggle that is switched off.</param>
+/// <param name="marksEmpty">Whether the list gets the entry <see cref="All"/> when its last toggle is switched
+/// off.</param>
 public sealed class RefineList(string subKey, bool marksEmpty = true) : List<int>
 {
     /// <summary>The entry that lets everything through.</summary>
@@ -21,7 +23,7 @@ public sealed class RefineList(string subKey, bool marksEmpty = true) : List<int
 
     public bool AllowsAny(IEnumerable<int> values) => Allows(All) || values.Any(Contains);
 
-    /// <summary>For a list of conditions: whether all are met that stand before the first <see cref="All"/>.</summary>
+    /// <summary>For a list of conditions: whether all of them up to the first <see cref="All"/> are met.</summary>
     public bool IsMet(Func<int, bool> condition) => this.TakeWhile(static entry => entry != All).All(condition);
 
     public void Toggle(int value, bool isOn)
@@ -36,7 +38,7 @@ public sealed class RefineList(string subKey, bool marksEmpty = true) : List<int
     }
 }
 
-/// <summary>Lists of numbers as the preferences keep them: "0,3".</summary>
+/// <summary>Reads and writes lists of numbers as the preferences store them, such as "0,3".</summary>
 public static class NumberList
 {
     public static string Write(IEnumerable<int> numbers) =>
@@ -45,5 +47,6 @@ public static class NumberList
     /// <summary>Parts that are not a number are skipped.</summary>
     public static IEnumerable<int> Read(string text) => text.Split(',').Select(Parse).OfType<int>();
 
-    public static int? Parse(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+    public static int? Parse(string text) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

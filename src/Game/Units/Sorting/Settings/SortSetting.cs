@@ -4,19 +4,19 @@ using static Nerith.UI.SortUtility;
 namespace Nerith.UI;
 
 /// <summary>
-/// How a list is sorted and refined. Each screen keeps its own in the preferences under a key format such as
-/// "CharaListSettings{0}"; the server never hears of it.
+/// How a list is sorted and filtered. Each screen stores its own setting in the preferences, under a key format such as
+/// "CharaListSettings{0}". The server does not know it.
 /// </summary>
 public abstract class SortSetting(string keySubKey = "SortCategory", string orderSubKey = "OrderCategory")
 {
-    /// <summary>The number of the sort key, whichever enumeration this kind of setting takes it from.</summary>
+    /// <summary>The sort key as a number. Each kind of setting has an enumeration of its own for it.</summary>
     public int Key { get; set; }
 
     public OrderCategory orderCategory { get; set; }
 
     public bool IsAscending => orderCategory == OrderCategory.Ascending;
 
-    /// <summary>The key as a value of its own enumeration.</summary>
+    /// <summary>The sort key as a value of that enumeration, for the log.</summary>
     protected abstract Enum NamedKey { get; }
 
     protected abstract IReadOnlyList<RefineList> Lists { get; }
@@ -35,7 +35,7 @@ public abstract class SortSetting(string keySubKey = "SortCategory", string orde
 
     public void FlipOrder() => orderCategory = IsAscending ? OrderCategory.Descending : OrderCategory.Ascending;
 
-    /// <summary>Takes over all of another setting of the same kind, and shares nothing with it.</summary>
+    /// <summary>Copies all values of another setting of the same kind.</summary>
     public void DeepCopy(SortSetting source)
     {
         Key = source.Key;
@@ -45,8 +45,8 @@ public abstract class SortSetting(string keySubKey = "SortCategory", string orde
     }
 
     /// <summary>
-    /// Sorts in place, by the tie-breaker alone where there is no key. Descending is the exact reverse of ascending,
-    /// so that a list which the player has flipped looks the same when it is opened again.
+    /// Sorts the list itself; without a key only by the tie-breaker. Descending order is the exact reverse of
+    /// ascending, ties included, so that a list that the player has reversed looks the same when it is opened again.
     /// </summary>
     public List<T> Sort<T>(List<T> entries, Func<T, int>? key, Func<T, int>? tieBreaker = null)
     {
@@ -67,7 +67,9 @@ public abstract class SortSetting(string keySubKey = "SortCategory", string orde
             Store.Save();
     }
 
-    /// <summary>What is not stored, or stored as an empty list, stays as it is.</summary>
+    /// <summary>
+    /// Reads the stored setting. Values that are not stored, and filters that are stored empty, stay as they are.
+    /// </summary>
     public virtual void LocalLoad(string keyFormat)
     {
         Key = Store.GetInt(NameOf(keyFormat, keySubKey), Key);

@@ -6,7 +6,8 @@ namespace Nerith.UI;
 public static partial class SortUtility
 {
     /// <summary>
-    /// What the popup offers for a kind of list. Its owner may hide more, but cannot show what does not fit the kind.
+    /// The sort keys and filters that the popup offers for a kind of list. A caller can hide some of them, but not add
+    /// any that do not fit the kind.
     /// </summary>
     public sealed class DisplayCategory(ListManager.DisplayType type)
     {
@@ -30,7 +31,8 @@ public static partial class SortUtility
 
         public void SetRefineDisplay(RefineCategory group, bool isDisplay) => Set(group, isDisplay);
 
-        public void SetExcludeRefineDisplay(ExcludeRefineCategory exclusion, bool isDisplay) => Set(exclusion, isDisplay);
+        public void SetExcludeRefineDisplay(ExcludeRefineCategory exclusion, bool isDisplay) =>
+            Set(exclusion, isDisplay);
 
         bool Fits(SortCategory key) => key switch
         {

@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The setting of the lists of characters, support cards and weapons. The numbers of its enumerations are stored.
+/// The sort setting for lists of characters, support cards and weapons. The numbers of its enumerations are stored:
+/// append new members only.
 /// </summary>
 public static partial class SortUtility
 {
@@ -25,7 +26,7 @@ public static partial class SortUtility
     static readonly string[] keyNames =
         ["ヒロイン", "レベル", "レアリティ", "限界突破", "属性", "武器種", "スキル種", "入手順", "特効ボーナス", "所持数", "戦闘力"];
 
-    /// <summary>The statuses that the toggles for a weapon's main statuses stand for.</summary>
+    /// <summary>The statuses for which the filter of weapons has a toggle, in their order.</summary>
     public static IReadOnlyList<eStatusType> ToggleStatuses { get; } =
         [eStatusType.PATK, eStatusType.PDEF, eStatusType.MATK, eStatusType.MDEF, eStatusType.CTR, eStatusType.CDAM];
 
@@ -36,7 +37,7 @@ public static partial class SortUtility
         _ => keyNames.ElementAtOrDefault((int)type) ?? ""
     };
 
-    /// <summary>The status that a key compares, if it is one.</summary>
+    /// <summary>The status by which a key sorts; null for keys that are no status.</summary>
     public static eStatusType? StatusOf(SortCategory key) => key switch
     {
         SortCategory.StruggleForce => eStatusType.POWER,
@@ -49,16 +50,17 @@ public static partial class SortUtility
         _ => null
     };
 
-    /// <summary>Whether an event is open in which units bring a bonus.</summary>
+    /// <summary>Whether an event is open in which some units have a bonus.</summary>
     public static bool IsOpenEvent() => LocalUser.Instance.EventList.Any(static id =>
         (eEventTypes?)MasterData.GetMEvent(id)?.Type is eEventTypes.MarathonA or eEventTypes.Tarsk or eEventTypes.MarathonB);
 
-    /// <summary>Whether the event that a unit's row names is open.</summary>
+    /// <summary>Whether the event in which a unit has a bonus is open.</summary>
     public static bool IsOpenEvent(int? specialEventId) =>
-        specialEventId is > 0 and var id && LocalUser.Instance.EventList.Contains(id);
+        specialEventId is { } id && id > 0 && LocalUser.Instance.EventList.Contains(id);
 
     /// <summary>
-    /// Entries count rarities, heroines, weapon types and skill categories from 0; elements are entered as they are.
+    /// The values in its filters count rarities, heroines, weapon types and skill categories from 0. Elements have the
+    /// numbers of their enumeration.
     /// </summary>
     public sealed class SortParam : SortSetting
     {
@@ -86,7 +88,10 @@ public static partial class SortUtility
             paramRefineParam, paramRateRefineParam, heroineRefineParam, excludeRefineParam
         ];
 
-        /// <summary>What needs an event is left out while none is open, but stays stored for the next.</summary>
+        /// <summary>
+        /// Reads the stored setting. While no event is open, the key and the filter for event bonuses are ignored; they
+        /// stay stored for the next event.
+        /// </summary>
         public override void LocalLoad(string keyFormat)
         {
             var preset = basicSortCategory;
