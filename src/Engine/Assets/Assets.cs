@@ -80,7 +80,9 @@ public static class Assets
             // The thread that holds the lock is loading the asset, so it is in use, and the game need not wait for it.
             if (!Monitor.TryEnter(loose))
                 return;
-            loose.SetTarget(held);
+            // One that has been loosened before, and is still in use, stays known.
+            if (held is not null)
+                loose.SetTarget(held);
             held = null;
             Monitor.Exit(loose);
         }

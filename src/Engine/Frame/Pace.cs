@@ -9,6 +9,12 @@ public static class Pace
     /// <summary>After a longer stall the game goes on where it was, and does not leap.</summary>
     const double LongestFrame = 0.2;
 
+    /// <summary>
+    /// For each level of quality, the smallest share of the window's pixels, along each side, that a slow machine may
+    /// draw. A player who chooses the highest level gets every pixel, at whatever rate.
+    /// </summary>
+    static readonly float[] leastShares = [0.5f, 0.5f, 0.8f, 1];
+
     /// <summary>Runs frames at <see cref="Time.TargetRate"/> until the game or the system asks for the end.</summary>
     public static void RunUntilQuit()
     {
@@ -16,6 +22,7 @@ public static class Pace
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
         var clock = Stopwatch.StartNew();
         var resolution = new AutoResolution();
+        var level = RenderQuality.Level;
         double last = 0, due = 0;
         while (!Loop.IsQuitting)
         {
@@ -24,7 +31,13 @@ public static class Pace
             last = now;
             if (SceneDrawing.FillsDisplay)
                 resolution.Note(clock.Elapsed.TotalSeconds - now);
-            RenderQuality.Affordable = resolution.Share;
+            if (level != RenderQuality.Level)
+            {
+                // Another level takes effect at once. What the machine can afford of it, only its own frames tell.
+                level = RenderQuality.Level;
+                resolution = new AutoResolution();
+            }
+            RenderQuality.Affordable = Math.Max(resolution.Share, leastShares[level]);
             // Counting from when the frame was due keeps the rate even, however coarsely the system sleeps.
             due = Math.Max(due + (Time.TargetRate > 0 ? 1.0 / Time.TargetRate : 0), clock.Elapsed.TotalSeconds);
             var rest = due - clock.Elapsed.TotalSeconds;

@@ -21,7 +21,9 @@ public static class RenderQuality
     /// <summary>The share of the window's pixels, along each side, that cameras draw.</summary>
     public static float Scale { get; set; }
 
-    /// <summary>The largest share that the machine can draw in time, in a game that runs in real time.</summary>
+    /// <summary>
+    /// The largest share that is drawn, so that a slow machine keeps up. It is 1 in a game that does not run in real time.
+    /// </summary>
     public static float Affordable { get; internal set; } = 1;
 
     /// <summary>

@@ -5,7 +5,8 @@ namespace Nerith;
 public static partial class ResourceLoader
 {
     /// <summary>
-    /// One load by address, from its first attempt to its one subscriber. If she has left by then, it gives the asset back.
+    /// Loads one asset for one subscriber, and tries again after failures that the player can settle. If the subscriber
+    /// has unsubscribed by then, the asset is released.
     /// </summary>
     sealed class AddressablesKivoLoader<T> : Observable<T>, IDisposable where T : class
     {
@@ -14,7 +15,7 @@ public static partial class ResourceLoader
         readonly Action<T> release;
         Observer<T>? observer;
         Operation<T>? ended;
-        bool isLeft;
+        bool isUnsubscribed;
 
         public AddressablesKivoLoader(string path, Func<Operation<T>> load, Action<T> release)
         {
@@ -25,7 +26,7 @@ public static partial class ResourceLoader
         public void Dispose()
         {
             observer = null;
-            isLeft = true;
+            isUnsubscribed = true;
         }
 
         protected override IDisposable SubscribeCore(Observer<T> subscriber)
@@ -44,7 +45,7 @@ public static partial class ResourceLoader
 
         void CompleteEvent(Operation<T> attempt)
         {
-            if (isLeft)
+            if (isUnsubscribed)
             {
                 if (attempt.Value is { } unwanted)
                     release(unwanted);
@@ -59,7 +60,7 @@ public static partial class ResourceLoader
 
         void Retry()
         {
-            if (!isLeft)
+            if (!isUnsubscribed)
                 Run();
         }
 
@@ -76,13 +77,17 @@ public static partial class ResourceLoader
     }
 }
 
-/// <summary>Tells the player of failed loads. One broken line fails many at once; they share one dialog and its answer.</summary>
+/// <summary>
+/// Tells the player of failed loads. A lost connection fails many at once; they share one dialog and its answer.
+/// </summary>
 static class LoadTrouble
 {
     static readonly PerLogin<List<Action>> retries = new(static () => []);
     static readonly PerLogin<bool> isGivenUp = new(static () => false);
 
-    /// <summary>True if the load is tried again when the player has confirmed; false if the game goes back to the title.</summary>
+    /// <summary>
+    /// True if the load is tried again when the player has confirmed; false if the game goes back to the title.
+    /// </summary>
     public static bool Settle(Exception error, Action retry)
     {
         var failure = error as AssetException;

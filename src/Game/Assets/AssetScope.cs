@@ -1,8 +1,8 @@
 namespace Nerith;
 
 /// <summary>
-/// Loads downloadable assets and keeps them until it is disposed: for an owner that is no object of the scene, or that asks
-/// for the same assets again and again.
+/// Loads downloadable assets and keeps them until it is disposed: for an owner that is no object of the scene, or that
+/// asks for the same assets again and again.
 /// </summary>
 public sealed class AssetScope : IDisposable
 {
@@ -12,15 +12,15 @@ public sealed class AssetScope : IDisposable
     int ends;
     bool isDisposed;
 
-    /// <summary>All that is to be given back.</summary>
+    /// <summary>The assets that have been loaded and are still to be given back.</summary>
     public IReadOnlyCollection<object> Held => held;
 
     /// <summary>An asset that has been loaded before; null if it has not.</summary>
     public T? Find<T>(string path) where T : class => byAddress.GetValueOrDefault((path, typeof(T))) as T;
 
     /// <summary>
-    /// An asset that has been loaded before comes at once. Nothing is delivered for an empty path, after a failure, or once
-    /// the scope has ended.
+    /// An asset that has been loaded before comes at once. Nothing is delivered for an empty path, after a failure, or
+    /// once the scope has ended.
     /// </summary>
     public Observable<T> Load<T>(string? path) where T : class
     {
@@ -33,7 +33,10 @@ public sealed class AssetScope : IDisposable
             .Where(asset => Keep(path, asset, begun));
     }
 
-    /// <summary>Loads anew what is asked for from now on. What has been loaded stays until the scope ends.</summary>
+    /// <summary>
+    /// Forgets which assets have been loaded, so that the next calls load them again. The old ones stay until the scope
+    /// ends.
+    /// </summary>
     public void Forget() => byAddress.Clear();
 
     /// <summary>Gives everything back, also what is still on its way. The scope can be used again.</summary>

@@ -1,6 +1,8 @@
 namespace Nerith;
 
-/// <summary>Holds one downloadable asset at a time, such as the picture of an image that shows one after the other.</summary>
+/// <summary>
+/// Holds one downloadable asset at a time, such as the picture of an image that shows one after the other.
+/// </summary>
 public sealed class AssetSlot<T> : IDisposable where T : class
 {
     readonly SerialDisposable loading = new();
@@ -9,8 +11,8 @@ public sealed class AssetSlot<T> : IDisposable where T : class
     public T? Asset { get; private set; }
 
     /// <summary>
-    /// Loads the next asset, and drops a load that is still under way. The former asset stays until the new one has been
-    /// shown, so that nothing is ever drawn with what has been given back.
+    /// Loads the next asset, and drops a load that is still under way. The former asset stays until the new one has
+    /// been shown, so that nothing is ever drawn with what has been given back.
     /// </summary>
     /// <param name="ended">The load is over, with an asset or without.</param>
     public void Load(string? path, Action<T> show, Action? ended = null)
@@ -33,7 +35,7 @@ public sealed class AssetSlot<T> : IDisposable where T : class
         Asset = null;
     }
 
-    /// <summary>The same, for good.</summary>
+    /// <summary>Gives the asset back and ends the slot for good.</summary>
     public void Dispose()
     {
         Clear();

@@ -21,15 +21,19 @@ public sealed class InAppResourcesSetting(string table)
 
     public InAppResources? FindResources<T>() => ResourcesLists.FirstOrDefault(list => list.Type == typeof(T).Name);
 
-    public bool IsInApp<T>(string? address) => !string.IsNullOrEmpty(address) && FindResources<T>()?.Find(address) is not null;
+    public bool IsInApp<T>(string? address) =>
+        !string.IsNullOrEmpty(address) && FindResources<T>()?.Find(address) is not null;
 
-    /// <summary>The built-in path of a copy; empty if there is none. Only a kind without a list is looked for in all lists.</summary>
+    /// <summary>
+    /// The built-in path of a copy; empty if there is none. If the type has no list of its own, all lists are searched.
+    /// </summary>
     public string ResourcePath<T>(string address) =>
         (FindResources<T>() ?? Find(address)) is { } list && list.Find(address) is { } entry
             ? $"{InResourcesFolderName}/{list.Type}/{entry.ResourcePath}"
             : "";
 
-    public string ScenePath(string address) => Find(address) is { } list ? $"{list.Type}/{list.Find(address)!.ResourcePath}_Clone" : "";
+    public string ScenePath(string address) =>
+        Find(address) is { } list ? $"{list.Type}/{list.Find(address)!.ResourcePath}_Clone" : "";
 
     InAppResources? Find(string address) => ResourcesLists.FirstOrDefault(list => list.Find(address) is not null);
 }

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Counts how many hold something. With <c>safe</c>, several threads may count at once.</summary>
+/// <summary>Counts users. With <c>safe</c>, several threads may count at once.</summary>
 public sealed class ReferenceCount(bool safe)
 {
     int count;

@@ -1,15 +1,15 @@
 namespace Nerith.General;
 
-/// <summary>Something shared by several holders, who are counted. Once disposed, it counts no more.</summary>
+/// <summary>A shared resource that counts its users. Once it is disposed, it no longer counts.</summary>
 public sealed class ReferenceResource<T>(T resource) : IDisposable where T : class
 {
     readonly ReferenceCount count = new(safe: true);
     T? resource = resource;
 
-    /// <summary>Told the new count after each holder who comes.</summary>
+    /// <summary>Called with the new count for each new user.</summary>
     public Action<int>? OnReference { get; set; } = static _ => { };
 
-    /// <summary>Told the new count after each holder who leaves.</summary>
+    /// <summary>Called with the new count when a user has given its reference back.</summary>
     public Action<int>? OnRelease { get; set; } = static _ => { };
 
     public int RefCount => count.GetCount();
@@ -39,7 +39,9 @@ public sealed class ReferenceResource<T>(T resource) : IDisposable where T : cla
             tell(count.Decrement());
     }
 
-    /// <summary>One holder's share. Forgotten ones are given back on the main thread, as if they had been disposed.</summary>
+    /// <summary>
+    /// One user's reference. If a user forgets to dispose it, the garbage collector gives it back, on the main thread.
+    /// </summary>
     public sealed class Referenced : IDisposable
     {
         readonly ReferenceResource<T> reference;

@@ -4,8 +4,9 @@ namespace Nerith;
 public static partial class ResourceLoader
 {
     /// <summary>
-    /// A downloadable asset that is given back when the node is destroyed. Nothing is delivered for an empty path, after a
-    /// failure, or to a node that has been destroyed meanwhile. As with every load, the stream is for one subscriber.
+    /// A downloadable asset that is given back when the node is destroyed. Nothing is delivered for an empty path,
+    /// after a failure, or to a node that has been destroyed meanwhile. As with every load, the stream is for one
+    /// subscriber.
     /// </summary>
     public static Observable<T> LoadFor<T>(Scenode owner, string? path) where T : class =>
         AssetBundleLoadAsync<T>(path).WhereNotNull().Where(asset =>
@@ -14,7 +15,9 @@ public static partial class ResourceLoader
             return owner.IsAlive;
         });
 
-    /// <summary>The same for as long as a component lives.</summary>
+    /// <summary>
+    /// A downloadable asset that is given back when the component is destroyed, as with the overload for a node.
+    /// </summary>
     public static Observable<T> LoadFor<T>(Component owner, string? path) where T : class =>
         AssetBundleLoadAsync<T>(path).WhereNotNull().Where(asset =>
         {
@@ -23,8 +26,8 @@ public static partial class ResourceLoader
         });
 
     /// <summary>
-    /// A copy of a downloadable template. Destroying the copy gives the template back. There is none below a parent that has
-    /// been destroyed meanwhile.
+    /// A copy of a downloadable template. Destroying the copy gives the template back. There is none below a parent
+    /// that has been destroyed meanwhile.
     /// </summary>
     public static Observable<Scenode> Instantiate(string? path, Scenode? parent = null) =>
         AssetBundleLoadAsync<Scenode>(path).WhereNotNull().Where(template =>

@@ -10,10 +10,10 @@ public static partial class ResourceLoader
     static readonly PerGame<bool> isFeatureLoad = new(static () => false);
     static readonly PerGame<List<object>> featureAddressables = new(static () => []);
 
-    /// <summary>A load of this path begins.</summary>
+    /// <summary>Raised with the path when a load begins.</summary>
     public static event Action<string>? OnStart;
 
-    /// <summary>A load of this path has delivered.</summary>
+    /// <summary>Raised with the path when a load has delivered.</summary>
     public static event Action<string>? OnFinish;
 
     /// <summary>Every failure of a downloadable asset, whoever asked for it.</summary>
@@ -39,7 +39,7 @@ public static partial class ResourceLoader
         }
     }
 
-    /// <summary>Something built in, at once; none when there is nothing.</summary>
+    /// <summary>Loads a built-in asset at once; null if there is none.</summary>
     public static T? Load<T>(string? path) where T : class
     {
         if (string.IsNullOrEmpty(path))
@@ -50,7 +50,9 @@ public static partial class ResourceLoader
         return asset;
     }
 
-    /// <summary>Something built in, in a later frame. The load begins with the call.</summary>
+    /// <summary>
+    /// Delivers a built-in asset in a later frame. The load begins with the call, not with the subscription.
+    /// </summary>
     public static Observable<T?> LoadAsync<T>(string? path) where T : class
     {
         if (string.IsNullOrEmpty(path))
@@ -62,8 +64,9 @@ public static partial class ResourceLoader
     }
 
     /// <summary>
-    /// Something downloadable, for one subscriber. The load begins with the call. Trouble with the network or the disk is
-    /// settled with the player; after any other failure the stream ends without a value, and the game returns to the title.
+    /// Loads a downloadable asset for one subscriber. The load begins with the call. Trouble with the network or the
+    /// disk is settled with the player; after any other failure the stream ends without a value, and the game returns
+    /// to the title.
     /// </summary>
     public static Observable<T?> AssetBundleLoadAsync<T>(string? path) where T : class
     {
@@ -73,21 +76,23 @@ public static partial class ResourceLoader
             return new AddressablesKivoLoader<T>(path, () => RemoteAssets.Load<T>(path), RemoteAssets.Release)!;
         if (InAppResourcesSetting.Instance.ResourcePath<T>(path) is { Length: > 0 } copy)
             return Observable.Defer(() => LoadAsync<T>(copy))
-                .Select(T? (asset) => asset ?? throw new FileNotFoundException($"Resources.LoadAsync<{typeof(T).Name}>({copy})"));
+                .Select(T? (asset) =>
+                    asset ?? throw new FileNotFoundException($"Resources.LoadAsync<{typeof(T).Name}>({copy})"));
         if (!IsLoadCatalog)
             return Observable.Return<T?>(null);
         return new AddressablesKivoLoader<T>(path, () => RemoteAssets.Load<T>(path), RemoteAssets.Release)
             .Do(featureAddressables.Value.Add)!;
     }
 
-    /// <summary>A downloadable scene; it fails as <see cref="AssetBundleLoadAsync"/> does.</summary>
+    /// <summary>Loads a downloadable scene. Failures are treated as by <see cref="AssetBundleLoadAsync"/>.</summary>
     public static Observable<Scene?> AssetBundleSceneLoadAsync(string? path, SceneMode mode)
     {
         if (string.IsNullOrEmpty(path))
             return Observable.Return<Scene?>(null);
         if (IsFeatureLoad && InAppResourcesSetting.Instance.ScenePath(path) is { Length: > 0 } copy)
             return LoadSceneAsync(copy, mode);
-        return new AddressablesKivoLoader<Scene>(path, () => Scenes.Load(path, mode), static scene => Scenes.Unload(scene))!;
+        return new AddressablesKivoLoader<Scene>(path, () => Scenes.Load(path, mode),
+            static scene => Scenes.Unload(scene))!;
     }
 
     /// <summary>The built-in scene that is named like the path's file, once for each subscription.</summary>

@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// The game's clock: the server's time as last told, carried on by a stop-watch since. Neither the device's clock nor its time zone matter.
-/// Dates are those of the game's calendar, nine hours ahead of UTC.
+/// The game's clock: the server's time as last told, carried on by a stop-watch since. Neither the device's clock nor
+/// its time zone matter. Dates are those of the game's calendar, nine hours ahead of UTC.
 /// </summary>
 public static class TimeEx
 {
@@ -68,8 +68,9 @@ public static class TimeEx
     public static string SecondsConvertTime(float seconds, TimeConvertType type)
     {
         var rest = seconds % GameDefine.SECOND_OF_HOUR;
-        var (hours, minutes, left) = (MathF.Floor(seconds / GameDefine.SECOND_OF_HOUR), MathF.Floor(rest / GameDefine.SECOND_OF_MINUTES),
-            MathF.Floor(rest % GameDefine.SECOND_OF_MINUTES));
+        var hours = MathF.Floor(seconds / GameDefine.SECOND_OF_HOUR);
+        var minutes = MathF.Floor(rest / GameDefine.SECOND_OF_MINUTES);
+        var left = MathF.Floor(rest % GameDefine.SECOND_OF_MINUTES);
         return type switch
         {
             TimeConvertType.HOUR_MINUTES_SECOND => FormattableString.Invariant($"{hours:00}:{minutes:00}:{left:00}"),
@@ -80,6 +81,6 @@ public static class TimeEx
 
     static double Elapsed => Time.Clock.GetElapsedTime(reading.Value.TakenAt).TotalSeconds;
 
-    /// <summary>What the server said, and when on the machine's clock it did.</summary>
+    /// <summary>A time that the server has sent, with the machine's own timestamp at its arrival.</summary>
     readonly record struct Reading(long UnixTime, long TakenAt, double? PausedAfter = null);
 }

@@ -1,10 +1,11 @@
 namespace Nerith;
 
-/// <summary>The game as a whole. Nothing of it runs before its first scene; every service wakes when it is first asked.</summary>
+/// <summary>Starts the game. Its services are created when they are first used.</summary>
 public static class Application
 {
     /// <summary>
-    /// Comes before anything else. It begins to read the title while the window opens; what goes wrong is told when it is asked for.
+    /// Called before anything else. Begins to read the title's scene while the window opens; <see cref="Start"/>
+    /// reports a failure.
     /// </summary>
     public static void Prepare()
     {

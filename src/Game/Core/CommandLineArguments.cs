@@ -1,10 +1,10 @@
 namespace Nerith.General;
 
-/// <summary>What a store's launcher hands to the program: a prefix, a key that ends in "=", and a value.</summary>
+/// <summary>The arguments with which a store's launcher starts the program, such as "/viewer_id=123".</summary>
 public sealed class CommandLineArguments
 {
-    const string DefaultPrefix = "/", KeyOpenId = "open_id=", KeyAccessToken = "pf_access_token=", KeyViewerId = "viewer_id=",
-        KeyOneTimeToken = "onetime_token=";
+    const string DefaultPrefix = "/", KeyOpenId = "open_id=", KeyAccessToken = "pf_access_token=",
+        KeyViewerId = "viewer_id=", KeyOneTimeToken = "onetime_token=";
 
     public CommandLineArguments(string prefix) => Parse(System.Environment.GetCommandLineArgs(), prefix);
 
@@ -15,7 +15,10 @@ public sealed class CommandLineArguments
     public string OpenId { get; private set; } = "";
     public string AccessToken { get; private set; } = "";
 
-    /// <summary>Later arguments count; those without the prefix or with another key are passed over.</summary>
+    /// <summary>
+    /// Reads the arguments with a known key. The last value of a key counts. Once the open id and the access token are
+    /// known, nothing more is read.
+    /// </summary>
     public void Parse(IReadOnlyList<string> arguments, string prefix)
     {
         if (OpenId.Length > 0 && AccessToken.Length > 0)
@@ -32,5 +35,6 @@ public sealed class CommandLineArguments
         }
     }
 
-    static string? After(string text, string key) => text.StartsWith(key, StringComparison.Ordinal) ? text[key.Length..] : null;
+    static string? After(string text, string key) =>
+        text.StartsWith(key, StringComparison.Ordinal) ? text[key.Length..] : null;
 }

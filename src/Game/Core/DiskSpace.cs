@@ -1,12 +1,12 @@
 namespace Nerith;
 
-/// <summary>The room where the game stores things.</summary>
+/// <summary>The free space on the disk that holds the game's data.</summary>
 public static class DiskSpace
 {
-    /// <summary>What a download must leave free.</summary>
+    /// <summary>Bytes that a download must leave free.</summary>
     const long Spare = 2_000_000_000;
 
-    /// <summary>Bytes that can still be written; −1 where the system does not tell.</summary>
+    /// <summary>Free bytes; −1 if the system does not tell.</summary>
     public static long FreeSize => Device.FreeSpace;
 
     public static bool HasDownloadSize(long bytes) => bytes + Spare < FreeSize;

@@ -17,7 +17,7 @@ public static class Environment
     static readonly PerGame<string?> imageServer = new(static () => null);
     static readonly PerLogin<Answer> answer = new(static () => new Answer());
 
-    /// <summary>The edition. Only tests play another than the one that is built.</summary>
+    /// <summary>The store for which the game is built. Only tests set another.</summary>
     public static AppStoreType CurrentAppStoreType
     {
         get => storeType.Value;
@@ -42,7 +42,7 @@ public static class Environment
     }
 
     /// <summary>
-    /// The address of the server that the program talks to, with a "/" at its end. A local one tells its own when it has started.
+    /// The address of the game server, with a "/" at its end. The program sets it when it has started a local server.
     /// </summary>
     public static string Server { get; set; } = Deployment.Current.Server;
 
@@ -54,7 +54,8 @@ public static class Environment
 
     public static string ImageServerURLRoot
     {
-        get => InReview("review_image_server") ?? imageServer.Value ?? Deployment.Current.AddressOf("image_server") ?? Server;
+        get => InReview("review_image_server") ?? imageServer.Value ?? Deployment.Current.AddressOf("image_server")
+            ?? Server;
         set => imageServer.Value = value;
     }
 
@@ -69,7 +70,7 @@ public static class Environment
     public static string WebHelpURL => WebNoticeServerURLRoot + "help/help_and.html";
     public static string SocialPageURL => Deployment.Current.AddressOf("social_page") ?? WebNoticeServerURLRoot;
 
-    /// <summary>The support form, told who asks.</summary>
+    /// <summary>The support form, with the player's code and name filled in.</summary>
     public static Uri WebInqueryURL
     {
         get
@@ -82,20 +83,24 @@ public static class Environment
         }
     }
 
-    /// <summary>What the server says of versions and places; none before it was asked.</summary>
+    /// <summary>The server's answer about versions and addresses; null until it has arrived.</summary>
     public static ResponseGetUrl? Response => answer.Value.Response;
 
     public static void Reset() => answer.Reset();
 
-    /// <summary>Asks the server once in a login; all who ask meanwhile get the same answer.</summary>
+    /// <summary>The server's answer about versions and addresses. It is fetched once in each login.</summary>
     public static Observable<ResponseGetUrl> GetURL() => answer.Value.Get();
 
-    /// <summary>Shows where the newest version of the game is to be had.</summary>
-    public static void OpenStorePage() => OutsidePage.Open(Deployment.Current.AddressOf("store_page") ?? WebNoticeServerURLRoot);
+    /// <summary>Opens the store page from which the newest version can be downloaded.</summary>
+    public static void OpenStorePage() =>
+        OutsidePage.Open(Deployment.Current.AddressOf("store_page") ?? WebNoticeServerURLRoot);
 
-    /// <summary>Whether the store's platform knows the player. Where it does not, a dialog says why, and the game quits.</summary>
+    /// <summary>
+    /// Checks the player's login at the Orvex platform. If it is refused, a dialog says why, and the game quits.
+    /// </summary>
     public static Observable<bool> OrvexCheckLogin(int seconds) =>
-        Observable.Defer(() => API.OrvexCheckLogin(seconds).Failed(OrvexRefused).Select(static _ => true).DefaultIfEmpty());
+        Observable.Defer(() =>
+            API.OrvexCheckLogin(seconds).Failed(OrvexRefused).Select(static _ => true).DefaultIfEmpty());
 
     static void OrvexRefused(ResponseHeader header)
     {
@@ -134,7 +139,7 @@ public static class Environment
                 .Publish().RefCount();
         }
 
-        /// <summary>It is always the ordinary server that says whether there is a review.</summary>
+        /// <summary>Asks the ordinary server, which alone decides whether the game runs for a review.</summary>
         static Observable<ResponseGetUrl> Ask()
         {
             examination.Value = false;

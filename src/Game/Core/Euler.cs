@@ -16,7 +16,8 @@ public static class Euler
     /// <summary>Whether an angle lies on the shorter arc between two others.</summary>
     public static bool CircleThrough(float angle, float a, float b)
     {
-        var (low, high) = (MathF.Min(a, b), MathF.Max(a, b));
+        var low = MathF.Min(a, b);
+        var high = MathF.Max(a, b);
         return high - low < low + 360 - high
             ? low <= angle && angle <= high
             : high <= angle && angle <= 360 || 0 <= angle && angle <= low;
@@ -26,17 +27,28 @@ public static class Euler
     public static float AngleValidRange(float angle, float max, float min)
     {
         angle = Normalize(angle);
-        return min <= angle && angle <= max ? angle : AngleValidRange(angle, max, min, Normalize((min - max + 360) / 2 + max));
+        return min <= angle && angle <= max
+            ? angle
+            : AngleValidRange(angle, max, min, Normalize((min - max + 360) / 2 + max));
     }
 
-    /// <summary>The same, with the point of the forbidden arc given at which the nearer end changes.</summary>
+    /// <summary>
+    /// Keeps an angle on the arc from min up to max. An angle outside snaps to max up to the threshold, and to min
+    /// beyond it.
+    /// </summary>
     public static float AngleValidRange(float angle, float max, float min, float threshold)
     {
         angle = Normalize(angle);
         if (threshold > max)
-            return angle > max && angle <= threshold ? max : angle < min || angle > threshold ? min : angle;
+        {
+            if (angle > max && angle <= threshold)
+                return max;
+            return angle < min || angle > threshold ? min : angle;
+        }
         if (threshold >= min)
             return angle;
-        return angle > threshold && angle < min ? min : angle <= threshold || angle > max ? max : angle;
+        if (angle > threshold && angle < min)
+            return min;
+        return angle <= threshold || angle > max ? max : angle;
     }
 }

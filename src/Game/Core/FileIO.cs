@@ -5,7 +5,8 @@ using System.Text.Json;
 namespace Nerith;
 
 /// <summary>
-/// Keeps whole records as files of the player's. One that is damaged, or of another version or kind, counts as absent.
+/// Stores records as files in the game's data folder. A file that is damaged, or of another version or type, counts as
+/// absent.
 /// </summary>
 public static class FileIO
 {

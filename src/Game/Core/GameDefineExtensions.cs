@@ -3,7 +3,9 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>The members of <see cref="GameDefine"/> that need the engine or the player's things, which rules know nothing of.</summary>
+/// <summary>
+/// Members of <see cref="GameDefine"/> that need the engine or the player's record, which the rules cannot reach.
+/// </summary>
 public static class GameDefineExtensions
 {
     static readonly Color text = Color.Parse("#314252");
@@ -18,15 +20,17 @@ public static class GameDefineExtensions
         public static Color UP_COLOR => up;
         public static Color DOWN_COLOR => down;
 
-        /// <summary>The places for sub-characters that an owned character's stars have opened.</summary>
-        public static int GetOpenedEquipArea(int characterId) => DeckSlot.OpenSubs(LocalUser.Instance.Units.RarityOf(characterId));
+        /// <summary>How many places for sub-characters the stars of an owned character have opened.</summary>
+        public static int GetOpenedEquipArea(int characterId) =>
+            DeckSlot.OpenSubs(LocalUser.Instance.Units.RarityOf(characterId));
 
-        /// <summary>The places for support cards that an owned character's stars have opened.</summary>
+        /// <summary>How many places for support cards the stars of an owned character have opened.</summary>
         public static int GetOpenedSupportEquipArea(int characterId) =>
             LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) switch
             {
                 null => 0,
-                { Rare: < 1 } => throw new InvalidOperationException("GetOpenedSupportEquipArea Character Rarity Not Found"),
+                { Rare: < 1 } =>
+                    throw new InvalidOperationException("GetOpenedSupportEquipArea Character Rarity Not Found"),
                 var character => DeckSlot.OpenStatusCards(character.Rare)
             };
 
@@ -35,8 +39,8 @@ public static class GameDefineExtensions
         /// <summary>"リーゼ【星詠み】のピース"; empty for a character that does not exist.</summary>
         public static string GetFragmentName(int characterId) =>
             MasterData.GetMCharacter(characterId) is { } character
-                ? string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME, HeroineUtility.GetPersonalName(character.HeroineId),
-                    character.Name)
+                ? string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME,
+                    HeroineUtility.GetPersonalName(character.HeroineId), character.Name)
                 : "";
     }
 }

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Lets rules draw from the game's own random numbers. What the player keeps is drawn by the server.</summary>
+/// <summary>Random numbers for rules that run in the game. Whatever the player keeps is drawn by the server.</summary>
 public sealed class GameRandom : IRandom
 {
     GameRandom() { }

@@ -4,8 +4,9 @@ using Nerith.Effect;
 namespace Nerith.Developer;
 
 /// <summary>
-/// Makes the game's files anew when something authored has been saved that is not a plain template: an effect, a show, a screenplay, a
-/// figure. The running game loads the new ones from then on, and whoever shows some of it is told by <see cref="Authors.ContentChanged"/>.
+/// Builds the game's content again when an author has saved something other than a plain template: an effect, a show, a
+/// screenplay, a figure. The running game loads the new files from then on, and <see cref="Authors.ContentChanged"/> is
+/// raised.
 /// </summary>
 public static class ContentWatch
 {
@@ -16,14 +17,15 @@ public static class ContentWatch
     static FileSystemWatcher? watcher;
     static int saves;
 
-    /// <summary>The program that makes them, built beside this one.</summary>
+    /// <summary>The program that builds the content, beside this one in the source tree.</summary>
     static string Studio
     {
         get
         {
             var framework = new DirectoryInfo(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
             return Path.Combine(
-                ContentFolder.Path, "..", "src", "Studio", "bin", framework.Parent!.Name, framework.Name, "Nerith.Studio.dll");
+                ContentFolder.Path, "..", "src", "Studio", "bin", framework.Parent!.Name, framework.Name,
+                "Nerith.Studio.dll");
         }
     }
 
@@ -39,7 +41,7 @@ public static class ContentWatch
         watcher.EnableRaisingEvents = true;
     }
 
-    /// <summary>Ends when the game has the new files, or when their makers have told what is wrong.</summary>
+    /// <summary>Ends when the game has the new files, or when the faults have been logged.</summary>
     internal static async Task Make()
     {
         var host = System.Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet";
@@ -58,7 +60,7 @@ public static class ContentWatch
             MainThread.Post(TakeOver);
     }
 
-    /// <summary>Templates are taken over as they are, unless players download them.</summary>
+    /// <summary>Whether a file has to be built. Templates are read as they are, unless players download them.</summary>
     static bool IsMade(string file) => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith('~')
         && (!file.EndsWith(".xml", StringComparison.Ordinal) || file.StartsWith("AssetBundle", StringComparison.Ordinal));
 

@@ -50,6 +50,10 @@ public sealed partial class HomeManager
                 SetIllustCamera(true);
             if (HomeStageManager.GetMapLocator is { } locator)
                 yield return Wait.For(LoadCharacterAsync(locator, id));
+            // Reading models leaves more behind than they take, some of it until they are drawn. The loading screen still
+            // hides the pause.
+            yield return Wait.Frame;
+            UnusedMemory.Release();
         }
         IsReservedStageLoad = false;
         if (endsLoading)
@@ -186,8 +190,6 @@ public sealed partial class HomeManager
         Warmup.Request();
         yield return Wait.Frame;
         HomeCharacterManager.BeginCulling();
-        // Reading models leaves more behind than they take, and the loading screen still hides the pause.
-        UnusedMemory.Release();
         if ((firstId > 0 ? firstId : locator.ListCharacterData.Max(static entry => (int?)entry.CharacterId)) is > 0 and var id)
             ChangeCharacterCamera(id);
     }

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>A table made in code on first use.</summary>
+/// <summary>A table that code makes when it is first used.</summary>
 sealed class BuiltTable<T>(Func<IReadOnlyList<T>> make, Func<T, int> id) where T : class
 {
     Dictionary<int, T>? byId;

@@ -11,7 +11,8 @@ public sealed partial class MasterData
     static readonly (int Id, int X, int Y, int Scale)[] offsets =
     [
         (1, 0, 0, 100), (5, 0, 0, 100), (7, 0, -50, 114), (9, 0, 0, 100), (11, 0, 0, 100), (13, 100, 0, 100),
-        (17, -150, -100, 127), (21, 0, 0, 100), (23, -100, -100, 127), (29, 0, -50, 114), (31, 0, 0, 100), (35, -125, 0, 100),
+        (17, -150, -100, 127), (21, 0, 0, 100), (23, -100, -100, 127), (29, 0, -50, 114), (31, 0, 0, 100),
+        (35, -125, 0, 100),
         (37, 0, 0, 100), (39, 100, -20, 106), (41, 0, 0, 100), (47, 0, 0, 100), (49, -350, -175, 147), (50, 0, 0, 100),
         (53, 0, 0, 100), (56, 0, 0, 100), (57, 0, 0, 100), (58, 200, 0, 100), (61, 0, 0, 100), (62, -150, 0, 100),
         (63, 150, -50, 114), (64, -50, 0, 100), (65, 0, 0, 100), (67, 200, 0, 100), (70, 0, 0, 100), (71, 0, 0, 100),
@@ -25,18 +26,20 @@ public sealed partial class MasterData
 
     static readonly BuiltTable<MAnimationData> animations = new(ReadAnimations, static row => row.id);
     static readonly BuiltTable<MCardOffsetData> cardOffsets =
-        new(static () => [.. offsets.Select(static o => new MCardOffsetData(o.Id, o.X, o.Y, o.Scale))], static row => row.id);
+        new(static () => [.. offsets.Select(static o => new MCardOffsetData(o.Id, o.X, o.Y, o.Scale))],
+            static row => row.id);
     static readonly BuiltTable<MCharacterIdleActionData> idleActions = new(MakeIdleActions, static row => row.id);
     static readonly BuiltTable<MCharacterVoiceData> characterVoices = new(ReadCharacterVoices, static row => row.id);
     static readonly BuiltTable<MCommentTemplateData> commentTemplates =
-        new(static () => [.. ProfileComments.Templates.Select(static (c, i) => new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))],
-            static row => row.ID);
+        new(static () => [.. ProfileComments.Templates.Select(static (c, i) =>
+            new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))], static row => row.ID);
     static readonly BuiltTable<MStampData> stamps =
-        new(static () => [.. Enumerable.Range(1, MatchRules.Stamps).Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
+        new(static () => [.. Enumerable.Range(1, MatchRules.Stamps)
+            .Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
     static readonly BuiltTable<MDatingRankRateDummyData> datingRanks = new(static () =>
     [
-        new(1, 0, "[60,30,10,0,0]"), new(2, 30, "[40,25,20,10,5]"), new(3, 50, "[0,30,35,20,15]"), new(4, 60, "[0,0,40,30,30]"),
-        new(5, 75, "[0,0,0,50,50]")
+        new(1, 0, "[60,30,10,0,0]"), new(2, 30, "[40,25,20,10,5]"), new(3, 50, "[0,30,35,20,15]"),
+        new(4, 60, "[0,0,40,30,30]"), new(5, 75, "[0,0,0,50,50]")
     ], static row => row.id);
     static readonly BuiltTable<MHomeStagePlacementData> stagePlacements = new(static () =>
     [
@@ -71,9 +74,13 @@ public sealed partial class MasterData
     public static MHomePositionData? GetMHomePosition(int characterId, int positionId) => null;
     public static IEnumerable<MHomePositionData> GetMHomePositionAllDatas() => [];
 
-    /// <summary>The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>.</summary>
+    /// <summary>
+    /// The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>.
+    /// </summary>
     public static IReadOnlyList<int> GetMCharacterVoiceList(int characterId) =>
-        GetMCharacter(characterId) is { } character && voiceIds.Value.TryGetValue(character.HeroineId, out var ids) ? ids[1..36] : [];
+        GetMCharacter(characterId) is { } character && voiceIds.Value.TryGetValue(character.HeroineId, out var ids)
+            ? ids[1..36]
+            : [];
 
     static readonly Lazy<Dictionary<int, int[]>> voiceIds = new(static () => TableText.Lines("character_voices")
         .Select(static line => Array.ConvertAll(line, int.Parse)).ToDictionary(static ids => ids[0]));
@@ -113,7 +120,8 @@ public sealed partial class MasterData
                     break;
             }
         }
-        return [.. paths.Select(path => new MAnimationData(path.Key, 0, 0, 0, path.Value, next.GetValueOrDefault(path.Key), 0))];
+        return [.. paths.Select(path =>
+            new MAnimationData(path.Key, 0, 0, 0, path.Value, next.GetValueOrDefault(path.Key), 0))];
     }
 
     /// <summary>"600": followed by 601; "1333-1339": each by the one after it; "656>655": by another.</summary>
@@ -145,10 +153,11 @@ public sealed partial class MasterData
     {
         (eRewardTypes Type, int Id, int Quantity)[] cycle =
         [
-            (eRewardTypes.Money, 0, 5000), (eRewardTypes.Crystal, 1, 20), (eRewardTypes.Item, 218, 20), (eRewardTypes.Item, 13, 20),
-            (eRewardTypes.Item, 17, 20)
+            (eRewardTypes.Money, 0, 5000), (eRewardTypes.Crystal, 1, 20), (eRewardTypes.Item, 218, 20),
+            (eRewardTypes.Item, 13, 20), (eRewardTypes.Item, 17, 20)
         ];
         return [.. Enumerable.Range(1, 100)
-            .Select(n => new MRankingPointRewardData(n, 100 * n, (int)cycle[n % 5].Type, cycle[n % 5].Id, cycle[n % 5].Quantity))];
+            .Select(n =>
+                new MRankingPointRewardData(n, 100 * n, (int)cycle[n % 5].Type, cycle[n % 5].Id, cycle[n % 5].Quantity))];
     }
 }

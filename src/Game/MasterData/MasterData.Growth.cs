@@ -10,18 +10,22 @@ public sealed partial class MasterData
     public static IReadOnlyList<MGrowthExp> GrowthExpList(eExpType type, int rare = 0) => Tables.Curve(type).Rows;
 
     /// <summary>The level that a total experience has reached.</summary>
-    public static int GetLevel(int exp, eExpType type, int rare = 0, int otherwise = 0) => Tables.Curve(type).LevelAt(exp) ?? otherwise;
+    public static int GetLevel(int exp, eExpType type, int rare = 0, int otherwise = 0) =>
+        Tables.Curve(type).LevelAt(exp) ?? otherwise;
 
     /// <summary>The total experience at which a level begins.</summary>
-    public static int GetExp(int level, eExpType type, int rare = 0, int otherwise = 0) => StageOf(type, level)?.Exp ?? otherwise;
+    public static int GetExp(int level, eExpType type, int rare = 0, int otherwise = 0) =>
+        StageOf(type, level)?.Exp ?? otherwise;
 
     /// <summary>How far the present level has come, from 0 to 1.</summary>
     public static float GetExpRate(int exp, eExpType type, int rare = 0, float otherwise = 0) =>
         Tables.Curve(type).ProgressAt(exp) ?? otherwise;
 
-    public static MGrowthExp? GetMCharaExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Character, level);
+    public static MGrowthExp? GetMCharaExpStageByRarityAndLevel(int rarity, int level) =>
+        StageOf(eExpType.Character, level);
     public static MGrowthExp? GetMCardExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Card, level);
-    public static MGrowthExp? GetMWeaponExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Weapon, level);
+    public static MGrowthExp? GetMWeaponExpStageByRarityAndLevel(int rarity, int level) =>
+        StageOf(eExpType.Weapon, level);
     public static MGrowthExp? GetMSkillExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Skill, level);
 
     /// <summary>The nodes of a character's growth board in their order.</summary>
@@ -41,7 +45,8 @@ public sealed partial class MasterData
         scenarioId, static row => row.ScenarioNo);
 
     public static IReadOnlyList<MItem> GetCandyShopUseMaterialRecipeSort() => derived.CandyShop ??=
-        [.. GetMItemAll().Where(static row => row.Type is ENERGY_MATERIAL_TYPE or BOOST_MATERIAL_TYPE or CRYSTAL_MATERIAL_TYPE)
+        [.. GetMItemAll()
+            .Where(static row => row.Type is ENERGY_MATERIAL_TYPE or BOOST_MATERIAL_TYPE or CRYSTAL_MATERIAL_TYPE)
             .OrderBy(static row => row.EffectValue)];
 
     public static int CalcDeckPower(int deckNo) => LocalUser.Instance.GetDeckTotalPower(deckNo);

@@ -51,7 +51,8 @@ public sealed partial class MasterData
 
     static readonly string[] elementNames = ["無属性", "火属性", "水属性", "土属性", "風属性"];
 
-    public static string GetRewardTypeName(eRewardTypes type) => rewardTypeNames.GetValueOrDefault(type) ?? throw Unnamed("Reward", type);
+    public static string GetRewardTypeName(eRewardTypes type) =>
+        rewardTypeNames.GetValueOrDefault(type) ?? throw Unnamed("Reward", type);
 
     public static string? GetRewardName(eRewardTypes type, int id) => type switch
     {
@@ -72,8 +73,8 @@ public sealed partial class MasterData
         eRewardTypes.Voice => GetMRewardVoice(id)?.Name,
         eRewardTypes.Stage => GetMStage(id)?.Name,
         eRewardTypes.Fragment => GetMCharacter(id) is not { } character ? null
-            : string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME, GetMHeroine(character.HeroineId)?.Name,
-                character.Name),
+            : string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME,
+                GetMHeroine(character.HeroineId)?.Name, character.Name),
         eRewardTypes.Crystal when id is FREE_CRYSTAL_ID or PAY_CRYSTAL_ID => GetRewardTypeName(type),
         eRewardTypes.Poem or eRewardTypes.MainSkillLevel or eRewardTypes.FacialMotion or eRewardTypes.BodyMotion or eRewardTypes.FriendPoint
             or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint or eRewardTypes.Money or eRewardTypes.Drop =>
@@ -93,7 +94,8 @@ public sealed partial class MasterData
         eRewardTypes.ExchangePoint or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint
             or eRewardTypes.Drop => "",
         eRewardTypes.GachaTicket => Word.GACHA_TICKET_DESCRIPTION,
-        eRewardTypes.Parameter => string.Format(Word.CHARA_PARAMETER_DESCRIPTION, GetStatusTypeName((eStatusType)id, true)),
+        eRewardTypes.Parameter =>
+            string.Format(Word.CHARA_PARAMETER_DESCRIPTION, GetStatusTypeName((eStatusType)id, true)),
         eRewardTypes.CharaStory or eRewardTypes.HeroineStory or eRewardTypes.Poem => Missing,
         eRewardTypes.Voice => Word.CHARA_VOICE_DESCRIPTION,
         eRewardTypes.MainSkillLevel => "キャラクターの<CR>スキルレベルが上昇します",
@@ -114,10 +116,13 @@ public sealed partial class MasterData
         _ => 4
     };
 
-    public static string GetStatusTypeName(eStatusType type, bool japanese) =>
-        (int)type >= 0 && (int)type < statusNames.Length
-            ? japanese ? statusNames[(int)type].Japanese ?? statusNames[(int)type].Short : statusNames[(int)type].Short
-            : throw Unnamed("Status", type);
+    public static string GetStatusTypeName(eStatusType type, bool japanese)
+    {
+        if ((int)type < 0 || (int)type >= statusNames.Length)
+            throw Unnamed("Status", type);
+        var names = statusNames[(int)type];
+        return japanese ? names.Japanese ?? names.Short : names.Short;
+    }
 
     public static string GetElementTypeName(eElementType type) =>
         (int)type >= 0 && (int)type < elementNames.Length ? elementNames[(int)type] : throw Unnamed("Element", type);
@@ -156,18 +161,22 @@ public sealed partial class MasterData
             eRewardTypes.FriendPoint => user.FriendPoint.CurrentValue,
             eRewardTypes.RankMedal => user.Medal.CurrentValue,
             eRewardTypes.SoulPoint => user.SoulPoints.FirstOrDefault(point => point.EventId == id)?.Quantity ?? 0,
-            eRewardTypes.EventPoint => user.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventCurrency ?? 0,
+            eRewardTypes.EventPoint =>
+                user.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventCurrency ?? 0,
             eRewardTypes.Money => user.Gold.CurrentValue,
-            eRewardTypes.Crystal when id == NormalCrystalCost => user.FreeCrystal.CurrentValue + user.PaidCrystal.CurrentValue,
+            eRewardTypes.Crystal when id == NormalCrystalCost =>
+                user.FreeCrystal.CurrentValue + user.PaidCrystal.CurrentValue,
             eRewardTypes.Crystal when id == PaidCrystalCost => user.PaidCrystal.CurrentValue,
             _ => throw Unnamed("Reward", type, id)
         };
     }
 
-    const int PaidCrystalCost = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID, NormalCrystalCost = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
+    const int PaidCrystalCost = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID,
+        NormalCrystalCost = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
 
     /// <summary>Tells where a present has come from.</summary>
-    public static string ReasonPresent(Present? present) => present is null ? "" : (ePresentReasonType)present.ReasonType switch
+    public static string ReasonPresent(Present? present) =>
+        present is null ? "" : (ePresentReasonType)present.ReasonType switch
     {
         ePresentReasonType.InventoryOver => Word.PRESENT_INVENTORY_OVER,
         ePresentReasonType.CrystalOver => Word.PRESENT_CRYSTAL_OVER,
@@ -175,26 +184,32 @@ public sealed partial class MasterData
         ePresentReasonType.ShopBuy => string.Format(Word.PRESENT_SHOP_BUY, GetMShop(present.ReasonId)?.Name),
         ePresentReasonType.TierUp => Word.PRESENT_TIER_UP,
         ePresentReasonType.RankUp => Word.PRESENT_RANK_UP,
-        ePresentReasonType.QuestClear => string.Format(Word.PRESENT_QUEST_CLEAR, GetMMainStoryQuest(present.ReasonId)?.Name),
+        ePresentReasonType.QuestClear =>
+            string.Format(Word.PRESENT_QUEST_CLEAR, GetMMainStoryQuest(present.ReasonId)?.Name),
         ePresentReasonType.Acceleration => Word.PRESENT_ACCELERATION,
         ePresentReasonType.LoginBonus => Word.PRESENT_LOGINBONUS,
         ePresentReasonType.MissionClear => string.Format(Word.PRESENT_MISSIONCLEAR,
             MessageUtility.ExcludeLinefeed(GetMMission(present.ReasonId)?.Description)),
         ePresentReasonType.Dating => string.Format(Word.PRESENT_DATING, GetMHeroine(present.ReasonId)?.Name),
         ePresentReasonType.Heartscope => string.Format(Word.PRESENT_HEARTSCOPE, GetMCharacter(present.ReasonId)?.Name),
-        ePresentReasonType.HeroineLevelUp => string.Format(Word.PRESENT_HEROINE_LEVEL_UP, GetMHeroine(present.ReasonId)?.Name),
+        ePresentReasonType.HeroineLevelUp =>
+            string.Format(Word.PRESENT_HEROINE_LEVEL_UP, GetMHeroine(present.ReasonId)?.Name),
         ePresentReasonType.SerialCode or ePresentReasonType.All => GetMMessage(present.ReasonId)?.Message ?? "",
         ePresentReasonType.BattleMission => Word.PRESENT_BATTLE_MISSION,
-        ePresentReasonType.DungeonClear => string.Format(Word.PRESENT_DUNGEON_CLEAR, GetMDungeonQuest(present.ReasonId)?.Name),
+        ePresentReasonType.DungeonClear =>
+            string.Format(Word.PRESENT_DUNGEON_CLEAR, GetMDungeonQuest(present.ReasonId)?.Name),
         ePresentReasonType.Marathon => string.Format(Word.PRESENT_MARATHON, GetMEventStoryQuest(present.ReasonId)?.Name),
         ePresentReasonType.EventPoint => string.Format(Word.PRESENT_EVENT, GetMEvent(present.ReasonId)?.Name),
         ePresentReasonType.Exchange => Word.PRESENT_EXCHANGE,
         ePresentReasonType.Gacha => Word.PRESENT_GACHA,
         ePresentReasonType.Ranking => string.Format(Word.PRESENT_RANKING, GetMEvent(present.ReasonId)?.Name),
         ePresentReasonType.Tower => string.Format(Word.PRESENT_TOWER, GetMTowerHierarchy(present.ReasonId)?.Name),
-        _ => string.IsNullOrEmpty(present.Message) ? Word.PRESENT_OTHER : GetMMessage(present.Message.ToInt(0))?.Message ?? ""
+        _ => string.IsNullOrEmpty(present.Message)
+            ? Word.PRESENT_OTHER
+            : GetMMessage(present.Message.ToInt(0))?.Message ?? ""
     };
 
     static ArgumentException Unnamed(string what, Enum type, int? id = null) =>
-        new(string.Create(CultureInfo.InvariantCulture, $"{what} Type Name {type}{(id is null ? "" : $"/ Reward Name{id}")}"));
+        new(string.Create(CultureInfo.InvariantCulture,
+            $"{what} Type Name {type}{(id is null ? "" : $"/ Reward Name{id}")}"));
 }

@@ -24,7 +24,8 @@ public sealed partial class MasterData
         tutorialVoices[(int)tag] is { } line
             ? CreateTutorialSoundData(line.id, (int)tag, line.text, line.voice_name, line.sheet_name) : null;
 
-    public static MSoundData CreateSoundData(int id, int heroineId, string name, string voiceName, int cueSheetId, string cueSheet) =>
+    public static MSoundData CreateSoundData(int id, int heroineId, string name, string voiceName, int cueSheetId,
+        string cueSheet) =>
         CreateSoundData(id, heroineId, 0, 0, name, voiceName, cueSheetId, cueSheet);
 
     public static MSoundData CreateSoundData(
@@ -42,13 +43,15 @@ public sealed partial class MasterData
         CreateSoundData(1, 0, "voice_name", "", 0, ""),
         .. from cue in Enum.GetValues<eSoundIDs>()
            let id = (int)cue
-           select CreateSoundData(id, 0, "", cue.ToString(), id - (id < FirstEffect ? FirstMusic : FirstEffect), cue.CueSheet())
+           select CreateSoundData(id, 0, "", cue.ToString(), id - (id < FirstEffect ? FirstMusic : FirstEffect),
+               cue.CueSheet())
     ];
 
     static IReadOnlyList<MTutorialVoiceData> ReadTutorialVoices() =>
     [
         .. from line in TableText.Lines("tutorial_voices")
            let id = int.Parse(line[0])
-           select new MTutorialVoiceData(id, $"{(TutorialVoiceTag)id}", string.Join(' ', line[2..]), line[1].TrimStart('-'), "Tutorial")
+           select new MTutorialVoiceData(id, $"{(TutorialVoiceTag)id}", string.Join(' ', line[2..]),
+               line[1].TrimStart('-'), "Tutorial")
     ];
 }

@@ -1,7 +1,9 @@
 
 namespace Nerith.General;
 
-/// <summary>A lookup by id and one of all rows for every downloaded table. A lookup of an id that is not there gives null.</summary>
+/// <summary>
+/// A lookup by id and one of all rows for every downloaded table. A lookup of an id that is not there gives null.
+/// </summary>
 public sealed partial class MasterData
 {
     public static MItem? GetMItem(int id) => Tables.Find(Data0.MItem, id);

@@ -4,8 +4,8 @@ using Nerith.Networking;
 namespace Nerith.General;
 
 /// <summary>
-/// The rules and contents of the game: three files that the server publishes, fetched anew with every login. Rows are shared
-/// and read-only. What has been derived from them goes with them.
+/// The tables of the game: three files that the server publishes, fetched anew with every login. Rows are shared and
+/// read-only. What is derived from the tables is dropped with them.
 /// </summary>
 public sealed partial class MasterData
 {
@@ -38,8 +38,8 @@ public sealed partial class MasterData
     static MasterData2 Data2 => Tables.File2;
 
     /// <summary>
-    /// Fetches and reads the three files; whoever asks while that runs waits for it. A failure shows its dialog, and then
-    /// neither a value nor an error comes: the player retries, or goes back to the title.
+    /// Fetches and reads the three files; callers during a load wait for it. After a failure, a dialog lets the player
+    /// retry or leads to the title, and the stream delivers nothing.
     /// </summary>
     public Observable<Unit> Load()
     {
@@ -57,36 +57,42 @@ public sealed partial class MasterData
     }
 
     /// <summary>
-    /// Fetches the tables again if an event that the server names as running has other dates here: a round or a season has turned
-    /// since the login.
+    /// Fetches the tables again if the server names an event as running that does not run by the present tables. A
+    /// round or a season has turned since the login then.
     /// </summary>
     public static Observable<Unit> CatchUp(IEnumerable<int> runningEvents) =>
         runningEvents.Select(GetMEvent).OfType<MEvent>().All(static row => TimeEx.IsWithInPeriod(row.StartAt, row.EndAt))
             ? Observable.Return(Unit.Default)
             : Environment.GetURL().SelectMany(static environment => Download(environment)).SelectMany(static _ => Read());
 
-    /// <summary>The files go and the next load fetches them again. Until then, lookups answer from the old tables.</summary>
+    /// <summary>
+    /// Deletes the files, so that the next load fetches them again. Until then, lookups answer from the old tables.
+    /// </summary>
     public void Reset()
     {
         Loaded = false;
         RemoveAllLocalMasterDataFile();
     }
 
-    /// <summary>Puts other tables in place of all that are there, together with everything derived from them.</summary>
-    internal static void Install(MasterData0 file0, MasterData1 file1, MasterData2 file2) => Tables = new((file0, file1, file2));
+    /// <summary>Replaces all tables, together with everything derived from them.</summary>
+    internal static void Install(MasterData0 file0, MasterData1 file1, MasterData2 file2) =>
+        Tables = new((file0, file1, file2));
 
-    /// <summary>The same from the three files, read side by side. One that cannot be read leaves all tables as they were.</summary>
+    /// <summary>Replaces all tables by those of the three files. If one can't be read, the old tables stay.</summary>
     internal static void Install(string path0, string path1, string path2) =>
         Tables = new(new MasterFiles(RequestKeys.LocalMasterKey, RequestKeys.LocalMasterIv).Read(path0, path1, path2));
 
     static Observable<Unit> Download(Api.Env.ResponseGetUrl environment)
     {
-        string[] addresses = [environment.Masterdata0Endpoint, environment.Masterdata1Endpoint, environment.Masterdata2Endpoint];
+        string[] addresses =
+            [environment.Masterdata0Endpoint, environment.Masterdata1Endpoint, environment.Masterdata2Endpoint];
         if (DiskSpace.FreeSize is >= 0 and < NEED_DISK_SPACE_SIZE)
-            return Fail(ErrorCode.DiskSpaceShortage, new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize));
+            return Fail(ErrorCode.DiskSpaceShortage,
+                new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize));
         RemoveAllLocalMasterDataFile();
         var all = Observable.Zip(addresses.Select(static (address, i) =>
-            HTTPRequestUtil.Download(address, PathOf(i), DownloadTimeoutSec).TakeLast(1))).Select(static _ => Unit.Default);
+            HTTPRequestUtil.Download(address, PathOf(i), DownloadTimeoutSec).TakeLast(1)))
+                .Select(static _ => Unit.Default);
         return all.Catch((Exception error) => error switch
         {
             TimeoutException => Retry(ErrorCode.ConnectionTimeout, error),
@@ -132,7 +138,9 @@ public sealed partial class MasterData
         }
     }
 
-    /// <summary>Names of our own: what an address ends with has no say in where a file goes.</summary>
+    /// <summary>
+    /// The files have fixed names, so that no address from outside can decide where a file is written.
+    /// </summary>
     static string PathOf(int index) => DataFolder.At($"masterdata/{index}");
 
     static Observable<Unit> Fail(ErrorCode code, Exception error)
@@ -141,7 +149,7 @@ public sealed partial class MasterData
         return ErrorHandler.WaitInputStreamToTitle<Unit>(code);
     }
 
-    /// <summary>What has been derived from the tables; it goes when they go.</summary>
+    /// <summary>What is derived from the tables on demand.</summary>
     sealed class Derived
     {
         public readonly Dictionary<int, IReadOnlyList<MHeartScope>> HeartScopes = [];

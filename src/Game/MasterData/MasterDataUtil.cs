@@ -2,15 +2,21 @@ using System.Globalization;
 
 namespace Nerith.General;
 
-/// <summary>Searches rows that stand in the order of their keys, and reads text columns that hold dates or lists of numbers.</summary>
+/// <summary>
+/// Searches rows that stand in the order of their keys, and reads text columns that hold dates or lists of numbers.
+/// </summary>
 public static class MasterDataUtil
 {
     /// <summary>The keys 0 and −1 never name a row.</summary>
     public static T? BinarySearch<T>(IReadOnlyList<T> array, int key, Func<T, int> selector) where T : class =>
-        IndexOf(array, key, selector) is var index and >= 0 ? array[index] : null;
+        BinarySearchToIndex(array, key, selector)?.Row;
 
-    public static (int Index, T Row)? BinarySearchToIndex<T>(IReadOnlyList<T> array, int key, Func<T, int> selector) where T : class =>
-        IndexOf(array, key, selector) is var index and >= 0 ? (index, array[index]) : null;
+    public static (int Index, T Row)? BinarySearchToIndex<T>(IReadOnlyList<T> array, int key, Func<T, int> selector)
+        where T : class
+    {
+        var index = IndexOf(array, key, selector);
+        return index < 0 ? null : (index, array[index]);
+    }
 
     /// <summary>Another name for <see cref="GameCalendar.Parse"/>.</summary>
     public static DateTime? StringToDateTime(string? str) => GameCalendar.Parse(str);

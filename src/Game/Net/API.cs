@@ -7,25 +7,31 @@ public static partial class API
 {
     static readonly PerLogin<RequestQueue> queue = new(static () => new RequestQueue());
 
-    /// <summary>Whether a request is under way, which includes the time that its dialogs wait for the player.</summary>
+    /// <summary>Whether a request is running or one of its dialogs waits for the player.</summary>
     public static bool IsRunning => queue.Value.IsRunning;
 
-    /// <summary>Drops all requests, also the one that is under way.</summary>
+    /// <summary>Cancels all requests, the running one too.</summary>
     public static void ClearRequestQueue() => queue.Reset();
 
     internal static RequestQueue Queue => queue.Value;
 
-    /// <summary>An operation that may change the player's record. Once sent it is seen to its end, whoever has asked.</summary>
+    /// <summary>
+    /// An operation that may change the player's record. Once it has been sent, it runs to its end even if nobody waits
+    /// for the answer.
+    /// </summary>
     /// <param name="attempts">How often the request is sent when the server does not answer; 1 leaves the failure to the caller.</param>
-    static RequestObject<T> Post<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts)
+    static RequestObject<T> Post<T>(string path, IMessage body, MessageParser<T> answer,
+        int attempts = RequestObject.DefaultAttempts)
         where T : IMessage<T> =>
         new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts);
 
-    /// <summary>An operation that gives the player nothing and takes nothing. It is dropped when nobody waits for its answer any more.</summary>
-    static RequestObject<T> Read<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts)
+    /// <summary>An operation that changes nothing. It is cancelled when nobody waits for its answer any more.</summary>
+    static RequestObject<T> Read<T>(string path, IMessage body, MessageParser<T> answer,
+        int attempts = RequestObject.DefaultAttempts)
         where T : IMessage<T> =>
         new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts, changesRecord: false);
 
-    /// <summary>Ids for a request. An empty place, which is 0 on this side, is -1 over there.</summary>
-    static IEnumerable<int> Ids(IEnumerable<int> ids) => ids.Select(static id => id == UI.Parameter.REMOVAL_INVENTORY_ID ? -1 : id);
+    /// <summary>Ids for a request. An empty place is 0 in the game and −1 for the server.</summary>
+    static IEnumerable<int> Ids(IEnumerable<int> ids) =>
+        ids.Select(static id => id == UI.Parameter.REMOVAL_INVENTORY_ID ? -1 : id);
 }

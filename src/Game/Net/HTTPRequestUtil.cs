@@ -5,21 +5,23 @@ using Google.Protobuf;
 
 namespace Nerith.Networking;
 
-/// <summary>Everything that goes over HTTP. Transfers run beside the game; what they bring arrives in a frame.</summary>
+/// <summary>Sends HTTP requests. Transfers run in the background; their results arrive on the game's thread.</summary>
 public static class HTTPRequestUtil
 {
     const int RetrySpanSec = 2;
 
     static readonly PerGame<long> deviceTimeLag = new(static () => 0);
+    static readonly PerGame<long> latestUnixTimestamp = new(static () => 0);
 
     /// <summary>Seconds by which the server's clock is ahead of the device's.</summary>
     public static long DeviceTimeLag => deviceTimeLag.Value;
 
-    public static long LatestUnixTimestamp { get; private set; }
+    /// <summary>The server's time in its latest answer.</summary>
+    public static long LatestUnixTimestamp => latestUnixTimestamp.Value;
 
-    /// <param name="signature">What the end of a battle vouches for; empty for all other requests.</param>
-    public static IReadOnlyList<(string Name, string Value)> CreateCommonHeaders(string iv, string path, long time, string signature,
-        string? device = null) =>
+    /// <param name="signature">What is signed at the end of a battle; empty for all other requests.</param>
+    public static IReadOnlyList<(string Name, string Value)> CreateCommonHeaders(string iv, string path, long time,
+        string signature, string? device = null) =>
     [
         ("X-APP-HUID", UID.GetUIDHash(device)),
         ("X-APP-HUID-TOKEN", UID.GetUIDToken(iv, device)),
@@ -36,9 +38,11 @@ public static class HTTPRequestUtil
         ("X-APP-REQ-SIG", SigToSHA256($"{signature}-{time}"))
     ];
 
-    public static string GetRetryToken(string iv, string path, long time) => Cipher.Seal($"{path},{time}", RequestKeys.ApiHeaderReqKey, iv);
+    public static string GetRetryToken(string iv, string path, long time) =>
+        Cipher.Seal($"{path},{time}", RequestKeys.ApiHeaderReqKey, iv);
 
-    public static string SigToSHA256(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string SigToSHA256(string text) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     /// <summary>Posts a body. When no answer comes, tries again a little later and each time waits longer.</summary>
     internal static Task<Answer<T>> Post<T>(string url, IReadOnlyList<(string Name, string Value)> headers, byte[] body,
@@ -46,7 +50,8 @@ public static class HTTPRequestUtil
     {
         var attempt = 0;
         return Observable.FromAsync(Try)
-            .OnErrorRetry(static error => error is TimeoutException or CanNotReachableException, attempts, TimeSpan.FromSeconds(RetrySpanSec))
+            .OnErrorRetry(static error => error is TimeoutException or CanNotReachableException, attempts,
+                TimeSpan.FromSeconds(RetrySpanSec))
             .FirstAsync(canceled);
 
         async ValueTask<Answer<T>> Try(CancellationToken stopped)
@@ -58,7 +63,7 @@ public static class HTTPRequestUtil
             };
             exchange.Headers.AddRange(headers);
             var answer = await PendingWork.Await(Ask(exchange, parser, stopped));
-            LatestUnixTimestamp = answer.Header.Timestamp;
+            latestUnixTimestamp.Value = answer.Header.Timestamp;
             deviceTimeLag.Value = LatestUnixTimestamp - DeviceClock.UnixTime;
             return answer;
         }
@@ -105,10 +110,12 @@ public static class HTTPRequestUtil
         try
         {
             header = new ResponseHeader(
-                int.Parse(headers.GetValueOrDefault("X_RES_STATUS") ?? throw new FormatException("X_RES_STATUS is missing.")),
+                int.Parse(headers.GetValueOrDefault("X_RES_STATUS")
+                    ?? throw new FormatException("X_RES_STATUS is missing.")),
                 headers.GetValueOrDefault("X_ENCRYPT_IV"),
                 headers.GetValueOrDefault("X_PC_TOKEN"),
-                long.Parse(headers.GetValueOrDefault("X_TIMESTAMP") ?? throw new FormatException("X_TIMESTAMP is missing.")),
+                long.Parse(headers.GetValueOrDefault("X_TIMESTAMP")
+                    ?? throw new FormatException("X_TIMESTAMP is missing.")),
                 headers.GetValueOrDefault("X_ERROR_CODE") is { Length: > 0 } code ? int.Parse(code) : 0,
                 Encoding.UTF8.GetString(Convert.FromBase64String(headers.GetValueOrDefault("X_ERROR_MSG") ?? "")),
                 headers.GetValueOrDefault("X_ERROR_DETAIL"));
@@ -129,7 +136,8 @@ public static class HTTPRequestUtil
     }
 
     /// <summary>Reads the answer away from the game's thread.</summary>
-    static async Task<Answer<T>> Ask<T>(WebExchange exchange, MessageParser<T> parser, CancellationToken canceled) where T : IMessage<T>
+    static async Task<Answer<T>> Ask<T>(WebExchange exchange, MessageParser<T> parser, CancellationToken canceled)
+        where T : IMessage<T>
     {
         var result = await Send(exchange, canceled).ConfigureAwait(false);
         return Parse(result.Headers, result.Body, parser);
@@ -143,13 +151,18 @@ public static class HTTPRequestUtil
         return result.Error is null ? result : throw GetException(exchange.Url, result);
     }
 
-    static Exception GetException(string url, WebResult result) =>
-        result.Error == WebResult.TimedOut || result.Status is 408 or 504 ? new TimeoutException(result.Error)
-        : result.Status == 404 ? new NotFoundException(url)
-        : result.IsConnectionError ? new CanNotReachableException(result.Error!)
-        : new HttpRequestException($"{result.Status} {result.Error}");
+    static Exception GetException(string url, WebResult result)
+    {
+        if (result.Error == WebResult.TimedOut || result.Status is 408 or 504)
+            return new TimeoutException(result.Error);
+        if (result.Status == 404)
+            return new NotFoundException(url);
+        return result.IsConnectionError
+            ? new CanNotReachableException(result.Error!)
+            : new HttpRequestException($"{result.Status} {result.Error}");
+    }
 
-    /// <summary>Headers carry nothing else.</summary>
+    /// <summary>Keeps the printable ASCII characters, the only ones that a header may have.</summary>
     static string Ascii(string text) => string.Concat(text.Where(static letter => letter is >= ' ' and <= '~'));
 }
 

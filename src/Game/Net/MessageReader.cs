@@ -4,8 +4,9 @@ using Google.Protobuf.Reflection;
 namespace Nerith.Networking;
 
 /// <summary>
-/// Protobuf reads nearly any bytes as nearly any message and keeps what it does not know. That lets old games talk to
-/// new servers, but it would also take one message for another; so the fields must at least have their own form.
+/// Parses messages of the server. Protobuf reads nearly any bytes as nearly any message and ignores unknown fields, so
+/// that old games can talk to new servers. To notice a wrong message all the same, the known fields must have their own
+/// wire type.
 /// </summary>
 static class MessageReader
 {

@@ -17,7 +17,8 @@ public static class ReachabilityManager
         return known.Value.IsReached ? Reachability.ViaLocalAreaNetwork : Reachability.NotReachable;
     }
 
-    static bool IsServerHere => !Uri.TryCreate(Environment.GameServerURLRoot, UriKind.Absolute, out var server) || server.IsLoopback;
+    static bool IsServerHere =>
+        !Uri.TryCreate(Environment.GameServerURLRoot, UriKind.Absolute, out var server) || server.IsLoopback;
 }
 
 public enum Reachability { NotReachable = 0, ViaLocalAreaNetwork = 2 }

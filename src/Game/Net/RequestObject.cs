@@ -21,7 +21,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     readonly double timeoutSec;
     readonly int attempts;
     readonly bool changesRecord;
-    // All attempts carry the same time and vector: by these the server knows a call that it has already answered.
+    // All attempts have the same time and vector, by which the server knows a call that it has already answered.
     readonly long time = TimeUtility.GetCurrentUnixTime();
     readonly CancellationTokenSource canceled = new();
     readonly List<Observer<RequestObject<T>>> observers = [];
@@ -36,7 +36,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     enum State { Created, Queued, Running, Ended }
 
-    /// <param name="changesRecord">Whether the call is seen to its end once it has been sent, also when nobody waits for it.</param>
+    /// <param name="changesRecord">
+    /// Whether the call may change the player's record. Once sent, such a call runs to its end even if nobody waits for it.
+    /// </param>
     public RequestObject(
         string url, IMessage body, MessageParser<T> parser, double timeoutSec = RequestObject.DefaultTimeoutSec,
         int attempts = RequestObject.DefaultAttempts, bool changesRecord = true)
@@ -46,7 +48,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         path = url.Replace(Environment.GameServerURLRoot + "api/", "");
     }
 
-    /// <summary>There once the request has come to its subscribers.</summary>
+    /// <summary>The answer. It is there before the subscribers are called.</summary>
     public T Response { get; private set; } = default!;
 
     public ResponseHeader Header { get; private set; }
@@ -57,24 +59,24 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     bool IsTriedOnce => attempts <= 1;
 
-    /// <summary>Gives refusals of the server to the caller instead of showing them.</summary>
+    /// <summary>Passes refusals of the server to the caller instead of showing them.</summary>
     public RequestObject<T> Failed(Action<ResponseHeader> action)
     {
         failed = action;
         return this;
     }
 
-    /// <summary>Sends the call to those who only need to know that its answer has been dealt with.</summary>
+    /// <summary>Passes the answer to the action, and delivers only that this has been done.</summary>
     public Observable<Unit> Answered(Action<T> take) => this.Do(request => take(request.Response)).AsUnitObservable();
 
-    /// <summary>Vouches for the end of a battle; see <see cref="HTTPRequestUtil.CreateCommonHeaders"/>.</summary>
+    /// <summary>Signs the end of a battle; see <see cref="HTTPRequestUtil.CreateCommonHeaders"/>.</summary>
     internal RequestObject<T> Signed(string text)
     {
         signature = text;
         return this;
     }
 
-    /// <summary>Speaks as a device with another id than the stored one.</summary>
+    /// <summary>Sends the call in the name of another device than this one.</summary>
     internal RequestObject<T> AsDevice(string id)
     {
         device = id;
@@ -154,14 +156,16 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         observers.Clear();
         foreach (var observer in waiting)
             Tell(observer);
-        // Who asked has left her screen, but what the server has booked is the player's.
+        // All subscribers have left meanwhile, but the server has changed the player's record.
         if (waiting.Length == 0 && LocalUser.Instance.Loaded)
             LocalUser.Instance.Load(force: true).Subscribe();
         // Requests that the subscribers have just made start after this one.
         End();
     }
 
-    /// <summary>Brings the answer, or none when the player or the caller has already been told why there is none.</summary>
+    /// <summary>
+    /// The answer; null if the server has refused the call, which the player or the caller then knows already.
+    /// </summary>
     async Task<Answer<T>?> Ask()
     {
         while (true)
@@ -194,20 +198,21 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         }
         finally
         {
-            // By now the sign may be another request's.
+            // After a cancellation, the sign may belong to another request.
             if (!IsCanceled)
                 Loading.Instance.Hide(LoadingType.Connecting);
         }
     }
 
-    /// <summary>Comes back only if the player wants to try again.</summary>
+    /// <summary>Shows the failure. Returns only if the player wants to try again.</summary>
     async Task Explain(Exception error)
     {
         var code = CodeOf(error);
         Log.Warn($"{path} failed with {(int)code} ({code}): {error.Message}");
         if (IsTriedOnce)
         {
-            // The caller hears of it at once; a dialog that leads to the title would be the end of her request.
+            // The caller gets the failure at once. Waiting for the dialog, which leads to the title, would cancel the
+            // request.
             _ = Refuse(ResponseHeader.WithoutAnswer(code, error.Message));
             throw error;
         }

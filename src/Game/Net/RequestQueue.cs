@@ -1,8 +1,8 @@
 namespace Nerith.Networking;
 
 /// <summary>
-/// Sends requests one at a time, in the order in which they came. It ends with the login: no answer that is still to
-/// come reaches the next one.
+/// Sends requests one at a time, in the order in which they came. The queue ends with the login, so that no late answer
+/// reaches the next login.
 /// </summary>
 sealed class RequestQueue : IDisposable
 {
@@ -19,7 +19,7 @@ sealed class RequestQueue : IDisposable
     public void Begin(IRequestObject request) =>
         running = running is null ? request : throw new InvalidOperationException("Already running!");
 
-    /// <summary>Lets the next request start. A request that was dropped has no hold on the one that runs now.</summary>
+    /// <summary>Lets the next request start, unless another request than the given one is running.</summary>
     public void End(IRequestObject request)
     {
         if (running == request)

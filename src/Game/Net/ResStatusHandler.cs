@@ -2,15 +2,20 @@ using static Nerith.General.ErrorHandler;
 
 namespace Nerith.Networking;
 
-/// <summary>What the player sees when the server refuses a call.</summary>
+/// <summary>Shows the player why the server has refused a call.</summary>
 public static class ResStatusHandler
 {
-    /// <summary>For callers that take failures themselves, but leave the rest to the usual dialogs.</summary>
+    /// <summary>
+    /// Shows the usual dialog. For callers that handle some refusals themselves and leave the rest to this.
+    /// </summary>
     public static void SimpleFailed(ResponseHeader header) => SimpleFailedObservable(header).Subscribe();
 
     public static Observable<Unit> SimpleFailedObservable(ResponseHeader header) => CheckResStatus(Unit.Default, header);
 
-    /// <summary>Only a success passes. Any other status shows its dialog and does what follows from it, without a value.</summary>
+    /// <summary>
+    /// Delivers the response after a success. Any other status shows its dialog, does what follows from it, and
+    /// delivers nothing.
+    /// </summary>
     public static Observable<T> CheckResStatus<T>(T response, ResponseHeader header) => header.IsSuccess
         ? Observable.Return(response)
         : Observable.Defer(() => React(header)).IgnoreElements().Select(_ => response);
@@ -31,7 +36,7 @@ public static class ResStatusHandler
                 Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
             (int)ResStatusCode.NotExistUserAccess =>
                 ToTitle(header, GetResStatusMessage(header.ResStatus)).Do(onSubscribe: Registrant.Forget),
-            // Among these is the status that nobody knows: it means no success.
+            // An unknown status counts as a refusal too.
             _ => ToTitle(header, GetResStatusMessage(header.ResStatus))
         };
     }

@@ -1,6 +1,6 @@
 namespace Nerith.Networking;
 
-/// <summary>What the server says about an answer beside the answer itself.</summary>
+/// <summary>The headers of a server's answer.</summary>
 public readonly record struct ResponseHeader(
     int ResStatus,
     string? ResIv = null,
@@ -12,7 +12,7 @@ public readonly record struct ResponseHeader(
 {
     public bool IsSuccess => ResStatus == (int)ResStatusCode.Success;
 
-    /// <summary>Tells callers of requests that are tried once that no answer came.</summary>
+    /// <summary>Stands for an answer that never came, for callers of requests that are tried only once.</summary>
     public static ResponseHeader WithoutAnswer(ErrorCode code, string detail) => code switch
     {
         General.ErrorCode.ConnectionTimeout => new((int)ResStatusCode.Error, "", "", 0, (int)code,

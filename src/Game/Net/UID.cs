@@ -5,7 +5,9 @@ using static Nerith.General.GamePlayerPrefs.ePlayerPrefsType;
 
 namespace Nerith.Networking;
 
-/// <summary>Who this device is to the server: an id that is made once and never goes out in the clear.</summary>
+/// <summary>
+/// Identifies this device to the server by an id that is created once. Requests carry it only hashed and encrypted.
+/// </summary>
 public static class UID
 {
     public static string GetUID()
@@ -19,7 +21,8 @@ public static class UID
 
     public static string GetUIDHash(string? device = null) => StringToMd5(device ?? GetUID());
 
-    public static string GetUIDToken(string iv, string? device = null) => Cipher.Seal(device ?? GetUID(), RequestKeys.ApiHeaderHuidKey, iv);
+    public static string GetUIDToken(string iv, string? device = null) =>
+        Cipher.Seal(device ?? GetUID(), RequestKeys.ApiHeaderHuidKey, iv);
 
     /// <summary>A new vector for a request, drawn without touching the game's own random numbers.</summary>
     public static string GetIV() => Cipher.NewIv();

@@ -8,8 +8,8 @@ using static Nerith.General.GamePlayerPrefs;
 namespace Nerith.General;
 
 /// <summary>
-/// The parameters of one event for the analytics service. What is called "before" is read from the player's state, so an
-/// event is made before its answer is merged.
+/// The parameters of one event for the analytics service. What is called "before" is read from the player's state, so
+/// an event is made before its answer is merged.
 /// </summary>
 sealed class AnalyticsEvent
 {
@@ -29,7 +29,8 @@ sealed class AnalyticsEvent
     public AnalyticsEvent SetFormat(string name, long number) => Add(name, number);
 
     /// <summary>One list with commas for each column; nothing when there are no rows.</summary>
-    public AnalyticsEvent Columns<T>(IReadOnlyCollection<T> rows, params (string Name, Func<T, object> Value)[] columns) =>
+    public AnalyticsEvent Columns<T>(IReadOnlyCollection<T> rows,
+        params (string Name, Func<T, object> Value)[] columns) =>
         rows.Count == 0 ? this : Lists(rows, columns);
 
     /// <summary>The same, with empty lists when there are no rows.</summary>
@@ -72,7 +73,8 @@ sealed class AnalyticsEvent
                 ("rival_character_skill_level", unit => unit.SkillLevel),
                 ("rival_card_ids", unit => string.Join(':', unit.CardList.Select(card => card.CardId))),
                 ("rival_card_levels", unit => string.Join(':', unit.CardList.Select(card => card.CardLevel))),
-                ("rival_card_passive_levels", unit => string.Join(':', unit.CardList.Select(card => card.CardPassiveLevel))))
+                ("rival_card_passive_levels",
+                    unit => string.Join(':', unit.CardList.Select(card => card.CardPassiveLevel))))
             .Lists(deck.RivalBattleCharacterList.SelectMany(unit => unit.WeaponList),
                 ("rival_weapon_ids", weapon => weapon.WeaponId),
                 ("rival_weapon_levels", weapon => weapon.Level),
@@ -88,8 +90,8 @@ sealed class AnalyticsEvent
         ("before_card_skill_exps", card => User.GetTUserCardInventoryByCardId(card.CardId)?.SkillExp ?? 0),
         ("after_card_skill_exps", card => card.SkillExp));
 
-    public AnalyticsEvent CharacterInventoryInfo(IReadOnlyCollection<TUserCharacterInventory> characters) => Columns(characters,
-        ("character_ids", unit => unit.CharacterId),
+    public AnalyticsEvent CharacterInventoryInfo(IReadOnlyCollection<TUserCharacterInventory> characters) =>
+        Columns(characters, ("character_ids", unit => unit.CharacterId),
         ("before_character_exp", unit => User.GetTUserCharacterInventoryByCharaId(unit.CharacterId)?.Exp ?? 0),
         ("after_character_exp", unit => unit.Exp),
         ("before_character_fragment", unit => User.GetTUserCharacterInventoryByCharaId(unit.CharacterId)?.Fragment ?? 0),
@@ -103,8 +105,8 @@ sealed class AnalyticsEvent
         ("before_item_quantities", item => User.GetTUserItemMaterialQuantity(item.ItemId)),
         ("after_item_quantities", item => item.Quantity));
 
-    public AnalyticsEvent ScenarioInventoryInfo(IReadOnlyCollection<TUserScenarioInventory> scenarios) => Columns(scenarios,
-        ("types", scenario => scenario.Type), ("type_ids", scenario => scenario.MasterId),
+    public AnalyticsEvent ScenarioInventoryInfo(IReadOnlyCollection<TUserScenarioInventory> scenarios) =>
+        Columns(scenarios, ("types", scenario => scenario.Type), ("type_ids", scenario => scenario.MasterId),
         ("scenario_ids", scenario => scenario.ScenarioId));
 
     public AnalyticsEvent WeaponInventoryInfo(IReadOnlyCollection<TUserWeaponInventory> weapons) => Columns(weapons,
@@ -116,21 +118,22 @@ sealed class AnalyticsEvent
             (weapon.WeaponOptionLotId2, weapon.WeaponOptionRank2),
             (weapon.WeaponOptionLotId3, weapon.WeaponOptionRank3))));
 
-    public AnalyticsEvent GachaTicketInventoryInfo(IReadOnlyCollection<TUserGachaTicketInventory> tickets) => Columns(tickets,
-        ("gacha_ticket_id", ticket => ticket.Id),
-        ("gacha_ticket_quantity", ticket => ticket.Quantity),
+    public AnalyticsEvent GachaTicketInventoryInfo(IReadOnlyCollection<TUserGachaTicketInventory> tickets) =>
+        Columns(tickets, ("gacha_ticket_id", ticket => ticket.Id), ("gacha_ticket_quantity", ticket => ticket.Quantity),
         ("gacha_ticket_ticketid", ticket => ticket.GachaTicketId));
 
     public AnalyticsEvent TrainingInfo(Api.Training.Training training) =>
         SetFormat("charge_limit_at", training.ChargeLimitAt).SetFormat("frame_release_cnt", training.FrameReleaseCnt)
             .Lists(training.CharacterList,
-                ("training_character_ids", pupil => pupil.CharacterId), ("training_character_seconds", pupil => pupil.PlayingSecond));
+                ("training_character_ids", pupil => pupil.CharacterId),
+                ("training_character_seconds", pupil => pupil.PlayingSecond));
 
     /// <summary>What a battle has changed of the player's things.</summary>
     public AnalyticsEvent Spoils(
         IReadOnlyCollection<TUserCardInventory> cards, IReadOnlyCollection<TUserCharacterInventory> characters,
         IReadOnlyCollection<TUserHeroineInventory> heroines, IReadOnlyCollection<TUserItemInventory> items) =>
-        CardInventoryInfo(cards).CharacterInventoryInfo(characters).HeroineInventoryInfo(heroines).ItemInventoryInfo(items);
+        CardInventoryInfo(cards).CharacterInventoryInfo(characters).HeroineInventoryInfo(heroines)
+            .ItemInventoryInfo(items);
 
     public AnalyticsEvent Used(string prefix, IEnumerable<(int Id, int Count)> items) =>
         Lists(items, ($"{prefix}item_ids", item => item.Id), ($"{prefix}item_quantities", item => item.Count));
@@ -141,7 +144,8 @@ sealed class AnalyticsEvent
             SetFormat(number, Deployment.Current.Setting($"analytics_{number}") ?? "");
         SetFormat("account_id", Instance.GetString(ePlayerPrefsType.UserCode));
         SetFormat("application_user_id", Instance.GetString(ePlayerPrefsType.PaxoraUserId));
-        SetFormat("pf", "GooglePlay").SetFormat("device", "native").SetFormat("device2", "sp").SetFormat("domain", "general");
+        SetFormat("pf", "GooglePlay").SetFormat("device", "native").SetFormat("device2", "sp")
+            .SetFormat("domain", "general");
     }
 
     AnalyticsEvent Add(string name, object value)
@@ -152,7 +156,8 @@ sealed class AnalyticsEvent
     }
 
     static string EachCard(Deck row, Func<int, int> value) =>
-        string.Concat(((int[])[row.CardId1, row.CardId2, row.CardId3, row.CardId4, row.CardId5]).Select(id => $"{value(id)}:"));
+        string.Concat(((int[])[row.CardId1, row.CardId2, row.CardId3, row.CardId4, row.CardId5])
+            .Select(id => $"{value(id)}:"));
 
     static string Options(params (int Lot, int Rank)[] options) =>
         string.Join(',', options.Select(option => $"{option.Lot}:{option.Rank}"));

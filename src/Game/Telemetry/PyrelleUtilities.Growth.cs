@@ -7,7 +7,8 @@ namespace Nerith.General;
 // Events of growing stronger, and of life with the heroines.
 public static partial class PyrelleUtilities
 {
-    public static void CharacterGrow(TUserCharacterInventory after) => Post("character_grow", e => Character(e, "character_id", after)
+    public static void CharacterGrow(TUserCharacterInventory after) =>
+        Post("character_grow", e => Character(e, "character_id", after)
         .SetFormat("before_level", Before(after).Level).SetFormat("after_level", after.Level));
 
     public static void CharacterIncrease(TUserCharacterInventory after) =>
@@ -18,7 +19,8 @@ public static partial class PyrelleUtilities
         Post("card_grow", e => Card(e, "", static card => (card.Level, card.Exp), after, money, used));
 
     public static void CardUpgradeSkill(TUserCardInventory after, int money, Materials used) =>
-        Post("card_upgrade_skill", e => Card(e, "skill_", static card => (card.SkillLevel, card.SkillExp), after, money, used));
+        Post("card_upgrade_skill",
+            e => Card(e, "skill_", static card => (card.SkillLevel, card.SkillExp), after, money, used));
 
     public static void HeartScope(int nodeId, int characterId, Materials used) =>
         Post("heartscope", e => e.SetFormat("node_id", nodeId).SetFormat("character_id", characterId).Used("", used));
@@ -28,13 +30,17 @@ public static partial class PyrelleUtilities
         var consumed = LocalUser.Instance.GetTUserWeaponInventory(consumedInventoryId) ?? new();
         return e.SetFormat("money", made.UserData.Money)
             .SetFormat("consume_weapon_id", consumed.WeaponId).SetFormat("consume_weapon_level", consumed.Level)
-            .SetFormat("consume_weapon_lot_id1", consumed.WeaponOptionLotId1).SetFormat("consume_weapon_rank1", consumed.WeaponOptionRank1)
-            .SetFormat("consume_weapon_lot_id2", consumed.WeaponOptionLotId2).SetFormat("consume_weapon_rank2", consumed.WeaponOptionRank2)
-            .SetFormat("consume_weapon_lot_id3", consumed.WeaponOptionLotId3).SetFormat("consume_weapon_rank3", consumed.WeaponOptionRank3)
+            .SetFormat("consume_weapon_lot_id1", consumed.WeaponOptionLotId1)
+            .SetFormat("consume_weapon_rank1", consumed.WeaponOptionRank1)
+            .SetFormat("consume_weapon_lot_id2", consumed.WeaponOptionLotId2)
+            .SetFormat("consume_weapon_rank2", consumed.WeaponOptionRank2)
+            .SetFormat("consume_weapon_lot_id3", consumed.WeaponOptionLotId3)
+            .SetFormat("consume_weapon_rank3", consumed.WeaponOptionRank3)
             .ItemInventoryInfo(made.TUserItemInventoryList).WeaponInventoryInfo(made.TUserWeaponInventoryList);
     });
 
-    public static void WeaponGrow(Api.Weapon.ResponseGrow grown) => Post("weapon_grow", e => e.SetFormat("money", grown.UserData.Money)
+    public static void WeaponGrow(Api.Weapon.ResponseGrow grown) =>
+        Post("weapon_grow", e => e.SetFormat("money", grown.UserData.Money)
         .ItemInventoryInfo(grown.TUserItemInventoryList).WeaponInventoryInfo([grown.TUserWeaponInventoryList]));
 
     public static void DatingStart(int datingId) => Post("dating_start", e => e.SetFormat("dating_id", datingId));
@@ -60,19 +66,22 @@ public static partial class PyrelleUtilities
         string name, Api.Training.Training training, IReadOnlyCollection<TUserCharacterInventory> characters,
         IReadOnlyCollection<TUserHeroineInventory> heroines,
         IReadOnlyCollection<TUserItemInventory> items, IReadOnlyCollection<TUserScenarioInventory> scenarios) =>
-        Post(name, e => e.TrainingInfo(training).Spoils([], characters, heroines, items).ScenarioInventoryInfo(scenarios));
+        Post(name,
+            e => e.TrainingInfo(training).Spoils([], characters, heroines, items).ScenarioInventoryInfo(scenarios));
 
     static TUserCharacterInventory Before(TUserCharacterInventory after) =>
         LocalUser.Instance.GetTUserCharacterInventoryByCharaId(after.CharacterId) ?? new();
 
     static AnalyticsEvent Character(AnalyticsEvent e, string idName, TUserCharacterInventory character) =>
-        e.SetFormat(idName, character.CharacterId).SetFormat("character_name", MasterData.GetMCharacter(character.CharacterId)?.Name ?? "");
+        e.SetFormat(idName, character.CharacterId)
+            .SetFormat("character_name", MasterData.GetMCharacter(character.CharacterId)?.Name ?? "");
 
     static AnalyticsEvent Card(
-        AnalyticsEvent e, string kind, Func<TUserCardInventory, (int Level, int Exp)> growth, TUserCardInventory card, int money,
-        Materials used)
+        AnalyticsEvent e, string kind, Func<TUserCardInventory, (int Level, int Exp)> growth, TUserCardInventory card,
+        int money, Materials used)
     {
-        var (before, after) = (growth(LocalUser.Instance.GetTUserCardInventoryByCardId(card.CardId) ?? new()), growth(card));
+        var before = growth(LocalUser.Instance.GetTUserCardInventoryByCardId(card.CardId) ?? new());
+        var after = growth(card);
         return e.SetFormat("card_id", card.CardId).SetFormat("card_name", MasterData.GetMCard(card.CardId)?.Name ?? "")
             .SetFormat($"before_{kind}level", before.Level).SetFormat($"before_{kind}exp", before.Exp)
             .SetFormat($"after_{kind}level", after.Level).SetFormat($"after_{kind}exp", after.Exp)

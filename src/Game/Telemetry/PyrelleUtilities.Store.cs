@@ -9,8 +9,10 @@ public static partial class PyrelleUtilities
     /// <summary>The item that stands in for fragments of any character.</summary>
     const int GeneralPiece = 900;
 
-    public static void PresentReceive(Api.Presentbox.ResponseReceive got) => Post("present_receive", e => e.UserInfo(got.UserData)
-        .Spoils(got.TUserCardInventoryList, got.TUserCharacterInventoryList, got.TUserHeroineInventoryList, got.TUserItemInventoryList)
+    public static void PresentReceive(Api.Presentbox.ResponseReceive got) =>
+        Post("present_receive", e => e.UserInfo(got.UserData)
+        .Spoils(got.TUserCardInventoryList, got.TUserCharacterInventoryList, got.TUserHeroineInventoryList,
+            got.TUserItemInventoryList)
         .WeaponInventoryInfo(got.TUserWeaponInventoryList).GachaTicketInventoryInfo(got.TUserGachaTicketInventoryList)
         .ScenarioInventoryInfo(got.TUserScenarioInventoryList));
 
@@ -26,7 +28,8 @@ public static partial class PyrelleUtilities
             .Where(static extra => extra is { RewardType: (int)eRewardTypes.Item, RewardId: GeneralPiece })
             .Sum(static extra => extra.Quantity);
         return e.SetFormat("gacha_id", gachaId).SetFormat("gacha_name", "").SetFormat("roll_num", draw.ResultList.Count)
-            .Columns(characters, ("chara_ids", IdOf), ("chara_flags", FlagOf), ("fragment_quantity", drawn => FragmentsGained(draw, drawn)))
+            .Columns(characters, ("chara_ids", IdOf), ("chara_flags", FlagOf),
+                ("fragment_quantity", drawn => FragmentsGained(draw, drawn)))
             .Columns(Drawn(draw, eRewardTypes.Card), ("card_ids", IdOf), ("card_flags", FlagOf))
             .SetFormat("piece", pieces)
             .Columns(Drawn(draw, eRewardTypes.Item), ("item_ids", IdOf), ("item_flags", FlagOf),
@@ -41,7 +44,8 @@ public static partial class PyrelleUtilities
     });
 
     static List<DisplayData> Drawn(ResponseDraw draw, eRewardTypes type) =>
-        [.. draw.ResultList.SelectMany(static result => result.DisplayList).Where(drawn => drawn.ResultData?.RewardType == (int)type)];
+        [.. draw.ResultList.SelectMany(static result => result.DisplayList)
+            .Where(drawn => drawn.ResultData?.RewardType == (int)type)];
 
     static int FragmentsGained(ResponseDraw draw, DisplayData drawn)
     {

@@ -1,11 +1,11 @@
 namespace Nerith.General;
 
-/// <summary>Tells an analytics service, where one is attached, what is played.</summary>
+/// <summary>Reports what is played to an analytics service, if one is attached.</summary>
 public static partial class PyrelleUtilities
 {
     static readonly PerGame<Telemetry.Receiver?> analytics = new(static () => null);
 
-    /// <summary>Until this has found the service, events are neither made nor sent.</summary>
+    /// <summary>Looks for the service. Before that, events are neither made nor sent.</summary>
     public static void Initialize() => analytics.Value ??= Telemetry.Analytics;
 
     public static void Login() => Post("login");
@@ -20,7 +20,8 @@ public static partial class PyrelleUtilities
         }
         catch (Exception error)
         {
-            // An event goes out before its answer is merged: what fails here must not cost the player what she has won.
+            // An event is sent before its answer is merged, so a failure here must not keep the player from the
+            // rewards.
             Log.Warn($"Analytics, {name}: {error.Message}");
         }
     }

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Tells the service that learns where players come from of the milestones in a player's life.</summary>
+/// <summary>Reports a player's milestones to the service that finds out where players come from.</summary>
 public static class ZephrinMeasurement
 {
     static (string, string) Store => ("af_store_type", Environment.StoreType());
@@ -21,11 +21,12 @@ public static class ZephrinMeasurement
     {
         try
         {
-            Telemetry.Attribution?.Invoke(name, [.. values.Select(static value => KeyValuePair.Create(value.Key, (object)value.Value))]);
+            Telemetry.Attribution?.Invoke(name,
+                [.. values.Select(static value => KeyValuePair.Create(value.Key, (object)value.Value))]);
         }
         catch (Exception error)
         {
-            // No trouble of that service may keep a player from playing.
+            // A failure of that service must not keep the player from playing.
             Log.Info($"Attribution: {error.Message}");
         }
     }

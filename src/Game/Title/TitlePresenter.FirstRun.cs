@@ -89,12 +89,13 @@ public sealed partial class TitlePresenter
     /// <summary>After the first story, asks for the player's name until there is one.</summary>
     public static void HomeFirstScenarioFinish(ADV.ADVCmds story) =>
         Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
-    {
-        Prefs.SetString(ePlayerPrefsType.UserName, view.GetText());
-        var data = new Dictionary<string, object?>();
-        data.AddScenarioSceneArgument(SecondScenarioSceneData);
-        LevelManager.Instance.ChangeTo(SceneType.ADVScenario, data);
-    }).Where(static response => response != DialogResponse.Yes).Subscribe(_ => HomeFirstScenarioFinish(story)).AddTo(story);
+        {
+            Prefs.SetString(ePlayerPrefsType.UserName, view.GetText());
+            var data = new Dictionary<string, object?>();
+            data.AddScenarioSceneArgument(SecondScenarioSceneData);
+            LevelManager.Instance.ChangeTo(SceneType.ADVScenario, data);
+        }).Where(static response => response != DialogResponse.Yes)
+            .Subscribe(_ => HomeFirstScenarioFinish(story)).AddTo(story);
 
     /// <summary>After the second story, logs in for the first time, which creates the account.</summary>
     public static void HomeSecondScenarioFinish(ADV.ADVCmds story) => OrToTitle(Login()).Subscribe(static _ =>

@@ -100,8 +100,7 @@ public sealed partial class TitlePresenter
     static Observable<bool> AskToDelete()
     {
         var question = Dialog.YesNoArgument(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG, Word.DIALOG_OK,
-            Word.DIALOG_CANCEL,
-            yes: null, no: null);
+            Word.DIALOG_CANCEL, yes: null, no: null);
         return Dialog.Instance.YesNoCommonDialog(Dialog.PATH_DIALOG_COMMON, question with { IsDangerous = true });
     }
 

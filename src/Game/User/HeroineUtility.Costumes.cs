@@ -9,13 +9,18 @@ public static partial class HeroineUtility
         LocalUser.Instance.GetTUserCharacterInventoryPossessAll()
             .Where(owned => MasterData.GetMCharacter(owned.CharacterId)?.HeroineId == heroineId);
 
-    /// <summary>The one that the player has chosen, failing that her first; none for a heroine who is not the player's.</summary>
+    /// <summary>
+    /// The costume that the player has chosen, else the heroine's first. Null for a heroine who has not joined.
+    /// </summary>
     public static TUserCharacterInventory? GetWornCostume(int heroineId) =>
         LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId) is { DispUserCharacterId: var chosen }
             ? GetCostumes(heroineId).OrderByDescending(costume => costume.CharacterId == chosen).FirstOrDefault()
             : null;
 
-    /// <summary>The costume into which a character's heroine has changed; the character herself while she wears her first.</summary>
+    /// <summary>
+    /// The character whose costume the given character's heroine wears. While she wears her first costume, it is the
+    /// given character.
+    /// </summary>
     public static int Dressed(int characterId) =>
         MasterData.GetMCharacter(characterId)?.HeroineId is { } heroineId && GetWornCostume(heroineId) is { } worn
         && worn.Id != GetCostumes(heroineId).First().Id

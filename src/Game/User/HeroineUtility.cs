@@ -5,7 +5,9 @@ public static partial class HeroineUtility
 {
     public static string GetPersonalName(int heroineId) => MasterData.GetMHeroine(heroineId)?.PersonalName ?? "";
 
-    /// <summary>The character in whose dress the player sees a heroine; her first, if none of hers has joined.</summary>
+    /// <summary>
+    /// The character in whose dress the player sees a heroine; her first, if none of hers has joined.
+    /// </summary>
     public static MCharacter? GetDefaultHeroineCharacter(int heroineId) =>
         (GetWornCostume(heroineId) ?? GetCostumes(heroineId).FirstOrDefault()) is { } worn
             ? MasterData.GetMCharacter(worn.CharacterId)
@@ -13,9 +15,10 @@ public static partial class HeroineUtility
 
     /// <summary>Whether the player holds a story of hers that is still unread.</summary>
     public static bool HasNewScenario(int heroineId) =>
-        LocalUser.Instance.GetTUserScenarioInventoryAll().Any(story => story.HeroineId == heroineId && story.WatchCnt == 0);
+        LocalUser.Instance.GetTUserScenarioInventoryAll()
+            .Any(story => story.HeroineId == heroineId && story.WatchCnt == 0);
 
-    /// <summary>The same for a card.</summary>
+    /// <summary>Whether the player holds an unread story of a card.</summary>
     public static bool HasNewCardScenario(int cardId) => LocalUser.Instance.GetTUserScenarioInventoryAll()
         .Any(story => story.Type == (int)eScenarioType.Card && story.MasterId == cardId && story.WatchCnt == 0);
 }

@@ -4,7 +4,7 @@ using Frames = System.Collections.Generic.IEnumerable<Nerith.Api.DataUserLesson.
 
 namespace Nerith.General;
 
-/// <summary>Questions to the records of lesson frames. A missing frame or list answers no, none or 0.</summary>
+/// <summary>Reads the records of lesson frames. For a missing frame or list, the result is false, null or 0.</summary>
 public static class LessonFrames
 {
     public static int CountIf(this Frames? frames, Func<UserLessonFrame, bool> fits) => Present(frames).Count(fits);
@@ -27,18 +27,23 @@ public static class LessonFrames
 
     public static bool IsEmpty(this UserLessonFrame? frame) => frame is { HeroineId: < 1 } or { LessonId: < 1 };
 
-    public static bool IsFinished(this UserLessonFrame? frame) => frame is not null && !TimeEx.IsRunningUntil(frame.FinishAt);
+    public static bool IsFinished(this UserLessonFrame? frame) =>
+        frame is not null && !TimeEx.IsRunningUntil(frame.FinishAt);
 
     public static bool IsCompleteLesson(this UserLessonFrame? frame) => !frame.IsEmpty() && frame.IsFinished();
 
-    /// <summary>Seconds; below 0 once it is over.</summary>
+    /// <summary>Seconds until the lesson ends; negative once it is over.</summary>
     public static float RemainingTime(this UserLessonFrame frame) => (float)(frame.FinishAt - TimeEx.NowUnixTimeDouble);
 
     public static void CopyValues(this UserLessonFrame? target, UserLessonFrame source)
     {
-        if (target is not null)
-            (target.FrameSetNo, target.HeroineId, target.LessonId, target.IsLiberation, target.FinishAt) =
-                (source.FrameSetNo, source.HeroineId, source.LessonId, source.IsLiberation, source.FinishAt);
+        if (target is null)
+            return;
+        target.FrameSetNo = source.FrameSetNo;
+        target.HeroineId = source.HeroineId;
+        target.LessonId = source.LessonId;
+        target.IsLiberation = source.IsLiberation;
+        target.FinishAt = source.FinishAt;
     }
 
     /// <summary>The frame as the log shows it.</summary>

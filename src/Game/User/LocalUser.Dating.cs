@@ -15,7 +15,7 @@ public sealed partial class LocalUser
     /// <summary>The first is the highest level that a place can have.</summary>
     public IReadOnlyList<int> GetCharmLVList() => charmLevels;
 
-    /// <summary>The level at which a place is complete, also before the server has told it.</summary>
+    /// <summary>The highest level of a place. Until the server has sent it, a built-in value holds.</summary>
     public int MaxSpotLevel => charmLevels.Count > 0 ? charmLevels[0] : OutingRules.TopSpotLevel;
 
     public void UpdateCharmLVListData(IReadOnlyList<int>? levels) => charmLevels = levels ?? charmLevels;

@@ -4,26 +4,30 @@ using Nerith.Api.DataUserDeck;
 namespace Nerith.General;
 
 /// <summary>
-/// The five decks. Formation screens change the rows in place and send the deck afterwards; until then only the mirror knows.
+/// The five decks. Formation screens change the rows in place and send the deck afterwards; until then, only this
+/// record has the changes.
 /// </summary>
 public sealed partial class LocalUser
 {
     const int DeckCount = 5;
 
-    /// <summary>Stands for a place that no row has: what is put there leaves the deck.</summary>
+    /// <summary>Stands for a place that no row has. A unit that is put there leaves the deck.</summary>
     static readonly DeckSlot nowhere = new(static _ => 0, static (_, _) => { });
 
     readonly List<ReactiveCollection<Deck>> decks = [];
 
     public int deckNum => decks.Count;
 
-    /// <summary>What her decks are made of, as the rules take it.</summary>
+    /// <summary>The player's units, as the rules take them.</summary>
     public OwnedUnits Units =>
         new(MasterData.Tables, GetTUserCharacterInventoryAll(), GetTUserCardInventoryAll(), GetTUserWeaponInventoryAll());
 
     public IReadOnlyList<ReactiveCollection<Deck>> GetBattleCharacterList() => decks;
 
-    /// <summary>A device that sees the account for the first time learns from here which deck defends the player.</summary>
+    /// <summary>
+    /// Replaces all decks. On a device that has none yet, this also sets the deck that defends the player in ranked
+    /// matches.
+    /// </summary>
     public void UpdateDeckSet(DeckSet? set)
     {
         if (set?.DefenseDeckList is [var defender, ..])
@@ -33,8 +37,11 @@ public sealed partial class LocalUser
             decks.Add(new ReactiveCollection<Deck>(set?.DeckList.Where(row => row.DeckNo == number) ?? []));
     }
 
-    /// <summary>Saving a deck may end a lesson. The answer has room for the first 32 steps only.</summary>
-    public void Learn(Api.Deck.ResponseSet answer) => UpdateTutorialFlags(tutorialFlags.Value | (uint)answer.TutorialFlags);
+    /// <summary>
+    /// Adds the tutorial steps that saving a deck has completed. The answer has room for the first 32 steps only.
+    /// </summary>
+    public void Learn(Api.Deck.ResponseSet answer) =>
+        UpdateTutorialFlags(tutorialFlags.Value | (uint)answer.TutorialFlags);
 
     public IReadOnlyList<Deck> GetDeckCharactersByNumber(int number) =>
         decks.Find(deck => deck.Count > 0 && deck[0].DeckNo == number) ?? throw NotFound(number);
@@ -46,7 +53,8 @@ public sealed partial class LocalUser
     public void ReplaceDeck(Deck row) => GetDeckCharacter(row.DeckNo, row.Idx).TakeContents(row);
 
     /// <summary>Puts a character into the main place of a slot; see <see cref="DeckExchange.PutMain"/>.</summary>
-    public void UpdateChara(int number, int slot, int characterId, bool isWeaponTypeChange) => GetDeckCharactersByNumber(number)
+    public void UpdateChara(int number, int slot, int characterId, bool isWeaponTypeChange) =>
+        GetDeckCharactersByNumber(number)
         .PutMain(GetDeckCharacter(number, slot), characterId, Units.RarityOf(characterId), isWeaponTypeChange);
 
     /// <summary>A weapon that another slot carries changes places with the one here.</summary>
@@ -54,7 +62,8 @@ public sealed partial class LocalUser
         Exchange(number, slot, 0, weaponInventoryId, [DeckSlot.Weapon]);
 
     /// <summary>Places 0 and 1 hold ability cards, 2 to 4 status cards.</summary>
-    public void UpdateSupportCard(int number, int slot, int place, int cardId) => Exchange(number, slot, place, cardId, DeckSlot.Cards);
+    public void UpdateSupportCard(int number, int slot, int place, int cardId) =>
+        Exchange(number, slot, place, cardId, DeckSlot.Cards);
 
     public void UpdateSubChara(int number, int slot, int place, int characterId) =>
         Exchange(number, slot, place, characterId, DeckSlot.Subs);
@@ -65,18 +74,21 @@ public sealed partial class LocalUser
     public List<int> GetDeckEquipMainCharacterId(int number) =>
         [.. GetDeckCharactersByNumber(number).Select(static row => row.CharacterId)];
     public List<int> GetDeckEquipSubCharacterId(int number) => GetDeckCharactersByNumber(number).Filled(DeckSlot.Subs);
-    public List<int> GetDeckEquipCharacterId(int number) => [.. GetDeckEquipMainCharacterId(number), .. GetDeckEquipSubCharacterId(number)];
+    public List<int> GetDeckEquipCharacterId(int number) =>
+        [.. GetDeckEquipMainCharacterId(number), .. GetDeckEquipSubCharacterId(number)];
     public List<int> GetDeckEquipAbilitySupportCardId(int number) =>
         GetDeckCharactersByNumber(number).Filled(DeckSlot.Cards.Take(DeckSlot.AbilityCards));
     public List<int> GetDeckEquipStatusSupportCardId(int number) =>
         GetDeckCharactersByNumber(number).Filled(DeckSlot.Cards.Skip(DeckSlot.AbilityCards));
     public List<int> GetDeckEquipSupportCardId(int number) =>
         [.. GetDeckEquipAbilitySupportCardId(number), .. GetDeckEquipStatusSupportCardId(number)];
-    public List<int> GetDeckEquipWeaponInventoryId(int number) => GetDeckCharactersByNumber(number).Filled(DeckSlot.Weapon);
+    public List<int> GetDeckEquipWeaponInventoryId(int number) =>
+        GetDeckCharactersByNumber(number).Filled(DeckSlot.Weapon);
     public List<int> GetAllDeckEquipWeaponInventoryId() => decks.SelectMany(static deck => deck).Filled(DeckSlot.Weapon);
 
     void Exchange(int number, int slot, int place, int id, IReadOnlyList<DeckSlot> places) =>
-        GetDeckCharactersByNumber(number).Put(GetDeckCharacter(number, slot), places.ElementAtOrDefault(place) ?? nowhere, id, places);
+        GetDeckCharactersByNumber(number)
+            .Put(GetDeckCharacter(number, slot), places.ElementAtOrDefault(place) ?? nowhere, id, places);
 
     static InvalidOperationException NotFound(int number) =>
         new("Not Found BattleCharacter:" + number.ToString(CultureInfo.InvariantCulture));

@@ -4,7 +4,7 @@ using Nerith.Api.Myhome;
 
 namespace Nerith.General;
 
-// Who stands in the home, and what waits to be shown there.
+// The heroines and cards of the home, and the badges and rewards that it shows.
 public sealed partial class LocalUser
 {
     readonly ReactiveProperty<long> tutorialFlags = new();
@@ -40,7 +40,10 @@ public sealed partial class LocalUser
     public void UpdateMissionBadge(int count) => receiveMissionCount.Value = count;
     public void UpdateBeginnerMissionBadge(int count) => receiveBeginnerMissionCount.Value = count;
 
-    /// <summary>An answer has told that something went to the present box; how many, the home or the box will tell.</summary>
+    /// <summary>
+    /// Raises the badge of the present box by one, after an answer that has put something there. The exact number comes
+    /// with the next visit to the home or the box.
+    /// </summary>
     public void NotePresent() => receivePresentCount.Value++;
 
     public void UpdateHomeMember(HomeMember? members)
@@ -56,7 +59,7 @@ public sealed partial class LocalUser
         Refill(HomeMemberCardList, cards);
     }
 
-    /// <summary>The day's bonuses, last first; none once they have been shown.</summary>
+    /// <summary>Stores the day's login bonuses in reverse order. Null clears them.</summary>
     public void RegistryLoginBonus(IEnumerable<LoginBonus>? bonuses)
     {
         LoginBonusList.Clear();

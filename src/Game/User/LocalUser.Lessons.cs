@@ -9,13 +9,14 @@ public sealed partial class LocalUser
     const string PhotoPointKey = "PhotoPoint";
 
     readonly ReactiveProperty<TrainingData> trainingData = new(new TrainingData());
-    readonly Inventory<UserLessonFrame> lessonFrames = new(static frame => frame.FrameSetNo, static frame => frame.HeroineId);
+    readonly Inventory<UserLessonFrame> lessonFrames =
+        new(static frame => frame.FrameSetNo, static frame => frame.HeroineId);
 
     public ReadOnlyReactiveProperty<TrainingData> Training => trainingData;
 
     public LessonDeviceDataList DeviceDataList => field ??= new();
 
-    /// <summary>Only this device knows them.</summary>
+    /// <summary>The points of the photo studio. They are stored on this device only.</summary>
     public int PhotoPoint
     {
         get => GamePlayerPrefs.Instance.GetInt(PhotoPointKey);
@@ -26,7 +27,7 @@ public sealed partial class LocalUser
 
     public void UpdateTrainingData(TrainingData data) => trainingData.Value = data;
 
-    /// <summary>Takes the server's record as it stood at a time.</summary>
+    /// <summary>Takes over the server's record, which was correct at the given time.</summary>
     public void UpdateTrainingData(Api.Training.Training record, long startTime)
     {
         var data = new TrainingData { StartTime = startTime };

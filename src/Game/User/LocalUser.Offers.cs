@@ -44,7 +44,8 @@ public sealed partial class LocalUser
     }
 
     /// <param name="end">Universal time, not that of the game's calendar.</param>
-    public void UpdateLimitedShopCloseAt(DateTime end) => UpdateLimitedShopCloseAt((long)(end - TimeEx.UnixEpoch).TotalSeconds);
+    public void UpdateLimitedShopCloseAt(DateTime end) =>
+        UpdateLimitedShopCloseAt((long)(end - TimeEx.UnixEpoch).TotalSeconds);
 
     /// <summary>Whether the paid season pass runs.</summary>
     public bool IsBattlePass() => TimeEx.IsRunningUntil(tierAt.Value);

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-// Who the player is, as others see her.
+// The profile that other players see.
 public sealed partial class LocalUser
 {
     readonly ReactiveProperty<string> userName = new("");
@@ -30,7 +30,7 @@ public sealed partial class LocalUser
     public ReadOnlyReactiveProperty<int> PlayerLv => playerLv;
     public ReadOnlyReactiveProperty<int> PlayerExp => playerExp;
 
-    /// <summary>The name is kept on the device too, where the title and the support form find it.</summary>
+    /// <summary>Also stores the name on the device, where the title and the support form read it.</summary>
     public void UpdateUserName(string name)
     {
         userName.Value = name;
@@ -53,15 +53,15 @@ public sealed partial class LocalUser
     public void UpdateFriendCharacterId(int id) => friendCharacterId.Value = id;
 
     /// <summary>
-    /// The heroine whom the player visited last, at first the favourite character's. Only this device knows it until the login
-    /// ends: the favourite character of the profile is chosen by the player alone.
+    /// The heroine whom the player visited last, at first the favourite character's. Only this device knows it until
+    /// the login ends: the favourite character of the profile is chosen by the player alone.
     /// </summary>
     public int FavoriteHeroineId => visitedHeroineId ?? MasterData.GetMCharacter(favoriteCharacterId.Value)?.HeroineId
         ?? heroines.FirstOrDefault()?.HeroineId ?? 1;
 
     public void UpdateFavoriteHeroine(int heroineId) => visitedHeroineId = heroineId;
 
-    /// <summary>A copy of all that the player can change of the profile.</summary>
+    /// <summary>A copy of everything in the profile that the player can change.</summary>
     public Api.User.UserData EditableProfile() => new()
     {
         Name = userName.Value, Nickname = userNickName.Value, Birthday = userBirthday.Value, TitleId = titleId.Value,

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Nerith.General;
 
-/// <summary>The scenarios with which events begin: seen once, once a day, or once with every login and then once a day.</summary>
+/// <summary>
+/// The scenarios with which events begin: seen once, once a day, or once with every login and then once a day.
+/// </summary>
 public sealed partial class LocalUser
 {
     public enum PrologueType { Once = 1, EveryDay, EveryTime }
@@ -55,11 +57,12 @@ public sealed partial class LocalUser
 
     public bool IsExecutedScenario(int scenarioId) => Preferences.Game.Has($"Scenario{scenarioId}");
 
-    /// <summary>A scenario has been played to its end on this device.</summary>
+    /// <summary>Remembers on this device that a scenario has been played to its end.</summary>
     public void SetExecutedScenario(int scenarioId) => GamePlayerPrefs.Instance.SetInt($"Scenario{scenarioId}", 1);
 
     static DateTime Sort(MEvent row) => GameCalendar.Parse(row.StartAt) ?? default;
 
     static string KeyOf(int eventId) =>
-        GamePlayerPrefs.Instance.GetKey(GamePlayerPrefs.ePlayerPrefsType.Prologue, eventId.ToString(CultureInfo.InvariantCulture));
+        GamePlayerPrefs.Instance.GetKey(GamePlayerPrefs.ePlayerPrefsType.Prologue,
+            eventId.ToString(CultureInfo.InvariantCulture));
 }

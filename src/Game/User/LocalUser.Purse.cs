@@ -2,7 +2,7 @@ using Nerith.Api.DataUserStamina;
 
 namespace Nerith.General;
 
-// What can be spent.
+// Currencies and stamina.
 public sealed partial class LocalUser
 {
     readonly ReactiveProperty<int> freeCrystal = new();
@@ -32,7 +32,7 @@ public sealed partial class LocalUser
     public ReadOnlyReactiveProperty<int> HardQuestChallengeRights => hardQuestChallengeRights;
     public ReadOnlyReactiveProperty<int> HardQuestChallengeRightsMax => hardQuestChallengeRightsMax;
 
-    /// <summary>The day for which the server has told the tries at hard quests.</summary>
+    /// <summary>The day to which the number of tries at hard quests belongs.</summary>
     public int HardQuestRightsDay { get; private set; }
 
     /// <summary>The <see cref="Time.Real"/> from which the times of the stamina count.</summary>
@@ -42,12 +42,14 @@ public sealed partial class LocalUser
     {
         if (record is null)
             return;
-        UpdateStamina(record.Stamina_, record.StaminaRecoveryTime, record.StaminaRecoverySpecifiedTime, record.StaminaRecoveryMaxTime);
+        UpdateStamina(record.Stamina_, record.StaminaRecoveryTime, record.StaminaRecoverySpecifiedTime,
+            record.StaminaRecoveryMaxTime);
         staminaMax.Value = record.StaminaMax;
     }
 
     /// <param name="countedAt">The <see cref="Time.Real"/> at which these were true, if not the present.</param>
-    public void UpdateStamina(int value, int recoveryTime, int recoverySpecifiedTime, int recoveryMaxTime, double? countedAt = null)
+    public void UpdateStamina(int value, int recoveryTime, int recoverySpecifiedTime, int recoveryMaxTime,
+        double? countedAt = null)
     {
         StaminaCountedAt = countedAt ?? Time.Real;
         stamina.Value = value;

@@ -40,12 +40,14 @@ public sealed partial class LocalUser
     public ReadOnlyReactiveProperty<long> LimitedPvPChallengeCount => limitedPvPChallengeCount;
     public ReadOnlyReactiveProperty<int> HighBountyChallenge => highBountyChallenge;
 
-    /// <summary>The tickets as the server last told them; <see cref="GetPvPChallengeTicket"/> adds those that have come since.</summary>
+    /// <summary>
+    /// The tickets as the server last told them; <see cref="GetPvPChallengeTicket"/> adds those that have come since.
+    /// </summary>
     public ReadOnlyReactiveProperty<Ticket> ChallengeTicket => challengeTicket;
     public ReactiveCollection<Yell> YellList { get; } = [];
     public ReactiveCollection<Yell> LimitedPvPYellList { get; } = [];
 
-    // How things stood before a match was reported
+    // The values before the latest match was reported
 
     public int BeforePvPRank { get; private set; }
     public int BeforePvPTotalWins { get; private set; }

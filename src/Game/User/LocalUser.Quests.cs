@@ -7,7 +7,9 @@ using Quest = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;
 
-/// <summary>How far the player has come in each kind of quest. A battle makes it old: it is emptied and asked for again.</summary>
+/// <summary>
+/// The player's progress in each kind of quest. A battle makes it outdated: it is cleared and fetched again.
+/// </summary>
 public sealed partial class LocalUser
 {
     readonly Inventory<Quest> mainNormalQuests = new(static quest => quest.QuestId, static quest => quest.QuestId);
@@ -19,10 +21,10 @@ public sealed partial class LocalUser
     readonly Subject<Unit> questsFetched = new();
     FriendData assists = new();
 
-    /// <summary>The day on which the lists were fetched; the dungeons' tries hold for that day only.</summary>
+    /// <summary>The day on which the lists were fetched. The tries at dungeons are only valid on that day.</summary>
     int? questsDay;
 
-    /// <summary>Tells each time that all lists have come anew.</summary>
+    /// <summary>Raised each time that all lists have been fetched.</summary>
     public Observable<Unit> QuestsFetched => questsFetched;
 
     public Quest? GetMainNormalQuest(int questId) => mainNormalQuests.Find(questId);
@@ -31,9 +33,10 @@ public sealed partial class LocalUser
     public Quest? GetQuestData(MMainStoryQuest? row) =>
         row is null ? null : row.EventId >= 1 ? GetEventNormalQuest(row.Id) : GetMainNormalQuest(row.Id);
 
-    /// <summary>The dungeon of a kind that holds the quest at the kind's own place in its list.</summary>
+    /// <summary>The dungeon in whose list the place of a type holds the quest.</summary>
     public Dungeon? GetDungeonQuest(int dungeonType, int questId) =>
-        dungeonQuests.FirstOrDefault(dungeon => dungeon.DungeonQuestList.ElementAtOrDefault(dungeonType - 1)?.Id == questId);
+        dungeonQuests.FirstOrDefault(dungeon =>
+            dungeon.DungeonQuestList.ElementAtOrDefault(dungeonType - 1)?.Id == questId);
     public Tower? GetTowerQuest() => towerQuests.FirstOrDefault();
 
     public Inventory<CharacterStoryQuest> GetCharacterQuest(int characterId)
@@ -43,7 +46,8 @@ public sealed partial class LocalUser
         return quests;
     }
 
-    public CharacterStoryQuest? GetCharacterNormalQuest(int characterId, int questId) => GetCharacterQuest(characterId).Find(questId);
+    public CharacterStoryQuest? GetCharacterNormalQuest(int characterId, int questId) =>
+        GetCharacterQuest(characterId).Find(questId);
     public CharacterStoryQuest? GetCharacterNormalQuest(int questId) =>
         characterQuests.Values.Select(quests => quests.Find(questId)).FirstOrDefault(static quest => quest is not null);
 
@@ -60,7 +64,8 @@ public sealed partial class LocalUser
     public void UpdateEventNormalQuest(params IEnumerable<Quest> quests) => eventNormalQuests.Put(quests);
     public void UpdateDungeonQuest(params IEnumerable<Dungeon> dungeons) => dungeonQuests.Put(dungeons);
     public void UpdateTowerQuest(params IEnumerable<Tower> towers) => towerQuests.Put(towers);
-    public void UpdateCharacterQuest(int characterId, CharacterStoryQuest quest) => GetCharacterQuest(characterId).Put(quest);
+    public void UpdateCharacterQuest(int characterId, CharacterStoryQuest quest) =>
+        GetCharacterQuest(characterId).Put(quest);
 
     public bool IsSetMainNormalQuest() => mainNormalQuests.Count > 0;
     public bool IsSetMainHardQuest() => mainHardQuests.Count > 0;
@@ -69,11 +74,13 @@ public sealed partial class LocalUser
     public bool IsSetTowerQuest() => towerQuests.Count > 0;
     public bool IsSetQuest() => IsSetMainNormalQuest() || IsSetMainHardQuest() || IsSetEventNormalQuest();
 
-    /// <summary>Whether every kind is there, and is today's; otherwise the quest scene asks the server.</summary>
+    /// <summary>Whether every kind of quest has been fetched today. If not, the quest scene fetches them.</summary>
     public bool IsSetQuestDatas() => !(questsDay < TimeEx.Today)
-        && IsSetMainNormalQuest() && IsSetMainHardQuest() && IsSetEventNormalQuest() && IsSetDungeonQuest() && IsSetTowerQuest();
+        && IsSetMainNormalQuest() && IsSetMainHardQuest() && IsSetEventNormalQuest() && IsSetDungeonQuest()
+            && IsSetTowerQuest();
 
-    public bool IsSetCharacterQuest(int characterId) => characterQuests.TryGetValue(characterId, out var quests) && quests.Count > 0;
+    public bool IsSetCharacterQuest(int characterId) =>
+        characterQuests.TryGetValue(characterId, out var quests) && quests.Count > 0;
     public bool IsSetCharacterQuest() => characterQuests.Values.Any(static quests => quests.Count > 0);
 
     public void ClearQuestDatas()

@@ -6,13 +6,14 @@ namespace Nerith.General;
 public sealed partial class LocalUser
 {
     /// <summary>Asks the server to set a tutorial flag; the account record that comes back carries it.</summary>
-    public Observable<Unit> SetTutorialFlag(int flag) => Observable.Defer(() => API.UserSetTutorialFlag(flag).Select(request =>
+    public Observable<Unit> SetTutorialFlag(int flag) =>
+        Observable.Defer(() => API.UserSetTutorialFlag(flag).Select(request =>
     {
         UpdateUser(request.Response.UserData);
         return Unit.Default;
     })).OnErrorResumeAsFailure();
 
-    /// <summary>The same at once. Without an action of its own, a failure ends at the title.</summary>
+    /// <summary>Asks the server at once. Without an action for failures, a failure leads to the title.</summary>
     public void SetTutorialFlag(int flag, Action? succeeded, Action? failed = null) =>
         SetTutorialFlag(flag).Subscribe(_ => succeeded?.Invoke(), result =>
         {

@@ -4,9 +4,9 @@ using Nerith.Networking;
 namespace Nerith.General;
 
 /// <summary>
-/// The player's account as the server last told it. Screens read it through views that tell of changes; only the update
-/// methods change it, each called by the feature whose answer carries the record. Nothing here is computed by game rules.
-/// It ends with the login.
+/// The player's account as the server last sent it. Screens subscribe to its properties. Only the update methods change
+/// it; each feature calls them with the records of its own answers. Game rules compute nothing here. The account is
+/// dropped at the end of the login.
 /// </summary>
 public sealed partial class LocalUser : IDisposable
 {
@@ -21,20 +21,22 @@ public sealed partial class LocalUser : IDisposable
 
     LocalUser()
     {
-        // Every view ends with the mirror, so that no screen waits for a player who has left.
-        foreach (var field in GetType().GetFields(System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic))
-            if (field.GetValue(this) is IDisposable view)
-                held.Add(view);
+        // All streams end with the account, so that no screen waits for a player who has logged out.
+        foreach (var field in GetType()
+            .GetFields(System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic))
+            if (field.GetValue(this) is IDisposable stream)
+                held.Add(stream);
     }
 
-    /// <summary>Ends the mirror; the next use begins an empty one.</summary>
+    /// <summary>Drops the account; the next use creates an empty one.</summary>
     public static void Reset() => instance.Reset();
 
-    public void Dispose() => held.ForEach(static view => view.Dispose());
+    public void Dispose() => held.ForEach(static stream => stream.Dispose());
 
     /// <summary>
-    /// Fetches the inventories and the account. Unforced, it does so once; whoever asks while a load runs waits for that one.
-    /// A forced load follows the one that runs, which may have been answered before what has changed since.
+    /// Fetches the inventories and the account. Without <paramref name="force"/> this happens once, and callers during
+    /// a load wait for it. A forced load begins after the running one, whose answers may be older than the latest
+    /// changes.
     /// </summary>
     public Observable<Unit> Load(bool force)
     {
@@ -46,11 +48,14 @@ public sealed partial class LocalUser : IDisposable
             : latest);
     }
 
-    /// <summary>It is over before its subscribers hear so: one of them may ask for the next.</summary>
+    /// <summary>
+    /// The shared load ends before its subscribers are called, because one of them may begin the next load.
+    /// </summary>
     Observable<Unit> SharedFetch()
     {
         Observable<Unit>? shared = null;
-        return shared = Fetch().Do(_ => End(), onDispose: End).Publish().RefCount();
+        shared = Fetch().Do(_ => End(), onDispose: End).Publish().RefCount();
+        return shared;
 
         void End()
         {

@@ -5,35 +5,38 @@ public sealed partial class TutorialFlag
 {
     public enum Local_Flag
     {
-        NONE = -1, MISSION, FORMATION_TOP, FORMATION_PARTY, CARD_LIST, CARD_DETAIL, CARD_ENHANCE, IVREL_SCOPE, DUNGEON, WEAPON_CREATE,
-        RANK_BATTLE, BEGINNER_COMP, SHOP, BATTLE_PASS, SEASON_EVENT, BATTLE_MISSION_COMP, HEROINE, HEROINE_ADVERTISE_ENTER,
-        HEROINE_ADVERTISE_DIALOG, QUEEN_1_CLEAR, QUEEN_1_DIALOG, BATTLE_PASS_ADVERTISE, CHARACTER_RING, DRESS_ROOM, CHARACTER_STORY,
-        HEROINE_CLOSE, WELCOME_BOARD, EVENT_MISSION, FIRST_REMATCH, SKIP_TICKET, NEW_HEROINE, NEW_RANK, NEW_RANK_DEFENCE,
-        NEW_HEROINE_ENTER, NEW_BONUS_CHALLENGE, NEW_IVREL_SCOPE_FIRST, NEW_IVREL_SCOPE_SECOND, FORMATION_CHARA_CHANGED,
-        FORMATION_SUPPORT_CHANGED, FORMATION_AUTO_CHANGED, FORMATION_TUTORIAL_END, QUEST_PORTAL_FIRST, FRIEND_SELECT, COMMUNICATE_OPEN,
-        AUTO_SKIP_TUTORIAL, COMMUNICATE_LESSON_OPEN, COMMUNICATE_CASE1, WEAPON_STRENGTHEN, CARD_STRENGTHEN, ANNOUNCE_RANK_BATTLE,
-        ANNOUNCE_TOWER, IVREL, TOWER_FIRST, LIMITED_QUEST_FIRST, LIMITED_MISSION_FIRST, HEROINE_PROFILE_FIRST, COMMUNICATE_LESSON_CHARGED,
-        COMMUNICATE_LESSON_END, TARSK_GRELL_FIRST, LIMITED_RANK_FIRST, UNLOCK_HARD_QUEST, LIMIT_BREAK
+        NONE = -1, MISSION, FORMATION_TOP, FORMATION_PARTY, CARD_LIST, CARD_DETAIL, CARD_ENHANCE, IVREL_SCOPE, DUNGEON,
+        WEAPON_CREATE, RANK_BATTLE, BEGINNER_COMP, SHOP, BATTLE_PASS, SEASON_EVENT, BATTLE_MISSION_COMP, HEROINE,
+        HEROINE_ADVERTISE_ENTER, HEROINE_ADVERTISE_DIALOG, QUEEN_1_CLEAR, QUEEN_1_DIALOG, BATTLE_PASS_ADVERTISE,
+        CHARACTER_RING, DRESS_ROOM, CHARACTER_STORY, HEROINE_CLOSE, WELCOME_BOARD, EVENT_MISSION, FIRST_REMATCH,
+        SKIP_TICKET, NEW_HEROINE, NEW_RANK, NEW_RANK_DEFENCE, NEW_HEROINE_ENTER, NEW_BONUS_CHALLENGE,
+        NEW_IVREL_SCOPE_FIRST, NEW_IVREL_SCOPE_SECOND, FORMATION_CHARA_CHANGED, FORMATION_SUPPORT_CHANGED,
+        FORMATION_AUTO_CHANGED, FORMATION_TUTORIAL_END, QUEST_PORTAL_FIRST, FRIEND_SELECT, COMMUNICATE_OPEN,
+        AUTO_SKIP_TUTORIAL, COMMUNICATE_LESSON_OPEN, COMMUNICATE_CASE1, WEAPON_STRENGTHEN, CARD_STRENGTHEN,
+        ANNOUNCE_RANK_BATTLE, ANNOUNCE_TOWER, IVREL, TOWER_FIRST, LIMITED_QUEST_FIRST, LIMITED_MISSION_FIRST,
+        HEROINE_PROFILE_FIRST, COMMUNICATE_LESSON_CHARGED, COMMUNICATE_LESSON_END, TARSK_GRELL_FIRST,
+        LIMITED_RANK_FIRST, UNLOCK_HARD_QUEST, LIMIT_BREAK
     }
 
     public const string forceNumSelectKey = "forceNumSelectPlus";
 
-    /// <summary>What the first flag stores when it is given no id; the others count on from it.</summary>
+    /// <summary>The value that the first flag stores if no id is given. The other flags count on from it.</summary>
     const int FirstStoredValue = 112;
 
     /// <summary>The keys on the device, in the order of the flags.</summary>
     static readonly string[] flag_names =
     [
-        "mission", "formationTop", "formationParty", "cardList", "cardDetail", "cardEnhance", "ivrelScope", "dungeon", "weaponCreate",
-        "rankBattle", "beginnerComplete", "shop", "battlePass", "seasonEvent", "battleMissonComplete", "heroine",
-        "heroineAdvertise_enter", "heroineAdvertise_dialog", "queen1_clear", "queen1_dialog", "battlePass_advertise", "characterRing",
-        "dressRoom", "characterStory", "heroine_close", "welcomeBoard", "event_mission", "firstRematch", "skipTicket", "newHeroine",
-        "newRank", "newRankDefence", "newHeroineEnter", "newBonusChallenge", "newIvrelScopeFirst", "newIvrelScopeSecond",
-        "formationCharaChanged", "formationSupportChanged", "formationAutoChanged", "formationTutorialEnd", "questPortalFirst",
-        "friendSelect", "communicateOpen", "autoSkipTutorial", "communicateLessonOpen", "communicateCase1", "weaponStrengthen",
-        "cardStrengthen", "announceRankBattle", "announceTower", "ivrel", "towerFirst", "limitedQuestFirst", "limitedMissionFirst",
-        "heroineProfileFirst", "communicateLessonCharged", "communicateLessonEnd", "tarskGrellFirst", "limitedRankFirst",
-        "UnlockHardQuest", "limitBreak"
+        "mission", "formationTop", "formationParty", "cardList", "cardDetail", "cardEnhance", "ivrelScope", "dungeon",
+        "weaponCreate", "rankBattle", "beginnerComplete", "shop", "battlePass", "seasonEvent", "battleMissonComplete",
+        "heroine", "heroineAdvertise_enter", "heroineAdvertise_dialog", "queen1_clear", "queen1_dialog",
+        "battlePass_advertise", "characterRing", "dressRoom", "characterStory", "heroine_close", "welcomeBoard",
+        "event_mission", "firstRematch", "skipTicket", "newHeroine", "newRank", "newRankDefence", "newHeroineEnter",
+        "newBonusChallenge", "newIvrelScopeFirst", "newIvrelScopeSecond", "formationCharaChanged",
+        "formationSupportChanged", "formationAutoChanged", "formationTutorialEnd", "questPortalFirst", "friendSelect",
+        "communicateOpen", "autoSkipTutorial", "communicateLessonOpen", "communicateCase1", "weaponStrengthen",
+        "cardStrengthen", "announceRankBattle", "announceTower", "ivrel", "towerFirst", "limitedQuestFirst",
+        "limitedMissionFirst", "heroineProfileFirst", "communicateLessonCharged", "communicateLessonEnd",
+        "tarskGrellFirst", "limitedRankFirst", "UnlockHardQuest", "limitBreak"
     ];
 
     static GamePlayerPrefs Prefs => GamePlayerPrefs.Instance;
@@ -63,7 +66,8 @@ public sealed partial class TutorialFlag
     }
 
     /// <summary>Has the next amount dialog lead the player to this number.</summary>
-    public void SetForceNumSelectPlus(bool isEnabled, int num = 0) => Prefs.SetInt(forceNumSelectKey, isEnabled ? num : 0);
+    public void SetForceNumSelectPlus(bool isEnabled, int num = 0) =>
+        Prefs.SetInt(forceNumSelectKey, isEnabled ? num : 0);
 
     public bool IsForceNumSelectPlus() => GetForceNumSelectPlus() > 0;
 

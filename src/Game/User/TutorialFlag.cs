@@ -3,16 +3,19 @@ using static Nerith.General.TutorialDefine.eTutorialIds;
 
 namespace Nerith.Tutorial;
 
-/// <summary>Whether the moment has come to teach or unlock something, by the steps that the server has seen the player take.</summary>
+/// <summary>
+/// Whether the moment has come to teach or unlock something, by the steps that the server has seen the player take.
+/// </summary>
 public sealed partial class TutorialFlag
 {
     public enum CustomFlag
     {
-        Forced_FirstQuest, Forced_FirstBattle, Forced_Gacha, Forced_Strengthen, Forced_Formation, Forced_End, Forced_AssetBundleDownload,
-        NonForced_SelectAssist, NonForced_FollowAssist, NonForced_WeaponCreate, NonForced_WeaponStrengthen, NonForced_Ivrel,
-        NonForced_DateStart, NonForced_DateEnd, NonForced_SkipTicket, NonForced_LessonCharaSet, NonForced_LessonItemSet,
-        NonForced_LessonEnd, NonForced_DailyQuest, NonForced_HardQuest, NonForced_RankMatch, NonForced_Tower, NonForced_BonusChallenge,
-        NonForced_CardStrengthen, NonForced_LimitBreak, NonForced_SeasonPass, NoticeUnlock_EventQuest, NoticeUnlock_SkipAndAuto,
+        Forced_FirstQuest, Forced_FirstBattle, Forced_Gacha, Forced_Strengthen, Forced_Formation, Forced_End,
+        Forced_AssetBundleDownload, NonForced_SelectAssist, NonForced_FollowAssist, NonForced_WeaponCreate,
+        NonForced_WeaponStrengthen, NonForced_Ivrel, NonForced_DateStart, NonForced_DateEnd, NonForced_SkipTicket,
+        NonForced_LessonCharaSet, NonForced_LessonItemSet, NonForced_LessonEnd, NonForced_DailyQuest,
+        NonForced_HardQuest, NonForced_RankMatch, NonForced_Tower, NonForced_BonusChallenge, NonForced_CardStrengthen,
+        NonForced_LimitBreak, NonForced_SeasonPass, NoticeUnlock_EventQuest, NoticeUnlock_SkipAndAuto,
         Condition_QuestPortal, Condition_BattleTutorial, Lock_Weapon, Lock_HardQuest
     }
 
@@ -54,14 +57,18 @@ public sealed partial class TutorialFlag
         CustomFlag.NonForced_LimitBreak => !IsFlag(Local_Flag.LIMIT_BREAK),
         CustomFlag.NonForced_SeasonPass => IsDue(SEASONPASS_36, after: SEASONPASS_TIER1_22),
         CustomFlag.NoticeUnlock_SkipAndAuto => IsFlag(COMMUNICATION_13) && IsDue(AUTO_AROUND_27, after: DATE_PRESENT_20),
-        CustomFlag.Condition_QuestPortal => IsFlag(CustomFlag.Forced_FirstQuest) || IsFlag(CustomFlag.NoticeUnlock_SkipAndAuto),
-        CustomFlag.Condition_BattleTutorial => IsFlag(CustomFlag.Forced_FirstBattle) || IsFlag(CustomFlag.NonForced_SelectAssist),
+        CustomFlag.Condition_QuestPortal =>
+            IsFlag(CustomFlag.Forced_FirstQuest) || IsFlag(CustomFlag.NoticeUnlock_SkipAndAuto),
+        CustomFlag.Condition_BattleTutorial =>
+            IsFlag(CustomFlag.Forced_FirstBattle) || IsFlag(CustomFlag.NonForced_SelectAssist),
         CustomFlag.Lock_Weapon => IsNotFlag(WEAPON_CREATE_24),
         CustomFlag.Lock_HardQuest => IsNotFlag(HARDQUEST_PREPARATION_29),
         _ => false
     };
 
-    /// <summary>Has the server set a bit, and waits for its answer. A refusal ends the routine with that error.</summary>
+    /// <summary>
+    /// Has the server set a bit, and waits for its answer. A refusal ends the routine with that error.
+    /// </summary>
     public IEnumerator<Wait> Set(Flag flag)
     {
         Exception? failure = null;
@@ -77,7 +84,8 @@ public sealed partial class TutorialFlag
     /// <summary>Tells the developer which of the first steps are done.</summary>
     [System.Diagnostics.Conditional("DEBUG")]
     public void ShowCurrentFlags() => Log.Info("Current Flags :" + string.Concat(
-        from step in Enum.GetValues<eTutorialIds>() where step <= FRIEND_FOLLOW_11 && IsFlag(step) select $" {(int)step}"));
+        from step in Enum.GetValues<eTutorialIds>()
+            where step <= FRIEND_FOLLOW_11 && IsFlag(step) select $" {(int)step}"));
 
     bool IsDue(eTutorialIds step, eTutorialIds after) => IsFlag(after) && IsNotFlag(step);
 }
@@ -85,6 +93,6 @@ public sealed partial class TutorialFlag
 /// <summary>Older names for some bits of the server's mask.</summary>
 public enum Flag
 {
-    Flag012_PvP_Rank2 = 12, Flag013_F009_Dialog, Flag014_F010_Dialog, Flag015_F011_Dialog, Flag016_F012_Dialog, Flag017_Battle_Dialog,
-    Flag018_Buy_EventShop, Flag019_Purchased_EventShop, NumFlags
+    Flag012_PvP_Rank2 = 12, Flag013_F009_Dialog, Flag014_F010_Dialog, Flag015_F011_Dialog, Flag016_F012_Dialog,
+    Flag017_Battle_Dialog, Flag018_Buy_EventShop, Flag019_Purchased_EventShop, NumFlags
 }

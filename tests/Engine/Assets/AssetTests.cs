@@ -38,8 +38,11 @@ public sealed class AssetTests : IDisposable
     public void What_is_still_used_stays_shared_when_the_rest_is_forgotten()
     {
         var used = Assets.Load<string>("AssetTests");
-        Assets.ForgetUnused();
-        GC.Collect();
+        for (var change = 0; change < 2; change++)
+        {
+            Assets.ForgetUnused();
+            GC.Collect();
+        }
         Assert.Same(used, Assets.Load<string>("AssetTests"));
     }
 }

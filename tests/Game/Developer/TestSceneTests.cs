@@ -120,13 +120,15 @@ public sealed class TestSceneTests
     }
 
     [Fact]
-    public async Task The_guide_takes_every_pose()
+    public async Task The_guide_takes_the_pose_that_is_tapped()
     {
         await using var player = await Session.In(SceneType.GuideTest);
+        await player.Wait(0.5);
+        var before = await player.Picture("developer/guide at first");
         await Pick(player, "emotes", "Happy");
         await Pick(player, "mouths", "HappyB");
         await player.Wait(0.5);
-        await player.Picture("developer/guide");
+        Assert.True(Picture.ContactSheet.Difference(before, await player.Picture("developer/guide")) > 0.01f);
     }
 
     [Fact]
@@ -140,6 +142,11 @@ public sealed class TestSceneTests
         await player.Read("offset position:<0.00, 0.00, 0.00> rotate:<0.00, 0.00, 0.00>");
         await player.Tap("to/row[1]");
         await player.Picture("developer/stage places");
+        var places = PositionReplacer.Instance.GetDatas(MasterData.GetMStageAll()[0].Id)
+            .Where(static entry => entry.Key.Trim().Length > 0).Select(static entry => entry.Value.Position).ToList();
+        var way = places[1] - places[0];
+        Assert.NotEqual(default, way);
+        await player.Read(FormattableString.Invariant($"offset position:{way:0.00}"));
     }
 
     [Fact]

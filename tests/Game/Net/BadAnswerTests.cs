@@ -6,7 +6,7 @@ using static Nerith.Game.Tests.Middleman;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>Whatever a line does to an answer, the player is told, and nothing of it is believed.</summary>
+/// <summary>Whatever happens to an answer on its way, the player is told, and nothing of it is used.</summary>
 [Collection("Game")]
 public sealed class BadAnswerTests
 {

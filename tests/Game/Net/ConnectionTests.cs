@@ -178,7 +178,7 @@ public sealed class ConnectionTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_the_server_books_is_the_players_though_her_screen_has_gone()
+    public async Task What_the_server_has_booked_arrives_though_the_screen_has_gone()
     {
         var (booked, held) = (new TaskCompletionSource(), new TaskCompletionSource());
         await using var line = new Middleman(server.Address, async (answer, context) =>
@@ -203,7 +203,7 @@ public sealed class ConnectionTests : IAsyncLifetime
         });
     }
 
-    /// <summary>Home and lessons hand things over when they are only asked how they stand.</summary>
+    /// <summary>The calls for the home and for lessons give rewards, though their names say "get".</summary>
     [Theory]
     [InlineData("myhome/get", 2)]
     [InlineData("training/get", 2)]
@@ -267,11 +267,15 @@ public sealed class ConnectionTests : IAsyncLifetime
     [Fact]
     public async Task After_the_return_to_the_title_no_former_answer_arrives()
     {
+        var arrived = new TaskCompletionSource();
         var held = new TaskCompletionSource();
         await using var line = new Middleman(server.Address, async (answer, context) =>
         {
             if (context.Request.Path == "/api/user/get_inventories")
+            {
+                arrived.TrySetResult();
                 await held.Task;
+            }
             await Forward(answer, context);
         });
         await Online.Play(line.Address, async () =>
@@ -280,7 +284,7 @@ public sealed class ConnectionTests : IAsyncLifetime
             var told = new List<string>();
             API.UserGetInventories().Subscribe(_ => told.Add("late"));
             API.UserGet().Subscribe(_ => told.Add("waiting"));
-            await Task.Delay(50);
+            await arrived.Task;
             API.ClearRequestQueue();
             Assert.False(API.IsRunning);
 

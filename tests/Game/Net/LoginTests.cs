@@ -67,7 +67,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task Whoever_hears_of_a_load_can_ask_for_the_next()
+    public async Task A_load_can_be_followed_by_another_from_its_own_callback()
     {
         await using var player = await Session.LoggedIn();
         var load = LocalUser.Instance.Load(force: true);

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>Stands between the game and its server and passes on what it likes.</summary>
+/// <summary>Stands between the game and its server, and can change, delay or lose the answers.</summary>
 sealed class Middleman : IAsyncDisposable
 {
     readonly HttpClient server = new();

@@ -5,7 +5,7 @@ using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What the player reads when the server refuses a call, and where her answer leads.</summary>
+/// <summary>What the player reads when the server refuses a call, and where the answer to the dialog leads.</summary>
 [Collection("Game")]
 public sealed class StatusTests
 {
@@ -47,7 +47,7 @@ public sealed class StatusTests
     }
 
     [Fact]
-    public async Task Who_asks_only_once_hears_of_a_lost_answer_while_the_player_reads_of_it()
+    public async Task A_call_that_is_tried_once_fails_at_once_while_the_dialog_is_still_open()
     {
         await using var player = await Session.LoggedIn();
         var line = new Middleman(Session.Server.Address, (_, context) => Task.Run(context.Abort));
@@ -96,7 +96,7 @@ public sealed class StatusTests
     }
 
     [Fact]
-    public async Task A_popup_lifts_what_covers_the_game_until_it_is_answered()
+    public async Task A_popup_hides_the_loading_screen_until_it_is_answered()
     {
         await using var player = await Session.Offline();
         Loading.Instance.Show(LoadingType.Connecting);

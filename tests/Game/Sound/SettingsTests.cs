@@ -40,6 +40,24 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public async Task The_settings_tell_when_a_slow_machine_gets_a_coarser_picture()
+    {
+        await using var player = await Session.LoggedIn();
+        Loading.Instance.Hide();
+        RenderQuality.Affordable = 0.5f;
+        try
+        {
+            MainCanvas.AddGameSetting();
+            await player.Read("解像度を50%");
+            await player.Picture("sound/settings on a slow machine");
+        }
+        finally
+        {
+            RenderQuality.Affordable = 1;
+        }
+    }
+
+    [Fact]
     public async Task The_dialog_of_the_title_can_bring_all_volumes_back()
     {
         await using var player = await Session.Offline();

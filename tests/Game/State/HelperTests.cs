@@ -1,6 +1,6 @@
 namespace Nerith.Game.Tests;
 
-/// <summary>The small tools that many features share.</summary>
+/// <summary>Small helpers that many features share, and some that none uses yet.</summary>
 [Collection("Game")]
 public sealed class HelperTests
 {

@@ -7,7 +7,7 @@ using Nerith.Date;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>How answers are merged into the player's state, and who hears of it.</summary>
+/// <summary>How answers are merged into the player's record, and which changes its properties report.</summary>
 [Collection("Game")]
 public sealed class MirrorTests
 {
@@ -96,12 +96,12 @@ public sealed class MirrorTests
         Assert.NotNull(User.GetTUserVoiceInventory(77));
     }
 
-    /// <summary>Each row is written character/first at her side/first card/weapon.</summary>
+    /// <summary>Each row is written character/first sub-character/first card/weapon.</summary>
     static readonly Dictionary<string, (Action Edit, string Rows)> edits = new()
     {
-        ["one who leads another slot brings all she has"] =
+        ["the leader of another slot keeps cards and weapon"] =
             (() => User.UpdateChara(1, 0, 201, isWeaponTypeChange: true), "201/301/12/2 101/0/11/1"),
-        ["one from somebody's side changes places"] =
+        ["a sub-character and the leader change places"] =
             (() => User.UpdateChara(1, 0, 301, isWeaponTypeChange: false), "301/0/11/1 201/101/12/2"),
         ["another kind of weapon is put away"] = (() => User.UpdateChara(1, 0, 401, isWeaponTypeChange: true), "401/0/11/0 201/301/12/2"),
         ["an emptied slot keeps card and weapon"] = (() => User.UpdateChara(1, 1, 0, isWeaponTypeChange: false), "101/0/11/1 0/0/12/2"),
@@ -176,7 +176,7 @@ public sealed class MirrorTests
 
     static TUserItemInventory Item(int id, int itemId, int quantity) => new() { Id = id, ItemId = itemId, Quantity = quantity };
 
-    /// <summary>Listens to every view of the state that holds one value.</summary>
+    /// <summary>Listens to every property of the record that holds one value.</summary>
     static List<string> HearEveryValue()
     {
         var heard = new List<string>();

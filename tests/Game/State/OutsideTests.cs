@@ -3,7 +3,7 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What the game tells those who are not its server.</summary>
+/// <summary>What the game tells others than its server: analytics, and the pages of partners.</summary>
 [Collection("Game")]
 public sealed class OutsideTests : IDisposable
 {
@@ -39,7 +39,7 @@ public sealed class OutsideTests : IDisposable
         Assert.Equal("gacha: gacha_id=5 gacha_name= roll_num=2 chara_ids=101 chara_flags=0 fragment_quantity=5 card_ids=1003 card_flags=1 "
             + "piece=0 ticket_id=0 money=0 free_crystal=300 paid_crystal=0", Assert.Single(told));
 
-        // Whatever fails over there, the player sees what she has drawn.
+        // A failure of the service must not keep the player from the draw.
         isOutOfOrder = true;
         PyrelleUtilities.GachaDraw(5, draw);
 

@@ -65,8 +65,7 @@ public sealed class SortingTests
 
         var book = Ids(Characters().OrderBy(unit => ((CharacterData)unit).Book_ID));
         Check(Order(Characters()), (GetTime, "1 2 3 4"), (ID, "4 3 2 1"), (Lv, "3 1 4 2"), (Rarity, "4 1 3 2"),
-            (WeaponType, "4 2 3 1"),
-            (EventEffect, "4 2 1 3"), (LimitBreak, book), ((SortCategory)99, book));
+            (WeaponType, "4 2 3 1"), (EventEffect, "4 2 1 3"), (LimitBreak, book), ((SortCategory)99, book));
         Check(Order([.. Cards()]), (LimitBreak, "3 1 2"), (Rarity, "2 3 1"), (PossessionNum, "2 3 1"), (Lv, "1 3 2"));
         Check(Order(Weapons()), (ID, "903 901 904 902"), (Lv, "901 904 902 903"), (PossessionNum, "903 902 901 904"),
             (HP, "903 901 904 902"));
@@ -96,19 +95,15 @@ public sealed class SortingTests
         };
 
         Check(Left(Characters()), ("", "1 2 3 4"), ("Rarity=4", "2"), ("Rarity=4,-1", "1 2 3 4"), ("Rarity=0,1", "1 4"),
-            ("Heroine=1", "3"),
-            ("WeaponType=0", "2 4"), ("WeaponType=0 Rarity=0", "4"), ("Element=1 Heroine=0", "4"),
-                ("Element=2 Heroine=0", ""),
-            ("MainSkillType=0 Heroine=0", "4"), ("CardRarity=3", "1 2 3 4"), ("ExcludeRefine=0", "1 2 3"),
-                ("ExcludeRefine=0,3", "1"),
-            ("ExcludeRefine=-1,0", "1 2 3 4"), ("ExcludeRefine=1", "1 2 3 4"), ("ExcludeRefine=2", "3"));
+            ("Heroine=1", "3"), ("WeaponType=0", "2 4"), ("WeaponType=0 Rarity=0", "4"), ("Element=1 Heroine=0", "4"),
+            ("Element=2 Heroine=0", ""), ("MainSkillType=0 Heroine=0", "4"), ("CardRarity=3", "1 2 3 4"),
+            ("ExcludeRefine=0", "1 2 3"), ("ExcludeRefine=0,3", "1"), ("ExcludeRefine=-1,0", "1 2 3 4"),
+            ("ExcludeRefine=1", "1 2 3 4"), ("ExcludeRefine=2", "3"));
         Check(Left([.. Cards()]), ("CardRarity=3", "1"), ("Rarity=3", "1 2 3"), ("Heroine=0", "2"),
-            ("ExcludeRefine=0", "1 3"),
-            ("ExcludeRefine=1", "1 3"), ("ExcludeRefine=2", "1"), ("ExcludeRefine=3", "1 2 3"));
+            ("ExcludeRefine=0", "1 3"), ("ExcludeRefine=1", "1 3"), ("ExcludeRefine=2", "1"), ("ExcludeRefine=3", "1 2 3"));
         Check(Left(Weapons()), ("Param=0", "901 903 904"), ("Param=1,2", "902"), ("Param_Rate=0", ""),
-            ("Param_Rate=1", "901 904"),
-            ("Param_Rate=-1", "901 902 903 904"), ("WeaponType=1", "902"), ("Rarity=2", "901 904"),
-                ("ExcludeRefine=0", "901 902 904"));
+            ("Param_Rate=1", "901 904"), ("Param_Rate=-1", "901 902 903 904"), ("WeaponType=1", "902"),
+            ("Rarity=2", "901 904"), ("ExcludeRefine=0", "901 902 904"));
     }
 
     [Fact]
@@ -181,8 +176,7 @@ public sealed class SortingTests
         }
 
         Check<(string, int)>(Loaded, (("2,0", StarFestival), "EventEffect 2,0"), (("2,0", 0), "Rarity 0"),
-            (("", 0), "Rarity 3"),
-            (("0,x,,1.5,99999999999,-1", 0), "Rarity 0,-1"), (("壊れた", 0), "Rarity "));
+            (("", 0), "Rarity 3"), (("0,x,,1.5,99999999999,-1", 0), "Rarity 0,-1"), (("壊れた", 0), "Rarity "));
 
         new FriendSortUtility.SortParam { elementRefineParam = { 0, 3 } }.LocalSave("Friends{0}");
         Assert.Equal("0,3", Preferences.Game.GetString("FriendsElementRefineParam"));
@@ -230,10 +224,8 @@ public sealed class SortingTests
         }
 
         Check<(string, object)>(Matches, (("FS_Weapon", ""), "xxxx"), (("FS_Weapon", "3,a,2"), "-xxx"),
-            (("FS_LimitBreak", "3"), "xxx-"),
-            (("FS_LimitBreak", "5"), "xx-x"), (("FS_Chara", "2"), "xxx-"), (("FS_LevelMax", 1), "x-xx"),
-                (("FS_LevelMax", 2), "-x-x"),
-            (("FS_Status", "2l40l0,junk,xl1l1"), "x-xx"), (("FS_Status", "2l41l0"), "--xx"),
-                (("FS_Status", "4lnol30"), "x-xx"));
+            (("FS_LimitBreak", "3"), "xxx-"), (("FS_LimitBreak", "5"), "xx-x"), (("FS_Chara", "2"), "xxx-"),
+            (("FS_LevelMax", 1), "x-xx"), (("FS_LevelMax", 2), "-x-x"), (("FS_Status", "2l40l0,junk,xl1l1"), "x-xx"),
+            (("FS_Status", "2l41l0"), "--xx"), (("FS_Status", "4lnol30"), "x-xx"));
     }
 }

@@ -2,7 +2,9 @@ using Nerith.OvraEx;
 
 namespace Nerith.UI;
 
-/// <summary>Shares the pictures of heroines among their icons, from scene to scene, until the return to the title.</summary>
+/// <summary>
+/// Shares the pictures of heroines among their icons, from scene to scene, until the return to the title.
+/// </summary>
 public sealed class HeroineIconManager : Component, IDisposable
 {
     public sealed class HeroineLoadSetting : PictureSetting
@@ -24,7 +26,10 @@ public sealed class HeroineIconManager : Component, IDisposable
 
     public HeroineLoadSetting? GetLoadSettings(HeroineIconType type) => settingList.Find(setting => setting.Type == type);
 
-    /// <summary>Makes the script a user of a picture until <see cref="UnloadIcon"/>, and hands it the texture, or none.</summary>
+    /// <summary>
+    /// Registers the script as a user of a picture until <see cref="UnloadIcon"/>. The callback gets the texture, or
+    /// null.
+    /// </summary>
     public void LoadIcon(HeroineIconType type, int heroineID, Action<Texture?>? onComplete, Component script)
     {
         if (GetLoadSettings(type) is { } setting)

@@ -3,8 +3,8 @@ using Nerith.OvraEx;
 namespace Nerith.UI;
 
 /// <summary>
-/// The small sprites that all icons share. They are built in, and most are drawn by the theme, so each is there at once:
-/// an icon never stands without its frame. Every stream has one value, the sprite or none.
+/// The small sprites that all icons share. They are built in, and most are drawn by the theme, so each is there at
+/// once: an icon never stands without its frame. Every stream has one value, the sprite or none.
 /// </summary>
 public sealed class ItemIconCommonManager : Component, IDisposable
 {
@@ -25,7 +25,8 @@ public sealed class ItemIconCommonManager : Component, IDisposable
             if (rank < First || rank - First >= Paths.Length)
                 return Nothing;
             if (!loaded.TryGetValue(rank, out var sprite))
-                loaded[rank] = sprite = Observable.Return(atlas[Paths[rank - First]] ?? ResourceLoader.Load<Sprite>(Paths[rank - First]));
+                loaded[rank] = sprite =
+                    Observable.Return(atlas[Paths[rank - First]] ?? ResourceLoader.Load<Sprite>(Paths[rank - First]));
             return sprite;
         }
 
@@ -65,7 +66,8 @@ public sealed class ItemIconCommonManager : Component, IDisposable
 
     public static Observable<Sprite?> LoadAttribute(eElementType attribute) => Load(Instance.attributes, (int)attribute);
 
-    public static Observable<Sprite?> LoadWeaponType(eWeaponType weaponType) => Load(Instance.weaponTypes, (int)weaponType);
+    public static Observable<Sprite?> LoadWeaponType(eWeaponType weaponType) =>
+        Load(Instance.weaponTypes, (int)weaponType);
 
     public static Observable<Sprite?> LoadCover(int rank) => Load(Instance.covers, rank);
 
@@ -89,7 +91,8 @@ public sealed class ItemIconCommonManager : Component, IDisposable
 
     public void Dispose()
     {
-        foreach (var list in (RankSettingList[])[.. settings, .. backGround, limitBreaks, attributes, weaponTypes, covers])
+        foreach (var list in (RankSettingList[])[.. settings, .. backGround, limitBreaks, attributes, weaponTypes,
+            covers])
             list.Dispose();
     }
 

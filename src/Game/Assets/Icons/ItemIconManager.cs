@@ -2,7 +2,9 @@ using Nerith.OvraEx;
 
 namespace Nerith.UI;
 
-/// <summary>Knows the pictures and frames of each kind of item icon, and shares the pictures among the icons of a scene.</summary>
+/// <summary>
+/// Knows the pictures and frames of each kind of item icon, and shares the pictures among the icons of a scene.
+/// </summary>
 public sealed class ItemIconManager : Component
 {
     public sealed class LoadSetting : PictureSetting
@@ -27,12 +29,13 @@ public sealed class ItemIconManager : Component
 
     readonly LoadingInfoDictionary loadingInfoDictionary = new();
 
-    public static ItemIconManager Instance => instance.Value = Expand.InstancingFromPrefab(instance.Value, "Prefabs/UI/ItemIconManager")!;
+    public static ItemIconManager Instance =>
+        instance.Value = Expand.InstancingFromPrefab(instance.Value, "Prefabs/UI/ItemIconManager")!;
 
     /// <summary>How many pictures are held.</summary>
     public int Count => loadingInfoDictionary.Count;
 
-    /// <summary>None for a kind without pictures.</summary>
+    /// <summary>Null for a kind without pictures.</summary>
     public LoadSetting? this[ItemIconType type]
     {
         get
@@ -45,7 +48,8 @@ public sealed class ItemIconManager : Component
     }
 
     /// <summary>
-    /// Makes the script a user of a picture until <see cref="UnloadIcon"/>. The stream has one value: the sprite, or none.
+    /// Registers the script as a user of a picture until <see cref="UnloadIcon"/>. The stream has one value: the
+    /// sprite, or null.
     /// </summary>
     public static Observable<Sprite?> LoadSprite(ItemIconType type, int itemID, Component script)
     {
@@ -67,9 +71,12 @@ public sealed class ItemIconManager : Component
     }
 
     public static Observable<Sprite?> LoadRankFrameSprite(ItemIconType type, int rank) =>
-        Ranked(type, rank) is { } setting ? ItemIconCommonManager.LoadRankFrame(setting.Frame, rank) : ItemIconCommonManager.Nothing;
+        Ranked(type, rank) is { } setting
+            ? ItemIconCommonManager.LoadRankFrame(setting.Frame, rank)
+            : ItemIconCommonManager.Nothing;
 
-    public static Observable<Sprite?> LoadRarityImageSprite(ItemIconType type, int rank) => Ranked(type, rank)?.Rarity switch
+    public static Observable<Sprite?> LoadRarityImageSprite(ItemIconType type, int rank) =>
+        Ranked(type, rank)?.Rarity switch
     {
         RarityType.Star => ItemIconCommonManager.LoadRankFrame(RankFrameType.Star, rank),
         RarityType.Word => ItemIconCommonManager.LoadRankFrame(RankFrameType.Word, rank),
@@ -83,7 +90,8 @@ public sealed class ItemIconManager : Component
             ? ItemIconCommonManager.LoadBackGround(style, rank)
             : ItemIconCommonManager.Nothing;
 
-    internal static Observable<Sprite?> LoadDefaultBackGroundSprite() => ItemIconCommonManager.LoadBackGround(BackGroundType.Default, 1);
+    internal static Observable<Sprite?> LoadDefaultBackGroundSprite() =>
+        ItemIconCommonManager.LoadBackGround(BackGroundType.Default, 1);
 
     protected override void OnDestroy() => loadingInfoDictionary.Dispose();
 

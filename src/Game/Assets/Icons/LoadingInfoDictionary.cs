@@ -2,14 +2,18 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>Pictures in use. Each is loaded once for all who show it, and given back when the last of them lets go.</summary>
+/// <summary>
+/// Pictures in use. Each is loaded once for all who show it, and given back when the last of them lets go.
+/// </summary>
 sealed class LoadingInfoDictionary : IDisposable
 {
     readonly Dictionary<(PictureSetting, int), LoadingInfo> entries = [];
 
     public int Count => entries.Count;
 
-    /// <summary>Makes the requester a user of a picture. The callback runs at once if the picture is there.</summary>
+    /// <summary>
+    /// Registers the requester as a user of a picture. The callback runs at once if the picture is there.
+    /// </summary>
     public LoadingInfo Add(PictureSetting setting, int id, Component requester, Action<Sprite?>? callback = null)
     {
         var key = KeyOf(setting, id);
@@ -54,7 +58,9 @@ public abstract class PictureSetting
     /// <summary>The file in it, with "{0}" for the id.</summary>
     [Authored] public string FormatPath { get; set; } = "";
 
-    /// <summary>Without the id in its path, a kind has one picture for all.</summary>
+    /// <summary>
+    /// Whether each id has a picture of its own. If the path has no place for the id, all ids share one.
+    /// </summary>
     public bool HasUniquePath => FormatPath.Contains("{0");
 
     public string GetPath(int itemID) => FormatPath.Length == 0 ? CommonPath : $"{CommonPath}/{GetFormatPath(itemID)}";
@@ -71,7 +77,7 @@ public abstract class PictureSetting
         }
     }
 
-    /// <summary>What stands for an id in a path.</summary>
+    /// <summary>What is written in a path for an id.</summary>
     protected virtual object NameOf(int itemID) => itemID;
 }
 
@@ -85,7 +91,9 @@ sealed class LoadingInfo : IDisposable
 
     public LoadingInfo(LoadType source, string path) => load = new PictureLoad(source, path, SetResource);
 
-    /// <summary>Also a picture that could not be had is loaded; nobody tries again while it has users.</summary>
+    /// <summary>
+    /// A picture that could not be loaded counts as loaded too: it is not tried again while it has users.
+    /// </summary>
     public LoadingStatus Status { get; private set; } = LoadingStatus.Loading;
 
     public Sprite? Sprite { get; private set; }
@@ -101,7 +109,7 @@ sealed class LoadingInfo : IDisposable
 
     public void Remove(Component requester) => callbacks.RemoveAll(user => user.Requester == requester);
 
-    /// <summary>Users that are left hear that there is no picture any more, so that none goes on drawing it.</summary>
+    /// <summary>Releases the picture. Users that are left get a null sprite, so that none goes on drawing it.</summary>
     public void Dispose()
     {
         SetResource(null);
@@ -114,7 +122,7 @@ sealed class LoadingInfo : IDisposable
     {
         Status = LoadingStatus.Loaded;
         Sprite = OvraEx.Expand.ToSprite(texture);
-        // One who is told may make others let go.
+        // A callback may remove other users.
         foreach (var user in callbacks.ToArray())
             if (user.Requester.IsAlive && callbacks.Contains(user))
                 user.Callback?.Invoke(Sprite);

@@ -1,8 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// Fetches one picture and holds it until it is disposed. It answers exactly once, with nothing when there is no such picture:
-/// a missing icon is no reason to send the player back to the title.
+/// Loads one picture and holds it until it is disposed. It calls back exactly once, with null if there is no such
+/// picture: a missing icon is no reason to return to the title.
 /// </summary>
 sealed class PictureLoad : IDisposable
 {
@@ -11,7 +11,7 @@ sealed class PictureLoad : IDisposable
     Action<Texture?>? waiting;
     Texture? texture;
 
-    /// <summary>What is built in or missing is answered inside the call.</summary>
+    /// <summary>For a built-in or missing picture, the callback runs before this returns.</summary>
     public PictureLoad(LoadType source, string path, Action<Texture?> arrived)
     {
         (this.source, waiting) = (source, arrived);

@@ -63,11 +63,14 @@ public sealed class LoadingStatus<T>
 }
 
 /// <summary>Shared things that take time to load: the first who asks loads, the others wait for the same one.</summary>
-public sealed class AutoReleaseLoadingDictionary<TKey, T> : AutoReleaseDictionary<TKey, T> where TKey : notnull where T : class
+public sealed class AutoReleaseLoadingDictionary<TKey, T> : AutoReleaseDictionary<TKey, T>
+    where TKey : notnull where T : class
 {
     readonly Dictionary<TKey, LoadingStatus<ReferenceResource<T>.Referenced>> loadingStatuses = [];
 
-    /// <summary>True when the caller must load the thing and add it; the callback gets a reference in any case.</summary>
+    /// <summary>
+    /// True when the caller must load the thing and add it; the callback gets a reference in any case.
+    /// </summary>
     public bool AddLoadingKey(TKey key, Action<ReferenceResource<T>.Referenced?> onComplete)
     {
         if (TryGetValue(key, out var held))
@@ -90,7 +93,8 @@ public sealed class AutoReleaseLoadingDictionary<TKey, T> : AutoReleaseDictionar
 }
 
 /// <summary>References by key, given back when they are taken out.</summary>
-public sealed class ReferencedDictionary<TKey, T> : Dictionary<TKey, ReferenceResource<T>.Referenced?> where TKey : notnull where T : class
+public sealed class ReferencedDictionary<TKey, T> : Dictionary<TKey, ReferenceResource<T>.Referenced?>
+    where TKey : notnull where T : class
 {
     public new bool Remove(TKey key)
     {

@@ -1,11 +1,13 @@
 namespace Nerith.Effect;
 
-/// <summary>One play of an effect. It goes from loading over playing to stopped; a play that fails never plays.</summary>
+/// <summary>
+/// One playback of an effect. Its status goes from loading over playing to stopped. If it fails, it never plays.
+/// </summary>
 public sealed class EffHandle(ushort playID)
 {
     public enum Status { Loading, Playing, Stopped }
 
-    /// <summary>Unique among the plays that its manager holds.</summary>
+    /// <summary>Unique among the playbacks that its manager holds.</summary>
     public ushort playID { get; } = playID;
 
     public Status status { get; internal set; }

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Effect;
 
-// The life of one play.
+// What happens to one playback, from the request to its end.
 public abstract partial class EffectManagerBase
 {
     sealed record Order(
@@ -24,7 +24,9 @@ public abstract partial class EffectManagerBase
 
     IEnumerator<Wait> Perform(Order order)
     {
-        var (handle, deadline, isAnswered) = (order.Handle, Time.Now + TimeOutSecond, false);
+        var handle = order.Handle;
+        var deadline = Time.Now + TimeOutSecond;
+        var isAnswered = false;
         using var cover = order.View is null ? null : new ScreenEffectVisibility(order.View);
         Scenode? node = null;
         var loading = EffectResourcesManager.Instance.LoadPrefab(order.Name);

@@ -3,15 +3,18 @@ using Nerith.UI;
 
 namespace Nerith.Effect;
 
-/// <summary>Plays effects by name and holds them until they end or are stopped. Its kinds say where an effect stands.</summary>
+/// <summary>
+/// Plays effects by name and holds them until they end or are stopped. Derived managers decide where an effect is
+/// placed.
+/// </summary>
 public abstract partial class EffectManagerBase : Component
 {
-    /// <summary>Seconds within which a play must have begun.</summary>
+    /// <summary>Seconds after which a playback that has not begun has failed.</summary>
     public const int TimeOutSecond = 10;
 
     const int PlayIDs = short.MaxValue;
 
-    /// <summary>Every play with its object, which is none while it loads.</summary>
+    /// <summary>Every playback with its object, which is null while it loads.</summary>
     readonly Dictionary<EffHandle, Scenode?> effectList = [];
     readonly Dictionary<string, EffHandle> effectNameList = [];
     ushort currentPlayID;
@@ -19,20 +22,23 @@ public abstract partial class EffectManagerBase : Component
 
     public bool IsPause { get; private set; }
 
-    /// <summary>Loads an effect and plays it. None when its screen is not in front.</summary>
+    /// <summary>Loads an effect and plays it. Null if the screen is not in front.</summary>
     /// <param name="onPlay">Called once, when the play has begun or has failed; the handle's status says which.</param>
     /// <param name="onFail">Never called: a failure is told to <paramref name="onPlay"/>.</param>
     /// <param name="onDestroy">Called when the effect has ended by itself.</param>
     /// <param name="view">The effect shows only while nothing covers this screen.</param>
-    public abstract EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent = null,
-        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null);
+    public abstract EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale,
+        Transform? parent = null, Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null,
+        UIView? view = null);
 
-    /// <summary>Plays under a name of the caller's choice, in place of what has this name so far.</summary>
+    /// <summary>
+    /// Plays an effect under a name that the caller chooses. What was played under that name is stopped.
+    /// </summary>
     public void PlayEvent(string playName, string name, int layer, Vector3 position, Quaternion rotation, Vector3 scale,
         Transform? parent = null, Action<EffHandle>? onPlay = null, Action? onFail = null)
     {
         StopEvent(playName);
-        // Named while it loads already, or stopping it then would leave it playing for good.
+        // Registered while it loads, so that <c>StopEvent</c> finds it then too.
         if (Play(name, position, rotation, scale, parent, Begun, onFail) is { } play)
             effectNameList[playName] = play;
 
@@ -80,7 +86,8 @@ public abstract partial class EffectManagerBase : Component
 
     public float GetCurrentFrame(EffHandle? handle) => 0;
 
-    public void Preload(string name, Action<string>? callback = null) => EffectResourcesManager.Instance.Preload(name, callback);
+    public void Preload(string name, Action<string>? callback = null) =>
+        EffectResourcesManager.Instance.Preload(name, callback);
 
     public void Preload(IEnumerable<string> names, Action<string>? callback = null) =>
         EffectResourcesManager.Instance.Preload(names, callback);
@@ -99,7 +106,8 @@ public abstract partial class EffectManagerBase : Component
     /// The manager of a kind on the scene's object of that name. Both are made when missing, and the camera is taught
     /// to see effects.
     /// </summary>
-    protected static T Find<T>(Scene scene, string name, Transform? parent, Camera? camera) where T : EffectManagerBase, new()
+    protected static T Find<T>(Scene scene, string name, Transform? parent, Camera? camera)
+        where T : EffectManagerBase, new()
     {
         var node = scene.Instance(name) ?? new Scenode(name);
         if (node.Get<T>() is { } known)
@@ -113,7 +121,8 @@ public abstract partial class EffectManagerBase : Component
 
     /// <param name="place">Puts the new copy of the template where it belongs.</param>
     protected EffHandle? NormalPlayCore(
-        string name, Transform? parent, Action<Transform> place, Action<EffHandle>? onPlay, Action? onDestroy, UIView? view)
+        string name, Transform? parent, Action<Transform> place, Action<EffHandle>? onPlay, Action? onDestroy,
+            UIView? view)
     {
         if (view is not null && !MainCanvas.Instance.IsCurrentView(view) && !MainCanvas.Instance.IsAddView(view))
             return null;

@@ -1,6 +1,8 @@
 namespace Nerith.Effect;
 
-/// <summary>Turns the name of an effect into the addresses of its assets. What the master data does not know has the address "".</summary>
+/// <summary>
+/// Finds the addresses of an effect's assets by its name. An effect that the master data lacks has the address "".
+/// </summary>
 public sealed class EffectPathManager
 {
     public static EffectPathManager Instance { get; } = new();
@@ -11,11 +13,13 @@ public sealed class EffectPathManager
 
     public static string FullAddressByte(string path) => $"{FyrexConfigPath.RootDirectory}/{path}.bytes";
 
-    /// <summary>Of the effect's template.</summary>
-    public string GetAddress(string name) => First(row => row.Name == name) is { } found ? FullAddressPrefab(found.Address) : "";
+    /// <summary>The address of an effect's template.</summary>
+    public string GetAddress(string name) =>
+        First(row => row.Name == name) is { } found ? FullAddressPrefab(found.Address) : "";
 
-    /// <summary>Of the effect's data file.</summary>
-    public string GetFyrexAdddress(string name) => First(row => row.Name == name) is { } found ? FullAddressByte(found.Path) : "";
+    /// <summary>The address of an effect's data file.</summary>
+    public string GetFyrexAdddress(string name) =>
+        First(row => row.Name == name) is { } found ? FullAddressByte(found.Path) : "";
 
     /// <summary>The name of the effect whose data file lies at a path below the graphics folder.</summary>
     public string GetKeyFromFyrexPath(string path) => First(row => row.Path == path)?.Name ?? "";

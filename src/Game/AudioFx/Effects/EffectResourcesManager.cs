@@ -1,8 +1,8 @@
 namespace Nerith.Effect;
 
 /// <summary>
-/// Loads the assets of effects, once for all who ask, and unloads them when the last reference is given back.
-/// The effects themselves get their files from here.
+/// Loads the assets of effects, once for all users, and unloads them when the last reference is given back. Effects get
+/// their files from here too.
 /// </summary>
 public sealed partial class EffectResourcesManager : Component
 {
@@ -50,7 +50,7 @@ public sealed partial class EffectResourcesManager : Component
         var held = FindResourceData(name);
         user.WhenDestroyed(() =>
         {
-            // After a return to the title the name may have a new entry, which owes this user nothing.
+            // After a return to the title, the name may belong to a new entry, to which this user has no reference.
             if (FindResourceData(name) == held)
                 Release(name);
         });
@@ -68,19 +68,20 @@ public sealed partial class EffectResourcesManager : Component
         return data;
     }
 
-    /// <summary>The data file and the pictures, as they come.</summary>
+    /// <summary>Delivers the data file and the pictures as they arrive.</summary>
     public Observable<EffectFile?> LoadBinary(string name)
     {
         var data = GetResourceData(name);
-        return Observable.Merge(data.GetVfxb().Select(EffectFile? (file) => file), data.GetVfxt().Select(EffectFile? (file) => file))
+        return Observable.Merge(data.GetVfxb().Select(EffectFile? (file) => file),
+            data.GetVfxt().Select(EffectFile? (file) => file))
             .Timeout(TimeSpan.FromSeconds(BINARY_TIMEOUT));
     }
 
-    /// <summary>The template, when both files are in memory: a copy of it is ready at once.</summary>
+    /// <summary>Delivers the template once both files are in memory, so that a copy of it is ready at once.</summary>
     public Observable<Scenode?> LoadPrefab(string name) =>
         LoadBinary(name).IgnoreElements().Select(static Scenode? (_) => null).Concat(GetResourceData(name).GetPrefab());
 
-    /// <summary>Loads both files and says the name for each. It completes even if they fail.</summary>
+    /// <summary>Loads both files and delivers the name after each. The stream completes even if they fail.</summary>
     public Observable<string> PreloadBin(string name) => LoadBinary(name)
         .Catch(static (Exception error) =>
         {
@@ -111,9 +112,12 @@ public sealed partial class EffectResourcesManager : Component
             Preload(name, callback);
     }
 
-    /// <summary>Tells how many frames it took until no downloaded effect was held any more.</summary>
+    /// <summary>
+    /// Delivers once no downloaded effect is held any more, with the number of frames that this took.
+    /// </summary>
     public Observable<long> WaitPlayEffects() =>
-        GameFrames.Every.Select(static (_, frame) => (long)frame).Where(_ => datas.TrueForAll(static data => data.IsInAppResource)).Take(1);
+        GameFrames.Every.Select(static (_, frame) => (long)frame)
+            .Where(_ => datas.TrueForAll(static data => data.IsInAppResource)).Take(1);
 
     /// <summary>The file at a path if it is in memory.</summary>
     public EffectFile? FyrexLoadResourceEvent(Scenode asker, string path)
@@ -121,14 +125,17 @@ public sealed partial class EffectResourcesManager : Component
         var key = path.Replace(".bytes", "").Replace(FyrexConfigPath.RootDirectory + "/", "")
             .Replace(EffectLoader.PicturesEnding, EffectLoader.DataEnding);
         var name = EffectPathManager.Instance.GetKeyFromFyrexPath(key) is { Length: > 0 } known ? known
-            : InAppResourceNames.FirstOrDefault(builtIn => key.EndsWith(builtIn + EffectLoader.DataEnding, StringComparison.Ordinal)) ?? "";
+            : InAppResourceNames.FirstOrDefault(builtIn =>
+                key.EndsWith(builtIn + EffectLoader.DataEnding, StringComparison.Ordinal)) ?? "";
         var data = FindResourceData(name);
         return path.Contains(EffectLoader.PicturesEnding) ? data?.Vfxt : data?.Vfxb;
     }
 
     public EffectFile? OnLoadResource(Scenode asker, string path) => FyrexLoadResourceEvent(asker, path);
 
-    /// <summary>What is not in memory is loaded for the asker alone, and given back when that is destroyed.</summary>
+    /// <summary>
+    /// Finds or loads a file. A file that is loaded for the asker alone is given back when the asker is destroyed.
+    /// </summary>
     public void OnLoadResourceAsync(Scenode asker, string path, Action<EffectFile?> callback)
     {
         if (FyrexLoadResourceEvent(asker, path) is { } file)

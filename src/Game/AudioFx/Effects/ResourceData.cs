@@ -2,7 +2,7 @@ namespace Nerith.Effect;
 
 public sealed partial class EffectResourcesManager
 {
-    /// <summary>The three assets of one effect, and how many use them.</summary>
+    /// <summary>The three assets of one effect, and the number of their users.</summary>
     public sealed class ResourceData(string name) : IDisposable
     {
         readonly LoadingInfo<Scenode> template = new();
@@ -13,7 +13,7 @@ public sealed partial class EffectResourcesManager
 
         public ReferenceCount ReferenceCount { get; } = new(safe: true);
 
-        /// <summary>The scene whose end gives the preload's reference back.</summary>
+        /// <summary>The scene at whose end the preload gives its reference back.</summary>
         public string? PreloadedScene { get; set; }
 
         public bool IsInAppResource { get; } = InAppResourceNames.Contains(name);
@@ -33,12 +33,12 @@ public sealed partial class EffectResourcesManager
             EffectLoader.PicturesEnding,
             name => Paths.GetFyrexAdddress(name).Replace(EffectLoader.DataEnding, EffectLoader.PicturesEnding)));
 
-        /// <summary>Gives the assets back, unless they are built in. Whoever still waits for one gets none.</summary>
+        /// <summary>Gives the assets back, unless they are built in. Subscribers that still wait get null.</summary>
         public void Dispose()
         {
             if (IsInAppResource)
                 return;
-            // Those who wait for the files go on to ask for the template, so it comes last.
+            // Subscribers that wait for the files ask for the template next, so it must come last.
             vfxb.Dispose();
             vfxt.Dispose();
             template.Dispose();
@@ -49,7 +49,9 @@ public sealed partial class EffectResourcesManager
                 : ResourceLoader.AssetBundleLoadAsync<T>(address(Name));
     }
 
-    /// <summary>One asset that is loaded once for all who ask, and no longer when the last of them has left.</summary>
+    /// <summary>
+    /// One asset that is loaded once for all subscribers. The load ends when the last of them has left.
+    /// </summary>
     sealed class LoadingInfo<T> : IDisposable where T : class
     {
         IDisposable? Disposable;

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Effect;
 
-/// <summary>Hides a screen's effect while another screen, a dialog or the header's menu lies over that screen.</summary>
+/// <summary>
+/// Hides a screen's effect while another screen, a dialog or the header's menu lies over that screen.
+/// </summary>
 sealed class ScreenEffectVisibility : IDisposable
 {
     readonly UIView view;
@@ -15,12 +17,15 @@ sealed class ScreenEffectVisibility : IDisposable
         menu = Header.Instance.OnOpenHeader.Subscribe(isOpen => isMenuOpen = isOpen);
     }
 
-    /// <summary>Looks at all three, so that the end of one never shows what another still covers.</summary>
+    /// <summary>Checks all three together, so that the effect stays hidden until nothing covers the screen.</summary>
     public void Apply(ParticleEffect effect)
     {
-        var isFree = MainCanvas.Instance.IsCurrentView(view) && Dialog.Instance.DialogCount == 0 && Header.IsInstance && !isMenuOpen;
-        if (isFree != isShown)
-            effect.ShowAll(isShown = isFree);
+        var isFree = MainCanvas.Instance.IsCurrentView(view) && Dialog.Instance.DialogCount == 0 && Header.IsInstance
+            && !isMenuOpen;
+        if (isFree == isShown)
+            return;
+        isShown = isFree;
+        effect.ShowAll(isShown);
     }
 
     public void Dispose() => menu.Dispose();

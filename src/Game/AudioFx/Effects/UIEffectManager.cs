@@ -2,17 +2,24 @@ using Nerith.UI;
 
 namespace Nerith.Effect;
 
-/// <summary>Plays effects in the interface. Each is drawn in its parent's place among the elements of the canvas.</summary>
+/// <summary>
+/// Plays effects in the interface. Each is drawn in its parent's place among the elements of the canvas.
+/// </summary>
 public sealed class UIEffectManager : EffectManagerBase
 {
     public const string ScenodeName = "UIEffectManager";
 
     public static UIEffectManager CreateInstance(Transform? parent, Camera? camera = null) =>
-        parent?.Node.Find(ScenodeName)?.Get<UIEffectManager>() ?? Find<UIEffectManager>(Scenes.Active, ScenodeName, parent, camera);
+        parent?.Node.Find(ScenodeName)?.Get<UIEffectManager>()
+            ?? Find<UIEffectManager>(Scenes.Active, ScenodeName, parent, camera);
 
-    /// <summary>Position and rotation are those within the parent; the scale of the canvas has no say in the effect's size.</summary>
-    public override EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent = null,
-        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null)
+    /// <summary>
+    /// Position and rotation are those within the parent. The size of the effect does not depend on the scale of the
+    /// canvas.
+    /// </summary>
+    public override EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale,
+        Transform? parent = null, Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null,
+        UIView? view = null)
     {
         return NormalPlayCore(name, parent, Place, onPlay, onDestroy, view);
 
@@ -24,5 +31,6 @@ public sealed class UIEffectManager : EffectManagerBase
         }
     }
 
-    static Canvas? RootCanvas(Scenode? node) => node?.Above<Canvas>() is { } canvas ? RootCanvas(canvas.Node.Parent) ?? canvas : null;
+    static Canvas? RootCanvas(Scenode? node) =>
+        node?.Above<Canvas>() is { } canvas ? RootCanvas(canvas.Node.Parent) ?? canvas : null;
 }

@@ -3,7 +3,9 @@ using static Nerith.General.SoundEnum;
 
 namespace Nerith.General;
 
-/// <summary>Three players and a loader below the manager, each made when it is first asked for and again once it is gone.</summary>
+/// <summary>
+/// Three players and a loader below the manager, each made when it is first asked for and again once it is gone.
+/// </summary>
 /// <param name="prefix">Tells their objects from those of the other back end.</param>
 abstract class SoundBackEnd<TPlayer, TMusicPlayer, TLoader>(string prefix) : iSoundInternalManager
     where TPlayer : Component, iSoundPlayer, new()
@@ -21,7 +23,8 @@ abstract class SoundBackEnd<TPlayer, TMusicPlayer, TLoader>(string prefix) : iSo
 
     public iSoundPlayer SePlayer => Player(ref effects, "SePlayer", PlayerType.SE);
 
-    public iSoundLoader SoundLoader => loader = loader.Alive() ?? SoundManager.Instance.CreateSoundLoader<TLoader>(prefix + "SoundLoader");
+    public iSoundLoader SoundLoader =>
+        loader = loader.Alive() ?? SoundManager.Instance.CreateSoundLoader<TLoader>(prefix + "SoundLoader");
 
     T Player<T>(ref T? player, string name, PlayerType type) where T : Component, iSoundPlayer, new() =>
         player = player.Alive() ?? SoundManager.Instance.CreateSoundPlayer<T>(prefix + name, type);

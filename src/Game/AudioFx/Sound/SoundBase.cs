@@ -1,7 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// What the sounds of both back ends share: a voice in the mixer, a volume that fades, and the word that they have ended.
+/// What the sounds of both back ends have in common: a voice in the mixer, a volume that fades, and an event at their
+/// end.
 /// </summary>
 public abstract class SoundBase : iSound
 {
@@ -17,7 +18,7 @@ public abstract class SoundBase : iSound
 
     public SoundStatus Status { get; protected set; }
 
-    /// <summary>Its own volume now.</summary>
+    /// <summary>The present volume, before the player's settings.</summary>
     public float Volume => OwnVolume.Current;
 
     public event Action? OnStop;
@@ -70,9 +71,16 @@ public abstract class SoundBase : iSound
         OwnVolume.Update(seconds);
         if (output is not { IsPlaying: true } && Status != SoundStatus.Fadeout)
             Status = SoundStatus.Stop;
-        // The mixer glides to each frame's value, so that a fade has no steps.
-        else if (output is not null && player.Volume(Volume) is var heard && heard != output.Volume)
-            output.FadeTo(heard, seconds);
+        else if (output is not null)
+            FollowVolume(output, seconds);
+    }
+
+    /// <summary>The mixer glides to each frame's volume, so that a fade has no steps.</summary>
+    void FollowVolume(PlayingSound voice, float seconds)
+    {
+        var volume = player.Volume(Volume);
+        if (volume != voice.Volume)
+            voice.FadeTo(volume, seconds);
     }
 
     internal void Destroy()
@@ -85,7 +93,7 @@ public abstract class SoundBase : iSound
         calls?.Invoke();
     }
 
-    /// <summary>Its player has let it start.</summary>
+    /// <summary>Called when the player lets the sound start.</summary>
     protected abstract void Begin();
 
     protected void Start(SoundClip clip)

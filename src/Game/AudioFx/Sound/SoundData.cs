@@ -8,5 +8,6 @@ public sealed class SoundData
     [Authored] readonly string voiceName = "";
 
     /// <summary>None without a bank.</summary>
-    public MSoundData? MSoundData => field ??= bankName.Length == 0 ? null : new() { CueSheet = bankName, VoiceName = voiceName };
+    public MSoundData? MSoundData =>
+        field ??= bankName.Length == 0 ? null : new() { CueSheet = bankName, VoiceName = voiceName };
 }

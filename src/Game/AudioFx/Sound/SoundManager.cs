@@ -4,13 +4,14 @@ using static Nerith.General.SoundEnum;
 namespace Nerith.Auralis;
 
 /// <summary>
-/// The sound of the game: <c>SoundManager.Instance.SePlayer.Play(MasterData.GetMSound(id))</c>. Callers never learn whether it
-/// comes from a downloaded bank or, before anything is downloaded, from a clip that is built in.
+/// The sound of the game: <c>SoundManager.Instance.SePlayer.Play(MasterData.GetMSound(id))</c>. Callers never learn
+/// whether it comes from a downloaded bank or, before anything is downloaded, from a clip that is built in.
 /// </summary>
 public sealed class SoundManager : Component, IDisposable
 {
     static readonly PerGame<bool> isEnable = new(static () => true);
-    static readonly iSoundInternalManager builtIn = new InAppSoundInternalManager();
+    static readonly PerGame<iSoundInternalManager> builtIn = new(static () => new InAppSoundInternalManager());
+    static readonly PerGame<iSoundInternalManager> bankBackEnd = new(static () => new SoundInternalManager());
     static readonly PerGame<SoundManager?> instance = new(static () => null);
 
     bool isFeatureLoad;
@@ -18,7 +19,7 @@ public sealed class SoundManager : Component, IDisposable
     public static SoundManager Instance =>
         OvraEx.Expand.Instancing(instance.Value, static () => new Scenode("AuralisSoundManager").Add<SoundManager>())!;
 
-    /// <summary>For those who clean up and must not make a manager by asking.</summary>
+    /// <summary>Whether there is a manager. For clean-up code, which must not create one.</summary>
     public static bool IsExist => !instance.Value.IsGone();
 
     /// <summary>Off, no bank is loaded and nothing is played from one.</summary>
@@ -52,12 +53,12 @@ public sealed class SoundManager : Component, IDisposable
 
     public string[] Banks => SoundInternal.SoundLoader.GetBanks();
 
-    /// <summary>Every sound that any player makes; it may still be waiting to start.</summary>
+    /// <summary>Raised for every new sound, which may still wait to start.</summary>
     public event Action<iSound>? OnPlayerPlay;
 
-    internal static iSoundInternalManager BankBackEnd { get; } = new SoundInternalManager();
+    internal static iSoundInternalManager BankBackEnd => bankBackEnd.Value;
 
-    iSoundInternalManager SoundInternal => isFeatureLoad ? builtIn : BankBackEnd;
+    iSoundInternalManager SoundInternal => isFeatureLoad ? builtIn.Value : BankBackEnd;
 
     public static void Release() => instance.Value.Alive()?.Dispose();
 
@@ -100,7 +101,8 @@ public sealed class SoundManager : Component, IDisposable
         return player;
     }
 
-    internal T CreateSoundLoader<T>(string obj_name) where T : Component, iSoundLoader, new() => Child(obj_name).GetOrAdd<T>();
+    internal T CreateSoundLoader<T>(string obj_name) where T : Component, iSoundLoader, new() =>
+        Child(obj_name).GetOrAdd<T>();
 
     protected override void OnCreate()
     {

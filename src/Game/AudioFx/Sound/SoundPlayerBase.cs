@@ -2,7 +2,10 @@ using static Nerith.General.SoundEnum;
 
 namespace Nerith.General;
 
-/// <summary>What the players of both back ends share: they lead their sounds through the frames and drop those that have ended.</summary>
+/// <summary>
+/// What the players of both back ends have in common: they update their sounds in each frame and remove those that have
+/// ended.
+/// </summary>
 public abstract class SoundPlayerBase : Component, iSoundPlayer, IUpdate
 {
     readonly List<SoundBase> sounds = [];
@@ -13,8 +16,12 @@ public abstract class SoundPlayerBase : Component, iSoundPlayer, IUpdate
 
     public Action<iSound>? OnPlay { get; set; }
 
-    internal SoundBus Bus =>
-        PlayerType switch { PlayerType.BGM => SoundBus.Music, PlayerType.Voice => SoundBus.Voices, _ => SoundBus.Effects };
+    internal SoundBus Bus => PlayerType switch
+    {
+        PlayerType.BGM => SoundBus.Music,
+        PlayerType.Voice => SoundBus.Voices,
+        _ => SoundBus.Effects
+    };
 
     protected bool StandbyMode { get; private set; }
 
@@ -58,7 +65,9 @@ public abstract class SoundPlayerBase : Component, iSoundPlayer, IUpdate
         return sound;
     }
 
-    /// <summary>Makes room for another piece of music. What is fading already keeps its time.</summary>
+    /// <summary>
+    /// Fades out all sounds before another piece of music. Sounds that are fading out already keep their pace.
+    /// </summary>
     protected void FadeOutAll(float? fade_sec)
     {
         foreach (var sound in sounds)

@@ -4,8 +4,8 @@ using static Nerith.General.GamePlayerPrefs;
 namespace Nerith.Auralis;
 
 /// <summary>
-/// How loud the player wants each kind of sound, from 0 to 1. Changes last until <see cref="LoadVolume"/> unless they are
-/// saved.
+/// How loud the player wants each kind of sound, from 0 to 1. Changes last until <see cref="LoadVolume"/> unless they
+/// are saved.
 /// </summary>
 public sealed class SoundSettings
 {
@@ -24,7 +24,7 @@ public sealed class SoundSettings
 
     public static SoundSettings Instance => instance.Value;
 
-    /// <summary>Seconds that a heroine lets herself be kept waiting on an outing before she speaks up.</summary>
+    /// <summary>Seconds after which a heroine complains on an outing if the player does nothing.</summary>
     public float NeglectVoiceDuration { get; }
 
     public float MasterVolume { get; set; }
@@ -49,7 +49,9 @@ public sealed class SoundSettings
         Save(ePlayerPrefsType.VoiceVolume, VoiceVolume);
     }
 
-    static float Load(ePlayerPrefsType key) => Math.Clamp(GamePlayerPrefs.Instance.GetInt(key, Steps) / (float)Steps, 0, 1);
+    static float Load(ePlayerPrefsType key) =>
+        Math.Clamp(GamePlayerPrefs.Instance.GetInt(key, Steps) / (float)Steps, 0, 1);
 
-    static void Save(ePlayerPrefsType key, float volume) => GamePlayerPrefs.Instance.SetInt(key, (int)(volume * Steps + 0.5f));
+    static void Save(ePlayerPrefsType key, float volume) =>
+        GamePlayerPrefs.Instance.SetInt(key, (int)(volume * Steps + 0.5f));
 }

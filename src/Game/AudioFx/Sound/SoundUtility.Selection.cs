@@ -4,7 +4,9 @@ using Rule = System.Func<Nerith.Master.MasterData2.Types.MSoundData, bool>;
 
 namespace Nerith.General;
 
-/// <summary>Picks one of the lines that fit an occasion. Every pick draws one number from the game's generator.</summary>
+/// <summary>
+/// Picks one of the lines that fit an occasion. Every pick draws one number from the game's generator.
+/// </summary>
 public static partial class SoundUtility
 {
     public static Rows? GetKindSounds(SoundKinds kind) => kind switch
@@ -32,8 +34,8 @@ public static partial class SoundUtility
     public static bool AllReject(MSoundData row) => false;
 
     /// <summary>
-    /// Narrows the rows by one rule after the other. At a rule that leaves none, <paramref name="narrow"/> takes its place
-    /// and is the last.
+    /// Narrows the rows by one rule after the other. At a rule that leaves none, <paramref name="narrow"/> takes its
+    /// place and is the last.
     /// </summary>
     public static MSoundData? RandomSoundData(Rows? voices, Rule? narrow = null, params Rule[] predicates)
     {
@@ -48,8 +50,8 @@ public static partial class SoundUtility
     }
 
     /// <summary>
-    /// A line for the occasion; of one heroine, if she is named; for a circumstance if she has one, else a simple one of
-    /// hers.
+    /// A random line for an occasion, of one heroine if she is named. If a circumstance is given, a line for it is
+    /// preferred; otherwise a line without a circumstance is taken.
     /// </summary>
     public static MSoundData? RandomSoundData(Rows? voices, eSoundTags tag, int? heroineId = null, int? param = null)
     {
@@ -60,7 +62,8 @@ public static partial class SoundUtility
     public static MSoundData? RandomSoundData(SoundKinds kind, Rule? narrow, params Rule[] predicates) =>
         RandomSoundData(GetKindSounds(kind), narrow, predicates);
 
-    public static MSoundData? RandomSoundData(SoundKinds kind, eSoundTags tag, int? heroineId = null, int? param = null) =>
+    public static MSoundData? RandomSoundData(SoundKinds kind, eSoundTags tag, int? heroineId = null,
+        int? param = null) =>
         RandomSoundData(GetKindSounds(kind), tag, heroineId, param);
 
     public static iSound? RandomVoicePlay(Rows? voices, Rule? narrow, params Rule[] predicates) =>
@@ -80,9 +83,14 @@ public static partial class SoundUtility
     public static iSound? RandomDateVoicePlay(IEnumerable<int>? idList) => PlayVoice(GetRandomDateVoice(idList));
     public static iSound? RandomGachaVoicePlay(IEnumerable<int>? idList) => PlayVoice(GetRandomGachaVoice(idList));
     public static iSound? RandomHomeVoicePlay(IEnumerable<int>? idList) => PlayVoice(GetRandomHomeVoice(idList));
-    public static iSound? RandomDressroomVoicePlay(IEnumerable<int>? idList) => PlayVoice(GetRandomDressroomVoice(idList));
+    public static iSound? RandomDressroomVoicePlay(IEnumerable<int>? idList) =>
+        PlayVoice(GetRandomDressroomVoice(idList));
 
-    static MSoundData? OneOf(IEnumerable<int>? ids, Func<int, MSoundData?> find) => GetRandom(ids) is > 0 and var id ? find(id) : null;
+    static MSoundData? OneOf(IEnumerable<int>? ids, Func<int, MSoundData?> find)
+    {
+        var id = GetRandom(ids);
+        return id > 0 ? find(id) : null;
+    }
 }
 
 /// <summary>The tables that sounds are picked from.</summary>

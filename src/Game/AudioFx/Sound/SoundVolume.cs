@@ -1,6 +1,9 @@
 namespace Nerith.General;
 
-/// <summary>A sound's own volume on its way to another. A new target first ends the way before it, whose action then runs.</summary>
+/// <summary>
+/// The volume of a sound, which can move to another over time. A new target first ends the movement before it, and runs
+/// that one's action.
+/// </summary>
 public sealed class SoundVolume : IDisposable
 {
     float from = 1;
@@ -22,7 +25,8 @@ public sealed class SoundVolume : IDisposable
         onFinish?.Invoke();
     }
 
-    public void Set(float volume, float duration_sec, Action? onFinish = null) => Set(volume, duration_sec, Ease.Linear, onFinish);
+    public void Set(float volume, float duration_sec, Action? onFinish = null) =>
+        Set(volume, duration_sec, Ease.Linear, onFinish);
 
     public void Set(float volume, float duration_sec, Ease pattern, Action? onFinish)
     {

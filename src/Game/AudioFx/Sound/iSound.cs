@@ -27,7 +27,7 @@ public interface iSound
     /// <summary>Its own volume, which the player's settings scale.</summary>
     void SetVolume(float volume, float fade_sec = 0);
 
-    /// <summary>Lets it sound higher and faster than it was made.</summary>
+    /// <summary>Raises the pitch, and the pace with it.</summary>
     void Transpose(int semitones);
 }
 
@@ -36,15 +36,15 @@ public enum SoundStatus { Invalid, Fadein, Wait, Play, Fadeout, Stop, Num }
 /// <summary>Plays one kind of sound: music, effects or voices.</summary>
 public interface iSoundPlayer
 {
-    /// <summary>What has not ended yet, the newest last.</summary>
+    /// <summary>The sounds that have not ended, the newest last.</summary>
     IReadOnlyList<iSound> Sounds { get; }
 
     SoundEnum.PlayerType PlayerType { set; }
 
-    /// <summary>Is given each new sound, which may still be waiting to start.</summary>
+    /// <summary>Called with each new sound, which may still wait to start.</summary>
     Action<iSound>? OnPlay { get; set; }
 
-    /// <summary>Returns at once; with nothing when the row names nothing that could be played.</summary>
+    /// <summary>Starts a sound and returns at once. Null if the row names nothing that can be played.</summary>
     iSound? Play(MSoundData? data, float volume = 1, float? fade_sec = null);
 
     void Stop(float fade_sec = 0);
@@ -55,7 +55,7 @@ public interface iSoundPlayer
 
     void SetVolume(float volume);
 
-    /// <summary>How loud a sound of this player is heard at an own volume.</summary>
+    /// <summary>The volume at which a sound of this player is heard.</summary>
     float Volume(float volume);
 
     bool IsReadySound(iSound sound);
@@ -78,7 +78,9 @@ public interface iSoundLoader : IDisposable
     IEnumerator<Wait> UnloadBank(string bankName, Action? onComplete = null);
 }
 
-/// <summary>A source of sounds with its three players: the downloaded banks, or the clips that come with the program.</summary>
+/// <summary>
+/// A source of sounds with its three players: the downloaded banks, or the clips that come with the program.
+/// </summary>
 public interface iSoundInternalManager
 {
     iSoundPlayer VoicePlayer { get; }

@@ -3,7 +3,9 @@ namespace Nerith.General;
 /// <summary>Counts down to zero and tells of every whole second on the way.</summary>
 public sealed class CountdownTimer : TimerBase
 {
-    /// <summary>Just below a second, so that the first second shown is the full number, and the last one is zero.</summary>
+    /// <summary>
+    /// Just below a second, so that the first second shown is the full number, and the last one is zero.
+    /// </summary>
     const float advance = 0.9999999f;
 
     float time_limit_sec;

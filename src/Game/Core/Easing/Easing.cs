@@ -1,8 +1,9 @@
 namespace Nerith.Ebbet;
 
 /// <summary>
-/// Leads a number along a curve, as fast as its owner lets time pass. Each step gives the value of the time before it,
-/// so the first gives the start, and the end comes one step after the time is up.
+/// Moves a number from a start to an end along a curve. The owner passes the elapsed time to <see cref="Update"/>. An
+/// update gives the value from before its own time is added: the first gives the start, and the end comes one update
+/// after the time is up.
 /// </summary>
 public sealed class Easing
 {
@@ -17,7 +18,7 @@ public sealed class Easing
 
     public bool Ended => prevCurrentSec >= durationSec;
 
-    /// <summary>How far past its end the run was when it finished, for a run that follows on.</summary>
+    /// <summary>Seconds by which the end was passed, so that a following run can begin later.</summary>
     public float OverSec { get; set; }
 
     public void SetOnUpdate(Action<float>? callback) => onUpdate = callback;
@@ -33,7 +34,8 @@ public sealed class Easing
             Update(0);
     }
 
-    public void StartBezier(float durationSec, float startValue, float endValue, float x1, float y1, float x2, float y2) =>
+    public void StartBezier(float durationSec, float startValue, float endValue, float x1, float y1, float x2,
+        float y2) =>
         Begin((step, total, start, change) => RawEasing.Bezier(step, total, start, change, x1, y1, x2, y2),
             durationSec, startValue, endValue);
 
@@ -58,7 +60,7 @@ public sealed class Easing
         return value;
     }
 
-    /// <summary>The next step gives the end.</summary>
+    /// <summary>Makes the next update give the end value.</summary>
     public void ForceEnd() => currentSec = durationSec;
 
     void Begin(EasingFunc curve, float duration, float start, float end)

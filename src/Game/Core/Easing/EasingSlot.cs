@@ -1,7 +1,8 @@
 namespace Nerith.Ebbet;
 
 /// <summary>
-/// Holds at most one easing from 0 to 1. One that is replaced or cleared stops where it is, and its end is never told.
+/// Holds at most one easing from 0 to 1. An easing that is replaced or cleared stops where it is and does not call its
+/// end action.
 /// </summary>
 public sealed class EasingSlot
 {
@@ -9,7 +10,7 @@ public sealed class EasingSlot
 
     public bool IsRunning => running is not null;
 
-    /// <summary>Without a duration it has ended when the call returns.</summary>
+    /// <summary>With a duration of 0, the easing has ended when the call returns.</summary>
     public void Start(EasingPattern pattern, float durationSec, Action<float> apply, Action? onEnd = null)
     {
         var easing = new Easing();
@@ -20,7 +21,7 @@ public sealed class EasingSlot
                 running = null;
             onEnd?.Invoke();
         });
-        // A duration that is refused leaves the running one alone.
+        // Start throws for a negative duration, which must not replace the running easing.
         if (durationSec >= 0)
             running = easing;
         easing.Start(pattern, durationSec, 0, 1);
@@ -28,7 +29,7 @@ public sealed class EasingSlot
 
     public void Update(float deltaTime) => running?.Update(deltaTime);
 
-    /// <summary>Jumps to the end, and tells of it.</summary>
+    /// <summary>Jumps to the end and calls the end action.</summary>
     public void Finish()
     {
         running?.ForceEnd();

@@ -2,7 +2,8 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-// Prompts for callers without a stream. What covers the game steps aside for them and comes back with the answer.
+// Dialogs for callers that use no streams. The loading screen and the touch guard are hidden until the player has
+// answered.
 public static partial class ErrorHandler
 {
     public static void WaitInput(string message, string button, Action? confirmed) =>
@@ -11,7 +12,7 @@ public static partial class ErrorHandler
     public static void WaitInput(ErrorCode code, string button, Action? confirmed) =>
         WaitInput(GetErrorCodeMessage(code), button, confirmed);
 
-    /// <summary>Nothing comes back afterwards: what had covered the game ends with the login.</summary>
+    /// <summary>The loading screen stays hidden afterwards, because the return to the title ends the login.</summary>
     public static void WaitInputToTitle(ErrorCode code)
     {
         Uncover();
@@ -19,14 +20,16 @@ public static partial class ErrorHandler
     }
 
     public static void WaitSelection(string message, string positive, Action? chosen, string negative, Action? refused) =>
-        Prompt((popup, answer) => popup.SetData(message, positive, negative, () => answer(chosen), () => answer(refused)));
+        Prompt((popup, answer) =>
+            popup.SetData(message, positive, negative, () => answer(chosen), () => answer(refused)));
 
     public static void WaitSelection(ErrorCode code, string positive, Action? chosen, string negative, Action? refused) =>
         WaitSelection(GetErrorCodeMessage(code), positive, chosen, negative, refused);
 
     static void Prompt(Action<CommonPopup, Action<Action?>> fill)
     {
-        var (wasLoading, wasGuarded) = (Loading.IsShown, TouchGuard.IsShown);
+        var wasLoading = Loading.IsShown;
+        var wasGuarded = TouchGuard.IsShown;
         Uncover();
         var popup = CommonPopup.Create();
         fill(popup, action =>

@@ -4,34 +4,41 @@ using Nerith.UI;
 namespace Nerith.General;
 
 /// <summary>
-/// Turns errors into dialogs. The streams show their dialog when they are subscribed to; those that end in the title
-/// stay silent, since the return there ends everything that waits.
+/// Shows errors as dialogs. A stream shows its dialog when it is subscribed to. Streams that lead to the title deliver
+/// nothing, because the return there ends everything that waits for them.
 /// </summary>
 public static partial class ErrorHandler
 {
     const string Title = "エラー", ToTitle = "タイトルへ";
 
-    /// <summary>Runs the action once the player has confirmed.</summary>
+    /// <summary>Runs the action once the player has confirmed. Nothing is delivered.</summary>
     public static Observable<T> WaitInputStream<T>(string message, string button, Action confirmed) =>
         Confirmed(Title, message, button, confirmed).SelectMany(static _ => Observable.Never<T>());
 
     public static Observable<T> WaitInputStream<T>(ErrorCode code, string button, Action confirmed) =>
         WaitInputStream<T>(GetErrorCodeMessage(code), button, confirmed);
 
-    /// <summary>With a title of its own, the dialog also ends what waits for it: by an empty value, and without a sign of loading.</summary>
+    /// <summary>
+    /// Unlike the overloads without a title, delivers a default value after the confirmation and hides the loading
+    /// screen.
+    /// </summary>
     public static Observable<T?> WaitInputStream<T>(string title, string message, string button, Action confirmed) =>
-        Confirmed(title, message, button, confirmed).Select(static _ => default(T)).Do(onCompleted: static _ => Loading.Instance.Hide());
+        Confirmed(title, message, button, confirmed).Select(static _ => default(T))
+            .Do(onCompleted: static _ => Loading.Instance.Hide());
 
-    public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) => WaitInputStream<T>(code, ToTitle, ReturnToTitle);
+    public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) =>
+        WaitInputStream<T>(code, ToTitle, ReturnToTitle);
 
-    /// <summary>For an error that the server has explained in its own words.</summary>
+    /// <summary>Shows an error in the server's own words. The code goes to the log.</summary>
     public static Observable<T> WaitInputStreamToTitle<T>(int code, string message) =>
         WaitInputStream<T>(message, ToTitle, ReturnToTitle).Do(onSubscribe: () => Log.Warn($"Error {code}: {message}"));
 
     public static Observable<T?> WaitInputStreamToTitle<T>(ResStatusCode status, string message) =>
         WaitInputStream<T>(GetResStatusMessage((int)status), message, "確認", ReturnToTitle);
 
-    /// <summary>Goes on as one stream or the other action, as the player chooses.</summary>
+    /// <summary>
+    /// Lets the player choose between a stream to continue with and an action, after which nothing is delivered.
+    /// </summary>
     public static Observable<T> WaitSelectionStream<T>(
         string title, string message, string positive, Observable<T> chosen, string negative, Action? refused) =>
         Dialog.Instance.AddYesNoDialog(title, message, positive, negative, isOverDialog: true).SelectMany(isYes =>
@@ -49,14 +56,17 @@ public static partial class ErrorHandler
     public static Observable<T> WaitSelectionStreamToTitleOrRetry<T>(ErrorCode code, Observable<T> retry) =>
         WaitSelectionStream(code, "リトライ", retry, ToTitle, ReturnToTitle);
 
-    /// <summary>The same choice, with no word on the button that goes on.</summary>
+    /// <summary>Offers to retry or to return to the title. The button that retries has no text.</summary>
     public static Observable<T> WaitStreamToConfirm<T>(ErrorCode code, Observable<T> retry) =>
         WaitSelectionStream(code, "", retry, ToTitle, ReturnToTitle);
 
-    /// <summary>Offers the new version; false in any case, since the game cannot go on with this one.</summary>
+    /// <summary>
+    /// Offers the new version of the game. Always delivers false, because the game can't go on with this one.
+    /// </summary>
     public static Observable<bool> UpdateApplication() =>
         Dialog.Instance.AddYesNoDialog(
-            Word.UPDATE_APP_DIALOG_TITLE, Word.UPDATE_APP_DIALOG, Word.UPDATE_APP_DIALOG_YES, Word.UPDATE_APP_DIALOG_NO).Select(static isYes =>
+            Word.UPDATE_APP_DIALOG_TITLE, Word.UPDATE_APP_DIALOG, Word.UPDATE_APP_DIALOG_YES,
+            Word.UPDATE_APP_DIALOG_NO).Select(static isYes =>
         {
             if (isYes)
                 Environment.OpenStorePage();

@@ -3,19 +3,19 @@ using System.Globalization;
 namespace Nerith;
 
 /// <summary>
-/// Writes to the game's log by areas, each of which a developer can switch off. Errors are always written, as warnings: what a
-/// developer wants to see is no fault of the game.
+/// Writes to the game's log by areas, each of which a developer can switch off. Errors are written even then, but as
+/// warnings, because an error in the log counts as a fault of the game.
 /// </summary>
 public static class DebugLog
 {
-    static readonly HashSet<LogMode> silent = [];
+    static readonly PerGame<HashSet<LogMode>> silent = new(static () => []);
 
-    public static bool IsValidMode(LogMode mode) => Enum.IsDefined(mode) && !silent.Contains(mode);
+    public static bool IsValidMode(LogMode mode) => Enum.IsDefined(mode) && !silent.Value.Contains(mode);
 
     public static void SwitchLog(LogMode mode)
     {
-        if (!silent.Remove(mode))
-            silent.Add(mode);
+        if (!silent.Value.Remove(mode))
+            silent.Value.Add(mode);
     }
 
     /// <param name="context">What the entry is about.</param>
@@ -31,7 +31,8 @@ public static class DebugLog
             Engine.Log.Warn(Entry(message, context));
     }
 
-    public static void LogError(LogMode mode, object? message, IDestroyable? context = null) => Engine.Log.Warn(Entry(message, context));
+    public static void LogError(LogMode mode, object? message, IDestroyable? context = null) =>
+        Engine.Log.Warn(Entry(message, context));
 
     public static void LogException(LogMode mode, Exception exception, IDestroyable? context = null)
     {
@@ -44,11 +45,14 @@ public static class DebugLog
     public static void LogFormat(LogMode mode, IDestroyable? context, string format, params object?[] args) =>
         Log(mode, Format(format, args), context);
 
-    public static void LogWarningFormat(LogMode mode, string format, params object?[] args) => LogWarning(mode, Format(format, args));
+    public static void LogWarningFormat(LogMode mode, string format, params object?[] args) =>
+        LogWarning(mode, Format(format, args));
 
-    public static void LogErrorFormat(LogMode mode, string message, params string?[] args) => LogError(mode, Format(message, args));
+    public static void LogErrorFormat(LogMode mode, string message, params string?[] args) =>
+        LogError(mode, Format(message, args));
 
     static string Format(string format, object?[] args) => string.Format(CultureInfo.InvariantCulture, format, args);
 
-    static string Entry(object? message, IDestroyable? context) => context is null ? $"{message}" : $"{message} ({context})";
+    static string Entry(object? message, IDestroyable? context) =>
+        context is null ? $"{message}" : $"{message} ({context})";
 }

@@ -2,8 +2,8 @@ namespace Nerith.General;
 
 /// <summary>
 /// Logs the player in, step by step: the device's registration, the payment account and its token, the master data, and
-/// the player's own. A failure ends in a dialog and at the title; a step that ends without a value ends the login silently,
-/// as its own dialog says what is next.
+/// the player's record. After a failure, a dialog leads to the title. If a step ends without a value, the login ends
+/// too: the step has shown a dialog of its own.
 /// </summary>
 public sealed class DataLoader : IDisposable
 {

@@ -3,7 +3,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>The player's account at the payment service. Its token goes with every request and is never stored.</summary>
+/// <summary>
+/// The player's account at the payment service. Its token goes with every request and is never stored.
+/// </summary>
 public static class Paxora
 {
     static readonly PerLogin<(string Token, string Id)> access = new(static () => ("", ""));
@@ -15,7 +17,10 @@ public static class Paxora
 
     static string Password => Instance.GetString(ePlayerPrefsType.PaxoraCode);
 
-    /// <summary>Only a password that has really come is stored; without one the next login tries again.</summary>
+    /// <summary>
+    /// Creates an account at the payment service. An answer without a password is a failure, so that the next login
+    /// tries again.
+    /// </summary>
     public static Observable<Unit> PaxoraRegisterIfNeeded()
     {
         if (Password.Length > 0)

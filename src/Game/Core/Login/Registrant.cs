@@ -3,14 +3,15 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>Makes the account of this device when it has none.</summary>
+/// <summary>Creates an account for a device that has none.</summary>
 public static class Registrant
 {
     public static Observable<Unit> RegisterIfNeeded()
     {
         if (Instance.HasKey(ePlayerPrefsType.UserCode))
             return Observable.Return(Unit.Default);
-        return Observable.Defer(static () => API.RegistCreateSmartphone("", LocalUser.Instance.UserName.CurrentValue, isSkip: false)
+        return Observable.Defer(static () =>
+            API.RegistCreateSmartphone("", LocalUser.Instance.UserName.CurrentValue, isSkip: false)
             .Failed(Refused)
             .Select(static request =>
             {
@@ -23,15 +24,15 @@ public static class Registrant
     }
 
     /// <summary>
-    /// The server knows no account of this device, so the title begins anew. The device's own id stays: a server that does know it
-    /// answers the next registration with the account that it has.
+    /// Deletes the stored account, because the server does not know it. The device's id stays: if a server knows that
+    /// id, the next registration returns the account that belongs to it.
     /// </summary>
     public static void Forget()
     {
         ePlayerPrefsType[] ofAccount =
         [
-            ePlayerPrefsType.UserCode, ePlayerPrefsType.UserName, ePlayerPrefsType.PaxoraCode, ePlayerPrefsType.PaxoraUserId,
-            ePlayerPrefsType.FinishTutorial
+            ePlayerPrefsType.UserCode, ePlayerPrefsType.UserName, ePlayerPrefsType.PaxoraCode,
+            ePlayerPrefsType.PaxoraUserId, ePlayerPrefsType.FinishTutorial
         ];
         foreach (var type in ofAccount)
             Instance.DeleteKey(type);
@@ -46,8 +47,9 @@ public static class Registrant
             ResStatusHandler.SimpleFailed(header);
             return;
         }
-        // Without the key, the next start makes a new account, as the text says.
+        // Without the key, the next start creates a new account, as the dialog says.
         Instance.DeleteKey(ePlayerPrefsType.UserCode);
-        Dialog.Instance.AddConfirmDialog("エラー", header.ErrorMsg + "\nユーザを初期化しました。アプリを終了します。").Subscribe(static _ => Loop.Quit());
+        Dialog.Instance.AddConfirmDialog("エラー", header.ErrorMsg + "\nユーザを初期化しました。アプリを終了します。")
+            .Subscribe(static _ => Loop.Quit());
     }
 }

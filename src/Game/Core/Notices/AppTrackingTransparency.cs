@@ -2,7 +2,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>The title's gate for the consent to tracking. A desktop has no advertising identifier, so that it opens at once.</summary>
+/// <summary>
+/// The consent to tracking, for which the title waits. A desktop has no advertising identifier, so nothing is asked.
+/// </summary>
 public static class AppTrackingTransparency
 {
     /// <summary>The status of a platform that asks for no consent.</summary>
@@ -20,6 +22,6 @@ public static class AppTrackingTransparency
 
     public static string GetAdvertisingIdentifier() => IDFA;
 
-    /// <summary>Gives the advertising identifier when the title may go on.</summary>
+    /// <summary>Delivers the advertising identifier once the title may go on.</summary>
     public static Observable<string> Initialize() => Observable.Return(GetAdvertisingIdentifier());
 }

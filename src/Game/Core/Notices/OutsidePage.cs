@@ -1,9 +1,9 @@
 namespace Nerith.General;
 
-/// <summary>A web page that is read outside the game.</summary>
+/// <summary>Web pages that open in the system's browser.</summary>
 static class OutsidePage
 {
-    /// <summary>Opens it in the system's browser, and says so where that is not possible.</summary>
+    /// <summary>Opens a page. If that is not possible, a toast says so.</summary>
     public static void Open(string address)
     {
         if (!Device.OpenPage(address))

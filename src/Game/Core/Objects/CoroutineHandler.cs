@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Lets code without an object of its own run routines; they outlive every scene.</summary>
+/// <summary>Runs routines for code that has no component. They go on through scene changes.</summary>
 public sealed class CoroutineHandler : Component
 {
     static readonly GameComponent<CoroutineHandler> m_Instance = new();
@@ -15,22 +15,5 @@ public sealed class CoroutineHandler : Component
     {
         m_Instance.Forget();
         Node.Destroy();
-    }
-}
-
-/// <summary>Routines one after the other; the next one starts in the step in which the last has ended.</summary>
-public sealed class CoroutineQueue
-{
-    readonly Queue<IEnumerator<Wait>> queue = new();
-
-    public void Append(IEnumerator<Wait> routine) => queue.Enqueue(routine);
-
-    public IEnumerator<Wait> Execute()
-    {
-        while (queue.TryPeek(out var head))
-        {
-            yield return Wait.For(head);
-            queue.Dequeue();
-        }
     }
 }

@@ -20,7 +20,7 @@ public static partial class Expand
     public static LayerFlags LayerFlags(LayerType layer) => (LayerFlags)(1 << ((int)layer & 31));
 }
 
-/// <summary>The layers that the game gives a meaning to.</summary>
+/// <summary>The layers that the game uses.</summary>
 public enum LayerType
 {
     Default = Layers.Default,

@@ -3,20 +3,21 @@ using Nerith.General;
 namespace Nerith.OvraEx;
 
 /// <summary>
-/// Finds, makes and changes objects without asking first whether they are there: what is missing or destroyed
-/// is passed over, and answers are null, empty or 0.
+/// Helpers that accept missing and destroyed objects. For these they do nothing, and return null, an empty list or 0.
 /// </summary>
 public static partial class Expand
 {
-    /// <summary>A new list in an order of chance. The game's own generator is left alone.</summary>
+    /// <summary>The items in random order. The game's own random numbers are not used up.</summary>
     public static List<T> Shuffle<T>(IEnumerable<T> items) => [.. items.Shuffle()];
 
     public static IEnumerable<Scene> ExistScenes() => Scenes.List;
 
-    /// <summary>Root by root, each object before its children, inactive ones included.</summary>
-    public static IEnumerable<Scenode> BelongScenodes(this Scene? scene) => scene is { IsLoaded: true } ? scene.Everything() : [];
+    /// <summary>All objects of a scene, inactive ones included. Parents come before their children.</summary>
+    public static IEnumerable<Scenode> BelongScenodes(this Scene? scene) =>
+        scene is { IsLoaded: true } ? scene.Everything() : [];
 
-    public static Scenode? FindScenode(this Scene? scene, string name) => scene.BelongScenodes().FirstOrDefault(node => node.Name == name);
+    public static Scenode? FindScenode(this Scene? scene, string name) =>
+        scene.BelongScenodes().FirstOrDefault(node => node.Name == name);
 
     public static Scenode? CreateScenode(this Scene? scene, string name, Scenode? parent = null)
     {
@@ -46,16 +47,20 @@ public static partial class Expand
 
     public static T? FindComponent<T>(this Scene? scene) where T : class => scene.FindComponents<T>().FirstOrDefault();
 
-    public static T? Find<T>() where T : class => ExistScenes().Select(FindComponent<T>).FirstOrDefault(found => found is not null);
+    public static T? Find<T>() where T : class =>
+        ExistScenes().Select(FindComponent<T>).FirstOrDefault(found => found is not null);
 
-    /// <summary>An active object at a path, else any with the name.</summary>
+    /// <summary>The active object at a path, else any object with that name.</summary>
     public static Scenode? Find(string name) =>
-        Scenes.FindNode(name) ?? ExistScenes().Select(scene => scene.FindScenode(name)).FirstOrDefault(found => found is not null);
+        Scenes.FindNode(name)
+            ?? ExistScenes().Select(scene => scene.FindScenode(name)).FirstOrDefault(found => found is not null);
 
     public static bool IsSameSceneType(this Scene? scene, LevelManager.SceneType type) =>
         scene is { IsLoaded: true } && scene.Name == type.ToString();
 
-    /// <summary>A service that is made when it is first needed.</summary>
+    /// <summary>
+    /// The instance if it is alive, else one from the loaded scenes, else the one that the factory makes.
+    /// </summary>
     public static T? Instancing<T>(T? instance, Func<T?>? factory = null) where T : class, IDestroyable =>
         instance.Alive() ?? Find<T>() ?? factory?.Invoke();
 
@@ -72,7 +77,7 @@ public static partial class Expand
 
     public static string HierarchyPath(this Transform? transform) => transform.GetFullPath();
 
-    /// <summary>Where a point of an object's own space lies in the world.</summary>
+    /// <summary>Converts a point from the object's own space to the world.</summary>
     public static Vector3 ChildLocalPosition(this Transform? transform, Vector3 local) =>
         transform.Alive() is { } place ? place.Position + Vector3.Transform(local * place.Scale, place.Rotation) : local;
 
@@ -81,12 +86,13 @@ public static partial class Expand
 
     public static Scenode? Clone(Scenode? node) => node.Alive()?.Clone();
 
-    /// <summary>A child by name or path, else the same below each child: finds bones such as "SK_Head".</summary>
+    /// <summary>Finds a descendant by name or path, such as the bone "SK_Head".</summary>
     public static Transform? FindInChildren(this Transform? transform, string target)
     {
         if (transform.Alive() is not { } place)
             return null;
         return place.Node.Find(target)?.Transform
-            ?? place.Node.Children.Select(child => child.Transform.FindInChildren(target)).FirstOrDefault(found => found is not null);
+            ?? place.Node.Children.Select(child => child.Transform.FindInChildren(target))
+                .FirstOrDefault(found => found is not null);
     }
 }

@@ -1,6 +1,6 @@
 namespace Nerith;
 
-/// <summary>Tells a press that is held from a short one. Icons show what they are while they are held.</summary>
+/// <summary>Tells long presses from short ones. Icons show their details during a long press.</summary>
 public sealed class ObservableLongPointerDownTrigger : Component, IPress, IClick, ILongPress
 {
     readonly Subject<bool> onLongPointerDown = new();
@@ -8,7 +8,7 @@ public sealed class ObservableLongPointerDownTrigger : Component, IPress, IClick
     readonly Subject<Unit> onClick = new();
     bool longTapRunning;
 
-    /// <summary>How long a press must rest to be a long one.</summary>
+    /// <summary>Seconds after which a press is a long one.</summary>
     [Authored] public float IntervalSecond { get; set; } = Pointer.LongPressSeconds;
 
     float ILongPress.Seconds => IntervalSecond;
@@ -16,7 +16,7 @@ public sealed class ObservableLongPointerDownTrigger : Component, IPress, IClick
     /// <summary>True when a press has become long, false when that press ends.</summary>
     public Observable<bool> OnLongPointerDownAsObservable() => onLongPointerDown;
 
-    /// <summary>A short press has ended over some object.</summary>
+    /// <summary>Raised when a short press ends over any object.</summary>
     public Observable<Unit> OnPointerUpInsideAsObservable() => onPointerUpInside;
 
     public Observable<Unit> OnClickAsObservable() => onClick;
@@ -35,7 +35,7 @@ public sealed class ObservableLongPointerDownTrigger : Component, IPress, IClick
 
     void IClick.OnPointerClick(Pointer pointer) => onClick.OnNext(Unit.Default);
 
-    /// <summary>What a long press has opened must not stay when its object goes.</summary>
+    /// <summary>Ends a long press, so that what it has opened does not stay open.</summary>
     protected override void OnDisable() => EndLongPress();
 
     protected override void OnDestroy()
@@ -58,7 +58,8 @@ public sealed class ObservableLongPointerDownTrigger : Component, IPress, IClick
 public static class ObservableLongPointerDownTriggerExtensions
 {
     public static Observable<bool> OnLongPointerDownAsObservable(this Scenode? node) =>
-        node.Alive()?.GetOrAdd<ObservableLongPointerDownTrigger>().OnLongPointerDownAsObservable() ?? Observable.Empty<bool>();
+        node.Alive()?.GetOrAdd<ObservableLongPointerDownTrigger>().OnLongPointerDownAsObservable()
+            ?? Observable.Empty<bool>();
 
     public static Observable<bool> OnLongPointerDownAsObservable(this Component? component) =>
         (component.Alive()?.Node).OnLongPointerDownAsObservable();

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Small steps with objects that may be missing; those that return their object can be chained.</summary>
+/// <summary>Helpers for objects that may be missing. Those that return the object can be chained.</summary>
 public static class ScenodeExtensions
 {
     public static Scenode? ResetTransform(this Scenode? node)
@@ -23,7 +23,7 @@ public static class ScenodeExtensions
         return node.Alive();
     }
 
-    /// <summary>A visible copy of a row or cell, after all that stand beside it.</summary>
+    /// <summary>An active copy of a row or cell, placed after its siblings.</summary>
     public static T Another<T>(this T original) where T : Component
     {
         var copy = original.Node.Clone();
@@ -52,7 +52,10 @@ public static class ScenodeExtensions
             found.DestroyNow();
     }
 
-    /// <summary>Brings the children to a number: the last are destroyed at once, or the action adds one after the other.</summary>
+    /// <summary>
+    /// Brings the number of children to <paramref name="count"/>: calls the action for each missing child, or destroys
+    /// the last ones at once.
+    /// </summary>
     public static void KeepChildren(this Scenode parent, int count, Action add)
     {
         for (var i = parent.Children.Count; i < count; i++)
@@ -72,7 +75,7 @@ public static class ScenodeExtensions
     /// <summary>The names from the top-most ancestor down to the object, such as "UI/Header/Menu".</summary>
     public static string GetFullPath(this Transform? transform) => transform.GetRelativePath(null);
 
-    /// <summary>The names of the two objects above, as far as there are any; the object's own name at the top.</summary>
+    /// <summary>The names of the grandparent and the parent, such as "Header/Menu". For a root, its own name.</summary>
     public static string GetParentPath(this Transform transform) => (transform.Parent, transform.Parent?.Parent) switch
     {
         (null, _) => transform.Node.Name,
@@ -89,22 +92,28 @@ public static class ScenodeExtensions
         return string.Join('/', names);
     }
 
-    public static T? FindComponent<T>(this Transform? root) where T : class => root.Alive()?.Node.Below<T>(inactive: true);
+    public static T? FindComponent<T>(this Transform? root) where T : class =>
+        root.Alive()?.Node.Below<T>(inactive: true);
 
     public static T? FindComponentInChildren<T>(this Transform? root) where T : class =>
-        root.Alive()?.Node.Children.Select(child => child.Below<T>(inactive: true)).FirstOrDefault(found => found is not null);
+        root.Alive()?.Node.Children.Select(child => child.Below<T>(inactive: true))
+            .FirstOrDefault(found => found is not null);
 
     public static T? FindParentComponent<T>(this Transform? root) where T : class => root.Alive()?.Node.Above<T>();
 
-    public static T? FindComponentInParent<T>(this Transform? root) where T : class => root.Alive()?.Node.Parent?.Above<T>();
+    public static T? FindComponentInParent<T>(this Transform? root) where T : class =>
+        root.Alive()?.Node.Parent?.Above<T>();
 }
 
-/// <summary>Finds neighbours of a component by path.</summary>
+/// <summary>Finds objects near a component by path.</summary>
 public static class ComponentEx
 {
-    public static T? GetComponent<T>(this Component component, string path) where T : class => component.GetScenode(path)?.Get<T>();
+    public static T? GetComponent<T>(this Component component, string path) where T : class =>
+        component.GetScenode(path)?.Get<T>();
 
-    /// <summary>A sibling, or something below one; for an object without a parent, anything active.</summary>
+    /// <summary>
+    /// The object at a path below the component's parent. For a component on a root, the path begins at the roots.
+    /// </summary>
     public static Scenode? GetScenode(this Component component, string path) =>
         component.Node.Parent is { } parent ? parent.Find(path) : Scenes.FindNode(path);
 

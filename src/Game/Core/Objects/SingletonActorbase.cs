@@ -16,7 +16,9 @@ public abstract class SingletonActorbase<T> : Component where T : SingletonActor
         }
     }
 
-    /// <summary>For those who can do without: it neither searches nor warns.</summary>
+    /// <summary>
+    /// The instance if it is known already. Unlike <see cref="Instance"/>, this neither searches nor warns.
+    /// </summary>
     public static T? Existing
     {
         get => instance.Value.Alive();

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Nerith.General;
 
 /// <summary>
-/// Changes scenes, one at a time. The next scene gets its arguments by name; a change asked for while another runs is refused.
-/// Every fatal error of the game ends in <see cref="ResetToFirstScene"/>.
+/// Changes scenes, one at a time; a change that is asked for while another runs is refused. The next scene gets its
+/// arguments by name. Every fatal error of the game ends in <see cref="ResetToFirstScene"/>.
 /// </summary>
 public sealed class LevelManager : Component
 {
-    /// <summary>The scene of each value has the value's name.</summary>
+    /// <summary>Each value has the name of its scene.</summary>
     public enum SceneType
     {
         Title, Main, Battle, Communicate, ADVScenario, Lesson, Date, Gacha, PhotoStudio, EventConfirm, DressRoom,
@@ -40,9 +40,10 @@ public sealed class LevelManager : Component
 
     public static SceneType GetSceneTypeByName(string name) => name.Parse(SceneType.Title);
 
-    public bool ChangeTo(SceneType scene, Dictionary<string, object?>? arguments = null) => ChangeTo(scene, null, arguments);
+    public bool ChangeTo(SceneType scene, Dictionary<string, object?>? arguments = null) =>
+        ChangeTo(scene, null, arguments);
 
-    /// <summary>False when another change is running; nothing happens then.</summary>
+    /// <summary>Returns false, and does nothing, while another change is running.</summary>
     public bool ChangeTo(SceneType scene, Action? completed, Dictionary<string, object?>? arguments)
     {
         UI.UIManager.DestroyToast();
@@ -50,21 +51,25 @@ public sealed class LevelManager : Component
             return false;
         if (scene == SceneType.Title)
             Auralis.SoundManager.Instance.AudioPlayer.Stop(MusicFade);
-        Begin(token, arguments, LoadLevelAsyncCore(scene.ToString()), completed, isTold: true);
+        Begin(token, arguments, LoadLevelAsyncCore(scene.ToString()), completed, raisesComplete: true);
         return true;
     }
 
-    /// <summary>The same for a scene from the downloaded assets.</summary>
+    /// <summary>
+    /// Changes to a scene from the downloaded assets. Returns false, and does nothing, while another change is running.
+    /// </summary>
     public bool ChangeToAddressableScene(string scene, Dictionary<string, object?>? arguments = null)
     {
         if (Semaphore.Get() is not { } token)
             return false;
         var address = string.Format(CultureInfo.InvariantCulture, ScenarioScenePathFormat, scene);
-        Begin(token, arguments, LoadLevelAsyncCore(scene, address), null, isTold: false);
+        Begin(token, arguments, LoadLevelAsyncCore(scene, address), null, raisesComplete: false);
         return true;
     }
 
-    /// <summary>Loads a scene beside those that are there, with arguments of its own.</summary>
+    /// <summary>
+    /// Loads a scene in addition to the present ones, and replaces <see cref="SceneData"/> by its arguments.
+    /// </summary>
     public Operation<Scene> AddTo(SceneType scene, Dictionary<string, object?>? arguments = null)
     {
         sceneData = arguments ?? [];
@@ -83,7 +88,7 @@ public sealed class LevelManager : Component
         return load;
     }
 
-    /// <summary>Back to the title from wherever the game is: the login ends, and all that belonged to it. Never refused.</summary>
+    /// <summary>Returns to the title from any scene and ends the login. This is never refused.</summary>
     public void ResetToFirstScene()
     {
         Auralis.SoundManager.Instance.AudioPlayer.Stop(MusicFade);
@@ -106,24 +111,28 @@ public sealed class LevelManager : Component
         finally
         {
             Scenes.Unloaded -= EndLogin;
-            // Also when another change takes over: nothing else could ever take the cover down.
+            // Also if another change has stopped this routine: nothing else would take the loading screen down.
             Time.Scale = 1;
             Fade.Instance.FadeOut(0);
             cover.Dispose();
         }
     }
 
-    /// <summary>The former scene goes on until the title comes, and may have begun something anew, such as the header.</summary>
+    /// <summary>
+    /// Ends the login once more. Until it was unloaded, the former scene may have created things anew, such as the
+    /// header.
+    /// </summary>
     static void EndLogin(Scene former) => PerLogin.End();
 
-    void Begin(Semaphore token, Dictionary<string, object?>? arguments, IEnumerator<Wait> load, Action? completed, bool isTold)
+    void Begin(Semaphore token, Dictionary<string, object?>? arguments, IEnumerator<Wait> load, Action? completed,
+        bool raisesComplete)
     {
         change?.Stop();
         sceneData = arguments ?? [];
-        change = Routine.Start(Change(token, load, completed, isTold));
+        change = Routine.Start(Change(token, load, completed, raisesComplete));
     }
 
-    IEnumerator<Wait> Change(Semaphore token, IEnumerator<Wait> load, Action? completed, bool isTold)
+    IEnumerator<Wait> Change(Semaphore token, IEnumerator<Wait> load, Action? completed, bool raisesComplete)
     {
         SceneManagerBase? manager = null;
         try
@@ -144,7 +153,7 @@ public sealed class LevelManager : Component
             token.Dispose();
         }
         manager.Alive()?.ChangeToComplete();
-        if (isTold)
+        if (raisesComplete)
             onComplete.Invoke();
     }
 
@@ -161,7 +170,8 @@ public sealed class LevelManager : Component
         var isTitle = CurrentSceneType == SceneType.Title;
         CurrentScene = name;
         DebugLog.Log(LogMode.SystemLog, $"Scene {name}");
-        // Nobody sees a pause now, and most of what the last scene needed is garbage. Only the title needs little.
+        // The loading screen hides a pause now, and most of what the former scene needed is garbage. The title leaves
+        // little.
         if (!isTitle)
             UnusedMemory.Release();
     }
@@ -172,7 +182,7 @@ public sealed class LevelManager : Component
 
     internal static SceneManagerBase? CurrentManager => FindManager(Scenes.All);
 
-    /// <summary>The right to change the scene. There is one token; whoever holds it gives back only his own.</summary>
+    /// <summary>The right to change the scene. There is one token; disposing it gives the right back.</summary>
     sealed class Semaphore : IDisposable
     {
         static readonly PerGame<Semaphore?> held = new(static () => null);
@@ -181,7 +191,8 @@ public sealed class LevelManager : Component
         {
             if (held.Value is not null)
                 return null;
-            return held.Value = new Semaphore();
+            held.Value = new Semaphore();
+            return held.Value;
         }
 
         public static void Reset() => held.Value = null;

@@ -1,6 +1,6 @@
 namespace Nerith;
 
-/// <summary>What belongs to one login: it ends with the return to the title.</summary>
+/// <summary>Runs actions at the end of a login, which is the return to the title.</summary>
 public static class PerLogin
 {
     static readonly PerGame<List<Action>> ends = new(static () => []);
@@ -10,13 +10,15 @@ public static class PerLogin
 
     internal static void End()
     {
-        // Every fatal error ends at the title; nothing may keep the player from it.
+        // Fatal errors lead to the title, so no failure here may prevent the return.
         foreach (var end in ends.Value.ToList())
             Guard.Run(end);
     }
 }
 
-/// <summary>A static value that begins anew with each login. What can be disposed is, when it ends.</summary>
+/// <summary>
+/// A static value that is created anew for each login. If it is disposable, it is disposed when the login ends.
+/// </summary>
 public sealed class PerLogin<T>(Func<T> make)
 {
     readonly PerGame<bool> isRegistered = new(static () => false);

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>Starts the scene in which it lies: once it is loaded, its manager is prepared and handed the scene's arguments.</summary>
+/// <summary>
+/// Starts its scene. Once the scene is loaded, its manager is initialized and gets the scene's arguments.
+/// </summary>
 public sealed class SceneInitializer : Component
 {
     static readonly PerGame<SceneInitializer?> instance = new(static () => null);
@@ -10,7 +12,7 @@ public sealed class SceneInitializer : Component
     Scene? currentScene;
     IDisposable? loadDisposable;
 
-    /// <summary>The one that woke last.</summary>
+    /// <summary>The initializer that was created last.</summary>
     public static SceneInitializer? Instance => instance.Value.Alive();
 
     protected override void OnCreate()
@@ -18,7 +20,7 @@ public sealed class SceneInitializer : Component
         UI.Parameter.TargetFrameRateType = UI.Parameter.FrameRateType.FPS30;
         Scenes.Loaded += OnSceneLoaded;
         instance.Value = this;
-        // Effects that stand in a scene get their files from it, and do not know to wake it.
+        // Creates the manager from which the effects of a scene get their files.
         _ = Effect.EffectResourcesManager.Instance;
     }
 
@@ -28,7 +30,7 @@ public sealed class SceneInitializer : Component
         loadDisposable?.Dispose();
     }
 
-    /// <summary>Gives up the running start of the scene.</summary>
+    /// <summary>Cancels the start of the scene.</summary>
     public void Reset()
     {
         loadDisposable?.Dispose();
@@ -53,9 +55,10 @@ public sealed class SceneInitializer : Component
         loadDisposable = HostSelect().SelectMany(_ => WaitSceneManager()).Subscribe().AddTo(this);
     }
 
-    /// <summary>Takes the manager from the first root that carries one itself.</summary>
+    /// <summary>Uses the manager on the first root that has one.</summary>
     void FillOutSerializeField(Scene scene) =>
-        sceneManager = scene.Roots.Select(root => root.Get<SceneManagerBase>()).FirstOrDefault(manager => manager is not null)
+        sceneManager = scene.Roots.Select(root => root.Get<SceneManagerBase>())
+            .FirstOrDefault(manager => manager is not null)
             ?? sceneManager;
 
     static Observable<Unit> HostSelect() => Observable.Return(Unit.Default);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Nerith
 {
-    /// <summary>Told when the scene in which it lies is ready.</summary>
+    /// <summary>For components that are called when their scene is ready.</summary>
     public interface ISceneInitializedHandler
     {
         void OnInitialized();
@@ -12,8 +12,8 @@ namespace Nerith
 namespace Nerith.General
 {
     /// <summary>
-    /// The head of a scene. It is prepared, gets the scene's arguments, and says once that the scene is ready;
-    /// whoever asks later hears it too.
+    /// Controls a scene. It is initialized, gets the scene's arguments, and reports once that the scene is ready. Those
+    /// who subscribe later get that report too.
     /// </summary>
     public abstract class SceneManagerBase : Component
     {
@@ -26,10 +26,12 @@ namespace Nerith.General
 
         public virtual void OnInitialize() => Loading.Instance.Show(LoadingType.Tips);
 
-        /// <summary>Every manager ends this with <see cref="NotifyOnSceneInitialized"/>, at once or after its own loading.</summary>
+        /// <summary>
+        /// Every manager ends this with <see cref="NotifyOnSceneInitialized"/>, at once or after its own loading.
+        /// </summary>
         public abstract void OnDataLoaded(IReadOnlyDictionary<string, object?> data);
 
-        /// <summary>The change to this scene has ended.</summary>
+        /// <summary>Called when the change to this scene has ended.</summary>
         public virtual void ChangeToComplete() { }
 
         protected void NotifyOnSceneInitialized()
@@ -51,7 +53,7 @@ namespace Nerith.General
 
         protected override void OnDestroy() => ResumeSettings.Instance.SaveToPlayerPrefs();
 
-        /// <summary>Tells every object of the scene, in portions that leave the frame room to breathe.</summary>
+        /// <summary>Calls all handlers of the scene. If that takes long, it is spread over several frames.</summary>
         IEnumerator<Wait> ExecuteEventsToAllScenodes<T>(Action<T> call) where T : class
         {
             var nodes = Node.Scene!.Everything().ToList();
@@ -61,7 +63,7 @@ namespace Nerith.General
                 if (nodes[i].IsAlive)
                     foreach (var handler in nodes[i].GetAll<T>().ToList())
                         call(handler);
-                // What is done at once leaves the progress to the loads that it begins.
+                // If all handlers fit into one frame, the progress bar is left to the loads that they begin.
                 if (portion.ElapsedMilliseconds <= PauseMilliseconds || i == nodes.Count - 1)
                     continue;
                 Loading.Instance.SetLoadProgress(i + 1, nodes.Count);

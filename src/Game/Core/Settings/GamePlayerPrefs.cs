@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith.General;
 
 /// <summary>
-/// The game's small settings and marks, by typed key. While the game runs in review mode, its keys lie apart from the
-/// ordinary ones. Every write is safe on disk when the call returns.
+/// The game's settings and marks on this device, by typed key. In review mode, the keys have a prefix of their own.
+/// Every write is safe on disk when the call returns.
 /// </summary>
 public sealed class GamePlayerPrefs
 {
@@ -19,7 +19,7 @@ public sealed class GamePlayerPrefs
     /// <summary>How many event types the badge list has room for.</summary>
     const int BadgePlaces = 20;
 
-    /// <summary>In the order of the types.</summary>
+    /// <summary>The stored keys, in the order of the types.</summary>
     static readonly string[] keys =
     [
         "USER_UID", "USER_CODE", "PAXORA_CODE", "PAXORA_USER_ID", "SkellanQuality", "SkellanBattle{0}",
@@ -31,13 +31,16 @@ public sealed class GamePlayerPrefs
 
     public static GamePlayerPrefs Instance { get; } = new();
 
-    /// <summary>The stored key of a type; the name, an id or a tag, fills the place that some keys have for it.</summary>
+    /// <summary>
+    /// The stored key of a type. Some keys have a placeholder, which <paramref name="name"/> fills, an id or a tag.
+    /// </summary>
     public string GetKey(ePlayerPrefsType type, string? name = null)
     {
         if ((int)type < 0 || (int)type >= keys.Length)
             throw new ArgumentOutOfRangeException("GetFormatkey", "OutOfRange");
         var pattern = keys[(int)type];
-        return ToDefinitionKey(string.IsNullOrEmpty(name) ? pattern : string.Format(CultureInfo.InvariantCulture, pattern, name));
+        return ToDefinitionKey(string.IsNullOrEmpty(name) ? pattern
+            : string.Format(CultureInfo.InvariantCulture, pattern, name));
     }
 
     public string ToDefinitionKey(string key) => Environment.Examination ? "QA_" + key : key;
@@ -57,7 +60,7 @@ public sealed class GamePlayerPrefs
         Save();
     }
 
-    /// <summary>Every setting and every secret, of both modes.</summary>
+    /// <summary>Deletes all settings and secrets, those of the review mode too.</summary>
     public void DeleteAll()
     {
         Preferences.Game.DeleteAll();
@@ -66,7 +69,10 @@ public sealed class GamePlayerPrefs
         Preferences.Secret.Save();
     }
 
-    /// <summary>Forgets everything for another account. The identity changes in one write, so that the device is never nobody's.</summary>
+    /// <summary>
+    /// Deletes everything and stores another account. The device's id and the payment password are written together, so
+    /// that the device never has only one of them.
+    /// </summary>
     public void ReplaceAccount(string userCode, string deviceId, string paymentPassword)
     {
         Preferences.Secret.DeleteAll();
@@ -119,7 +125,7 @@ public sealed class GamePlayerPrefs
         SetString(ePlayerPrefsType.FirstEventBadge, string.Join(',', places));
     }
 
-    /// <summary>The seen event of each type, 0 where there is none.</summary>
+    /// <summary>The event of each type that was seen last; 0 for none.</summary>
     public IReadOnlyList<int> FirstEventBadges
     {
         get
@@ -133,8 +139,8 @@ public sealed class GamePlayerPrefs
     public static bool IsLeftDownBunner(int eventType) => eventType is >= 2 and <= 5;
 
     /// <summary>
-    /// The account's identity and its payment password: whoever reads them can be this player. They lie in the protected
-    /// store; one that an older version left among the ordinary settings is moved there.
+    /// Whether a value lies in the protected store. Whoever reads the device's id or the payment password can play as
+    /// this player. Values that an older version has left among the ordinary settings are moved when they are read.
     /// </summary>
     static bool IsSecret(ePlayerPrefsType type) => type is ePlayerPrefsType.UserId or ePlayerPrefsType.PaxoraCode;
 

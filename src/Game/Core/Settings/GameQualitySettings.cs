@@ -2,7 +2,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>How much the game asks of the machine: the level that the player has chosen, and the one that suits the device.</summary>
+/// <summary>
+/// The quality of the 3D picture: the level that the player has chosen, and the one that suits the device.
+/// </summary>
 public sealed class GameQualitySettings
 {
     const float RESOLUTION_LOW = 0.75f, RESOLUTION_MEDIUM = 0.75f, RESOLUTION_HIGH = 0.75f, RESOLUTION_ULTRA = 0.75f;
@@ -20,7 +22,7 @@ public sealed class GameQualitySettings
 
     public void ReflectCurrentQuality() => SetResolution(GetQualityLevel());
 
-    /// <summary>Only the 3D picture gets coarser; the window is the player's, and the interface stays sharp.</summary>
+    /// <summary>Applies a level. Only the 3D picture gets coarser; the interface stays sharp.</summary>
     public void SetResolution(QualityLevels level)
     {
         RenderQuality.Level = (int)level;
@@ -34,12 +36,16 @@ public sealed class GameQualitySettings
         };
     }
 
-    public int DownloadThreadNum() => GetQualityLevel() switch { QualityLevels.LOW => 1, QualityLevels.MEDIUM => 3, _ => 5 };
+    public int DownloadThreadNum() =>
+        GetQualityLevel() switch { QualityLevels.LOW => 1, QualityLevels.MEDIUM => 3, _ => 5 };
 
-    /// <summary>Without a graphics card, no processor is fast enough for the higher levels.</summary>
-    public QualityLevels GetRecommendedLevels() =>
-        QualityRule(Device.MemoryMegabytes, Device.ProcessorMegahertz, Device.ProcessorCount) is var level
-        && level > QualityLevels.MEDIUM && Display.Current is { IsSoftware: true } ? QualityLevels.MEDIUM : level;
+    /// <summary>The level that suits this device. Without a graphics card it is at most MEDIUM.</summary>
+    public QualityLevels GetRecommendedLevels()
+    {
+        var level = QualityRule(Device.MemoryMegabytes, Device.ProcessorMegahertz, Device.ProcessorCount);
+        var hasGraphicsCard = Display.Current is not { IsSoftware: true };
+        return hasGraphicsCard || level < QualityLevels.MEDIUM ? level : QualityLevels.MEDIUM;
+    }
 
     /// <param name="megahertz">0 where the system does not tell.</param>
     internal static QualityLevels QualityRule(int megabytes, int megahertz, int cores) =>

@@ -6,12 +6,15 @@ using MainQuest = Nerith.Api.Mainquest.Quest;
 namespace Nerith.General;
 
 /// <summary>
-/// What the quest screens and the battle hand each other over scene changes. Part of it is stored, so that an interrupted
-/// battle can go on after a restart and the last decks are remembered. What the values mean is up to who fills and reads them.
+/// Values that quest screens and battles pass on through scene changes. Some are stored on the device, so that an
+/// interrupted battle can go on after a restart and the last decks are remembered.
 /// </summary>
 public sealed class ResumeSettings : IDisposable
 {
-    public enum QuestType { MainQuest, CharaStory, Dungeon, PvP, PvPMock, EventQuest, Tarsk, Tower, EventPvP, Memory, None }
+    public enum QuestType
+    {
+        MainQuest, CharaStory, Dungeon, PvP, PvPMock, EventQuest, Tarsk, Tower, EventPvP, Memory, None
+    }
 
     public enum DungeonType { Portal, Exp, Weapon, Ether, Heart, Count }
 
@@ -92,7 +95,9 @@ public sealed class ResumeSettings : IDisposable
     public ReactiveProperty<int> remainAutoQuestTimes { get; }
     public ReactiveProperty<Friend> FriendAssist { get; }
 
-    /// <summary>What was open at the quest's start; the result screen shows what has come since.</summary>
+    /// <summary>
+    /// The number of open limited shops at the start of the quest. The result screen shows whether more have opened.
+    /// </summary>
     public ReactiveProperty<int> OpenLimitedShopCount { get; }
     public ReactiveCollection<long> ValidSpecialOfferIdList { get; } = [];
 
@@ -152,7 +157,7 @@ public sealed class ResumeSettings : IDisposable
         Preferences.Game.Save();
     }
 
-    /// <summary>Forgets what is stored; what lives in memory only stays.</summary>
+    /// <summary>Deletes the stored values. Values that are only held in memory stay.</summary>
     public void DeleteToPlayerPrefs()
     {
         keys.ForEach(Preferences.Game.Delete);
@@ -160,7 +165,10 @@ public sealed class ResumeSettings : IDisposable
         LoadFromPlayerPrefs();
     }
 
-    /// <summary>A record of the review means nothing outside it, nor the other way round: it goes when the mode is another.</summary>
+    /// <summary>
+    /// Deletes the stored values if they belong to the other mode: what a review has stored means nothing outside it,
+    /// nor the other way round.
+    /// </summary>
     public void KeepFor(bool isReview)
     {
         var mode = isReview ? 1 : 0;
@@ -172,7 +180,7 @@ public sealed class ResumeSettings : IDisposable
 
     public void Dispose() => fields.ForEach(static field => field.Dispose());
 
-    /// <summary>The next use reads a new record from the store.</summary>
+    /// <summary>Drops all values. The next use reads the stored ones from the device.</summary>
     public static void Reset()
     {
         instance.Value?.Dispose();
@@ -205,6 +213,10 @@ public sealed class ResumeSettings : IDisposable
         return field;
     }
 
-    static T FromInt<T>(int number) =>
-        (T)(typeof(T).IsEnum ? Enum.ToObject(typeof(T), number) : typeof(T) == typeof(bool) ? number == 1 : number);
+    static T FromInt<T>(int number)
+    {
+        if (typeof(T).IsEnum)
+            return (T)Enum.ToObject(typeof(T), number);
+        return (T)(typeof(T) == typeof(bool) ? number == 1 : (object)number);
+    }
 }

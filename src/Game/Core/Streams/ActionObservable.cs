@@ -5,7 +5,7 @@ public sealed class ActionObservable<T> : ActionObservableBase<T>
 {
     Action<T>? onAction;
 
-    /// <summary>Calls those who listen at this moment, in the order in which they came.</summary>
+    /// <summary>Calls the present subscribers in the order in which they subscribed.</summary>
     public void Invoke(T value) => onAction?.Invoke(value);
 
     public ActionObservable<T> Take(int count)
@@ -25,8 +25,8 @@ public sealed class ActionObservable<T> : ActionObservableBase<T>
 }
 
 /// <summary>
-/// An event that its owner raises and others subscribe to. It never ends or fails by itself; a subscription ends with
-/// its owner or after a number of values, as set when it was made.
+/// An event that its owner raises. It never ends or fails by itself. A subscription can be set to end with a component,
+/// or after a number of values.
 /// </summary>
 public abstract class ActionObservableBase<T> : Observable<T>
 {

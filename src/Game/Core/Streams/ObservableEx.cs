@@ -2,10 +2,10 @@ using Nerith.Networking;
 
 namespace Nerith.General;
 
-/// <summary>Operators that streams of the game need beside those of the package.</summary>
+/// <summary>Operators that the stream library lacks.</summary>
 public static class ObservableEx
 {
-    /// <summary>The stream, which ends when the component's object is destroyed.</summary>
+    /// <summary>Ends the stream when the component's object is destroyed.</summary>
     public static Observable<T> TakeUntilDestroy<T>(this Observable<T> source, Component owner) =>
         source.TakeUntil(Observable.Create<Unit>(destroyed =>
         {
@@ -14,10 +14,11 @@ public static class ObservableEx
         }));
 
     /// <summary>
-    /// Starts the source anew after a failure that the test accepts, until it has been started as often as allowed.
-    /// The test is asked about every failure, the last one included.
+    /// Subscribes to the source again after a failure that <paramref name="accepts"/> allows, until it has been tried
+    /// <paramref name="attempts"/> times.
     /// </summary>
-    public static Observable<T> OnErrorRetry<T>(this Observable<T> source, Func<Exception, bool> accepts, int attempts, TimeSpan delay)
+    public static Observable<T> OnErrorRetry<T>(this Observable<T> source, Func<Exception, bool> accepts, int attempts,
+        TimeSpan delay)
     {
         return Attempt(1);
 
@@ -30,8 +31,9 @@ public static class ObservableEx
         });
     }
 
-    /// <summary>The stream, which fails in the frame in which the server gets out of reach.</summary>
-    public static Observable<T> CheckReachablity<T>(this Observable<T> source) => Observable.Create<T>(observer => Disposable.Combine(
+    /// <summary>Makes the stream fail as soon as the server can't be reached.</summary>
+    public static Observable<T> CheckReachablity<T>(this Observable<T> source) =>
+        Observable.Create<T>(observer => Disposable.Combine(
         source.Subscribe(observer.OnNext, observer.OnErrorResume, observer.OnCompleted),
         GameFrames.Every.Subscribe(_ => CheckReachability(observer))));
 
@@ -39,20 +41,21 @@ public static class ObservableEx
 
     public static Observable<Unit> OnFixScrollAsObservable(this UI.ScrollRectEx scroll) => scroll.onFixScroll;
 
-    /// <summary>Adds items one by one: each is told of by itself.</summary>
+    /// <summary>Adds the items one by one, so that observers get an event for each.</summary>
     public static void AddRange<T>(this ICollection<T> collection, IEnumerable<T> items)
     {
         foreach (var item in items)
             collection.Add(item);
     }
 
-    /// <summary>A new list in the order of a key; the collection stays as it is.</summary>
+    /// <summary>The items in the order of a key. The collection stays as it is.</summary>
     public static List<T> SortValues<T>(this IEnumerable<T> collection, Func<T, int> key) => [.. collection.OrderBy(key)];
 
     /// <summary>Counts from each value to the next over some seconds. The first one passes at once.</summary>
     public static Observable<int> Lerp(this Observable<int> source, float duration) =>
         source.Scan((From: (int?)null, To: (int?)null), static (last, value) => (last.To, value))
-            .Select(step => step.From is { } from ? Lerp(from, step.To!.Value, duration) : Observable.Return(step.To!.Value))
+            .Select(step =>
+                step.From is { } from ? Lerp(from, step.To!.Value, duration) : Observable.Return(step.To!.Value))
             .Switch();
 
     public static Observable<int> Lerp(int start, int end, float duration) => Observable.Create<int>(observer =>

@@ -4,13 +4,14 @@ using System.Text.RegularExpressions;
 namespace Nerith.General;
 
 /// <summary>
-/// Fills descriptions with numbers: "&lt;% p(value_1_2) %&gt;" stands for the second value of the first effect, as a percentage.
+/// Fills descriptions with numbers: "&lt;% p(value_1_2) %&gt;" stands for the second value of the first effect, as a
+/// percentage.
 /// </summary>
 public static partial class DescriptionGenerator
 {
     /// <summary>
-    /// Replaces every formula by its result. One that cannot be computed stays as it is written, so that a mistake in one
-    /// text costs the player neither the rest of the text nor the screen.
+    /// Replaces every formula by its result. One that cannot be computed stays as it is written, so that a mistake in
+    /// one text costs the player neither the rest of the text nor the screen.
     /// </summary>
     public static string? Evaluate(string? text, Func<string, object, object?>? functions, int[,] values)
     {
@@ -23,7 +24,8 @@ public static partial class DescriptionGenerator
                 var expression = Value().Replace(block.Groups[1].Value, name =>
                     values[Digit(name, 1) - 1, Digit(name, 2) - 1].ToString(CultureInfo.InvariantCulture));
                 var result = Formula.Evaluate(expression, functions ?? (static (_, _) => null));
-                return Math.Round(Convert.ToDecimal(result), 1, MidpointRounding.ToEven).ToString("0.#", CultureInfo.InvariantCulture);
+                return Math.Round(Convert.ToDecimal(result), 1, MidpointRounding.ToEven)
+                    .ToString("0.#", CultureInfo.InvariantCulture);
             }
             catch (Exception error)
                 when (error is FormatException or IndexOutOfRangeException or ArithmeticException or InvalidCastException)
@@ -37,7 +39,7 @@ public static partial class DescriptionGenerator
     /// <summary>Thousandths as a percentage.</summary>
     public static decimal p(decimal x) => x / 1000 * 100;
 
-    /// <summary>What thousandths leave of the whole, as a percentage.</summary>
+    /// <summary>What is left of the whole after so many thousandths, as a percentage.</summary>
     public static decimal q(decimal x) => Math.Abs((1000 - x) / 1000 * 100);
 
     static int Digit(Match name, int group) => name.Groups[group].ValueSpan[0] - '0';

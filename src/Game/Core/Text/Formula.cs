@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith.General;
 
 /// <summary>
-/// Computes what stands in skill texts: numbers, + - * / %, parentheses and functions of one argument. Whole, floating and
-/// decimal numbers stay apart, as the functions ask for one kind each; a division always gives a floating one.
+/// Computes what stands in skill texts: numbers, + - * / %, parentheses and functions of one argument. Whole, floating
+/// and decimal numbers stay apart, as the functions ask for one kind each; a division always gives a floating one.
 /// </summary>
 ref struct Formula
 {

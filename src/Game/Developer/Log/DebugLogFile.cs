@@ -3,7 +3,8 @@ using Nerith.Developer;
 namespace Nerith;
 
 /// <summary>
-/// A log of its own for one thing that is being tried out, in the folder of the game's data. Only development builds write it.
+/// A log of its own for one thing that is being tried out, in the folder of the game's data. Only development builds
+/// write it.
 /// </summary>
 public sealed class DebugLogFile : IDisposable
 {

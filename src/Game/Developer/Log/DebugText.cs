@@ -8,7 +8,8 @@ public static class DebugText
     const float Gap = 5;
 
     /// <summary>In the lower right corner.</summary>
-    public static TextEx Create(Quadnode parent, string text) => CreateCore(parent, text, 14, Alignment.LowerRight, new(-Gap, Gap));
+    public static TextEx Create(Quadnode parent, string text) =>
+        CreateCore(parent, text, 14, Alignment.LowerRight, new(-Gap, Gap));
 
     public static TextEx CreateUpperLeftBig(Quadnode parent, string text) =>
         CreateCore(parent, text, 30, Alignment.UpperLeft, new(Gap, -Gap));

@@ -6,7 +6,9 @@ namespace Nerith.Developer;
 
 public sealed partial class DeveloperMenu
 {
-    /// <summary>The pages that are always there. <see cref="OptionPage.Add"/> brings others for as long as they have a use.</summary>
+    /// <summary>
+    /// The pages that are always there. <see cref="OptionPage.Add"/> adds others for as long as they are of use.
+    /// </summary>
     public static IReadOnlyList<OptionPage> Pages { get; } =
     [
         new("Home", static () => HomeDevopts.Instance),

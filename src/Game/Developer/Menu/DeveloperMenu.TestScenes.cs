@@ -6,7 +6,8 @@ public sealed partial class DeveloperMenu
 {
     public static IReadOnlyList<Tool> TestScenes { get; } =
     [
-        Scene("Stories", SceneType.EventConfirm), Scene("Motions", SceneType.MotionTest), Scene("Effects", SceneType.EffectTest),
+        Scene("Stories", SceneType.EventConfirm), Scene("Motions", SceneType.MotionTest),
+        Scene("Effects", SceneType.EffectTest),
         Scene("Battles and shows", SceneType.Test), Scene("Card stills", SceneType.SkeletalTest),
         Scene("Presentations", SceneType.CardDirectionTest), Scene("Guide", SceneType.GuideTest),
         Scene("Stage places", SceneType.StageOffset), Scene("Network", SceneType.NetworkTest),

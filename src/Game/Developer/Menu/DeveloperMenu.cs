@@ -1,8 +1,8 @@
 namespace Nerith.Developer;
 
 /// <summary>
-/// The way to every tool: F12 opens it over the running game, and closes it again. Only development builds call <see cref="Start"/>;
-/// without it no key leads here.
+/// The menu of all tools. F12 opens it over the running game, and closes it again. Only development builds call <see
+/// cref="Start"/>; without that, no key opens it.
 /// </summary>
 public sealed partial class DeveloperMenu : DebugWindow
 {

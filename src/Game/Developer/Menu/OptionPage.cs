@@ -6,8 +6,9 @@ using System.Reflection;
 namespace Nerith.Developer;
 
 /// <summary>
-/// Shows any object as a page of options: its public properties as fields, its public methods without parameters as buttons.
-/// <c>[Category]</c> gives a heading, <c>[DisplayName]</c> other words than the member's name, <c>[Range]</c> the limits of a number.
+/// Shows any object as a page of options: its public properties as fields, its public methods without parameters as
+/// buttons. <c>[Category]</c> gives a heading, <c>[DisplayName]</c> other words than the member's name, <c>[Range]</c>
+/// the limits of a number.
 /// </summary>
 public sealed class OptionPage(string title, Func<object> options)
 {
@@ -18,7 +19,7 @@ public sealed class OptionPage(string title, Func<object> options)
 
     public string Title => title;
 
-    /// <summary>The pages whose subject is there now.</summary>
+    /// <summary>The additional pages whose subject exists now.</summary>
     public static IReadOnlyList<OptionPage> Added => added.Value;
 
     public static void Add(OptionPage page) => added.Value.Add(page);
@@ -39,14 +40,16 @@ public sealed class OptionPage(string title, Func<object> options)
         }
     }
 
-    /// <summary>The member's own, or that of the whole page.</summary>
+    /// <summary>The category of a member, else that of its page.</summary>
     static string CategoryOf(MemberInfo member) =>
-        (member.GetCustomAttribute<CategoryAttribute>() ?? member.DeclaringType!.GetCustomAttribute<CategoryAttribute>())?.Category ?? "";
+        (member.GetCustomAttribute<CategoryAttribute>()
+            ?? member.DeclaringType!.GetCustomAttribute<CategoryAttribute>())?.Category ?? "";
 
     static IEnumerable<MemberInfo> MembersOf(Type type)
     {
         const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        var fields = type.GetProperties(Own).Where(static property => property.CanRead && property.GetIndexParameters().Length == 0);
+        var fields = type.GetProperties(Own)
+            .Where(static property => property.CanRead && property.GetIndexParameters().Length == 0);
         var buttons = type.GetMethods(Own).Where(static method =>
             !method.IsSpecialName && method.GetParameters().Length == 0 && method.ReturnType == typeof(void));
         return [.. fields, .. buttons];
@@ -71,13 +74,15 @@ public sealed class OptionPage(string title, Func<object> options)
         }
         catch (Exception error)
         {
-            // What cannot be told now, such as the name of something that does not exist, leaves the other options usable.
+            // An option that has no value now, such as the name of something that does not exist, must leave the others
+            // usable.
             window.LabelField(name, error.Message);
             return;
         }
         if (property.SetMethod is not { IsPublic: true })
             window.LabelField(name, Convert.ToString(value, CultureInfo.InvariantCulture));
-        else if (Edit(window, name, value, property.GetCustomAttribute<RangeAttribute>()) is { } next && !next.Equals(value))
+        else if (Edit(window, name, value, property.GetCustomAttribute<RangeAttribute>()) is { } next
+            && !next.Equals(value))
             property.SetValue(container, next, BindingFlags.DoNotWrapExceptions, null, null, null);
     }
 
@@ -92,7 +97,8 @@ public sealed class OptionPage(string title, Func<object> options)
             case Enum choice:
                 var choices = Enum.GetValuesAsUnderlyingType(choice.GetType()).Cast<object>()
                     .Select(number => Enum.ToObject(choice.GetType(), number)).Distinct().ToList();
-                var chosen = window.RadioButton(choices.IndexOf(choice), [.. choices.Select(static one => one.ToString()!)]);
+                var chosen =
+                    window.RadioButton(choices.IndexOf(choice), [.. choices.Select(static one => one.ToString()!)]);
                 return chosen < 0 ? choice : choices[chosen];
             case int number:
                 return (int)EditNumber(window, number, range, int.MinValue, int.MaxValue);
@@ -103,15 +109,22 @@ public sealed class OptionPage(string title, Func<object> options)
             case string text:
                 return window.TextField(text);
             case List<int> numbers:
-                var written = window.TextField(string.Join(", ", numbers));
-                return written.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-                    .Select(static part => int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0)
-                    .ToList() is var next && next.SequenceEqual(numbers) ? numbers : next;
+                var next = ParseNumbers(window.TextField(string.Join(", ", numbers)));
+                return next.SequenceEqual(numbers) ? numbers : next;
             default:
                 window.LabelField(value?.ToString());
                 return value;
         }
     }
+
+    /// <summary>Whole numbers between commas; anything else counts as 0.</summary>
+    static List<int> ParseNumbers(string text) =>
+    [
+        .. from part in text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+           select int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+               ? number
+               : 0
+    ];
 
     static long EditNumber(DebugRuntimeWindow window, long value, RangeAttribute? range, long least, long most)
     {

@@ -22,7 +22,8 @@ public sealed class BattleDevopts
 
     /// <summary>The quest that ends in the battle; there has to be just one.</summary>
     [DisplayName("バトル名")]
-    public string BattleName => MasterData.GetMMainStoryQuestAll().Single(static quest => quest.BattleId == Resume.BattleId.Value).Name;
+    public string BattleName =>
+        MasterData.GetMMainStoryQuestAll().Single(static quest => quest.BattleId == Resume.BattleId.Value).Name;
 
     [DisplayName("バトルID")]
     public int BattleId

@@ -26,7 +26,7 @@ public sealed class DateDevopt
     /// <summary>Greetings are not used up.</summary>
     public bool IsInfinitGreeting { get; set; }
 
-    /// <summary>Every place is open. The server would refuse those that are closed, so it does not hear of the day.</summary>
+    /// <summary>Opens every place. The server would refuse closed ones, so it is not told of these outings.</summary>
     public bool IsPlayableAllDateSpot
     {
         get;
@@ -38,16 +38,18 @@ public sealed class DateDevopt
         }
     }
 
-    /// <summary>The server is not asked for the places.</summary>
+    /// <summary>The places are not fetched from the server.</summary>
     public bool IsSkipGetApi { get; set; }
 
-    /// <summary>Setting out and turning back cost nothing, and the server does not hear of them.</summary>
+    /// <summary>
+    /// The server is told neither when an outing begins nor when it is broken off, so both cost nothing.
+    /// </summary>
     public bool IsSkipStartApi { get; set; }
 
-    /// <summary>The server hears of no presents, and neither takes nor counts them.</summary>
+    /// <summary>The server is not told of presents, so none are used up or counted.</summary>
     public bool IsSkipPresentApi { get; set; }
 
-    /// <summary>It does not hear of the end, whose rewards are then forgotten with the game.</summary>
+    /// <summary>The server is not told of the end, so the rewards are lost when the game closes.</summary>
     public bool IsSkipEndApi { get; set; }
 
     public FORCE_SPOT_LEVELS ForceSpotLevel { get; set; }

@@ -2,7 +2,7 @@ using Nerith.Battle;
 
 namespace Nerith;
 
-/// <summary>Bends the rules of the battles that this game shows, for as long as a developer wants.</summary>
+/// <summary>Changes the rules of the battles in this game for as long as a developer wants.</summary>
 sealed class ForcedRules
 {
     const int Tenfold = 10, MostDamage = 99999;
@@ -10,16 +10,48 @@ sealed class ForcedRules
     IDisposable? watch;
     IBattleStatus? wave;
 
-    public bool SparesFriends { get; set => Watch(field = value); }
+    public bool SparesFriends
+    {
+        get;
+        set
+        {
+            field = value;
+            Watch(value);
+        }
+    }
 
-    public bool SparesEnemies { get; set => Watch(field = value); }
+    public bool SparesEnemies
+    {
+        get;
+        set
+        {
+            field = value;
+            Watch(value);
+        }
+    }
 
-    public bool IsTenfold { get; set => Watch(field = value); }
+    public bool IsTenfold
+    {
+        get;
+        set
+        {
+            field = value;
+            Watch(value);
+        }
+    }
 
     /// <summary>Enemies let their turns pass.</summary>
-    public bool HoldsEnemies { get; set => Watch(field = value); }
+    public bool HoldsEnemies
+    {
+        get;
+        set
+        {
+            field = value;
+            Watch(value);
+        }
+    }
 
-    /// <summary>Every wave brings new units, which have to be found first, unless nothing is forced any more.</summary>
+    /// <summary>Follows the battle while anything is forced, because each wave brings new units.</summary>
     void Watch(bool isWanted)
     {
         if (isWanted)
@@ -51,7 +83,10 @@ sealed class ForcedRules
             });
     }
 
-    int Change(Team from, Team to, int damage) => (to == Team.Friend ? SparesFriends : SparesEnemies) ? 0
-        : IsTenfold && from == Team.Friend ? Math.Min(damage * Tenfold, MostDamage)
-        : damage;
+    int Change(Team from, Team to, int damage)
+    {
+        if (to == Team.Friend ? SparesFriends : SparesEnemies)
+            return 0;
+        return IsTenfold && from == Team.Friend ? Math.Min(damage * Tenfold, MostDamage) : damage;
+    }
 }

@@ -11,7 +11,9 @@ public sealed class FormationDevopts
 
     public static FormationDevopts Instance => instance.Value;
 
-    /// <summary>Whether these fight instead of the battle's own units. It can't be chosen while a battle is there.</summary>
+    /// <summary>
+    /// Whether these fight instead of the battle's own units. It can't be chosen while a battle is there.
+    /// </summary>
     [DisplayName("編成確定")]
     public bool IsFormationConfirm { get; set => field = value && Scenes.FindFirst<BattleManager>() is null; }
 
@@ -24,17 +26,33 @@ public sealed class FormationDevopts
     [DisplayName("相手３")] public int Opponent3 { get => Opponents[2]; set => Opponents[2] = value; }
     [DisplayName("相手４")] public int Opponent4 { get => Opponents[3]; set => Opponents[3] = value; }
 
-    /// <summary>The id of a skill that a friend has; she shows it at once.</summary>
+    /// <summary>The id of a skill that one of the friends has. Setting it shows the skill at once.</summary>
     [Category(BattleDevopts.BATTLE_CATEGORY), DisplayName("任意スキル実行(味方)")]
-    public int DebugSkillId { get; set => ShowSkill(Team.Friend, field = value); }
+    public int DebugSkillId
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowSkill(Team.Friend, value);
+        }
+    }
 
     [Category(BattleDevopts.BATTLE_CATEGORY), DisplayName("任意スキル実行(敵)")]
-    public int DebugSkillEnemyId { get; set => ShowSkill(Team.Enemy, field = value); }
+    public int DebugSkillEnemyId
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowSkill(Team.Enemy, value);
+        }
+    }
 
-    /// <summary>Ids of characters. Those that don't exist stay away.</summary>
+    /// <summary>Ids of characters. Ids that don't exist are left out.</summary>
     internal int[] Proponents { get; } = [1, 2, 3, 4];
 
-    /// <summary>The same of enemies, who make the battle's only wave.</summary>
+    /// <summary>Ids of enemies, who are the battle's only wave.</summary>
     internal int[] Opponents { get; } = [1021, 1021, 1021, 1021];
 
     static void ShowSkill(Team team, int id)

@@ -5,6 +5,6 @@ public sealed class GachaDevopts
 {
     public static GachaDevopts Instance { get; } = new();
 
-    /// <summary>Puts a draw's chances out of force: its window decides instead.</summary>
+    /// <summary>Opens the window that decides the result of a draw in place of chance.</summary>
     public void Disable() => DebugWindow.Open<GachaDebugWindow2>();
 }

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.General;
 
 /// <summary>
-/// Lists what the game loads, for whoever chooses what is to come with the program. The device keeps the answer; the list is
-/// "InAppResources.log" among the logs in the data folder.
+/// Lists what the game loads, for whoever chooses what is to come with the program. The device keeps the answer; the
+/// list is "InAppResources.log" among the logs in the data folder.
 /// </summary>
 [Category(CATEGORY)]
 public sealed class ResourceDevopt

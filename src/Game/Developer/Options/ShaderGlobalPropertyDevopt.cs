@@ -2,7 +2,9 @@ using System.ComponentModel;
 
 namespace Nerith.General;
 
-/// <summary>The fogs that a developer may change while the game runs. Its page is there as long as any stage has one.</summary>
+/// <summary>
+/// The fog of each loaded stage, which a developer may change. The page is there as long as any stage has fog.
+/// </summary>
 [Category("Fog（霧）")]
 public sealed class ShaderGlobalPropertyDevopt
 {
@@ -17,7 +19,8 @@ public sealed class ShaderGlobalPropertyDevopt
 
     public static void AddOption(ShaderGlobalPropertyManager manager)
     {
-        var (managers, page) = (instance.Value.managers, instance.Value.page);
+        var managers = instance.Value.managers;
+        var page = instance.Value.page;
         if (managers.Count == 0)
             Developer.OptionPage.Add(page);
         managers.Add(manager);
@@ -25,7 +28,8 @@ public sealed class ShaderGlobalPropertyDevopt
 
     public static void RemoveOption(ShaderGlobalPropertyManager manager)
     {
-        var (managers, page) = (instance.Value.managers, instance.Value.page);
+        var managers = instance.Value.managers;
+        var page = instance.Value.page;
         managers.Remove(manager);
         if (managers.Count == 0)
             Developer.OptionPage.Remove(page);

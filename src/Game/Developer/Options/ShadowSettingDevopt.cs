@@ -3,7 +3,9 @@ using static Nerith.General.ShadowSettingManager;
 
 namespace Nerith.General;
 
-/// <summary>The one level of hand-made shadows, and the stages that follow it. Its page is there as long as one of them is.</summary>
+/// <summary>
+/// The level of hand-made shadows for all stages. Its page is there as long as a stage has such shadows.
+/// </summary>
 [Category("ShadowSetting")]
 public sealed class ShadowSettingDevopt
 {

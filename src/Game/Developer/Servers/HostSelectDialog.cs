@@ -6,9 +6,12 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_HOST_SELECT_DIALOG = "Prefabs/Dialogs/HostSelectDialog";
 
-    /// <summary>Lets a developer choose the server that the game speaks to from then on; whoever is logged in should begin anew.</summary>
+    /// <summary>
+    /// Lets a developer choose the server that the game speaks to from then on; whoever is logged in should begin anew.
+    /// </summary>
     public Observable<Unit> AddHostSelectDialog(string titleText, Action? closed = null) =>
-        Ask<HostSelectDialogPresenter>(PATH_DIALOG_HOST_SELECT_DIALOG, dialog => dialog.OnAwake(titleText), closed: closed)
+        Ask<HostSelectDialogPresenter>(PATH_DIALOG_HOST_SELECT_DIALOG, dialog => dialog.OnAwake(titleText),
+            closed: closed)
             .AsUnitObservable();
 }
 
@@ -16,7 +19,8 @@ public sealed partial class Dialog
 public sealed class HostSelectDialogPresenter : DialogPresenter
 {
     /// <summary>The server that this program was started with, which may be its own.</summary>
-    static readonly PerGame<Host> started = new(static () => new("Local", Environment.GameServerURLRoot, Environment.ImageServerURLRoot));
+    static readonly PerGame<Host> started =
+        new(static () => new("Local", Environment.GameServerURLRoot, Environment.ImageServerURLRoot));
 
     [Authored] readonly Scenode layout = null!;
 

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Nerith;
 
 /// <summary>
-/// The controls behind a developer window. A call that draws finds the control again that the same call of the pass before has
-/// used, so pointer, keyboard and input method work as on any other screen.
+/// The controls behind a developer window. Each drawing call finds the control that it used in the last pass, so that
+/// pointer, keyboard and input method work as on any other screen.
 /// </summary>
 sealed class DebugCells
 {
@@ -24,7 +24,8 @@ sealed class DebugCells
     }
 
     /// <summary>Whether the pointer has gone down on the window itself and not on one of its controls.</summary>
-    public bool IsGrabbed => Input.Primary is { IsDown: true, Pressed: { } pressed } && pressed.Get<DebugGround>() is not null
+    public bool IsGrabbed =>
+        Input.Primary is { IsDown: true, Pressed: { } pressed } && pressed.Get<DebugGround>() is not null
         && pressed.IsBelow(ground);
 
     public bool IsUnder(Pointer pointer) => pointer.Over.Alive()?.IsBelow(ground) == true;

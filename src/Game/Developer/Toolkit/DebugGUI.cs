@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith;
 
 /// <summary>
-/// The parts of developer windows, each drawn by one call at a place in pixels from the upper left corner of the picture.
-/// They can be used while a <see cref="DebugWindow"/> draws itself.
+/// The parts of developer windows, each drawn by one call at a place in pixels from the upper left corner of the
+/// picture. They can be used while a <see cref="DebugWindow"/> draws itself.
 /// </summary>
 public static partial class DebugGUI
 {
@@ -29,7 +29,9 @@ public static partial class DebugGUI
     public static void LabelField(Rect rect, string? value, DebugStyle? style = null) =>
         Cells.Label(rect, value ?? "", style ?? DebugStyle.Label);
 
-    /// <summary>Words that belong to a label before them, after which the controls that follow are still called.</summary>
+    /// <summary>
+    /// Words that belong to a label before them, after which the controls that follow are still called.
+    /// </summary>
     internal static void Value(Rect rect, string? value, DebugStyle? style = null) =>
         Cells.Next<DebugLabel>("Value", rect).Show(value ?? "", style ?? DebugStyle.Label, Alignment.MiddleLeft);
 
@@ -44,8 +46,8 @@ public static partial class DebugGUI
     }
 
     public static float FloatField(Rect rect, float value) =>
-        float.TryParse(TextField(rect, value.ToString(CultureInfo.InvariantCulture)), NumberStyles.Float, CultureInfo.InvariantCulture,
-            out var written) && float.IsFinite(written) ? written : value;
+        float.TryParse(TextField(rect, value.ToString(CultureInfo.InvariantCulture)), NumberStyles.Float,
+            CultureInfo.InvariantCulture, out var written) && float.IsFinite(written) ? written : value;
 
     public static long LongField(Rect rect, string? label, long value)
     {

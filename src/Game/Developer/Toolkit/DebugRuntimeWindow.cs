@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Nerith;
 
 /// <summary>
-/// Lays out a developer window: a frame with a title that folds, closes and can be dragged, and lines of cells below it. Callers
-/// never give widths; each line shares its room among as many cells as the pass before has drawn in it.
+/// Lays out a developer window: a frame with a title that folds, closes and can be dragged, and lines of cells below
+/// it. Callers never give widths; each line shares its room among as many cells as the pass before has drawn in it.
 /// </summary>
 /// <example><code>
 /// window.Init();
@@ -14,12 +14,13 @@ namespace Nerith;
 /// </code></example>
 public class DebugRuntimeWindow
 {
-    /// <summary>The picture for which windows are measured.</summary>
+    /// <summary>The size of the picture for which windows are laid out.</summary>
     public const int BASE_WIDTH = 1344, BASE_HEIGHT = 760;
 
     const float WheelLines = 3;
 
-    static float? indentWidth, lineHeight;
+    static readonly PerGame<float> indentWidth = new(static () => 15);
+    static readonly PerGame<float> lineHeight = new(static () => DebugStyle.PlainLine * 4);
 
     readonly List<float> drawInfo = [];
     Rect drawRect, currentRect;
@@ -35,17 +36,19 @@ public class DebugRuntimeWindow
     /// <param name="rect">In pixels; its width is meant for the picture for which windows are measured.</param>
     public DebugRuntimeWindow(Rect rect) => drawRect = rect with { Width = rect.Width * Picture.X / BASE_WIDTH };
 
-    /// <summary>The height of a line in pixels. What is set is meant for the picture for which windows are measured.</summary>
+    /// <summary>
+    /// The height of a line in pixels. What is set is meant for the picture for which windows are measured.
+    /// </summary>
     public static float LineHeight
     {
-        get => (lineHeight ??= DebugStyle.PlainLine * 4) * Picture.Y / BASE_HEIGHT;
-        set => lineHeight = value;
+        get => lineHeight.Value * Picture.Y / BASE_HEIGHT;
+        set => lineHeight.Value = value;
     }
 
     public static float IndentWidth
     {
-        get => indentWidth ?? 15;
-        set => indentWidth = value;
+        get => indentWidth.Value;
+        set => indentWidth.Value = value;
     }
 
     public Rect DrawRect => drawRect;
@@ -284,11 +287,13 @@ public class DebugRuntimeWindow
     }
 
     /// <summary>
-    /// The window follows a pointer that holds it by anything but a control; the wheel moves one that is higher than the picture.
+    /// The window follows a pointer that holds it by anything but a control; the wheel moves one that is higher than
+    /// the picture.
     /// </summary>
     void SwipeGUI()
     {
-        var (pointer, cells) = (Input.Primary, DebugWindow.Drawing);
+        var pointer = Input.Primary;
+        var cells = DebugWindow.Drawing;
         var area = drawRect with { X = drawRect.X + offset.X, Y = drawRect.Y + offset.Y };
         var point = pointer.Position with { Y = Picture.Y - pointer.Position.Y };
         if (cells?.IsGrabbed == true)
@@ -301,7 +306,8 @@ public class DebugRuntimeWindow
         if (pointer.Wheel.Y != 0 && area.Height > Picture.Y - area.Y - LineHeight && cells?.IsUnder(pointer) == true)
             offset.Y += pointer.Wheel.Y * LineHeight * WheelLines;
         // A line of it can always be seen, and so be taken hold of.
-        var (corner, line) = (new Vector2(drawRect.X, drawRect.Y), new Vector2(LineHeight));
+        var corner = new Vector2(drawRect.X, drawRect.Y);
+        var line = new Vector2(LineHeight);
         offset = Vector2.Clamp(offset, line - Vector2.Max(area.Size, line) - corner, Picture - line - corner);
     }
 
@@ -327,7 +333,8 @@ public class DebugRuntimeWindow
         readonly T value;
         readonly Action<DebugRuntimeWindow, T>? finish;
 
-        public Scope(DebugRuntimeWindow window, T value, Action<DebugRuntimeWindow, T>? start, Action<DebugRuntimeWindow, T>? finish)
+        public Scope(DebugRuntimeWindow window, T value, Action<DebugRuntimeWindow, T>? start,
+            Action<DebugRuntimeWindow, T>? finish)
         {
             (this.window, this.value, this.finish) = (window, value, finish);
             start?.Invoke(window, value);

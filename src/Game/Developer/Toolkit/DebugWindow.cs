@@ -34,7 +34,8 @@ public abstract class DebugWindow : Component, ILateUpdate
 
     public virtual void LateUpdate()
     {
-        // Widths follow from the pass before, and the frame's height from the one before that: what is new is laid out before it shows.
+        // Widths follow from the pass before, and the frame's height from the one before that: what is new is laid out
+        // before it shows.
         if (DrawPass())
             for (var settling = 0; settling < 2 && IsAlive; settling++)
                 DrawPass();

@@ -5,5 +5,6 @@ public sealed class EditorOptionsWrap
 {
     public float? width, height;
 
-    public void Reflect(ref Rect rect) => rect = rect with { Width = width ?? rect.Width, Height = height ?? rect.Height };
+    public void Reflect(ref Rect rect) =>
+        rect = rect with { Width = width ?? rect.Width, Height = height ?? rect.Height };
 }

@@ -35,7 +35,8 @@ public sealed class EffectWindow : DebugWindow
             rw.LabelField("The effects are known after the login.");
             return;
         }
-        var found = MasterData.GetMEffectAll().Where(row => row.Name.Contains(words, StringComparison.OrdinalIgnoreCase)).ToList();
+        var found = MasterData.GetMEffectAll()
+            .Where(row => row.Name.Contains(words, StringComparison.OrdinalIgnoreCase)).ToList();
         rw.LabelField("Found", $"{found.Count}");
         foreach (var row in found.Take(Lines))
             EffectGUI(row.Name);

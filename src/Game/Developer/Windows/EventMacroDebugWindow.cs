@@ -4,8 +4,8 @@ using Nerith.General;
 namespace Nerith.EventMacroDebug;
 
 /// <summary>
-/// Plays any scenario and follows it row by row: holds it, steps, jumps, changes its pace, and shows what it waits for and knows.
-/// The interpreter calls the three hooks, which change nothing while the window is closed.
+/// Plays any scenario and follows it row by row: holds it, steps, jumps, changes its pace, and shows what it waits for
+/// and knows. The interpreter calls the three hooks, which change nothing while the window is closed.
 /// </summary>
 public sealed class EventMacroDebugWindow : DebugWindow
 {
@@ -13,7 +13,7 @@ public sealed class EventMacroDebugWindow : DebugWindow
 
     static readonly string[] paces = ["x0.25", "x0.5", "x1", "x2", "x4"];
     static readonly EditorOptionsWrap rowSize = new() { width = 70 };
-    static EventMacroDebugWindow? open;
+    static readonly PerGame<EventMacroDebugWindow?> open = new(static () => null);
 
     readonly DebugRuntimeWindow rw = new(0, 0, 900, 20);
     long scenario = 10101;
@@ -32,22 +32,23 @@ public sealed class EventMacroDebugWindow : DebugWindow
     /// <summary>Called before each row, and in each frame in which the script stands still.</summary>
     public static void DebugCurrentRow(ref int currentCommandRow)
     {
-        if (open is not null)
-            currentCommandRow = open.Follow(currentCommandRow);
+        if (open.Value is { } window)
+            currentCommandRow = window.Follow(currentCommandRow);
     }
 
-    /// <summary>How long something lasts to which the script gives this many seconds.</summary>
-    public static float DebugDurationSec(float sec) => open is null ? sec : sec * MathF.Pow(2, Normal - open.pace);
+    /// <summary>The seconds that something lasts for which the script gives <paramref name="sec"/>.</summary>
+    public static float DebugDurationSec(float sec) =>
+        open.Value is { } window ? sec * MathF.Pow(2, Normal - window.pace) : sec;
 
-    /// <summary>Whether the script is to wait for what has begun.</summary>
-    public static bool DebugWait(WaitKind kind) => open is not { skipsWaits: true }
+    /// <summary>Whether the script waits for something that has begun.</summary>
+    public static bool DebugWait(WaitKind kind) => open.Value is not { skipsWaits: true }
         || kind is not (WaitKind.ByWait or WaitKind.ByCamera or WaitKind.ByFader or WaitKind.ByAnimation);
 
-    protected override void OnEnable() => open = this;
+    protected override void OnEnable() => open.Value = this;
 
     protected override void OnDisable()
     {
-        open = null;
+        open.Value = null;
         Executor?.ResetWait(WaitKind.Last);
     }
 

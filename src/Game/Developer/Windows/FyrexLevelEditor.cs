@@ -10,7 +10,8 @@ public sealed class FyrexLevelEditor : Component
 
     public int FyrexViewDataCount => fyrexViewList.Count;
 
-    public ParticleEffect? GetFyrexPrefabData(int index) => fyrexViewList[index]?.fyrexPrefab.Alive()?.Get<ParticleEffect>();
+    public ParticleEffect? GetFyrexPrefabData(int index) =>
+        fyrexViewList[index]?.fyrexPrefab.Alive()?.Get<ParticleEffect>();
 
     /// <summary>Starts the effect, or starts it anew.</summary>
     public void PlayEffect(int index)
@@ -40,7 +41,8 @@ public sealed class FyrexLevelEditor : Component
 
     /// <summary>Whether the effect has layers that wait for a trigger.</summary>
     public bool GetTriggerValid(int index) =>
-        (EffectOf(fyrexViewList[index]) ?? GetFyrexPrefabData(index))?.Data?.Layers.Exists(static layer => layer.On > 0) == true;
+        (EffectOf(fyrexViewList[index]) ?? GetFyrexPrefabData(index))?.Data?.Layers
+            .Exists(static layer => layer.On > 0) == true;
 
     public int GetPlayEffectTrigger(int index) => fyrexViewList[index]?.playTrigger ?? 0;
 

@@ -34,11 +34,16 @@ public sealed class GacahDebugFlg
 
     public GachaItemType type() => chardType == 0 ? GachaItemType.Character : GachaItemType.Card;
 
-    /// <summary>Shows the chosen prize and teasers in place of those of a draw. What was drawn stays the player's.</summary>
+    /// <summary>
+    /// Shows the chosen prize and teasers in place of those of a draw. What was drawn stays the player's.
+    /// </summary>
     public void Force(CardDatas draw)
     {
         var number = int.Parse(id, CultureInfo.InvariantCulture);
-        if (type() == GachaItemType.Character ? MasterData.GetMCharacter(number) is not null : MasterData.GetMCard(number) is not null)
+        var exists = type() == GachaItemType.Character
+            ? MasterData.GetMCharacter(number) is not null
+            : MasterData.GetMCard(number) is not null;
+        if (exists)
         {
             var own = (ProductionFragmentType)IndividualType;
             var prize = new CardData(type(), number, ProductionToLastProductionFragment(own), static () => 0);

@@ -24,7 +24,8 @@ public sealed class GachaDebugWindow2 : DebugWindow
             rw.LabelField("ID", flags.id);
             foreach (var (label, step) in steps)
                 if (rw.Button(label))
-                    flags.id = (int.Parse(flags.id, CultureInfo.InvariantCulture) + step).ToString(CultureInfo.InvariantCulture);
+                    flags.id = (int.Parse(flags.id, CultureInfo.InvariantCulture) + step)
+                        .ToString(CultureInfo.InvariantCulture);
         }
         flags.loading = Choose("ローディング", flags.loading, GacahDebugFlg.E_LOADING);
         flags.gate = Choose("ゲート", flags.gate, GacahDebugFlg.E_GATE);

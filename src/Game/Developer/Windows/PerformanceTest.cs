@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Nerith.General;
 
-/// <summary>Switches parts of the picture while the game runs, to see what each of them costs. Nothing of it is saved.</summary>
+/// <summary>
+/// Switches parts of the picture while the game runs, to see what each of them costs. Nothing of it is saved.
+/// </summary>
 public sealed class PerformanceTest : DebugWindow
 {
     static readonly (string, float)[] wideSteps = [("- 5", -5), ("- 1", -1), ("+ 1", 1), ("+ 5", 5)];
@@ -12,10 +14,12 @@ public sealed class PerformanceTest : DebugWindow
     List<(Camera Camera, bool IsOpen)> cameras = [];
     bool specFoldout, camerasFoldout, postprocessFoldout, renderPipelineFoldout, fyrexFoldout;
 
-    static IEnumerable<VolumeProfile> Profiles => Scenes.FindAll<Volume>().Select(static volume => volume.Profile).OfType<VolumeProfile>();
+    static IEnumerable<VolumeProfile> Profiles =>
+        Scenes.FindAll<Volume>().Select(static volume => volume.Profile).OfType<VolumeProfile>();
 
     static IEnumerable<DepthOfField> Lenses =>
-        Profiles.Select(static profile => profile.Get<DepthOfField>()).OfType<DepthOfField>().Where(static lens => lens.IsOn);
+        Profiles.Select(static profile => profile.Get<DepthOfField>()).OfType<DepthOfField>()
+            .Where(static lens => lens.IsOn);
 
     protected override void OnGUI()
     {
@@ -105,7 +109,8 @@ public sealed class PerformanceTest : DebugWindow
         return rw.RadioButton(value, choices);
     }
 
-    bool Choose(string label, bool value, string no = "false", string yes = "true") => Choose(label, value ? 1 : 0, [no, yes]) == 1;
+    bool Choose(string label, bool value, string no = "false", string yes = "true") =>
+        Choose(label, value ? 1 : 0, [no, yes]) == 1;
 
     T Choose<T>(string label, T value) where T : struct, Enum =>
         Enum.GetValues<T>()[Choose(label, Array.IndexOf(Enum.GetValues<T>(), value), Enum.GetNames<T>())];

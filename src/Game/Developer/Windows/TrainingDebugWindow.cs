@@ -30,7 +30,8 @@ public sealed class TrainingDebugWindow : DebugWindow
         using var indent = rw.IndentScope();
         using var row = rw.HorizontalScope();
         foreach (var (label, charge) in (ReadOnlySpan<(string, long)>)
-            [("MAX", Utility.MaxChargeTime), ("+1h", data.ChargedTime + 3600), ("+30m", data.ChargedTime + 1800), ("3s", 3), ("0s", 0)])
+            [("MAX", Utility.MaxChargeTime), ("+1h", data.ChargedTime + 3600), ("+30m", data.ChargedTime + 1800),
+                ("3s", 3), ("0s", 0)])
             if (rw.Button(label))
                 Utility.SetLocalCharge(charge);
     }

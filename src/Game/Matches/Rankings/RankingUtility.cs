@@ -43,16 +43,16 @@ public static class RankingUtility
             var (top, bottom) = argument.RankingInfoType == RankingInfoType.Top100 ? (1, Page) : (0, 0);
             return API.RankignGet((int)argument.RankingType, argument.HeroineID, top, bottom).Failed(ShowError)
                 .Select(request =>
-            {
-                var fetched = new RankingData(request.Response);
-                if (request.Response.LatestRankingId > 0)
-                    shelf.Value.Latest = (request.Response.LatestRankingId, request.Response.LatestRanking);
-                if (rankings.TryGetValue(key, out var known))
-                    known.Merge(fetched);
-                else
-                    rankings[key] = new(request.Response);
-                return fetched;
-            });
+                {
+                    var fetched = new RankingData(request.Response);
+                    if (request.Response.LatestRankingId > 0)
+                        shelf.Value.Latest = (request.Response.LatestRankingId, request.Response.LatestRanking);
+                    if (rankings.TryGetValue(key, out var known))
+                        known.Merge(fetched);
+                    else
+                        rankings[key] = new(request.Response);
+                    return fetched;
+                });
         });
     }
 

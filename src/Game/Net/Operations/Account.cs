@@ -8,12 +8,15 @@ public static partial class API
     public static RequestObject<Api.Env.ResponseGetUrl> EnvGetUrl() =>
         Read("api/env/get_url", new Api.Env.RequestGetUrl(), Api.Env.ResponseGetUrl.Parser);
 
-    public static RequestObject<Api.Regist.ResponseCreateSmartphone> RegistCreateSmartphone(string uid, string name, bool isSkip) =>
-        Post("api/regist/create_smartphone", new Api.Regist.RequestCreateSmartphone { UserCode = uid, Name = name, SkipFlag = isSkip },
+    public static RequestObject<Api.Regist.ResponseCreateSmartphone> RegistCreateSmartphone(string uid, string name,
+        bool isSkip) =>
+        Post("api/regist/create_smartphone",
+            new Api.Regist.RequestCreateSmartphone { UserCode = uid, Name = name, SkipFlag = isSkip },
             Api.Regist.ResponseCreateSmartphone.Parser);
 
     public static RequestObject<Api.Alignment.ResponseConnectUser> ConnectUser(string userCode, string password) =>
-        Post("api/alignment/connect_user", new Api.Alignment.RequestConnectUser { UserCode = userCode, Password = password },
+        Post("api/alignment/connect_user",
+            new Api.Alignment.RequestConnectUser { UserCode = userCode, Password = password },
             Api.Alignment.ResponseConnectUser.Parser);
 
     public static RequestObject<Api.Orvex.ResponseCheckLogin> OrvexCheckLogin(int elapsedSeconds) =>
@@ -53,7 +56,8 @@ public static partial class API
         Read("api/user/get_inventories", new RequestGetInventories(), ResponseGetInventories.Parser);
 
     public static RequestObject<ResponseSetTutorialFlag> UserSetTutorialFlag(int flagNo) =>
-        Post("api/user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = flagNo }, ResponseSetTutorialFlag.Parser);
+        Post("api/user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = flagNo },
+            ResponseSetTutorialFlag.Parser);
 
     public static RequestObject<ResponseUseItem> UseItem(IReadOnlyList<(int InventoryId, int Quantity)> items) =>
         Post("api/user/use_item", new RequestUseItem
@@ -79,7 +83,7 @@ public static partial class API
             FriendCharacterId = user.FriendCharacterId
         }, ResponseUpdate.Parser);
 
-    /// <summary>What is not given stays as it is.</summary>
+    /// <summary>Changes parts of the profile. Null leaves a value as it is.</summary>
     public static RequestObject<ResponseUpdate> UserUpdate(string? name, string? nickname, int? commentId)
     {
         var profile = LocalUser.Instance.EditableProfile();

@@ -8,17 +8,20 @@ public static partial class API
     public static RequestObject<Api.Myhome.ResponseGet> MyHomeGet() =>
         Post("api/myhome/get", new Api.Myhome.RequestGet(), Api.Myhome.ResponseGet.Parser);
 
-    public static RequestObject<Api.Myhome.ResponseSetMember> MyHomeMember(IEnumerable<int> characters, IEnumerable<int> cards) =>
+    public static RequestObject<Api.Myhome.ResponseSetMember> MyHomeMember(IEnumerable<int> characters,
+        IEnumerable<int> cards) =>
         Post("api/myhome/set_member", new Api.Myhome.RequestSetMember
         {
             CharacterIdList = { Ids(characters) }, CardIdList = { Ids(cards) }
         }, Api.Myhome.ResponseSetMember.Parser);
 
     public static RequestObject<Api.Heroine.ResponseCostume> HeroineCostume(int characterId) =>
-        Post("api/heroine/costume", new Api.Heroine.RequestCostume { CharacterId = characterId }, Api.Heroine.ResponseCostume.Parser);
+        Post("api/heroine/costume", new Api.Heroine.RequestCostume { CharacterId = characterId },
+            Api.Heroine.ResponseCostume.Parser);
 
     public static RequestObject<Api.Deck.ResponseSet> DeckSet(IEnumerable<Deck> units, int deckScore) =>
-        Post("api/deck/set", new Api.Deck.RequestSet { DeckList = { units }, DeckScore = deckScore }, Api.Deck.ResponseSet.Parser);
+        Post("api/deck/set", new Api.Deck.RequestSet { DeckList = { units }, DeckScore = deckScore },
+            Api.Deck.ResponseSet.Parser);
 
     public static RequestObject<Api.Character.ResponseIncrease> CharacterIncrease(
         int characterId, int fragmentCount, int itemId, int itemQuantity) =>
@@ -38,7 +41,8 @@ public static partial class API
         int baseId, int money, IEnumerable<int> inventoryIds, IEnumerable<int> quantities) =>
         Post("api/card/grow", new Api.Card.RequestGrow
         {
-            BaseId = baseId, Money = money, UserItemInventoryIdList = { Ids(inventoryIds) }, ItemQuantityList = { quantities }
+            BaseId = baseId, Money = money, UserItemInventoryIdList = { Ids(inventoryIds) },
+            ItemQuantityList = { quantities }
         }, Api.Card.ResponseGrow.Parser);
 
     public static RequestObject<Api.Card.ResponseUpgradeSkill> CardUpgradeSkill(
@@ -53,14 +57,16 @@ public static partial class API
         int weaponId, int baseWeaponId, IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
         Post("api/weapon/create", new Api.Weapon.RequestCreate
         {
-            WeaponId = weaponId, UserWeaponInventoryId = baseWeaponId, ItemIdList = { Ids(itemIds) }, ItemQuantityList = { quantities }
+            WeaponId = weaponId, UserWeaponInventoryId = baseWeaponId, ItemIdList = { Ids(itemIds) },
+            ItemQuantityList = { quantities }
         }, Api.Weapon.ResponseCreate.Parser);
 
     public static RequestObject<Api.Weapon.ResponseGrow> WeaponGrow(
         int inventoryId, int money, IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
         Post("api/weapon/grow", new Api.Weapon.RequestGrow
         {
-            UserWeaponInventoryId = inventoryId, Money = money, ItemIdList = { Ids(itemIds) }, ItemQuantityList = { quantities }
+            UserWeaponInventoryId = inventoryId, Money = money, ItemIdList = { Ids(itemIds) },
+            ItemQuantityList = { quantities }
         }, Api.Weapon.ResponseGrow.Parser, attempts: 1);
 
     public static RequestObject<Api.Weapon.ResponseSell> WeaponSell(IEnumerable<int> inventoryIds) =>
@@ -68,14 +74,16 @@ public static partial class API
             Api.Weapon.ResponseSell.Parser);
 
     public static RequestObject<Api.Weapon.ResponseLock> WeaponLock(int inventoryId, bool isLocked) =>
-        Post("api/weapon/lock", new Api.Weapon.RequestLock { UserWeaponInventoryId = inventoryId, IsLock = isLocked ? 1 : 0 },
+        Post("api/weapon/lock",
+            new Api.Weapon.RequestLock { UserWeaponInventoryId = inventoryId, IsLock = isLocked ? 1 : 0 },
             Api.Weapon.ResponseLock.Parser, attempts: 1);
 
     public static RequestObject<Api.Sphereboard.ResponseGet> SphereboardGet() =>
         Read("api/sphereboard/get", new Api.Sphereboard.RequestGet(), Api.Sphereboard.ResponseGet.Parser);
 
     public static RequestObject<Api.Sphereboard.ResponseRelease> SphereboardRelease(int nodeId) =>
-        Post("api/sphereboard/release", new Api.Sphereboard.RequestRelease { Id = nodeId }, Api.Sphereboard.ResponseRelease.Parser);
+        Post("api/sphereboard/release", new Api.Sphereboard.RequestRelease { Id = nodeId },
+            Api.Sphereboard.ResponseRelease.Parser);
 
     public static RequestObject<Api.Heartscope.ResponseGet> HeartScopeGet() =>
         Read("api/heartscope/get", new Api.Heartscope.RequestGet(), Api.Heartscope.ResponseGet.Parser);
@@ -94,8 +102,10 @@ public static partial class API
         Post("api/training/set_member", new Api.Training.RequestSetMember { CharacterIdList = { Ids(characterIds) } },
             Api.Training.ResponseSetMember.Parser);
 
-    public static RequestObject<Api.Training.ResponseCharge> TrainingCharge(IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
-        Post("api/training/charge", new Api.Training.RequestCharge { ItemIdList = { Ids(itemIds) }, ItemQuantityList = { quantities } },
+    public static RequestObject<Api.Training.ResponseCharge> TrainingCharge(IEnumerable<int> itemIds,
+        IEnumerable<int> quantities) =>
+        Post("api/training/charge",
+            new Api.Training.RequestCharge { ItemIdList = { Ids(itemIds) }, ItemQuantityList = { quantities } },
             Api.Training.ResponseCharge.Parser);
 
     public static RequestObject<Api.Dating.ResponseGet> DateGet() =>
@@ -104,7 +114,7 @@ public static partial class API
     public static RequestObject<Api.Dating.ResponseStart> DateStart(int dateId) =>
         Post("api/dating/start", new Api.Dating.RequestStart { DatingId = dateId }, Api.Dating.ResponseStart.Parser);
 
-    /// <param name="presents">How many of which item she was given.</param>
+    /// <param name="presents">The ids and quantities of the items that the heroine was given.</param>
     public static RequestObject<Api.Dating.ResponseEnd> DateEnd(int dateId, IReadOnlyDictionary<int, int> presents) =>
         Post("api/dating/end", new Api.Dating.RequestEnd
         {

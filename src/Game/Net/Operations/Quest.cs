@@ -7,7 +7,7 @@ namespace Nerith.Networking;
 /// <summary>Quests, battles, raids, rank matches and rankings.</summary>
 public static partial class API
 {
-    // How a battle ended. Battles that are broken off count as given up.
+    // The end type of battles that the player gives up or breaks off.
     const int ForceQuit = 3;
 
     public static RequestObject<Api.Quest.ResponseGet> QuestGet() =>
@@ -21,29 +21,35 @@ public static partial class API
 
     /// <summary>A quest that only tells its story.</summary>
     public static RequestObject<Api.Story.ResponseStart> MainquestStart(int questId, eQuestType questType) =>
-        Post("api/story/start", new Api.Story.RequestStart { QuestId = questId, QuestType = (int)questType, DeckNo = 1, DeckScore = 1 },
+        Post("api/story/start",
+            new Api.Story.RequestStart { QuestId = questId, QuestType = (int)questType, DeckNo = 1, DeckScore = 1 },
             Api.Story.ResponseStart.Parser);
 
     public static RequestObject<Api.Story.ResponseStart> MainQuestBattleStart(
         int questId, int battleId, int deckNo, string followCode, int retryFlag, eQuestType questType) =>
         Post("api/story/start", new Api.Story.RequestStart
         {
-            QuestId = questId, BattleId = battleId, DeckNo = deckNo, DeckScore = LocalUser.Instance.GetDeckTotalPower(deckNo), FollowCode = followCode,
+            QuestId = questId, BattleId = battleId, DeckNo = deckNo,
+            DeckScore = LocalUser.Instance.GetDeckTotalPower(deckNo), FollowCode = followCode,
             RetryFlag = retryFlag, QuestType = (int)questType
         }, Api.Story.ResponseStart.Parser);
 
     public static RequestObject<Api.Story.ResponseEnd> MainquestEnd(int endType, eQuestType questType) =>
-        Post("api/story/end", new Api.Story.RequestEnd { EndType = endType, QuestType = (int)questType }, Api.Story.ResponseEnd.Parser);
+        Post("api/story/end", new Api.Story.RequestEnd { EndType = endType, QuestType = (int)questType },
+            Api.Story.ResponseEnd.Parser);
 
     public static RequestObject<Api.Story.ResponseEnd> MainQuestBattleEnd(
         int endType, int deckNo, int seed, eQuestType questType, MissionResult? missions) =>
-        Post("api/story/end", new Api.Story.RequestEnd { EndType = endType, MissionResult = missions, QuestType = (int)questType },
+        Post("api/story/end",
+            new Api.Story.RequestEnd { EndType = endType, MissionResult = missions, QuestType = (int)questType },
             Api.Story.ResponseEnd.Parser)
             .Signed(Signature(Assistant, deckNo, endType, missions, seed));
 
-    public static RequestObject<Api.Story.ResponseEnd> MainquestTerminate() => MainquestEnd(ForceQuit, eQuestType.MainQuest);
+    public static RequestObject<Api.Story.ResponseEnd> MainquestTerminate() =>
+        MainquestEnd(ForceQuit, eQuestType.MainQuest);
 
-    public static RequestObject<Api.Story.ResponseEnd> EventquestTerminate() => MainquestEnd(ForceQuit, eQuestType.EventQuest);
+    public static RequestObject<Api.Story.ResponseEnd> EventquestTerminate() =>
+        MainquestEnd(ForceQuit, eQuestType.EventQuest);
 
     public static RequestObject<Api.Story.ResponseSkip> BattleSkip(
         int deckNo, eQuestType questType, int questId, int battleId, int skipCount) =>
@@ -65,7 +71,8 @@ public static partial class API
             .Signed(Signature(Assistant, deckNo, endType, null, seed));
 
     public static RequestObject<Api.Battle.ResponseStart> BattleStart(int battleId, int deckNo, int retryFlag) =>
-        Post("api/battle/start", new Api.Battle.RequestStart { BattleId = battleId, DeckNo = deckNo, RetryFlag = retryFlag },
+        Post("api/battle/start",
+            new Api.Battle.RequestStart { BattleId = battleId, DeckNo = deckNo, RetryFlag = retryFlag },
             Api.Battle.ResponseStart.Parser);
 
     public static RequestObject<Api.Battle.ResponseEnd> BattleEnd(
@@ -86,23 +93,28 @@ public static partial class API
         int dungeonId, int battleId, int deckNo, string followCode, int retryFlag) =>
         Post("api/dungeon/start", new Api.Dungeon.RequestStart
         {
-            DungeonQuestId = dungeonId, BattleId = battleId, DeckNo = deckNo, DeckScore = LocalUser.Instance.GetDeckTotalPower(deckNo), FollowCode = followCode,
-            RetryFlag = retryFlag
+            DungeonQuestId = dungeonId, BattleId = battleId, DeckNo = deckNo,
+            DeckScore = LocalUser.Instance.GetDeckTotalPower(deckNo), FollowCode = followCode, RetryFlag = retryFlag
         }, Api.Dungeon.ResponseStart.Parser);
 
-    public static RequestObject<Api.Dungeon.ResponseEnd> DungeonEnd(int endType, int deckNo, int seed, MissionResult? missions) =>
-        Post("api/dungeon/end", new Api.Dungeon.RequestEnd { EndType = endType, MissionResult = missions }, Api.Dungeon.ResponseEnd.Parser)
+    public static RequestObject<Api.Dungeon.ResponseEnd> DungeonEnd(int endType, int deckNo, int seed,
+        MissionResult? missions) =>
+        Post("api/dungeon/end", new Api.Dungeon.RequestEnd { EndType = endType, MissionResult = missions },
+            Api.Dungeon.ResponseEnd.Parser)
             .Signed(Signature(Assistant, deckNo, endType, missions, seed));
 
     public static RequestObject<Api.Dungeon.ResponseEnd> DungeonTerminate() =>
         Post("api/dungeon/end", new Api.Dungeon.RequestEnd { EndType = ForceQuit }, Api.Dungeon.ResponseEnd.Parser);
 
-    public static RequestObject<Api.Dungeon.ResponseSkip> DungeonQuestSkip(int deckNo, int dungeonQuestId, int skipCount) =>
-        Post("api/dungeon/skip", new Api.Dungeon.RequestSkip { DeckNo = deckNo, DungeonQuestId = dungeonQuestId, SkipCount = skipCount },
+    public static RequestObject<Api.Dungeon.ResponseSkip> DungeonQuestSkip(int deckNo, int dungeonQuestId,
+        int skipCount) =>
+        Post("api/dungeon/skip",
+            new Api.Dungeon.RequestSkip { DeckNo = deckNo, DungeonQuestId = dungeonQuestId, SkipCount = skipCount },
             Api.Dungeon.ResponseSkip.Parser);
 
     public static RequestObject<Api.Dungeon.ResponseRecovery> DungeonRecovery(int dungeonType) =>
-        Post("api/dungeon/recovery", new Api.Dungeon.RequestRecovery { Type = dungeonType }, Api.Dungeon.ResponseRecovery.Parser);
+        Post("api/dungeon/recovery", new Api.Dungeon.RequestRecovery { Type = dungeonType },
+            Api.Dungeon.ResponseRecovery.Parser);
 
     public static RequestObject<Api.Scenario.ResponseComplete> ScenarioEnd(int heroineScenarioId) =>
         Post("api/scenario/complete", new Api.Scenario.RequestComplete { HeroineScenarioId = heroineScenarioId },
@@ -111,7 +123,8 @@ public static partial class API
     public static RequestObject<ResponseGet> RaidGet() => Post("api/raid/get", new RequestGet(), ResponseGet.Parser);
 
     public static RequestObject<ResponseGetDetail> RaidGetDetail(int userRaidBattleId) =>
-        Read("api/raid/get_detail", new RequestGetDetail { UserRaidBattleId = userRaidBattleId }, ResponseGetDetail.Parser);
+        Read("api/raid/get_detail", new RequestGetDetail { UserRaidBattleId = userRaidBattleId },
+            ResponseGetDetail.Parser);
 
     public static RequestObject<ResponseUpdateList> UpdateList() =>
         Read("api/raid/update_list", new RequestUpdateList(), ResponseUpdateList.Parser);
@@ -127,19 +140,22 @@ public static partial class API
         string followCode, int userRaidBattleId, int deckNo, int deckScore, bool retry, string discovererFollowCode) =>
         Post("api/raid/start_battle", new RequestStartBattle
         {
-            FollowCode = followCode, UserRaidBattleId = userRaidBattleId, DeckNo = deckNo, DeckScore = deckScore, RetryFlag = retry,
-            DiscovererFollowCode = discovererFollowCode
+            FollowCode = followCode, UserRaidBattleId = userRaidBattleId, DeckNo = deckNo, DeckScore = deckScore,
+            RetryFlag = retry, DiscovererFollowCode = discovererFollowCode
         }, ResponseStartBattle.Parser);
 
-    public static RequestObject<ResponseEndBattle> RaidEnd(int endType, int damage, int deckNo, string? discovererFollowCode, int seed) =>
+    public static RequestObject<ResponseEndBattle> RaidEnd(int endType, int damage, int deckNo,
+        string? discovererFollowCode, int seed) =>
         Post("api/raid/end_battle", new RequestEndBattle { EndType = endType, Damage = damage }, ResponseEndBattle.Parser)
             .Signed(Signature(discovererFollowCode, deckNo, damage, null, seed));
 
     public static RequestObject<ResponseReceiveReward> RaidReceiveReward(int userRaidBattleId) =>
-        Post("api/raid/receive_reward", new RequestReceiveReward { UserRaidBattleId = userRaidBattleId }, ResponseReceiveReward.Parser);
+        Post("api/raid/receive_reward", new RequestReceiveReward { UserRaidBattleId = userRaidBattleId },
+            ResponseReceiveReward.Parser);
 
     public static RequestObject<ResponseRequestRelief> RaidRequestRelief(int userRaidBattleId, eRaidState state) =>
-        Post("api/raid/request_relief", new RequestRequestRelief { UserRaidBattleId = userRaidBattleId, State = (int)state },
+        Post("api/raid/request_relief",
+            new RequestRequestRelief { UserRaidBattleId = userRaidBattleId, State = (int)state },
             ResponseRequestRelief.Parser);
 
     public static RequestObject<Api.Pvp.ResponseTop> PvPTop(bool isLimited) =>
@@ -148,19 +164,23 @@ public static partial class API
     public static RequestObject<Api.Pvp.ResponseGetList> PvPGetList() =>
         Post("api/pvp/get_list", new Api.Rank.RequestGetList(), Api.Pvp.ResponseGetList.Parser);
 
-    public static RequestObject<Api.Pvp.ResponseSetDeck> PvPDeck(bool isLimited, IEnumerable<Deck> units, int deckScore) =>
-        Post("api/pvp/set_deck", new Api.Pvp.RequestSetDeck { IsLimited = isLimited, DeckList = { units }, DeckScore = deckScore },
+    public static RequestObject<Api.Pvp.ResponseSetDeck> PvPDeck(bool isLimited, IEnumerable<Deck> units,
+        int deckScore) =>
+        Post("api/pvp/set_deck",
+            new Api.Pvp.RequestSetDeck { IsLimited = isLimited, DeckList = { units }, DeckScore = deckScore },
             Api.Pvp.ResponseSetDeck.Parser);
 
     public static RequestObject<Api.Pvp.ResponseHistory> PvPHistory(bool isLimited) =>
         Read("api/pvp/history", new Api.Pvp.RequestHistory { IsLimited = isLimited }, Api.Pvp.ResponseHistory.Parser);
 
     public static RequestObject<Api.Pvp.ResponseStart> PvPStart(
-        bool isLimited, string targetFollowCode, int attackDeckNo, int retryFlag, int attackDeckScore, int defenseDeckScore) =>
+        bool isLimited, string targetFollowCode, int attackDeckNo, int retryFlag, int attackDeckScore,
+        int defenseDeckScore) =>
         Post("api/pvp/start", new Api.Pvp.RequestStart
         {
             IsLimited = isLimited, TargetFollowCode = targetFollowCode, DeckNo = attackDeckNo, RetryFlag = retryFlag,
-            DeckScore = attackDeckScore == 0 ? 1 : attackDeckScore, DefenceDeckScore = defenseDeckScore == 0 ? 1 : defenseDeckScore
+            DeckScore = attackDeckScore == 0 ? 1 : attackDeckScore,
+            DefenceDeckScore = defenseDeckScore == 0 ? 1 : defenseDeckScore
         }, Api.Pvp.ResponseStart.Parser);
 
     public static RequestObject<Api.Pvp.ResponseEnd> PvPEnd(int endType, int deckNo, int seed) =>
@@ -170,14 +190,16 @@ public static partial class API
     public static RequestObject<Api.Pvp.ResponseRetire> PvPRetire() =>
         Post("api/pvp/retire", new Api.Pvp.RequestRetire(), Api.Pvp.ResponseRetire.Parser);
 
-    public static RequestObject<Api.Pvp.ResponseYellSend> PvPYellSend(bool isLimited, string targetFollowCode, int stampId) =>
+    public static RequestObject<Api.Pvp.ResponseYellSend> PvPYellSend(bool isLimited, string targetFollowCode,
+        int stampId) =>
         Post("api/pvp/yell_send", new Api.Pvp.RequestYellSend
         {
             IsLimited = isLimited, TargetFollowCode = targetFollowCode, StampId = stampId
         }, Api.Pvp.ResponseYellSend.Parser);
 
     /// <summary>A page of a ranking; without both bounds the one around the player.</summary>
-    public static RequestObject<Api.Ranking.ResponseGet> RankignGet(int rankingType, int heroineId, int top, int bottom) =>
+    public static RequestObject<Api.Ranking.ResponseGet> RankignGet(int rankingType, int heroineId, int top,
+        int bottom) =>
         Read("api/ranking/get", new Api.Ranking.RequestGet
         {
             RankingType = rankingType, HeroineId = heroineId, Top = bottom == 0 ? 0 : top, Bottom = top == 0 ? 0 : bottom
@@ -187,10 +209,10 @@ public static partial class API
         Read("api/ranking/get_reward_list", new Api.Ranking.RequestGetRewardList { RankingType = rankingType },
             Api.Ranking.ResponseGetRewardList.Parser);
 
-    /// <summary>The friend who helps in the battle, as far as a signature names one.</summary>
+    /// <summary>The follow code of the assisting friend, for signatures.</summary>
     static string Assistant => ResumeSettings.Instance.FriendAssist.Value?.FollowCode ?? "0";
 
-    /// <summary>What the end of a battle vouches for, beyond what its message says.</summary>
+    /// <summary>The text that is signed at the end of a battle.</summary>
     static string Signature(string? otherPlayer, int deckNo, int result, MissionResult? missions, int seed) =>
         BattleSignature.Text(otherPlayer, LocalUser.Instance.GetDeckTotalPower(deckNo), result, missions, seed);
 }

@@ -12,7 +12,8 @@ public static partial class API
         Read("api/friend/get", new Api.Friend.RequestGet(), Api.Friend.ResponseGet.Parser);
 
     public static RequestObject<Api.Friend.ResponseFollow> RequestFollow(string followCode) =>
-        Post("api/friend/follow", new Api.Friend.RequestFollow { FollowCode = followCode }, Api.Friend.ResponseFollow.Parser);
+        Post("api/friend/follow", new Api.Friend.RequestFollow { FollowCode = followCode },
+            Api.Friend.ResponseFollow.Parser);
 
     public static RequestObject<Api.Friend.ResponseFollowRelease> ReleaseFollow(string followCode) =>
         Post("api/friend/follow_release", new Api.Friend.RequestFollowRelease { FollowCode = followCode },
@@ -27,7 +28,8 @@ public static partial class API
         Read("api/profile/get", new Api.Profile.RequestGet(), Api.Profile.ResponseGet.Parser);
 
     public static RequestObject<Api.Profile.ResponseGetLetter> ProfileGetLetter(int pageNo) =>
-        Read("api/profile/get_letter", new Api.Profile.RequestGetLetter { PageNo = pageNo }, Api.Profile.ResponseGetLetter.Parser);
+        Read("api/profile/get_letter", new Api.Profile.RequestGetLetter { PageNo = pageNo },
+            Api.Profile.ResponseGetLetter.Parser);
 
     public static RequestObject<Api.Profile.ResponseGetLetterDetails> ProfileGetLetterDetails(int userLetterId) =>
         Read("api/profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = userLetterId },
@@ -41,17 +43,20 @@ public static partial class API
 
     /// <summary>Without a list the server gives out all there are.</summary>
     public static RequestObject<ResponseReceive> PresentAllReceive(int page, IReadOnlyList<Present>? presents) =>
-        Post("api/presentbox/receive", new RequestReceive { Page = page, IdList = { (presents ?? []).Select(present => present.Id) } },
+        Post("api/presentbox/receive",
+            new RequestReceive { Page = page, IdList = { (presents ?? []).Select(present => present.Id) } },
             ResponseReceive.Parser);
 
     public static RequestObject<ResponseHistory> PresentHistory(int page) =>
         Read("api/presentbox/history", new RequestHistory { Page = page }, ResponseHistory.Parser);
 
     public static RequestObject<Api.Mission.ResponseGet> MissionGet(bool isBeginner, int eventId) =>
-        Read("api/mission/get", new Api.Mission.RequestGet { IsBeginner = isBeginner, EventId = eventId }, Api.Mission.ResponseGet.Parser);
+        Read("api/mission/get", new Api.Mission.RequestGet { IsBeginner = isBeginner, EventId = eventId },
+            Api.Mission.ResponseGet.Parser);
 
     public static RequestObject<Api.Mission.ResponseReceive> MissionReceive(int userMissionId) =>
-        Post("api/mission/receive", new Api.Mission.RequestReceive { UserMissionId = userMissionId }, Api.Mission.ResponseReceive.Parser);
+        Post("api/mission/receive", new Api.Mission.RequestReceive { UserMissionId = userMissionId },
+            Api.Mission.ResponseReceive.Parser);
 
     public static RequestObject<Api.Mission.ResponseAllReceive> MissionAllReceive(int tabType, int pageNo) =>
         Post("api/mission/all_receive", new Api.Mission.RequestAllReceive { TabType = tabType, PanelNo = pageNo },

@@ -16,15 +16,16 @@ public static partial class API
         int productId, string? receipt, string? signature, string? message, int ageRange = 0) =>
         Post("api/product/begin_purchase", new RequestBeginPurchase
         {
-            ProductId = productId, PlatformReceipt = receipt ?? "", AndroidSignature = signature ?? "", Message = message ?? "",
-            AgeRange = ageRange
+            ProductId = productId, PlatformReceipt = receipt ?? "", AndroidSignature = signature ?? "",
+            Message = message ?? "", AgeRange = ageRange
         }, ResponseBeginPurchase.Parser, attempts: 1);
 
     public static RequestObject<ResponseCommitPurchase> CommitPurchase(
         string paxoraId, string? receipt, string? signature, string? message) =>
         Post("api/product/commit_purchase", new RequestCommitPurchase
         {
-            PaymentIdForPaxora = paxoraId, PlatformReceipt = receipt ?? "", AndroidSignature = signature ?? "", Message = message ?? ""
+            PaymentIdForPaxora = paxoraId, PlatformReceipt = receipt ?? "", AndroidSignature = signature ?? "",
+            Message = message ?? ""
         }, ResponseCommitPurchase.Parser, attempts: 1);
 
     public static RequestObject<ResponsePayPurchaseOrvex> PayPurchaseOrvex(int productId) =>
@@ -56,7 +57,8 @@ public static partial class API
             Api.Exchange.ResponseChange.Parser);
 
     public static RequestObject<Api.Soul.ResponseTrade> SoulTrade(int gachaId, int targetNo) =>
-        Post("api/soul/trade", new Api.Soul.RequestTrade { GachaId = gachaId, TargetNo = { targetNo } }, Api.Soul.ResponseTrade.Parser);
+        Post("api/soul/trade", new Api.Soul.RequestTrade { GachaId = gachaId, TargetNo = { targetNo } },
+            Api.Soul.ResponseTrade.Parser);
 
     public static RequestObject<Api.Gacha.ResponseGet> GachaGet() =>
         Read("api/gacha/get", new Api.Gacha.RequestGet(), Api.Gacha.ResponseGet.Parser);
@@ -68,7 +70,8 @@ public static partial class API
         Post("api/battlepass/buy_pass", new Api.Battlepass.RequestBuyPass(), Api.Battlepass.ResponseBuyPass.Parser);
 
     public static RequestObject<Api.Battlepass.ResponseBuyXp> BattlePassXpBuy(int quantity) =>
-        Post("api/battlepass/buy_xp", new Api.Battlepass.RequestBuyXp { BuyQuantity = quantity }, Api.Battlepass.ResponseBuyXp.Parser);
+        Post("api/battlepass/buy_xp", new Api.Battlepass.RequestBuyXp { BuyQuantity = quantity },
+            Api.Battlepass.ResponseBuyXp.Parser);
 
     public static RequestObject<Api.Battlepass.ResponseReward> BattlePassReward() =>
         Read("api/battlepass/reward", new Api.Battlepass.RequestReward(), Api.Battlepass.ResponseReward.Parser);
@@ -77,6 +80,7 @@ public static partial class API
         Read("api/campaign/get", new Api.Campaign.RequestGet(), Api.Campaign.ResponseGet.Parser);
 
     public static RequestObject<Api.Debugcrystal.ResponseAddCrystal> DebugCrystalAddCrystal(int quantity, int isFree) =>
-        Post("api/debugcrystal/add_crystal", new Api.Debugcrystal.RequestAddCrystal { Quantity = quantity, IsFree = isFree },
+        Post("api/debugcrystal/add_crystal",
+            new Api.Debugcrystal.RequestAddCrystal { Quantity = quantity, IsFree = isFree },
             Api.Debugcrystal.ResponseAddCrystal.Parser);
 }

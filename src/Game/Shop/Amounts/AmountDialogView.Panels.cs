@@ -24,12 +24,12 @@ public sealed partial class AmountDialogView
     /// </summary>
     public void OpenCostPanelForCrystal(int price, int nowPaidGem, int nowFreeGem, bool isPaidGemOnly) =>
         UpdateAction += () =>
-    {
-        var cost = (long)Amount * price;
-        var free = isPaidGemOnly ? 0 : Math.Min(cost, nowFreeGem);
-        paidGem.Show(nowPaidGem, nowPaidGem - (cost - free), Limit < 1);
-        freeGem.Show(nowFreeGem, nowFreeGem - free, Limit < 1);
-    };
+        {
+            var cost = (long)Amount * price;
+            var free = isPaidGemOnly ? 0 : Math.Min(cost, nowFreeGem);
+            paidGem.Show(nowPaidGem, nowPaidGem - (cost - free), Limit < 1);
+            freeGem.Show(nowFreeGem, nowFreeGem - free, Limit < 1);
+        };
 
     /// <param name="reward">The crystals that are used instead of an item.</param>
     /// <param name="stepConsume">How many items or crystals one use takes.</param>

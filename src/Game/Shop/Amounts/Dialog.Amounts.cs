@@ -14,18 +14,19 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_AMOUNT = "Prefabs/UIparts/UI_NumSelect";
 
     public Observable<DialogResponse> AddAmountDialog(string titleText, MItem item, int startValue, int limitValue,
-        Decide? click,
-        bool isOverDialog = false, bool isSetZero = false) => AddAmountDialog(titleText, item.Id, item.Name,
-        MessageUtility.DescriptionReplace(item.Description), startValue, limitValue, click, isOverDialog, isSetZero);
+        Decide? click, bool isOverDialog = false, bool isSetZero = false) =>
+        AddAmountDialog(titleText, item.Id, item.Name, MessageUtility.DescriptionReplace(item.Description), startValue,
+            limitValue, click, isOverDialog, isSetZero);
 
     /// <param name="isSetZero">The amount may go down to 0.</param>
     public Observable<DialogResponse> AddAmountDialog(string titleText, int itemID, string itemName, string itemDetail,
-        int startValue,
-        int limitValue, Decide? decide, bool isOverDialog = false, bool isSetZero = false) =>
-            AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT,
-        view => view.Set(titleText, new AmountDialogArgument(itemID, itemName, itemDetail), startValue, limitValue,
-            isSetZero),
-        decide, startValue, isOverDialog: isOverDialog);
+        int startValue, int limitValue, Decide? decide, bool isOverDialog = false, bool isSetZero = false)
+    {
+        var argument = new AmountDialogArgument(itemID, itemName, itemDetail);
+        return AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT,
+            view => view.Set(titleText, argument, startValue, limitValue, isSetZero), decide, startValue,
+            isOverDialog: isOverDialog);
+    }
 
     /// <summary>Asks how many goods to buy for crystals.</summary>
     public Observable<DialogResponse> AddAmountDialog(string titleText, Goods goods, int startValue, int limitValue,
@@ -41,8 +42,8 @@ public sealed partial class Dialog
 
     /// <summary>Asks how often to recover stamina or tries, by an item or, if that is null, by the reward.</summary>
     public Observable<DialogResponse> AddAmountStaminaDialog(string titleText, MItem? item, Reward? reward,
-        int inventNum, int stepConsume,
-        int startValue, int limitValue, Decide? click, bool isOverDialog = false, bool isSetZero = false) =>
+        int inventNum, int stepConsume, int startValue, int limitValue, Decide? click, bool isOverDialog = false,
+        bool isSetZero = false) =>
         AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT, view =>
         {
             var (type, id) = item is null ? ((eRewardTypes)reward!.RewardType, reward.RewardId)
@@ -58,9 +59,12 @@ public sealed partial class Dialog
             view => view.SetGoodsInfoOnly(titleText, ShopCommon.GetValidRewardDataList(goods), NameOf(goods),
                 DetailOf(goods)), click);
 
-    public Observable<DialogResponse> AddTierPurchaseDialog(Decide? click) => AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT,
-        static view => view.SetTierPurchase(LocalUser.Instance.TierRank.CurrentValue, LocalUser.Instance.TotalCrystal),
-        click);
+    public Observable<DialogResponse> AddTierPurchaseDialog(Decide? click)
+    {
+        var user = LocalUser.Instance;
+        return AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT,
+            view => view.SetTierPurchase(user.TierRank.CurrentValue, user.TotalCrystal), click);
+    }
 
     /// <summary>Asks how often to take an exchange. The answer is 0 after a cancel.</summary>
     public Observable<int> AddExchangeAmountDialog(Exchange goods, int startValue, int limitValue) =>
@@ -73,10 +77,10 @@ public sealed partial class Dialog
 
     Observable<DialogResponse> AskGoods(string titleText, Goods goods, int startValue, int limitValue, Decide? click,
         Action? shortageAction, Action<AmountDialogView, int> openCost) =>
-            AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT, view =>
-    {
-        openCost(view, ShopCommon.GetCounsumeQuantityIncludeSale(goods));
-        view.Set(titleText, ShopCommon.GetValidRewardDataList(goods), NameOf(goods), DetailOf(goods), startValue,
-            limitValue);
-    }, click, startValue, shortageAction);
+        AskCount<AmountDialogView>(PATH_DIALOG_AMOUNT, view =>
+        {
+            openCost(view, ShopCommon.GetCounsumeQuantityIncludeSale(goods));
+            view.Set(titleText, ShopCommon.GetValidRewardDataList(goods), NameOf(goods), DetailOf(goods), startValue,
+                limitValue);
+        }, click, startValue, shortageAction);
 }

@@ -28,13 +28,15 @@ public static partial class PaxoraPurchase
 
     public static Observable<UserData?> CommitPaxora(Failed onFailed, StorePurchase paid, string methodName) =>
         Observable.Defer(() =>
-    {
-        Info.Link(paid);
-        return IsOrvex ? Observable.Return<UserData?>(null)
-            : API.CommitPurchase(Info.PaxoraPaymentID, paid.GetReceipt(), paid.GetSignature(),
-                Message(methodName, nameof(CommitPaxora)))
-                .Failed(onFailed).Do(static _ => Info.Completed()).Select(static UserData? (call) => call.Response.UserData);
-    });
+        {
+            Info.Link(paid);
+            if (IsOrvex)
+                return Observable.Return<UserData?>(null);
+            var message = Message(methodName, nameof(CommitPaxora));
+            return API.CommitPurchase(Info.PaxoraPaymentID, paid.GetReceipt(), paid.GetSignature(), message)
+                .Failed(onFailed).Do(static _ => Info.Completed())
+                .Select(static UserData? (call) => call.Response.UserData);
+        });
 
     public static Observable<Unit> DeletePaxora(Failed onFailed, string message) =>
         API.DeletePayment(message).Failed(onFailed).Answered(static _ => Info.Deleted());

@@ -54,10 +54,10 @@ public static class PurchaseInterface
         ? Tell(Word.DIALOG_RESTORE_SUCCESED_TITLE, Word.DIALOG_RESTORE_SUCCESED)
         : Tell(Word.DIALOG_RESTORE_FAILED_TITLE,
             (response.Advice == "" ? "" : response.Advice + "\n") + Word.DIALOG_RESTORE_FAILED).Do(_ =>
-        {
-            PaxoraPurchase.DisplayedErrorDialog(response.Product);
-            LevelManager.Instance.ResetToFirstScene();
-        }).IgnoreElements();
+            {
+                PaxoraPurchase.DisplayedErrorDialog(response.Product);
+                LevelManager.Instance.ResetToFirstScene();
+            }).IgnoreElements();
 
     static Observable<Unit> InitIAP(ProductDatas products) => Engine.PurchaseObservable
         .Where(static response => response.Status == PurchaseResponseStatus.RestoreCallback).Take(1)

@@ -15,10 +15,10 @@ public sealed class StoreSheetView : Component
 
     public static void Ask(StoreProduct product, Action<bool> answered) =>
         Dialog.Instance.Ask<StoreSheetView>(Template, sheet =>
-    {
-        var data = PurchaseManager.Instance.ProductDatas!.Find(product.StoreId)!;
-        sheet.subjectName.Value = data.Name;
-        sheet.listPrice.Value = $"￥{data.Price:N0}";
-        sheet.icon.SetItem(data.IconID);
-    }).IsYes().Subscribe(answered);
+        {
+            var data = PurchaseManager.Instance.ProductDatas!.Find(product.StoreId)!;
+            sheet.subjectName.Value = data.Name;
+            sheet.listPrice.Value = $"￥{data.Price:N0}";
+            sheet.icon.SetItem(data.IconID);
+        }).IsYes().Subscribe(answered);
 }

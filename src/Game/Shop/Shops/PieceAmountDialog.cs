@@ -9,8 +9,8 @@ public sealed partial class Dialog
 
     /// <summary>Asks how many pieces of a character to get in the piece shop.</summary>
     public Observable<DialogResponse> AddPieceAmountDialog(string? titleText, ExchangePiece exchangePiece,
-        string? itemName, string detail,
-        int startValue, int limitValue, Action<DialogResponse, int>? decide, Action? shortageAction = null) =>
+        string? itemName, string detail, int startValue, int limitValue, Action<DialogResponse, int>? decide,
+        Action? shortageAction = null) =>
         AskCount<PieceAmountDialogView>(PATH_DIALOG_PIECE_AMOUNT,
             view => view.Set(titleText, exchangePiece, itemName, detail, startValue, limitValue), decide, startValue,
             shortageAction);

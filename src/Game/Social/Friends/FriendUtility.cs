@@ -46,10 +46,9 @@ public static class FriendUtility
     static Observable<Unit> Refused(ResponseHeader header) =>
         header.ErrorCode == (int)ErrorCode.FriendErrorNotFollow ? Notice("すでに解除されています") : TellRefusal(header);
 
-    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request,
-        Action<T>? action) where T : IMessage<T> =>
-        Dialog.Instance.AddYesNoDialog(
-                deed, MessageUtility.GetMessage(question), isOverDialog: true)
+    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request, Action<T>? action)
+        where T : IMessage<T> =>
+        Dialog.Instance.AddYesNoDialog(deed, MessageUtility.GetMessage(question), isOverDialog: true)
             .Where(static isYes => isYes)
             .SelectMany(_ => request().Failed(static header => Refused(header).Subscribe()))
             .SelectMany(done => Notice($"{deed}しました").Select(_ => done.Response))

@@ -39,10 +39,10 @@ public sealed class BattlePassBuyPresenter : UIPresenter<BattlePassBuyPresenter.
     void AddCrystalInsufficiency() => MainCanvas.AddCrystalInsufficiencyView(
         new CrystalInsufficiencyPresenter.Argument(Price, DispCrystalInfoType.PaidCrystalOnly, IsOverlayCrystalShop: true))
         ?.AddCloseComplateCallback = () =>
-    {
-        view.setCrystal(Price);
-        Loading.Instance.Hide(LoadingType.Tips);
-    };
+        {
+            view.setCrystal(Price);
+            Loading.Instance.Hide(LoadingType.Tips);
+        };
 
     IEnumerator<Wait> Buy(MEvent season)
     {

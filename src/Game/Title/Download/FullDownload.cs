@@ -45,14 +45,14 @@ sealed class FullDownload
 
     Observable<Unit> OnDownloadEnd() => Dialog.Instance.AddConfirmDialog(
         Word.ALL_DOWNLOAD_COMPLETE_DIALOG_TITLE, Word.ALL_DOWNLOAD_COMPLETE_DIALOG).Do(_ =>
-    {
-        SetCameras(true);
-        Loading.Instance.Hide();
-        if (currentSound is not null)
-            SoundManager.Instance.AudioPlayer.Play(currentSound);
-        if (Scenes.Find(nameof(LevelManager.SceneType.Download)) is { } scene)
-            Scenes.Unload(scene);
-    });
+        {
+            SetCameras(true);
+            Loading.Instance.Hide();
+            if (currentSound is not null)
+                SoundManager.Instance.AudioPlayer.Play(currentSound);
+            if (Scenes.Find(nameof(LevelManager.SceneType.Download)) is { } scene)
+                Scenes.Unload(scene);
+        });
 
     void SetCameras(bool isOn) => activeMainCameras.ForEach(camera => camera.Alive()?.Enabled = isOn);
 }

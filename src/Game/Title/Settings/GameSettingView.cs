@@ -15,6 +15,7 @@ public sealed class GameSettingView : UIView
     [Authored] readonly Button initializeButton = null!, OKButton = null!, CancelButton = null!;
     [Authored] readonly Slider BGMSlider = null!, SESlider = null!, VoiceSlider = null!;
     [Authored] readonly QualitySettingToggle[] performanceToggles = [];
+    [Authored] readonly Text qualityNote = null!;
 
     /// <summary>The toggles for off and on of the stamina notice. The title's settings have none.</summary>
     [Authored] readonly Toggle[] staminaToggles = [];
@@ -39,6 +40,8 @@ public sealed class GameSettingView : UIView
         var level = GameQualitySettings.Instance.GetQualityLevel();
         foreach (var toggle in performanceToggles.Where(toggle => toggle.QualityLevel == level))
             toggle.IsOn = true;
+        if (RenderQuality.Affordable < 1)
+            qualityNote.Value = $"動きを優先し、3D画面の解像度を{RenderQuality.Affordable * 100:0}%に下げています";
         if (staminaToggles is [var off, var on])
             (GamePlayerPrefs.Instance.GetInt(ePlayerPrefsType.Notification) == 1 ? on : off).IsOn = true;
 

@@ -7,6 +7,7 @@ namespace Nerith.UI;
 public sealed partial class UIManager : Component, IUpdate
 {
     static readonly PerGame<UIManager?> mInstance = new(static () => null);
+    static readonly PerGame<bool> updatesCameraStack = new(static () => true);
 
     [Authored] readonly Graphic backgroundImage = null!;
     [Authored] readonly Quadnode headerTransform = null!, loadTransform = null!, fadeTransform = null!,
@@ -36,7 +37,11 @@ public sealed partial class UIManager : Component, IUpdate
     /// Whether the interface's camera is added to the main camera. Tools that arrange the cameras themselves switch
     /// this off.
     /// </summary>
-    public static bool UpdateUICameraStack { get; set; } = true;
+    public static bool UpdateUICameraStack
+    {
+        get => updatesCameraStack.Value;
+        set => updatesCameraStack.Value = value;
+    }
 
     [Authored] public Scenode? HeaderPrefab { get; }
 

@@ -30,25 +30,25 @@ public static class FormationSortModel
 
     public static IEnumerable<CardData> Refine(IEnumerable<CardData> cards, FormationSortParam setting) =>
         cards.Where(card =>
-        setting.elementRefineType.Allows((int)card.Attribute - 1)
-        && setting.skillCategoryRefineType.Allows(card.Ability.SkillCategory - 1)
-        && setting switch
-        {
-            FormationSkillSortParam skills => skills.rankRefineType.Allows((int)RankOf(card) - 1),
-            FormationCardSortParam { weaponRefineType: { Count: > 0 } types } =>
-                card.Ability.MSkill is { } skill && types.Allows(skill.WeaponType - 1),
-            _ => true
-        }
-        && setting.excludeRefineType.IsMet(entry => (ExcludeRefineType)entry switch
-        {
-            EvolvedOnly => card.Limit_Break_Times > 0,
-            LvMaxOnly => IsForSkills(setting)
-                ? card.Ability_Lv == GameDefine.MAX_SKILL_LEVEL
-                : card.Level == card.Max_Level,
-            LimitBreakedOnly => card.Limit_Break_Times == GameDefine.MAX_LIMIT_BREAK,
-            EventEffectOnly => SortUtility.IsOpenEvent(card.MCard?.SpecialEventId),
-            _ => true
-        }));
+            setting.elementRefineType.Allows((int)card.Attribute - 1)
+            && setting.skillCategoryRefineType.Allows(card.Ability.SkillCategory - 1)
+            && setting switch
+            {
+                FormationSkillSortParam skills => skills.rankRefineType.Allows((int)RankOf(card) - 1),
+                FormationCardSortParam { weaponRefineType: { Count: > 0 } types } =>
+                    card.Ability.MSkill is { } skill && types.Allows(skill.WeaponType - 1),
+                _ => true
+            }
+            && setting.excludeRefineType.IsMet(entry => (ExcludeRefineType)entry switch
+            {
+                EvolvedOnly => card.Limit_Break_Times > 0,
+                LvMaxOnly => IsForSkills(setting)
+                    ? card.Ability_Lv == GameDefine.MAX_SKILL_LEVEL
+                    : card.Level == card.Max_Level,
+                LimitBreakedOnly => card.Limit_Break_Times == GameDefine.MAX_LIMIT_BREAK,
+                EventEffectOnly => SortUtility.IsOpenEvent(card.MCard?.SpecialEventId),
+                _ => true
+            }));
 
     public static List<CardData> Sort(List<CardData> cards, FormationSortParam setting) =>
         setting.Sort(cards, KeyOf(setting.basicSortType, setting));

@@ -1,19 +1,19 @@
 namespace Nerith.General;
 
 /// <summary>
-/// What the player owns of one kind, as the server told it. Every record has an id of its own and names the master row of
-/// which it is one. The records are the answers' own objects; whoever changes one in place changes what all see.
+/// All records of one kind that the player owns, as the server sent them. Each record has an id of its own and belongs
+/// to a master row. The records are the objects of the answers themselves, so that a change to one is seen by all.
 /// </summary>
 public sealed class Inventory<T>(Func<T, int> id, Func<T, int> master) : ReactiveCollection<T> where T : class
 {
-    // The place of the first record with each key. They follow what answers do all the time, appending and replacing;
-    // after anything else they are made anew when they are asked.
+    // The index of the first record for each key. Appending and replacing, which answers do all the time, keep the
+    // keys. After any other change they are built again when they are needed.
     Dictionary<int, int>? byId;
     Dictionary<int, int>? byMaster;
 
     public T? Find(int recordId) => PlaceOf(recordId) is { } place ? this[place] : null;
 
-    /// <summary>The first that is held of a master row.</summary>
+    /// <summary>The first record of a master row.</summary>
     public T? Of(int masterId) => (byMaster ??= Index(master)).TryGetValue(masterId, out var place) ? this[place] : null;
 
     /// <summary>Puts a record in the place of the one with its id, or at the end.</summary>

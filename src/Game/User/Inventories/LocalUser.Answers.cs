@@ -29,9 +29,10 @@ public sealed partial class LocalUser
 
 public static class AnswerRecords
 {
-    /// <summary>An answer's own records of a kind, whatever it calls their field.</summary>
+    /// <summary>All records of a type in an answer's own fields, whatever their names.</summary>
     public static IEnumerable<T> Records<T>(this IMessage answer) where T : IMessage =>
         answer.Descriptor.Fields.InFieldNumberOrder()
             .Where(static field => field.FieldType == FieldType.Message && field.MessageType.ClrType == typeof(T))
-            .SelectMany(field => field.Accessor.GetValue(answer) switch { IEnumerable<T> list => list, T one => [one], _ => [] });
+            .SelectMany(field =>
+                field.Accessor.GetValue(answer) switch { IEnumerable<T> list => list, T one => [one], _ => [] });
 }

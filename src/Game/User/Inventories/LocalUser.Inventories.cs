@@ -5,7 +5,9 @@ namespace Nerith.General;
 /// <summary>What the player owns. Answers bring the records that changed; they go through the Update methods.</summary>
 public sealed partial class LocalUser
 {
-    /// <summary>Refills what the answer carries; weapon materials and exchange points come by other ways and stay.</summary>
+    /// <summary>
+    /// Refills what the answer carries; weapon materials and exchange points come by other ways and stay.
+    /// </summary>
     public void UpdateInventory(ResponseGetInventories inventories)
     {
         cards.Refill(inventories.TUserCardInventoryList);

@@ -7,10 +7,12 @@ namespace Nerith.General;
 public sealed partial class LocalUser
 {
     readonly Inventory<TUserItemInventory> items = new(static item => item.Id, static item => item.ItemId);
-    readonly Inventory<TUserGachaTicketInventory> gachaTickets = new(static ticket => ticket.Id, static ticket => ticket.GachaTicketId);
+    readonly Inventory<TUserGachaTicketInventory> gachaTickets =
+        new(static ticket => ticket.Id, static ticket => ticket.GachaTicketId);
     readonly Inventory<TUserExchangePoint> exchangePoints = new(static point => point.Id, static point => point.Id);
     readonly Inventory<TUserVoiceInventory> voices = new(static voice => voice.Id, static voice => voice.VoiceId);
-    readonly Inventory<TUserScenarioInventory> scenarios = new(static scenario => scenario.Id, static scenario => scenario.ScenarioId);
+    readonly Inventory<TUserScenarioInventory> scenarios =
+        new(static scenario => scenario.Id, static scenario => scenario.ScenarioId);
     readonly Inventory<TUserTitleInventory> titles = new(static title => title.Id, static title => title.TitleId);
 
     public Inventory<TUserItemInventory> GetTUserItemInventoryAll() => items;
@@ -34,10 +36,12 @@ public sealed partial class LocalUser
             item.Quantity = quantity;
     }
 
-    public TUserGachaTicketInventory? GetTUserGachaTicketInventoryByGachaTicketId(int ticketId) => gachaTickets.Of(ticketId);
+    public TUserGachaTicketInventory? GetTUserGachaTicketInventoryByGachaTicketId(int ticketId) =>
+        gachaTickets.Of(ticketId);
     public TUserGachaTicketInventory? GetTUserGachaTicketInventory(int ticketId) => gachaTickets.Of(ticketId);
     public void UpdateTUserGachaTicketInventory(TUserGachaTicketInventory ticket) => gachaTickets.Put(ticket);
-    public void UpdateTUserGachaTicketInventory(IEnumerable<TUserGachaTicketInventory> changed) => gachaTickets.Put(changed);
+    public void UpdateTUserGachaTicketInventory(IEnumerable<TUserGachaTicketInventory> changed) =>
+        gachaTickets.Put(changed);
 
     public TUserExchangePoint? GetTUserExchangePointData(int id) => exchangePoints.Find(id);
     public void UpdateTUserExchangePointData(TUserExchangePoint point) => exchangePoints.Put(point);
@@ -49,7 +53,8 @@ public sealed partial class LocalUser
 
     public Inventory<TUserScenarioInventory> GetTUserScenarioInventoryAll() => scenarios;
     public TUserScenarioInventory? GetTUserScenarioInventory(int id) => scenarios.Find(id);
-    public TUserScenarioInventory? GetTUserScenarioInventoryByHeroineScenarioID(int scenarioId) => scenarios.Of(scenarioId);
+    public TUserScenarioInventory? GetTUserScenarioInventoryByHeroineScenarioID(int scenarioId) =>
+        scenarios.Of(scenarioId);
     public void UpdateTUserScenarioInventory(TUserScenarioInventory scenario) => scenarios.Put(scenario);
     public void UpdateTUserScenarioInventory(IEnumerable<TUserScenarioInventory> changed) => scenarios.Put(changed);
 

@@ -8,8 +8,8 @@ namespace Nerith.General;
 public sealed partial class LocalUser
 {
     /// <summary>
-    /// The answer to a quest's end or skip has no records for tickets, titles and weapons. Where its rewards hold any, the
-    /// inventories are asked for anew.
+    /// The answer to a quest's end or skip has no records for tickets, titles and weapons. Where its rewards hold any,
+    /// the inventories are asked for anew.
     /// </summary>
     public void FetchUnlistedSpoils(IMessage answer)
     {
@@ -20,7 +20,8 @@ public sealed partial class LocalUser
             .. from tier in answer.Records<TierReward>() from reward in tier.RewardList select reward.RewardType,
             .. from drop in drops select drop.ResultData.RewardType
         ];
-        if (types.Any(static type => (eRewardTypes)type is eRewardTypes.GachaTicket or eRewardTypes.Title or eRewardTypes.Weeapon))
+        if (types.Any(static type =>
+            (eRewardTypes)type is eRewardTypes.GachaTicket or eRewardTypes.Title or eRewardTypes.Weeapon))
             API.UserGetInventories().Answered(UpdateInventory).Subscribe();
     }
 }

@@ -5,7 +5,8 @@ namespace Nerith.General;
 // Heroines, their characters and the support cards.
 public sealed partial class LocalUser
 {
-    readonly Inventory<TUserHeroineInventory> heroines = new(static heroine => heroine.Id, static heroine => heroine.HeroineId);
+    readonly Inventory<TUserHeroineInventory> heroines =
+        new(static heroine => heroine.Id, static heroine => heroine.HeroineId);
     readonly Inventory<TUserCharacterInventory> characters =
         new(static character => character.Id, static character => character.CharacterId);
     readonly Inventory<TUserCardInventory> cards = new(static card => card.Id, static card => card.CardId);
@@ -17,7 +18,7 @@ public sealed partial class LocalUser
     public void UpdateTUserHeroineInventory(TUserHeroineInventory heroine) => heroines.Put(heroine);
     public void UpdateTUserHeroineInventory(IEnumerable<TUserHeroineInventory> changed) => heroines.Put(changed);
 
-    /// <summary>Chooses the character as whom a heroine shows herself.</summary>
+    /// <summary>Chooses the character in whose costume a heroine is shown.</summary>
     public void UpdateTUserHeroineInventory(int id, int characterInventoryId)
     {
         if (heroines.Find(id) is not { } heroine)
@@ -30,14 +31,14 @@ public sealed partial class LocalUser
     public TUserCharacterInventory? GetTUserCharacterInventory(int id) => characters.Find(id);
     public TUserCharacterInventory? GetTUserCharacterInventoryByCharaId(int characterId) => characters.Of(characterId);
 
-    /// <summary>Those who have joined. A record without a date holds fragments only.</summary>
+    /// <summary>The characters that have joined. A record without a date holds only fragments.</summary>
     public IReadOnlyList<TUserCharacterInventory> GetTUserCharacterInventoryPossessAll() =>
         [.. characters.Where(static character => character.GetAt.Length > 0)];
     public void AddTUserCharacterInventory(TUserCharacterInventory character) => characters.Add(character);
     public void UpdateTUserCharacterInventory(TUserCharacterInventory character) => characters.Put(character);
     public void UpdateTUserCharacterInventory(IEnumerable<TUserCharacterInventory> changed) => characters.Put(changed);
 
-    /// <summary>Tells whoever watches the character of a change around it, such as to its armour.</summary>
+    /// <summary>Raises a change event for a character after a change around it, such as to its armour.</summary>
     public void UpdateTUserCharacterInventory(int id)
     {
         if (GetTUserCharacterInventory(id) is { } character)

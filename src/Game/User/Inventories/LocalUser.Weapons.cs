@@ -29,9 +29,12 @@ public sealed partial class LocalUser
             weapon.IsLock = isLock;
     }
 
-    public TUserWeaponMaterialInventory? GetTUserWeaponMaterialInventoryByMaterialId(int materialId) => weaponMaterials.Of(materialId);
-    public void UpdateTUserWeaponMaterialInventory(TUserWeaponMaterialInventory material) => weaponMaterials.Put(material);
-    public void UpdateTUserWeaponMaterialInventory(IEnumerable<TUserWeaponMaterialInventory> changed) => weaponMaterials.Put(changed);
+    public TUserWeaponMaterialInventory? GetTUserWeaponMaterialInventoryByMaterialId(int materialId) =>
+        weaponMaterials.Of(materialId);
+    public void UpdateTUserWeaponMaterialInventory(TUserWeaponMaterialInventory material) =>
+        weaponMaterials.Put(material);
+    public void UpdateTUserWeaponMaterialInventory(IEnumerable<TUserWeaponMaterialInventory> changed) =>
+        weaponMaterials.Put(changed);
 
     public void SubTUserWeaponMaterialInventoryByMaterialId(int materialId, int amount)
     {

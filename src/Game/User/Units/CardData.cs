@@ -2,7 +2,9 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.UI;
 
-/// <summary>A support card: one that the player owns, or a preview. Without a master row it has no name and no strength.</summary>
+/// <summary>
+/// A support card: one that the player owns, or a preview. Without a master row it has no name and no strength.
+/// </summary>
 public sealed class CardData : UnitData<TUserCardInventory>, ICardUnit
 {
     MCard? masterCardData;
@@ -37,7 +39,7 @@ public sealed class CardData : UnitData<TUserCardInventory>, ICardUnit
     public int Ability_Lv { get; private set; }
     public int Ability_Exp { get; private set; }
 
-    /// <summary>How far its picture is moved to show the face.</summary>
+    /// <summary>The offset of the picture at which it shows the face.</summary>
     public float X { get; private set; }
     public float Y { get; private set; }
 
@@ -87,13 +89,18 @@ public sealed class CardData : UnitData<TUserCardInventory>, ICardUnit
 
     public float GetImmunity() => MCard?.ImmunityRate ?? 0;
 
-    public override UnitStatus GetParam(int level) =>
-        cardParameter?.CalcLevel == level ? cardParameter : cardParameter = GetStatusFromLevel(level);
+    public override UnitStatus GetParam(int level)
+    {
+        if (cardParameter?.CalcLevel != level)
+            cardParameter = GetStatusFromLevel(level);
+        return cardParameter;
+    }
 
-    /// <summary>A block of the caller's own.</summary>
+    /// <summary>The status at a level, as a new object that the caller may change.</summary>
     public UnitStatus GetStatusFromLevel(int level) => CardDataUtil.GetCardStatus(MCard, level);
 
-    public override (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(MCard?.Rare ?? 0, Exp + addExp, Max_Level,
+    public override (int Level, int Floor, int Next) CalcExp(int addExp) =>
+        Calculator.CalcExp(MCard?.Rare ?? 0, Exp + addExp, Max_Level,
         static (rarity, level) => MasterData.GetMCardExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 }
 

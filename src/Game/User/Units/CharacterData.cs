@@ -2,7 +2,9 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.UI;
 
-/// <summary>A playable character: one that the player owns, or a preview. Without a master row she has no name and no strength.</summary>
+/// <summary>
+/// A playable character: one that the player owns, or a preview. Without a master row it has no name and no strength.
+/// </summary>
 public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacterUnit
 {
     string releaseNodeFlags = "";
@@ -41,10 +43,10 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacte
 
     public eWeaponType WeaponType => (eWeaponType)(MasterData.GetMHeroine(Heroine_ID)?.WeaponType ?? 0);
 
-    /// <summary>Whether she has the pieces for her next star.</summary>
+    /// <summary>Whether the character has the pieces for the next star.</summary>
     public bool IsLimieBreak => Rare < GameDefine.MAX_CHARA_RARITY && Fragment >= GameDefine.GetRequireFragment(Rare);
 
-    /// <summary>'1' for each released node of her growth board, from node 1 on. The first is hers from the start.</summary>
+    /// <summary>'1' for each released node of the growth board, from node 1 on, which is always released.</summary>
     public char[] HeratScopeFlag => flags ??= GrowthBoard.Flags(releaseNodeFlags);
 
     protected override (int, int)? Special => MCharacter is { } row ? (row.SpecialEventId, row.SpecialRate) : null;
@@ -75,10 +77,14 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacte
 
     public override UnitStatus GetParam(int level) => GetBaseParam(level) + GetHeartScopeParam();
 
-    public UnitStatus GetBaseParam(int level) =>
-        baseParameter?.CalcLevel == level ? baseParameter : baseParameter = CharaDataUtil.GetCharaStatus(MCharacter, level);
+    public UnitStatus GetBaseParam(int level)
+    {
+        if (baseParameter?.CalcLevel != level)
+            baseParameter = CharaDataUtil.GetCharaStatus(MCharacter, level);
+        return baseParameter;
+    }
 
-    /// <summary>What her growth board adds, as the player's record has it now.</summary>
+    /// <summary>What the growth board adds, by the player's record.</summary>
     public UnitStatus GetHeartScopeParam() => UnitStatus.OfBoard(LocalUser?.GetTUserCharacterInventory(inventory_id));
 
     public int GetCharacterParamByStatusType(eStatusType type) =>
@@ -96,7 +102,8 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacte
 
     public override (int Level, int Floor, int Next) CalcExp(int addExp) =>
         Calculator.CalcExp(MCharacter?.Rare ?? 0, Exp + addExp, Max_Level,
-            static (rarity, level) => MasterData.GetMCharaExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
+            static (rarity, level) =>
+                MasterData.GetMCharaExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
     public static class CharaDataUtil
     {

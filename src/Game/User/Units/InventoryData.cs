@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>An entry of a list: which owned record it stands for, if any.</summary>
+/// <summary>An entry of a list, and the owned record that it stands for, if any.</summary>
 public class InventoryData
 {
     protected int inventory_id;
@@ -13,18 +13,18 @@ public class InventoryData
     public static T? Empty<T>() where T : class => null;
 }
 
-/// <summary>An entry that mirrors a record of the player's. Whoever makes it disposes it.</summary>
+/// <summary>An entry for a record that the player owns. Whoever creates it disposes it.</summary>
 public abstract class InventoryData<T> : InventoryData, IInventoryData, IDisposable where T : class
 {
     protected readonly CompositeDisposable disposable = [];
 
-    /// <summary>For something owned; the derived model reads the record.</summary>
+    /// <summary>For an owned record, which the derived class reads.</summary>
     protected InventoryData(T? inventory) => LocalUser = LocalUser.Instance;
 
     /// <summary>For a preview from master data.</summary>
     protected InventoryData() { }
 
-    /// <summary>A preview has none.</summary>
+    /// <summary>Null for a preview.</summary>
     protected LocalUser? LocalUser { get; }
 
     public abstract IDisposable SetLock(bool isLock);
@@ -36,7 +36,7 @@ public abstract class InventoryData<T> : InventoryData, IInventoryData, IDisposa
     }
 }
 
-/// <summary>Anything that a list of owned things can show.</summary>
+/// <summary>An entry in a list of owned things.</summary>
 public interface IInventoryData
 {
     int InventoryID { get; }

@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Nerith.UI;
 
-/// <summary>Compares entries by what they stand for. A missing entry and the place for taking one off count alike, as nothing.</summary>
+/// <summary>
+/// Compares entries by what they stand for. A missing entry and the place for taking one off count alike, as nothing.
+/// </summary>
 public static class InventoryDataUtil
 {
     public static bool IsNull([NotNullWhen(false)] this IInventoryData? source) =>

@@ -30,7 +30,8 @@ public sealed class SkillData
 
     public int Sp => GetSpValue(Lv);
 
-    public int GetSpValue(int level) => MSkill is { } row ? Calculator.Along(row.Sp, row.MaxSp, level, GameDefine.MAX_SKILL_LEVEL) : 0;
+    public int GetSpValue(int level) =>
+        MSkill is { } row ? Calculator.Along(row.Sp, row.MaxSp, level, GameDefine.MAX_SKILL_LEVEL) : 0;
 
     public string? GetCurrentDescription() => GetDescription(Lv);
 
@@ -38,7 +39,8 @@ public sealed class SkillData
 
     public (int Level, int Floor, int Next) CalcExp(int addExp) =>
         Calculator.CalcExp(SKILL_RARIRY, Exp + addExp, GameDefine.MAX_SKILL_LEVEL,
-            static (rarity, level) => MasterData.GetMSkillExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
+            static (rarity, level) =>
+                MasterData.GetMSkillExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
     public (int Level, int Exp, int Width) CalcSkillExp(int addExp) => CalcExp(addExp).Split(Exp + addExp);
 }
@@ -67,7 +69,8 @@ public sealed class SkillEffectData(int effectId, int skilllevel)
     public int[] GetEffectValues() =>
         [.. Enumerable.Range(0, GameDefine.SKILL_VALUE_NUM).Select(index => GetEffectValue(skilllevel, index))];
 
-    public static int CalcValue(int value, int maxValue, int level, int maxLevel) => Calculator.Along(value, maxValue, level, maxLevel);
+    public static int CalcValue(int value, int maxValue, int level, int maxLevel) =>
+        Calculator.Along(value, maxValue, level, maxLevel);
 }
 
 /// <summary>Writes the numbers of a level into a skill's description.</summary>

@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// A card's six passives as the player sees them: at most two effects, each of which appears at some level and grows at later ones.
+/// A card's six passives as the player sees them: at most two effects, each of which appears at some level and grows at
+/// later ones.
 /// </summary>
 public sealed class SupportEffect
 {
@@ -34,7 +35,9 @@ public sealed class SupportEffect
         Array.Clear(EffectArray);
         Effect1ActivateLV = None;
         Effect2ActivateLV = None;
-        int[] ids = row is null ? [] : [row.PassiveId1, row.PassiveId2, row.PassiveId3, row.PassiveId4, row.PassiveId5, row.PassiveId6];
+        int[] ids = row is null
+            ? []
+            : [row.PassiveId1, row.PassiveId2, row.PassiveId3, row.PassiveId4, row.PassiveId5, row.PassiveId6];
         MPassive? first = null, second = null;
         for (var slot = 0; slot < ids.Length; slot++)
         {
@@ -44,13 +47,17 @@ public sealed class SupportEffect
                 Effect1ActivateLV = GameDefine.SUPPORT_EFFECT_ADD_Lv[slot];
             if (first is null || IsNeariyEffect(first, passive))
             {
-                (EffectArray[slot], first) = (new effectInfo(true, first is not null, passive), passive);
+                EffectArray[slot] = new effectInfo(isEffect1: true, isGrow: first is not null, passive);
+                first = passive;
                 continue;
             }
             if (second is null)
                 Effect2ActivateLV = GameDefine.SUPPORT_EFFECT_ADD_Lv[slot];
             if (second is null || IsNeariyEffect(second, passive))
-                (EffectArray[slot], second) = (new effectInfo(false, second is not null, passive), passive);
+            {
+                EffectArray[slot] = new effectInfo(isEffect1: false, isGrow: second is not null, passive);
+                second = passive;
+            }
         }
     }
 

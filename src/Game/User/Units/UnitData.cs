@@ -1,7 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// What characters and support cards have in common: a level, a status that grows with it, and a bonus during their event.
+/// What characters and support cards have in common: a level, a status that grows with it, and a bonus during their
+/// event.
 /// </summary>
 public abstract class UnitData<T> : InventoryData<T>, IUnit where T : class
 {
@@ -47,7 +48,7 @@ public abstract class UnitData<T> : InventoryData<T>, IUnit where T : class
     /// <summary>The bonus in percent while its event is open, else 0.</summary>
     public int SpecialEventRate => GetSpecialEventRate();
 
-    /// <summary>Its event and its rate there; none without a master row.</summary>
+    /// <summary>The unit's event and its rate there; null without a master row.</summary>
     protected abstract (int EventId, int Rate)? Special { get; }
 
     public abstract UnitStatus GetParam(int level);
@@ -57,7 +58,8 @@ public abstract class UnitData<T> : InventoryData<T>, IUnit where T : class
 
     public bool IsCurrentEvent(int eventId) => LocalUser.Instance.EventList.Contains(eventId);
 
-    public int GetSpecialEventRate() => Special is var (eventId, rate) && IsCurrentEvent(eventId) ? rate - EventBonus.PlainRate : 0;
+    public int GetSpecialEventRate() =>
+        Special is var (eventId, rate) && IsCurrentEvent(eventId) ? rate - EventBonus.PlainRate : 0;
 
     public int GetSpecialRate(int eventId) => Special is var (own, rate) && own == eventId ? rate : 0;
 

@@ -3,7 +3,9 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>A weapon, owned or as a preview: two main statuses that grow with its level, and three options that came with it.</summary>
+/// <summary>
+/// A weapon, owned or as a preview: two main statuses that grow with its level, and three options that came with it.
+/// </summary>
 public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUnit
 {
     MWeapon? masterWeaponData;
@@ -14,7 +16,8 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     bool isLockedOnServer;
 
     /// <param name="is_seal">Leaves out the options that its level has not opened yet.</param>
-    public WeaponData(TUserWeaponInventory? inventory, bool is_seal = false) : base(inventory) => UpdateInventoryData(inventory, is_seal);
+    public WeaponData(TUserWeaponInventory? inventory, bool is_seal = false) : base(inventory) =>
+        UpdateInventoryData(inventory, is_seal);
 
     public WeaponData(int weaponId, int level) => (Weapon_ID, Level) = (weaponId, level);
 
@@ -39,7 +42,7 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     public int Option_Status_Rank3 { get; private set; }
     public bool Is_Lock { get; private set; }
 
-    /// <summary>The lock has been set, or confirmed, or taken back.</summary>
+    /// <summary>Raised when the lock is set, confirmed or taken back.</summary>
     public Observable<bool> LockChanged => lockChanged ??= new();
 
     /// <summary>Whether a party carried it when the record was last read.</summary>
@@ -50,7 +53,12 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     /// <summary>Only an owned weapon has one.</summary>
     public Status? Status { get; private set; }
 
-    public MWeapon? MWeapon { get => masterWeaponData ??= MasterData.GetMWeapon(Weapon_ID); set => masterWeaponData = value; }
+    public MWeapon? MWeapon
+    {
+        get => masterWeaponData ??= MasterData.GetMWeapon(Weapon_ID);
+        set => masterWeaponData = value;
+    }
+
     public int Rare => MWeapon?.Rare ?? 0;
     public int Main_Status_ID1 => MWeapon?.WeaponMainStatusId1 ?? 0;
     public int Main_Status_ID2 => MWeapon?.WeaponMainStatusId2 ?? 0;
@@ -65,7 +73,10 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     public MainStatus[] MainStatus
     {
         get => mainStatus ??=
-            [new(MasterData.Tables, Main_Status_ID1, Level, Max_Level), new(MasterData.Tables, Main_Status_ID2, Level, Max_Level)];
+        [
+            new(MasterData.Tables, Main_Status_ID1, Level, Max_Level),
+            new(MasterData.Tables, Main_Status_ID2, Level, Max_Level)
+        ];
         set => mainStatus = value;
     }
 
@@ -94,10 +105,12 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
         Exp = inventory.Exp;
         Option_Status_ID1 = inventory.WeaponOptionLotId1;
         Option_Status_Rank1 = inventory.WeaponOptionRank1;
-        (Option_Status_ID2, Option_Status_Rank2) = is_seal && IsLockedOption(1)
-            ? (0, 0) : (inventory.WeaponOptionLotId2, inventory.WeaponOptionRank2);
-        (Option_Status_ID3, Option_Status_Rank3) = is_seal && IsLockedOption(2)
-            ? (0, 0) : (inventory.WeaponOptionLotId3, inventory.WeaponOptionRank3);
+        var showsSecond = !is_seal || !IsLockedOption(1);
+        Option_Status_ID2 = showsSecond ? inventory.WeaponOptionLotId2 : 0;
+        Option_Status_Rank2 = showsSecond ? inventory.WeaponOptionRank2 : 0;
+        var showsThird = !is_seal || !IsLockedOption(2);
+        Option_Status_ID3 = showsThird ? inventory.WeaponOptionLotId3 : 0;
+        Option_Status_Rank3 = showsThird ? inventory.WeaponOptionRank3 : 0;
         Is_Lock = inventory.IsLock == 1;
         Is_Equip = IsEquip();
         Status = new Status(new Status.Context(GetStatus, GetStatusRate));
@@ -129,9 +142,12 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
             .ToDictionary(static type => type, type => new Vector2(MainStatus.Points(type), MainStatus.Rate(type)));
 
     public (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(Rare, Exp + addExp, Max_Level,
-        static (rarity, level) => MasterData.GetMWeaponExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
+        static (rarity, level) =>
+            MasterData.GetMWeaponExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
-    /// <summary>The lock shows at once, and goes back to what the server has if the call fails. A preview cannot be locked.</summary>
+    /// <summary>
+    /// The lock shows at once, and goes back to what the server has if the call fails. A preview cannot be locked.
+    /// </summary>
     public override IDisposable SetLock(bool isLock)
     {
         if (Is_Lock == isLock || LocalUser is not { } user)

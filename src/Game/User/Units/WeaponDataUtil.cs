@@ -28,7 +28,7 @@ public static class WeaponDataUtil
 
     public static string GetValueText(IWeaponStatus status) => GetValueText(status, status.Value);
 
-    /// <summary>The same for a value that the status has at another level.</summary>
+    /// <summary>Writes a value that the status has at another level.</summary>
     public static string GetValueText(IWeaponStatus status, int value) => FormattableString.Invariant(
         status.ValueType == IWeaponStatus.Rate ? (FormattableString)$"+{value / 10f}%" : $"+{value:#,0}");
 }

@@ -47,8 +47,7 @@ public sealed class DrawLotteryTests
         draw.CreateProb(Rolls(rolls));
 
         Assert.Equal(expected, string.Join(' ', draw.LoadingDirect, draw.GateMotionDirect, draw.WarpEffectDirect,
-            draw.WinkDirect,
-            draw.CommonEffectDirect, draw.DuoDirect, draw.CommonPrayerEffectDirect));
+            draw.WinkDirect, draw.CommonEffectDirect, draw.DuoDirect, draw.CommonPrayerEffectDirect));
     }
 
     [Theory]

@@ -1,9 +1,13 @@
 namespace Nerith.General;
 
-/// <summary>Where a picture shows people, the key light comes from the viewer's side, wherever the sky has its sun.</summary>
+/// <summary>
+/// Where a picture shows people, the key light comes from the viewer's side, wherever the sky has its sun.
+/// </summary>
 static class FaceLight
 {
-    /// <summary>Degrees by which the light may stand aside from the viewer's back, and below which trees would shade the cast.</summary>
+    /// <summary>
+    /// Degrees by which the light may stand aside from the viewer's back, and below which trees would shade the cast.
+    /// </summary>
     const float MostAside = 24, LeastHeight = 32;
 
     /// <param name="place">The sun's height and direction, as a mood has them.</param>

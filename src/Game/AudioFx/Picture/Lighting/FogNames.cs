@@ -11,7 +11,9 @@ public static class FogNames
     public const string BorderOffset = "_AtmosphereScatteringFogScatterBorderOffset";
     public const string BorderWidth = "_AtmosphereScatteringFogScatterBorderWidth";
 
-    /// <summary>Dark where a cloud hides the sun. It moves by metres a second, and its scale is the metres that it covers.</summary>
+    /// <summary>
+    /// Dark where a cloud hides the sun. It moves by metres a second, and its scale is the metres that it covers.
+    /// </summary>
     public const string CloudMap = "_CloudShadowMap";
 
     public const string CloudMapScrollSpeedX = "_CloudShadowMapScrollSpeedX";

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>A value for all shaders that is told only when it has changed.</summary>
+/// <summary>A value for all shaders, which is only passed on after a change.</summary>
 [AuthoredRecord]
 public abstract class PropertyData
 {

@@ -1,6 +1,8 @@
 namespace Qel.Graphics.Lighting;
 
-/// <summary>A light beside the key light. There is room for two; one that finds none puts its node to sleep.</summary>
+/// <summary>
+/// An additional light beside the key light. There is room for two; a light that finds no room deactivates its node.
+/// </summary>
 public sealed class QelLight : Component
 {
     /// <summary>At the end of its range, a point light has fallen to 1 / (1 + this).</summary>
@@ -8,10 +10,10 @@ public sealed class QelLight : Component
 
     QelLightManager? lightManager;
 
-    /// <summary>Without, it keeps its slot and is dark.</summary>
+    /// <summary>Off, the light keeps its slot but is dark.</summary>
     [Authored] public bool Enable { get; set; } = true;
 
-    /// <summary>Otherwise it shines along its forward axis, from afar.</summary>
+    /// <summary>A point light shines to all sides. Any other shines along its forward axis, like the sun.</summary>
     [Authored] public bool IsPointLight { get; set; }
 
     [Authored] public Color Color { get; set; } = Color.White;

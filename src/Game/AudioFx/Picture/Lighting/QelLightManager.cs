@@ -3,7 +3,7 @@ using static Qel.Graphics.RenderingUtility;
 
 namespace Qel.Graphics.Lighting;
 
-/// <summary>Tells the shaders of stages and figures about a scene's lights, and holds how far shadows reach.</summary>
+/// <summary>Passes a scene's lights to the shaders of stages and figures, and holds how far shadows reach.</summary>
 public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILateUpdate
 {
     public const int QelLightMaxCount = 2;
@@ -18,13 +18,13 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
     readonly Vector4[] listLightTransform = new Vector4[QelLightMaxCount + 1];
     readonly Vector4[] listLightColorAndDecays = new Vector4[QelLightMaxCount + 1];
 
-    /// <summary>Its hue colours the shade; how bright that is, the stage's mood decides.</summary>
+    /// <summary>The hue of the shade. How bright the shade is, the stage's mood decides.</summary>
     [Authored] public Color GlobalAmbientColor { get; set; } = Color.Black;
 
     /// <summary>Light that is left in cast shadows.</summary>
     [Authored] public Color RealtimeShadowColor { get; set; } = Color.Black;
 
-    /// <summary>These stain all surfaces, all shine, and all that glows.</summary>
+    /// <summary>This and the two colours below tint the light, the highlights and the glow of all surfaces.</summary>
     [Authored] public Color DiffuseReampColor { get; set; } = Color.White;
 
     [Authored] public Color SpecularReampColor { get; set; } = Color.White;
@@ -33,25 +33,31 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
     /// <summary>Gives a light a slot; false when all are taken.</summary>
     public bool SetLightData(QelLight light)
     {
-        if (!IsFindLightData(light) && Array.IndexOf(listQelLightResource, null) is >= 0 and var free)
-            listQelLightResource[free] = light;
-        return IsFindLightData(light);
+        if (IsFindLightData(light))
+            return true;
+        var free = Array.IndexOf(listQelLightResource, null);
+        if (free < 0)
+            return false;
+        listQelLightResource[free] = light;
+        return true;
     }
 
     public void RemoveLightData(QelLight light)
     {
-        if (Array.IndexOf(listQelLightResource, light) is >= 0 and var slot)
+        var slot = Array.IndexOf(listQelLightResource, light);
+        if (slot >= 0)
             listQelLightResource[slot] = null;
     }
 
     public bool IsFindLightData(QelLight light) => listQelLightResource.Contains(light);
 
-    /// <summary>Below 0 is the scene's own.</summary>
+    /// <summary>A negative distance stands for the scene's default.</summary>
     public void SetRealtimeShadowDistance(float distance) =>
         RenderQuality.ShadowDistance = distance < 0 ? realtimeShadowDefaultDistance : distance;
 
-    /// <summary>Below 0 is the scene's own.</summary>
-    public void SetShadowCascadeSplitRate(float rate) => RenderQuality.ShadowSplit = rate < 0 ? shadowCascadeSplitDefaultRate : rate;
+    /// <summary>A negative rate stands for the scene's default.</summary>
+    public void SetShadowCascadeSplitRate(float rate) =>
+        RenderQuality.ShadowSplit = rate < 0 ? shadowCascadeSplitDefaultRate : rate;
 
     public void ResetShadows()
     {
@@ -59,21 +65,29 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
         SetShadowCascadeSplitRate(-1);
     }
 
-    /// <summary>After timelines, so that what they move and darken shows in the same frame.</summary>
+    /// <summary>Runs after timelines, so that what they change shows in the same frame.</summary>
     public void LateUpdate()
     {
-        (listLightTransform[0], listLightColorAndDecays[0]) = keyLight.Alive() is { IsDirectional: true } key
-            ? (new Vector4(key.Transform.Forward, 1), (key.Color.ToVector() * key.Intensity) with { W = 0 })
-            : default;
+        Array.Clear(listLightTransform);
+        Array.Clear(listLightColorAndDecays);
+        if (keyLight.Alive() is { IsDirectional: true } key)
+        {
+            listLightTransform[0] = new Vector4(key.Transform.Forward, 1);
+            listLightColorAndDecays[0] = (key.Color.ToVector() * key.Intensity) with { W = 0 };
+        }
         for (var slot = 0; slot < QelLightMaxCount; slot++)
-            (listLightTransform[slot + 1], listLightColorAndDecays[slot + 1]) =
-                listQelLightResource[slot] is { Enable: true } light ? (light.LightTransform, light.LightColorAndDecays) : default;
+        {
+            if (listQelLightResource[slot] is not { Enable: true } light)
+                continue;
+            listLightTransform[slot + 1] = light.LightTransform;
+            listLightColorAndDecays[slot + 1] = light.LightColorAndDecays;
+        }
         Shader.Globals.Set(ShaderID.LightTransform, listLightTransform);
         Shader.Globals.Set(ShaderID.LightColorAndDecays, listLightColorAndDecays);
         Publish(GlobalAmbientColor, RealtimeShadowColor, DiffuseReampColor, SpecularReampColor, EmissionReampColor);
     }
 
-    /// <summary>Stages that are loaded side by side bring one each; the first stays, and that is no fault.</summary>
+    /// <summary>Several stages may be loaded, each with a manager. The first one stays, which is no fault.</summary>
     protected override void OnCreate()
     {
         TakeOver();
@@ -108,14 +122,15 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
             LightMaps.Pictures = [];
     }
 
-    /// <summary>The manager of a stage that sleeps gives way.</summary>
+    /// <summary>Becomes the instance, unless the present one is active.</summary>
     void TakeOver()
     {
         if (Existing is not { IsActive: true })
             Existing = this;
     }
 
-    static void Publish(Color ambientColor, Color shadowColor, Color diffuseColor, Color specularColor, Color emissionColor)
+    static void Publish(Color ambientColor, Color shadowColor, Color diffuseColor, Color specularColor,
+        Color emissionColor)
     {
         Shader.Globals.Set(ShaderID.GlobalAmbientColor, ambientColor);
         Shader.Globals.Set(ShaderID.RealTimeShadowColor, shadowColor);

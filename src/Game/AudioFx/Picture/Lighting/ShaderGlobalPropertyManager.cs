@@ -3,8 +3,8 @@ using static Nerith.General.GameDefine;
 namespace Nerith.General;
 
 /// <summary>
-/// The fog and the cloud shadows of a stage, told to all shaders whenever they change while its scene is the active one.
-/// On a stage with moods, the fog is that of the hour's mood.
+/// The fog and the cloud shadows of a stage. While its scene is the active one, changes are passed to all shaders. A
+/// stage with moods has the fog of the present mood.
 /// </summary>
 public sealed class ShaderGlobalPropertyManager : Component, IUpdate
 {
@@ -22,17 +22,22 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
     [Authored] public Color ColorScattered_Night { get; set; } = new(0.1217515f, 0.1728939f, 0.4528302f, 0.8078431f);
 
     [Authored] public RangePropertyData FogRate { get; } = new() { ReferenceName = FogNames.FogRate, Max = 1 };
-    [Authored] public ColorPropertyData ColorDirect { get; } = new() { ReferenceName = FogNames.ColorDirect, Value = FogNames.Direct };
+    [Authored] public ColorPropertyData ColorDirect { get; } =
+        new() { ReferenceName = FogNames.ColorDirect, Value = FogNames.Direct };
     [Authored] public ColorPropertyData ColorScattered { get; } =
         new() { ReferenceName = FogNames.ColorScattered, Value = FogNames.Scattered };
     [Authored] public FloatPropertyData StartDepth { get; } = new() { ReferenceName = FogNames.StartDepth, Value = 1 };
     [Authored] public FloatPropertyData EndDepth { get; } = new() { ReferenceName = FogNames.EndDepth, Value = 20 };
-    [Authored] public FloatPropertyData BorderOffset { get; } = new() { ReferenceName = FogNames.BorderOffset, Value = 1 };
+    [Authored] public FloatPropertyData BorderOffset { get; } =
+        new() { ReferenceName = FogNames.BorderOffset, Value = 1 };
     [Authored] public FloatPropertyData BorderWidth { get; } = new() { ReferenceName = FogNames.BorderWidth, Value = 1 };
     [Authored] public TexturePropertyData CloudMap { get; } = new() { ReferenceName = FogNames.CloudMap };
-    [Authored] public FloatPropertyData ScrollSpeedX { get; } = new() { ReferenceName = FogNames.CloudMapScrollSpeedX, Value = 0.04f };
-    [Authored] public FloatPropertyData ScrollSpeedZ { get; } = new() { ReferenceName = FogNames.CloudMapScrollSpeedZ, Value = 0.025f };
-    [Authored] public FloatPropertyData CloudMapScale { get; } = new() { ReferenceName = FogNames.CloudMapScale, Value = 1 };
+    [Authored] public FloatPropertyData ScrollSpeedX { get; } =
+        new() { ReferenceName = FogNames.CloudMapScrollSpeedX, Value = 0.04f };
+    [Authored] public FloatPropertyData ScrollSpeedZ { get; } =
+        new() { ReferenceName = FogNames.CloudMapScrollSpeedZ, Value = 0.025f };
+    [Authored] public FloatPropertyData CloudMapScale { get; } =
+        new() { ReferenceName = FogNames.CloudMapScale, Value = 1 };
 
     /// <summary>Lets fog cover everything that is shown now, or nothing.</summary>
     public static void Fog(bool on)
@@ -41,7 +46,7 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
             material.SetKeyword("_SKELLAN_FOG", on);
     }
 
-    /// <summary>Takes on the fog of the player's time of day.</summary>
+    /// <summary>Applies the fog of the player's time of day.</summary>
     public void UpdateTimeZone()
     {
         var zone = LocalUser.Instance.Timezone.CurrentValue;
@@ -51,18 +56,22 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
             Take(atmosphere.Now);
         }
         else if (zone != eTimezoneTypes.NONE)
-            (ColorDirect.Value, ColorScattered.Value) = zone switch
+        {
+            var (direct, scattered) = zone switch
             {
                 eTimezoneTypes.MORNING => (ColorDirect_Morning, ColorScattered_Morning),
                 eTimezoneTypes.EVENING => (ColorDirect_Evening, ColorScattered_Evening),
                 eTimezoneTypes.NIGHT => (ColorDirect_Night, ColorScattered_Night),
                 _ => (ColorDirect_Noon, ColorScattered_Noon)
             };
+            ColorDirect.Value = direct;
+            ColorScattered.Value = scattered;
+        }
     }
 
     public void SetTimeZone() => UpdateTimeZone();
 
-    /// <summary>Has every value told again.</summary>
+    /// <summary>Passes all values to the shaders again.</summary>
     public void ForceUpdate()
     {
         foreach (var property in properties)
@@ -97,8 +106,12 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
 
     void Take(Mood mood)
     {
-        (FogRate.Value, ColorDirect.Value, ColorScattered.Value) = (mood.Fog, mood.FogHigh, mood.FogLow);
-        (StartDepth.Value, EndDepth.Value) = (mood.FogReach.X, mood.FogReach.Y);
-        (BorderOffset.Value, BorderWidth.Value) = (mood.FogHeight.X, mood.FogHeight.Y);
+        FogRate.Value = mood.Fog;
+        ColorDirect.Value = mood.FogHigh;
+        ColorScattered.Value = mood.FogLow;
+        StartDepth.Value = mood.FogReach.X;
+        EndDepth.Value = mood.FogReach.Y;
+        BorderOffset.Value = mood.FogHeight.X;
+        BorderWidth.Value = mood.FogHeight.Y;
     }
 }

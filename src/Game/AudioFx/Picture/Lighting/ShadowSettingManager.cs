@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Shows as many of a stage's hand-made shadows as the level asks for.</summary>
+/// <summary>Shows those hand-made shadows of a stage that the present level includes.</summary>
 public sealed class ShadowSettingManager : Component
 {
     public enum ShowLevel { None, Minimum, Normal, Maximum }
@@ -24,11 +24,12 @@ public sealed class ShadowSettingManager : Component
     [AuthoredRecord]
     public sealed class MeshInfo
     {
-        /// <summary>From which level on the shadow shows.</summary>
+        /// <summary>The lowest level that shows the shadow.</summary>
         [Authored] public ShowLevel Level { get; set; }
 
         [Authored] public MeshRenderer? ShadowMesh { get; set; }
 
-        public void SetShowLevel(ShowLevel level) => ShadowMesh.Alive()?.Node.ActiveSelf = level != ShowLevel.None && level >= Level;
+        public void SetShowLevel(ShowLevel level) =>
+            ShadowMesh.Alive()?.Node.ActiveSelf = level != ShowLevel.None && level >= Level;
     }
 }

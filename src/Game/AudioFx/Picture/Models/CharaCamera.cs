@@ -9,12 +9,12 @@ public sealed class CharaCamera : Component, IUpdate
 
     [Authored] bool isLimit = true;
 
-    // Each stands in the one before.
+    // Each is the parent of the next.
     [Authored] Transform direction = null!, zoom = null!, translation = null!, light_of_side = null!;
 
     [Authored] public Camera? Camera { get; private set; }
 
-    /// <summary>Where it is to be with the next update: shifted by x and y, at the zoom z.</summary>
+    /// <summary>The target of the next update: x and y are the shift, z is the zoom.</summary>
     public Vector3 Position { get; set; }
 
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
@@ -52,7 +52,7 @@ public sealed class CharaCamera : Component, IUpdate
         }
     }
 
-    /// <summary>The arm of a figure; one without limits is built beside her if she has none.</summary>
+    /// <summary>The camera arm of a figure. If the figure has none, an arm without limits is built beside it.</summary>
     public static CharaCamera CreateCharaCamera(Scenode target, Scenode cameraPosition, Camera camera)
     {
         if (target.Below<CharaCamera>() is { } known)
@@ -66,12 +66,12 @@ public sealed class CharaCamera : Component, IUpdate
         cameraPosition.Transform.LocalPose = Pose.Identity;
         return (CharaCamera)root.Add(new CharaCamera
         {
-            direction = root.Transform, zoom = distance.Transform, translation = shift.Transform, light_of_side = cameraPosition.Transform,
-            Camera = camera, isLimit = false
+            direction = root.Transform, zoom = distance.Transform, translation = shift.Transform,
+            light_of_side = cameraPosition.Transform, Camera = camera, isLimit = false
         });
     }
 
-    /// <summary>Turns it by degrees. It looks neither up nor steeply down.</summary>
+    /// <summary>Turns the arm by degrees. The camera looks neither up nor steeply down.</summary>
     public void Rotate(Vector3 degrees)
     {
         var angles = direction.LocalAngles + degrees;

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Gives a monster the hide of its element. It is not seen while that loads.</summary>
+/// <summary>Gives a monster the skin of its element. The monster is hidden while that loads.</summary>
 public sealed class EnemyColorChanger : MaterialChanger
 {
     const string Folder = "Assets/AssetBundle/Graphics/Textures/";

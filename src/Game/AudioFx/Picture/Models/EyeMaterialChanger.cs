@@ -10,7 +10,8 @@ public sealed class EyeMaterialChanger : MaterialChanger
 
     public void SetColor(int index, Color color, float duration = 0, EasingPattern pattern = EasingPattern.SineInOut)
     {
-        if (ColorSettings.ElementAtOrDefault(index) is not { } name || MaterialCache is not { } material || !material.Has(name))
+        if (ColorSettings.ElementAtOrDefault(index) is not { } name || MaterialCache is not { } material
+            || !material.Has(name))
             return;
         if (duration <= 0)
             material.Set(name, color);

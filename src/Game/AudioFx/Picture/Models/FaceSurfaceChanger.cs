@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Gives a face another picture, such as one that blushes. A figure's face needs none for that.</summary>
+/// <summary>Gives a face another texture, such as one that blushes. Faces of figures can blush without.</summary>
 public sealed class FaceSurfaceChanger : MaterialChanger
 {
     [Authored] public List<Setting> Settings { get; set; } = [];

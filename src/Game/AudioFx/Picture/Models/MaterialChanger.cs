@@ -1,9 +1,9 @@
 namespace Nerith.General;
 
-/// <summary>Changes how one model looks, and no other that shares its materials.</summary>
+/// <summary>Changes the materials of one model, but not of others that share them.</summary>
 public abstract class MaterialChanger : Component
 {
-    /// <summary>Unless it is named, the first one here or below.</summary>
+    /// <summary>The model. If it is not set, the first one on or below this node.</summary>
     [Authored]
     public MeshRenderer? Renderer
     {
@@ -14,7 +14,7 @@ public abstract class MaterialChanger : Component
     /// <summary>The renderer's own copy of its first material.</summary>
     protected Material? MaterialCache => Renderer.Alive()?.OwnMaterials() is [var first, ..] ? first : null;
 
-    /// <summary>Replaces the picture of the first material, also in the others that show the same one.</summary>
+    /// <summary>Replaces the texture of the first material, and of the others that show the same one.</summary>
     protected void ChangeMainTexture(Texture texture)
     {
         if (MaterialCache is not { } first)

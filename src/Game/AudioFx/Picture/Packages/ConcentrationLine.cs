@@ -5,7 +5,8 @@ public sealed class ConcentrationLine : PackageBase
 {
     const float TimeIncrimentValue = 2;
 
-    static readonly ShaderName moveTime = "_MoveTime", centerX = "_CenterX", centerY = "_CenterY", centerScale = "_CenterSacle";
+    static readonly ShaderName moveTime = "_MoveTime", centerX = "_CenterX", centerY = "_CenterY",
+        centerScale = "_CenterSacle";
     static readonly ShaderName lineAmount = "_LineAmount", lineBetweenWidth = "_LineBetweenWidth", speed = "_Speed";
 
     float timer;

@@ -5,7 +5,8 @@ public sealed class Gaussian : PackageBase
 {
     const int SamplingMaxCount = 10;
 
-    static readonly ShaderName distance = "_Distance", weights = "_GaussWeight", count = "_SamplingCount", contrast = "_ColorContrast";
+    static readonly ShaderName distance = "_Distance", weights = "_GaussWeight", count = "_SamplingCount",
+        contrast = "_ColorContrast";
 
     readonly float[] weightBuffer = new float[2 * SamplingMaxCount];
     (int Count, float Dispersion) weighed;
@@ -30,7 +31,7 @@ public sealed class Gaussian : PackageBase
             return;
         weighed = (WeightCount, WeightDispersion);
         Span<float> side = stackalloc float[WeightCount];
-        Bell.Fill(side, first: 0, step: 1, WeightDispersion);
+        BlurWeights.Fill(side, first: 0, step: 1, WeightDispersion);
         for (var i = 0; i < WeightCount; i++)
             weightBuffer[WeightCount - 1 - i] = weightBuffer[WeightCount + i] = side[i];
     }

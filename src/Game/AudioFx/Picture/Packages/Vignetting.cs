@@ -1,6 +1,8 @@
 namespace Qel.Graphics.PostEffect.ShaderPackage;
 
-/// <summary>Colours the rim of the picture: as the edge of a lens does (mechanical), and as its slanting light does (natural).</summary>
+/// <summary>
+/// Colours the rim of the picture: as the edge of a lens does (mechanical), and as its slanting light does (natural).
+/// </summary>
 public sealed class Vignetting : PackageBase
 {
     public enum Blending { Multi, Add }

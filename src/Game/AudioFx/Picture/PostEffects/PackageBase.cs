@@ -23,7 +23,9 @@ public abstract class PackageBase : Component
     [Authored] readonly InputRTSelecter inputRTSelecter = new();
     [Authored] readonly bool isDisplaySizeTexture = true;
 
-    /// <summary>Pixels, unless the picture has the display's size. A side below 1 is the camera's.</summary>
+    /// <summary>
+    /// The output's size in pixels if it is not the display's. A side below 1 stands for the camera's.
+    /// </summary>
     [Authored] readonly Vector2 outputRTSize = Vector2.Zero;
 
     [Authored] readonly Vector2 outputRTScale = Vector2.One;
@@ -59,28 +61,29 @@ public abstract class PackageBase : Component
         }
     }
 
-    /// <summary>Runs whenever its set comes to be shown.</summary>
+    /// <summary>Called whenever its set is shown.</summary>
     public virtual void Initialize() => effectMaterial = new Material(EffectShader);
 
-    /// <summary>Makes its picture, or brings it to the camera's size.</summary>
+    /// <summary>Creates the output texture, or fits it to the camera's size.</summary>
     public virtual void CreateRenderTexture(Camera camera) => OutputRenderTexture = Fitted(OutputRenderTexture, camera);
 
-    /// <summary>Records the pass into its own picture.</summary>
+    /// <summary>Records the pass into its own texture.</summary>
     public void GetCommandBuffer(CommandList commands) => Record(OutputRenderTexture, IntoTexture, commands);
 
-    /// <param name="target">None is where the camera's picture goes.</param>
-    public void GetCommandBuffer(RenderTexture? target, CommandList commands) => Record(target, IntoCameraTarget, commands);
+    /// <param name="target">Null is the target of the camera.</param>
+    public void GetCommandBuffer(RenderTexture? target, CommandList commands) =>
+        Record(target, IntoCameraTarget, commands);
 
     /// <summary>Runs once in every frame in which the pass is recorded, whether it draws or hands on.</summary>
     protected virtual void UpdateParameter() { }
 
-    /// <summary>Tells the shader its values. They hold for later passes too, unless those set their own.</summary>
+    /// <summary>Sets the shader's values. They hold for later passes too, unless those set their own.</summary>
     protected virtual void SetShaderProperty(CommandList commands) { }
 
     protected RenderTexture? Input(InputRTSelecter selecter) =>
         EffectManager is { } manager ? selecter.GetInputRT(manager, Node.Name) : null;
 
-    /// <summary>A picture of the size and kind of its output.</summary>
+    /// <summary>A texture of the output's size and format; an existing one is resized.</summary>
     protected RenderTexture Fitted(RenderTexture? texture, Camera camera)
     {
         var width = (int)(Side(outputRTSize.X, camera.PixelWidth) * outputRTScale.X);

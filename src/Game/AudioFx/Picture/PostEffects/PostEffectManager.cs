@@ -2,7 +2,7 @@ using Qel.Graphics.Lighting;
 
 namespace Qel.Graphics.PostEffect;
 
-/// <summary>Has the camera beside it draw into pictures of its own, and shows them through one set of passes at a time.</summary>
+/// <summary>Lets the camera beside it draw into textures, and shows them through one set of passes at a time.</summary>
 public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDraw
 {
     [Authored] readonly bool isHdrCamera = false;
@@ -12,10 +12,10 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
     Camera? postCamera;
     CommandList? given;
 
-    /// <summary>Another manager, on whose result this one's camera draws.</summary>
+    /// <summary>Another manager, into whose result this one's camera draws.</summary>
     [Authored] public RenderTextureGetter? InputTexture { get; set; }
 
-    /// <summary>Without, the camera's picture shows as it is.</summary>
+    /// <summary>Off, the camera's picture is shown unchanged.</summary>
     [Authored] public bool EnablePostEffect { get; set; } = true;
 
     /// <summary>Whether the result is kept for another manager instead of being shown.</summary>
@@ -55,16 +55,18 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
     public int ShowPackageMaxIndex => ShowPostEffectSet?.ShowPackageMaxIndex ?? -1;
 
     public RenderTexture? CameraColorTexture =>
-        InputTexture.Alive()?.GetColorTexture() ?? Own(ref cameraColorTexture, isHdrCamera ? PixelKind.Bright : PixelKind.Color);
+        InputTexture.Alive()?.GetColorTexture()
+            ?? Own(ref cameraColorTexture, isHdrCamera ? PixelKind.Bright : PixelKind.Color);
 
-    public RenderTexture? CameraDepthTexture => InputTexture.Alive()?.GetDepthTexture() ?? Own(ref cameraDepthTexture, PixelKind.Depth);
+    public RenderTexture? CameraDepthTexture =>
+        InputTexture.Alive()?.GetDepthTexture() ?? Own(ref cameraDepthTexture, PixelKind.Depth);
 
     public override RenderTexture? GetColorTexture() => IsOutputRT ? ShowPostEffectSet?.OutputRT : null;
 
-    /// <summary>No depth is handed on: this is the picture of colours too.</summary>
+    /// <summary>No depth is handed on, so this is the colour texture too.</summary>
     public override RenderTexture? GetDepthTexture() => GetColorTexture();
 
-    /// <summary>Makes the shown set ready; false when it is so already.</summary>
+    /// <summary>Initializes the shown set; false if that has been done.</summary>
     public bool TryInitialize()
     {
         if (PostCamera is not { } camera || ShowPostEffectSet is not { } set || set == oldPostEffectSet)
@@ -93,10 +95,11 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
         QelLightManager.Existing?.ResetShadows();
         if (ShowPostEffectSet is not { } set)
             return;
-        if (set.GetCommandBuffer() is { } commands)
-            camera.AddCommands(DrawMoment.Output, given = commands);
-        else
+        given = set.GetCommandBuffer();
+        if (given is null)
             Log.Info("commandBuffer is null");
+        else
+            camera.AddCommands(DrawMoment.Output, given);
     }
 
     public void Update()
@@ -104,7 +107,10 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
         if (postCamera.Alive() is not { } camera)
             return;
         if (InputCamera is { } input)
-            (camera.Near, camera.Far) = (input.Near, input.Far);
+        {
+            camera.Near = input.Near;
+            camera.Far = input.Far;
+        }
         TryInitialize();
         ResetCameraBuffer();
     }
@@ -140,7 +146,9 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
         cameraDepthTexture?.Dispose();
     }
 
-    /// <summary>What others have given the camera, such as a timeline's dissolve, stays.</summary>
+    /// <summary>
+    /// Removes this manager's commands from the camera. Those of others, such as a timeline's dissolve, stay.
+    /// </summary>
     void Withdraw(Camera camera)
     {
         if (given is not null)
@@ -157,7 +165,9 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
         return texture;
     }
 
-    /// <summary>Asked in every frame by a manager that has none, so it leaves no garbage.</summary>
+    /// <summary>
+    /// The first set on or below a node. A manager without a set asks for it in every frame, so this allocates nothing.
+    /// </summary>
     static PostEffectSet? FirstSet(Scenode node)
     {
         var found = node.Get<PostEffectSet>();

@@ -3,8 +3,8 @@ using Qel.Graphics.PostEffect.ShaderPackage;
 namespace Qel.Graphics.PostEffect;
 
 /// <summary>
-/// Full-screen passes, one on each of its children. They draw in that order, each into a picture of its own, up to the
-/// one that is shown. Which picture a pass reads, it says itself.
+/// Full-screen passes, one on each child. They draw in that order up to the one that is shown, each into a texture of
+/// its own. Each pass says itself which texture it reads.
 /// </summary>
 public sealed class PostEffectSet : Component
 {
@@ -13,7 +13,7 @@ public sealed class PostEffectSet : Component
 
     public PostEffectManager? MyManager { get; set; }
 
-    /// <summary>-1 in a set without passes.</summary>
+    /// <summary>−1 in a set without passes.</summary>
     public int ShowPackageIndex
     {
         get => Clamped(field);
@@ -22,10 +22,11 @@ public sealed class PostEffectSet : Component
 
     public int ShowPackageMaxIndex => listShaderPackage.Count - 1;
 
-    /// <summary>What the shown pass has drawn. The first pass hands nothing on.</summary>
-    public RenderTexture? OutputRT => ShowPackageIndex > 0 ? listShaderPackage[ShowPackageIndex].OutputRenderTexture : null;
+    /// <summary>The texture of the shown pass; null if that is the first.</summary>
+    public RenderTexture? OutputRT =>
+        ShowPackageIndex > 0 ? listShaderPackage[ShowPackageIndex].OutputRenderTexture : null;
 
-    /// <summary>Gathers its passes anew, and shows the last.</summary>
+    /// <summary>Collects the passes again, and shows the last.</summary>
     public void Initialize(Camera postCamera)
     {
         commandBuffer = new CommandList();
@@ -54,7 +55,7 @@ public sealed class PostEffectSet : Component
         return commandBuffer;
     }
 
-    /// <summary>Brings the pictures of its passes to the size that the camera has now.</summary>
+    /// <summary>Fits the textures of all passes to the camera's present size.</summary>
     internal void Fit(Camera camera)
     {
         foreach (var package in listShaderPackage)

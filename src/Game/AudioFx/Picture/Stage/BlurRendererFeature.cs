@@ -2,7 +2,9 @@ using Qel.Graphics;
 
 namespace Nerith.General;
 
-/// <summary>Offers all that is solid, blurred, as "_GrabBlurTexture" to what is drawn later, such as frosted glass.</summary>
+/// <summary>
+/// Passes a blurred picture of everything solid, as "_GrabBlurTexture", to what is drawn later, such as frosted glass.
+/// </summary>
 public sealed class BlurRendererFeature : RenderFeature
 {
     const int Rounds = 2;
@@ -12,12 +14,14 @@ public sealed class BlurRendererFeature : RenderFeature
     readonly float[] weights = new float[10];
     Material? material;
 
-    // Until the sky is drawn, its place holds whatever was there before.
+    // Before the sky is drawn, its pixels are undefined.
     public BlurRendererFeature() => Moment = DrawMoment.Sky;
 
     public bool Active { get; set; }
 
-    /// <summary>How many panes of frosted glass stand in the scenes. From HIGH on, one is enough to have the picture blurred.</summary>
+    /// <summary>
+    /// How many panes of frosted glass stand in the scenes. From HIGH on, one is enough to have the picture blurred.
+    /// </summary>
     internal int Panes { get; set; }
 
     /// <summary>Pixels between two samples.</summary>
@@ -33,9 +37,11 @@ public sealed class BlurRendererFeature : RenderFeature
             return;
         }
         material ??= new Material("Hidden/GrabBlur");
-        Bell.Fill(weights, first: 1, step: 2, variance: 0.001f * Blur * Blur);
-        var (width, height) = (camera.PixelWidth, camera.PixelHeight);
-        var (blurred, between) = (commands.Temporary(width / 2, height / 2), commands.Temporary(width / 2, height / 2));
+        BlurWeights.Fill(weights, first: 1, step: 2, variance: 0.001f * Blur * Blur);
+        var width = camera.PixelWidth;
+        var height = camera.PixelHeight;
+        var blurred = commands.Temporary(width / 2, height / 2);
+        var between = commands.Temporary(width / 2, height / 2);
         commands.Set(weightsName, weights);
         commands.Copy(null, blurred);
         for (var round = 0; round < Rounds; round++)

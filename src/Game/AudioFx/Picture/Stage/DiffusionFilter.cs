@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>A soft-focus glass before the camera beside it: light seeps into what is darker, and outlines stay.</summary>
+/// <summary>
+/// A soft-focus filter for the camera beside it: light spreads into darker places, and outlines stay sharp.
+/// </summary>
 public sealed class DiffusionFilter : Component, IImageFilter
 {
     static readonly ShaderName samplingDistance = "m_samplingDistance", strength = "m_power";

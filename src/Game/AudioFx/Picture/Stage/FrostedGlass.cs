@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>A pane of glass, a metre wide and high before its node's scale, behind which the stage shows blurred.</summary>
+/// <summary>
+/// A pane of glass, a metre wide and high before its node's scale, behind which the stage shows blurred.
+/// </summary>
 public sealed class FrostedGlass : Component
 {
     static readonly PerGame<Mesh> pane = new(static () => new("pane",

@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>What can be done to the picture of every camera. All are off at first, and cost nothing while they are.</summary>
+/// <summary>
+/// The effects that can be applied to the picture of every camera. All are off at first and cost nothing then.
+/// </summary>
 public sealed class RendererFeatures
 {
     static readonly PerGame<RendererFeatures> instance = new(static () => new());

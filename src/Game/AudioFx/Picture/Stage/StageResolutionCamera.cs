@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>Stands on the main camera of a stage, and keeps its cameras and volumes to the quality that the player has chosen.</summary>
+/// <summary>
+/// Sits on the main camera of a stage, and fits its cameras and volumes to the quality that the player has chosen.
+/// </summary>
 public sealed class StageResolutionCamera : Component, IUpdate
 {
     const uint CharacterLayer = 1u << Layers.EventCharacters;
@@ -37,7 +39,7 @@ public sealed class StageResolutionCamera : Component, IUpdate
         GameQualitySettings.Instance.SetQuality(level);
     }
 
-    /// <summary>Switches on what the level affords, and off what it does not.</summary>
+    /// <summary>Switches the effects that the level includes on, and the others off.</summary>
     public void ChangeQuality()
     {
         if (quality_level is not { } level)
@@ -55,7 +57,9 @@ public sealed class StageResolutionCamera : Component, IUpdate
         SetShadowRender(camera_chara, level >= QualityLevels.ULTRA);
     }
 
-    /// <summary>At the lowest level, or without a second one, the stage's camera draws the characters and the particles too.</summary>
+    /// <summary>
+    /// Without a camera for characters, and at the lowest level, the stage's camera draws them and the particles too.
+    /// </summary>
     public void ChangeCamera()
     {
         var isAlone = camera_chara.IsGone() || GameQualitySettings.Instance.GetQualityLevel() == QualityLevels.LOW;
@@ -71,7 +75,7 @@ public sealed class StageResolutionCamera : Component, IUpdate
         }
     }
 
-    /// <summary>Lets the picture break up, as that of a failing machine does.</summary>
+    /// <summary>Switches the glitches that make the picture look broken.</summary>
     public void ActivateVanticGlitch(bool on)
     {
         foreach (var profile in new[] { Volume_chara?.Profile, Volume_stage?.Profile })

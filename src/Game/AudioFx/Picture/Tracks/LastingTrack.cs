@@ -1,8 +1,8 @@
 namespace Qel.Graphics.PostEffect;
 
 /// <summary>
-/// A track whose changes outlast a timeline that is played out, as a memory that begins in one scene goes on in the next.
-/// When the timeline is broken off, or the track turns to something else, all is put back.
+/// A track whose changes stay when its timeline has played to the end: a memory that begins in one scene goes on in the
+/// next. If the timeline is broken off, or the track changes its target, the old values return.
 /// </summary>
 public abstract class LastingTrack<TClip, TTarget> : Track<TClip, TTarget> where TClip : TrackClip where TTarget : class
 {

@@ -34,7 +34,8 @@ public abstract class PostEffectTrack<TClip, TPass>(string clipName, bool weighs
             var sum = Vector4.Zero;
             for (var i = 0; i < Clips.Count; i++)
                 if (Clips[i] is { Weight: > 0 } clip && ends(clip) is var (start, end))
-                    sum += clip.Weight * Vector4.Lerp(start, weighsEnd ? end * clip.Weight : end, clip.PostEffectAnime.ShareOf(clip));
+                    sum += clip.Weight * Vector4.Lerp(start, weighsEnd ? end * clip.Weight : end,
+                        clip.PostEffectAnime.ShareOf(clip));
             write(sum);
         }
     }
@@ -48,7 +49,8 @@ public abstract class PostEffectTrack<TClip, TPass>(string clipName, bool weighs
     protected void Mix(Func<Color> read, Action<Color> write, Func<TClip, (Color Start, Color End)> ends) =>
         Mix(read, write, ends, static value => value.ToVector(), static sum => new Color(sum.X, sum.Y, sum.Z, sum.W));
 
-    void Mix<T>(Func<T> read, Action<T> write, Func<TClip, (T Start, T End)> ends, Func<T, Vector4> widen, Func<Vector4, T> narrow)
+    void Mix<T>(Func<T> read, Action<T> write, Func<TClip, (T Start, T End)> ends, Func<T, Vector4> widen,
+        Func<Vector4, T> narrow)
     {
         Remember(read, write);
         // The value belongs to this pass, and is forgotten when the track lets go of it.
@@ -57,7 +59,7 @@ public abstract class PostEffectTrack<TClip, TPass>(string clipName, bool weighs
     }
 }
 
-/// <summary>A stretch in which values of a pass go from a start to an end.</summary>
+/// <summary>A part of a timeline in which values of a pass go from a start to an end.</summary>
 public abstract class PostEffectClip : TrackClip
 {
     [Authored] public TimelineEasingAnimation PostEffectAnime { get; set; } = new();

@@ -4,7 +4,7 @@ namespace Qel.Graphics.PostEffect;
 [AuthoredRecord]
 public sealed class TimelineEasingAnimation
 {
-    /// <summary>Seconds before its end at which a clip has arrived, so that some frame shows the end values.</summary>
+    /// <summary>A clip reaches its end values so many seconds before its end, so that some frame shows them.</summary>
     public const float Lead = 0.1f;
 
     static readonly Curve easeInOutCubic = Curve.Bezier(0.64f, 0.05f, 0.35f, 1);
@@ -29,9 +29,10 @@ public sealed class TimelineEasingAnimation
         _ => null
     };
 
-    /// <summary>How far a clip has come, from 0 to 1. One that counts less is also slower.</summary>
+    /// <summary>The progress of a clip, from 0 to 1. A clip of less weight is also slower.</summary>
     public float ShareOf(TrackClip clip) =>
-        Math.Clamp(GetAnimationCurve()?.At(clip.Weight * (float)clip.Time / AdjustDurationForClip(clip.Duration)) ?? 1, 0, 1);
+        Math.Clamp(GetAnimationCurve()?.At(clip.Weight * (float)clip.Time / AdjustDurationForClip(clip.Duration)) ?? 1,
+            0, 1);
 }
 
 public enum EaseType { Linear, EaseInOutCubic, EaseInQuart, EaseOutQuart, Constant, Custom }

@@ -1,23 +1,26 @@
 namespace Nerith.Transition;
 
-/// <summary>What the shader of wipes understands. Without a material, nothing happens.</summary>
+/// <summary>Sets the values of the wipes' shader. Without a material, nothing happens.</summary>
 public static class RuleTransitionAnimation
 {
     public const string ShaderName = "Qel/PostEffects/RuleTransition";
 
-    internal const string Range = "_Range", InverseFlag = "_InverseFlag", MainColor = "_MainColor", Rule = "_Rule", RuleTex = "_RuleTex";
+    internal const string Range = "_Range", InverseFlag = "_InverseFlag", MainColor = "_MainColor", Rule = "_Rule",
+        RuleTex = "_RuleTex";
 
-    public static void ChangeRuleVariants(GraphicMaterial? material, RuleTextureVariantKeyWord key) => material?.Set(Rule, (int)key);
+    public static void ChangeRuleVariants(GraphicMaterial? material, RuleTextureVariantKeyWord key) =>
+        material?.Set(Rule, (int)key);
 
-    /// <summary>0 covers nothing, 1 all.</summary>
+    /// <summary>From 0, which covers nothing, to 1, which covers everything.</summary>
     public static void ChangeRange(GraphicMaterial? material, float range) => material?.Set(Range, range);
 
     public static void ChangeColor(GraphicMaterial? material, Color color) => material?.Set(MainColor, color);
 
     public static void ChangeRuleTexture(GraphicMaterial? material, Texture? texture) => material?.Set(RuleTex, texture);
 
-    /// <summary>Turns the order around, so that a cover leaves in the direction in which it came.</summary>
-    public static void SetInverseFlag(GraphicMaterial? material, bool isInverse) => material?.Set(InverseFlag, isInverse ? 1 : 0);
+    /// <summary>Reverses the order, so that a cover leaves in the direction in which it came.</summary>
+    public static void SetInverseFlag(GraphicMaterial? material, bool isInverse) =>
+        material?.Set(InverseFlag, isInverse ? 1 : 0);
 }
 
 /// <summary>The order in which a wipe covers the picture.</summary>

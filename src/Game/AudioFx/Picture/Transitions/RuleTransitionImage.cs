@@ -19,7 +19,9 @@ public sealed class RuleTransitionImage : Component
     [Authored] RawImageEx? rawImage;
     GraphicMaterial? duplicateMaterial;
 
-    /// <summary>Whether it takes on what its template says when it starts. Whoever drives it before then turns this off.</summary>
+    /// <summary>
+    /// Whether the template's values are applied at the start. Code that has set its own values before turns this off.
+    /// </summary>
     [Authored] public bool EnableInitSetting { get; set; } = true;
 
     [Authored] public float InitThresholdValue { get; set; }
@@ -32,7 +34,7 @@ public sealed class RuleTransitionImage : Component
 
     public Quadnode? TransitionImageQuadnode => (TransitionRawImage?.Transform ?? Transform) as Quadnode;
 
-    /// <summary>The image's own; none without an image.</summary>
+    /// <summary>The image's own material; null without an image.</summary>
     public GraphicMaterial? RuleMaterial
     {
         get
@@ -60,7 +62,7 @@ public sealed class RuleTransitionImage : Component
 
     public void ChangeColor(Color color) => RuleTransitionAnimation.ChangeColor(RuleMaterial, color);
 
-    /// <summary>What the cover shows; none is its plain colour.</summary>
+    /// <summary>The texture of the cover; null stands for its plain colour.</summary>
     public void ChangeTexture(Texture? texture) => TransitionRawImage?.Texture = texture ?? plain.Value;
 
     protected override void OnStart()

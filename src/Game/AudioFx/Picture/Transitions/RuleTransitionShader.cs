@@ -6,8 +6,8 @@ using Values = Nerith.Transition.RuleTransitionAnimation;
 namespace Nerith.Transition;
 
 /// <summary>
-/// A cover that grows over the picture. A rule tells for each place when its turn comes; that is worked out once, and a
-/// frame only compares. As a program for each pixel, it would take a processor a hundred times as long.
+/// A cover that grows over the picture. For each place, a rule says when it is covered. These times are computed once,
+/// and each frame only compares them: a shader would cost a processor a hundred times as much.
 /// </summary>
 sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
 {
@@ -23,7 +23,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
 
     protected override void Draw(SKCanvas canvas, SKPicture content, SKRect area, GraphicMaterial material)
     {
-        var (range, color) = (Math.Clamp(material.Get(Values.Range).X, 0, 1), material.Get(Values.MainColor));
+        var range = Math.Clamp(material.Get(Values.Range).X, 0, 1);
+        var color = material.Get(Values.MainColor);
         var rule = (RuleTextureVariantKeyWord)material.Get(Values.Rule).X;
         if (range <= 0)
             return;
@@ -36,7 +37,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
         else
         {
             var turns = Find(rule, area, material.GetTexture(Values.RuleTex));
-            using var cover = Paint(turns, LengthOf(rule), range, isInverse: material.Get(Values.InverseFlag).X > 0.5f, color);
+            using var cover =
+                Paint(turns, LengthOf(rule), range, isInverse: material.Get(Values.InverseFlag).X > 0.5f, color);
             using var multiplying = new SKPaint { BlendMode = SKBlendMode.Modulate };
             canvas.DrawImage(cover, area, new SKSamplingOptions(SKFilterMode.Linear), multiplying);
         }
@@ -59,7 +61,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
         using var pixels = new SKBitmap(turns.Width, turns.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var row = MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
         // Covered is what began before now, fully when its time is over.
-        var (scale, shift) = (steps * (1 - length) / length, steps * range / length);
+        var scale = steps * (1 - length) / length;
+        var shift = steps * range / length;
         if (isInverse)
             (scale, shift) = (-scale, shift - scale);
         for (var i = 0; i < row.Length; i++)
@@ -72,10 +75,12 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
 
     Turns Find(RuleTextureVariantKeyWord rule, SKRect area, Texture? texture)
     {
-        var (width, height) = (Math.Max((int)area.Width / Grain, 1), Math.Max((int)area.Height / Grain, 1));
+        var width = Math.Max((int)area.Width / Grain, 1);
+        var height = Math.Max((int)area.Height / Grain, 1);
         if (rule != __RULEKEY_TEX__)
             texture = null;
-        if (known.GetValueOrDefault(rule) is { } turns && (turns.Width, turns.Height, turns.Texture) == (width, height, texture))
+        if (known.GetValueOrDefault(rule) is { } turns
+            && (turns.Width, turns.Height, turns.Texture) == (width, height, texture))
             return turns;
         turns = new(width, height, texture, new float[width * height]);
         if (rule == __RULEKEY_TEX__)
@@ -106,7 +111,7 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
             turns.Begins[i] = bytes[i * 4] / 255f;
     }
 
-    /// <summary>How long a place's turn lasts.</summary>
+    /// <summary>How long it takes to cover one place, as a share of the whole.</summary>
     static float LengthOf(RuleTextureVariantKeyWord rule) => rule switch
     {
         __RULEKEY_ONE__ => 0.003f,
@@ -122,7 +127,9 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
 
     static float Turn(RuleTextureVariantKeyWord rule, Vector2 place, Vector2 size)
     {
-        var (at, from, far) = (place / size, place - size / 2, place / size.Y);
+        var at = place / size;
+        var from = place - size / 2;
+        var far = place / size.Y;
         return rule switch
         {
             __RULEKEY_ONE__ => Sweep(place, size),
@@ -151,7 +158,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
         var period = new Vector2(1.7320508f, 1) * size.Y / 8;
         Vector2 even = Within(place, period), odd = Within(place - period / 2, period);
         var inside = even.LengthSquared() < odd.LengthSquared() ? even : odd;
-        var reach = MathF.Max(MathF.Abs(inside.Y), Vector2.Dot(Vector2.Abs(inside), new(0.8660254f, 0.5f))) * 2 / period.Y;
+        var reach =
+            MathF.Max(MathF.Abs(inside.Y), Vector2.Dot(Vector2.Abs(inside), new(0.8660254f, 0.5f))) * 2 / period.Y;
         return Mix(Sweep(place - inside, size), reach, 0.35f) * 0.95f;
 
         static Vector2 Within(Vector2 place, Vector2 period) => Fraction(place / period) * period - period / 2;
@@ -169,7 +177,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
 
     static float Noise(Vector2 at)
     {
-        var (cell, share) = (Floor(at), Fraction(at));
+        var cell = Floor(at);
+        var share = Fraction(at);
         share *= share * (new Vector2(3) - 2 * share);
         return Mix(Mix(Chance(cell), Chance(cell + Vector2.UnitX), share.X),
             Mix(Chance(cell + Vector2.UnitY), Chance(cell + Vector2.One), share.X), share.Y);

@@ -33,7 +33,9 @@ public sealed class RuleTransitionTrack : LastingTrack<RuleTransitionClip, RuleT
     {
         if (TotalWeight < Tolerance)
             return;
-        var (weight, range, leading) = (0f, 0f, Clips[0]);
+        var weight = 0f;
+        var range = 0f;
+        var leading = Clips[0];
         for (var i = 0; i < Clips.Count; i++)
         {
             var clip = Clips[i];

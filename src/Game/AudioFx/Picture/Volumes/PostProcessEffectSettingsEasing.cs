@@ -2,7 +2,9 @@ using Nerith.Ebbet;
 
 namespace Nerith.General;
 
-/// <summary>A change of a volume's effect over time. It is kept when it has ended, to be done again to another profile.</summary>
+/// <summary>
+/// A change of a volume's effect over time. It is kept after its end, so that it can be applied to the next profile.
+/// </summary>
 public abstract class PostProcessEffectSettingsEasing : IDisposable
 {
     PostProcessManage? root;
@@ -25,7 +27,7 @@ public abstract class PostProcessEffectSettingsEasing : IDisposable
         return this;
     }
 
-    /// <summary>Sets the present values again.</summary>
+    /// <summary>Applies the present values again.</summary>
     public void ForceUpdate()
     {
         if (easing is null)
@@ -73,10 +75,12 @@ sealed class DepthOfFieldEasing : PostProcessEffectSettingsEasing
 }
 
 /// <param name="tones">Hue shift, saturation and contrast.</param>
-sealed class ColorGradingEasing(VolumeTypeSettings setting, Color colorFilter, Vector3 tones) : PostProcessEffectSettingsEasing
+sealed class ColorGradingEasing(VolumeTypeSettings setting, Color colorFilter, Vector3 tones)
+    : PostProcessEffectSettingsEasing
 {
     readonly (Color Filter, Vector3 Tones) from = setting.ColorAdjustments is { } now
-        ? (now.Filter.IsSet ? now.Filter.Value : Color.White, new(now.HueShift.Value, now.Saturation.Value, now.Contrast.Value))
+        ? (now.Filter.IsSet ? now.Filter.Value : Color.White,
+            new(now.HueShift.Value, now.Saturation.Value, now.Contrast.Value))
         : (Color.Black, default);
 
     protected override void Update(float rate)

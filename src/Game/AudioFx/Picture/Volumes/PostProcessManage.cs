@@ -2,28 +2,33 @@ using Nerith.Ebbet;
 
 namespace Nerith.General;
 
-/// <summary>Lets a story switch and ease the effects of two volumes. Time passes only by <see cref="UpdateTime"/>.</summary>
+/// <summary>
+/// Lets a story switch and ease the effects of two volumes. Time passes only by <see cref="UpdateTime"/>.
+/// </summary>
 public sealed class PostProcessManage : Component
 {
     /// <summary>In the order of <see cref="PostProcessVolumeType"/>.</summary>
     [Authored] readonly List<VolumeTypeSettings> settings = [];
 
-    /// <summary>Seconds have passed.</summary>
+    /// <summary>Raised with the seconds that have passed.</summary>
     public event Action<float>? OnUpdate;
 
     public int Count => settings.Count;
 
-    public VolumeTypeSettings? GetSetting(PostProcessVolumeType type) => type >= 0 && (int)type < Count ? settings[(int)type] : null;
+    public VolumeTypeSettings? GetSetting(PostProcessVolumeType type) =>
+        type >= 0 && (int)type < Count ? settings[(int)type] : null;
 
     public void SetActive(PostProcessVolumeType type, PostProcessClass effect, bool active) =>
         GetSetting(type)?.Active(effect, active, saveDictionary: true);
 
     /// <summary>What is not given stays as it is.</summary>
     public void ChangeDepthOfField(
-        PostProcessVolumeType type, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern, float durationSec) =>
+        PostProcessVolumeType type, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern,
+        float durationSec) =>
         GetSetting(type)?.ChangeDepthOfField(this, focusDistance, aperture, focalLength, pattern, durationSec);
 
-    public void ChangeDepthOfFieldImmediately(PostProcessVolumeType type, float? focusDistance, float? aperture, float? focalLength) =>
+    public void ChangeDepthOfFieldImmediately(PostProcessVolumeType type, float? focusDistance, float? aperture,
+        float? focalLength) =>
         GetSetting(type)?.ChangeDepthOfFieldImmediately(focusDistance, aperture, focalLength);
 
     public void ChangeColorGrading(
@@ -31,7 +36,10 @@ public sealed class PostProcessManage : Component
         EasingPattern pattern, float durationSec) =>
         GetSetting(type)?.ChangeColorGrading(this, colorFilter, hueShift, saturation, contrast, pattern, durationSec);
 
-    /// <summary>Takes over the look of a map that has been loaded. With itself it has its own again; with none, none.</summary>
+    /// <summary>
+    /// Shows the profiles of a map that has been loaded. With itself as the map, its own profiles return; with null,
+    /// there are none.
+    /// </summary>
     public void Merge(PostProcessManage? manage)
     {
         foreach (var type in Enum.GetValues<PostProcessVolumeType>())

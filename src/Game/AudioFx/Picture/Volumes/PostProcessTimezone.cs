@@ -2,7 +2,9 @@ using static Nerith.General.GameDefine;
 
 namespace Nerith.General;
 
-/// <summary>Brings a stage to a time of day: the mood of its sky, light and air, and the values of its two volumes.</summary>
+/// <summary>
+/// Brings a stage to a time of day: the mood of its sky, light and air, and the values of its two volumes.
+/// </summary>
 public sealed class PostProcessTimezone : Component
 {
     [Authored] readonly Atmosphere? atmosphere = null;
@@ -39,7 +41,8 @@ public sealed class PostProcessTimezone : Component
     public sealed class StageData
     {
         [Authored] public Color BloomTint;
-        [Authored] public bool ColorAdjustmentsContrastActive, ColorAdjustmentsColorFilterActive, ColorAdjustmentsSaturationActive;
+        [Authored] public bool ColorAdjustmentsContrastActive, ColorAdjustmentsColorFilterActive,
+            ColorAdjustmentsSaturationActive;
         [Authored] public int ColorAdjustmentsContrast, ColorAdjustmentsSaturation;
         [Authored] public Color ColorAdjustmentsColorFilter;
 
@@ -57,7 +60,7 @@ public sealed class PostProcessTimezone : Component
         }
     }
 
-    /// <summary>Which values count, the profile says; only the tint has a switch here.</summary>
+    /// <summary>The profile says which values count; only the tint has a switch here.</summary>
     [AuthoredRecord]
     public sealed class CharacterData
     {

@@ -2,13 +2,17 @@ using Nerith.Ebbet;
 
 namespace Nerith.General;
 
-/// <summary>One volume with what a story has done to it, so that the same can be done to the profile of the next map.</summary>
+/// <summary>
+/// One volume, and the changes that a story has made to it, which are repeated for the profile of the next map.
+/// </summary>
 [AuthoredRecord]
 public sealed class VolumeTypeSettings : IDisposable
 {
     [Authored] readonly DiffusionFilter? diffusionFilter = null;
 
-    /// <summary>Effects that only a story switches. They stay when the profile changes, and count before its own.</summary>
+    /// <summary>
+    /// Effects that only stories switch. They stay when the profile changes, and go before those of the profile.
+    /// </summary>
     [Authored] readonly Volume? storyVolume = null;
 
     readonly Dictionary<PostProcessClass, bool> activeEffectSetting = [];
@@ -19,7 +23,7 @@ public sealed class VolumeTypeSettings : IDisposable
 
     [Authored] public Volume? Volume { get; set; }
 
-    /// <summary>The profile with which the volume came.</summary>
+    /// <summary>The profile that the volume had at first.</summary>
     public VolumeProfile? OriginProfile { get; private set; }
 
     public VolumeProfile? CurrentProfile => Volume.Alive()?.Profile;
@@ -56,7 +60,7 @@ public sealed class VolumeTypeSettings : IDisposable
             activeEffectSetting[effect] = active;
     }
 
-    /// <summary>Switches again what the story has switched.</summary>
+    /// <summary>Applies the story's switches again.</summary>
     public void RestoreSwitches()
     {
         foreach (var (effect, active) in activeEffectSetting)
@@ -64,7 +68,8 @@ public sealed class VolumeTypeSettings : IDisposable
     }
 
     public void ChangeDepthOfField(
-        PostProcessManage root, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern, float durationSec)
+        PostProcessManage root, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern,
+        float durationSec)
     {
         dofEasing?.Dispose();
         dofEasing = new DepthOfFieldEasing(this, focusDistance, aperture, focalLength).Start(root, pattern, durationSec);
@@ -88,11 +93,11 @@ public sealed class VolumeTypeSettings : IDisposable
             .Start(root, pattern, durationSec);
     }
 
-    /// <summary>Shows another's profile in its place.</summary>
+    /// <summary>Shows the profile of another volume in this one.</summary>
     public void Merge(VolumeTypeSettings? other)
     {
         OnAwake();
-        // A map that sleeps has not taken note of its profile yet.
+        // A map that is not active has not stored its first profile yet.
         other?.OnAwake();
         Volume?.Profile = other?.OriginProfile;
         RestoreSwitches();
@@ -108,7 +113,7 @@ public sealed class VolumeTypeSettings : IDisposable
         other.SetDiffusionFilterActive(false);
     }
 
-    /// <summary>Brings what is under way to its end.</summary>
+    /// <summary>Ends running changes at their final values.</summary>
     public void Dispose()
     {
         dofEasing?.Dispose();

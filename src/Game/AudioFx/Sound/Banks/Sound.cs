@@ -12,7 +12,10 @@ public sealed class Sound : SoundBase
         fadeIn = fade;
     }
 
-    /// <summary>Its moment has passed while its bank could not be had, so it ends unheard once the bank comes.</summary>
+    /// <summary>
+    /// Whether the sound comes too late, because its bank could not be loaded in time. It ends without being played
+    /// then.
+    /// </summary>
     internal bool IsMissed { get; set; }
 
     public override bool IsGettingReady() => Status == SoundStatus.Wait;

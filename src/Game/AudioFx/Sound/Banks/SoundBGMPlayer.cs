@@ -1,6 +1,6 @@
 namespace Nerith.Auralis;
 
-/// <summary>Plays one piece of music at a time, and gives up a piece's bank when it has ended.</summary>
+/// <summary>Plays one piece of music at a time, and unloads its bank when it has ended.</summary>
 public sealed class SoundBGMPlayer : SoundPlayer
 {
     Sound? sound;
@@ -18,8 +18,9 @@ public sealed class SoundBGMPlayer : SoundPlayer
         return sound;
     }
 
-    /// <summary>Whether a sound is that piece and will go on.</summary>
-    static bool SameSound(iSound? sound, MSoundData piece) => sound?.IsStopping() == false && sound.SoundData.Id == piece.Id;
+    /// <summary>Whether a sound plays this piece and is not about to stop.</summary>
+    static bool SameSound(iSound? sound, MSoundData piece) =>
+        sound?.IsStopping() == false && sound.SoundData.Id == piece.Id;
 
     void ReleaseBank(MSoundData piece)
     {

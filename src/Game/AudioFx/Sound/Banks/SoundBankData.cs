@@ -1,6 +1,6 @@
 namespace Nerith.Auralis;
 
-/// <summary>One bank on its way from its file into the mixer. Loading goes on whatever becomes of those who wait for it.</summary>
+/// <summary>One bank, from its file to the mixer. Loading continues even if nobody waits for it any more.</summary>
 sealed class SoundBankData(string name)
 {
     readonly AssetSlot<byte[]> file = new();
@@ -15,10 +15,10 @@ sealed class SoundBankData(string name)
     /// <summary>Whether its cues can be played.</summary>
     public bool IsAvailable { get; private set; }
 
-    /// <summary>Whether the last attempt came to nothing. The next one begins afresh.</summary>
+    /// <summary>Whether the last attempt to load has failed. The next attempt begins anew.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>What the bank of names holds instead of sounds.</summary>
+    /// <summary>The names of cues, which only the bank "Master.strings" holds.</summary>
     public CueNames Names { get; private set; } = CueNames.None;
 
     /// <summary>Ends when the bank is available, has failed or was unloaded.</summary>

@@ -5,7 +5,9 @@ public sealed class SoundLoader : Component, iSoundLoader
 {
     readonly SoundBankList bank_list = new();
 
-    /// <summary>The loader of the banks, also while the built-in clips are played: a bank's sound may still be fading then.</summary>
+    /// <summary>
+    /// The loader of the banks, also while the built-in clips are played: a bank's sound may still be fading then.
+    /// </summary>
     internal static SoundLoader Current => (SoundLoader)SoundManager.BankBackEnd.SoundLoader;
 
     public static string AddressableAssetPath(string bankName) => $"Assets/AuralisBanks/{bankName}.bytes";
@@ -16,7 +18,7 @@ public sealed class SoundLoader : Component, iSoundLoader
 
     public bool IsLoadedBank(string bankName) => bank_list.Find(bankName)?.IsAvailable ?? false;
 
-    /// <summary>Ends when the attempt has; <see cref="IsLoadedBank"/> tells how it went.</summary>
+    /// <summary>Ends when the bank has been loaded or has failed; <see cref="IsLoadedBank"/> says which.</summary>
     public IEnumerator<Wait> LoadBank(string bankName, Action? onComplete = null)
     {
         if (!ResourceLoader.IsLoadCatalog)
@@ -48,7 +50,8 @@ public sealed class SoundLoader : Component, iSoundLoader
 
     internal bool HasFailed(string bankName) => bank_list.Find(bankName)?.HasFailed ?? false;
 
-    internal SoundClip? Find(MSoundData row) => SoundBank.Find(row.CueSheet, bank_list.MasterString.Names.CueOf(row.VoiceName));
+    internal SoundClip? Find(MSoundData row) =>
+        SoundBank.Find(row.CueSheet, bank_list.MasterString.Names.CueOf(row.VoiceName));
 
     protected override void OnDestroy() => Dispose();
 }

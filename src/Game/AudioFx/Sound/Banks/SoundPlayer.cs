@@ -29,7 +29,7 @@ public class SoundPlayer : SoundPlayerBase
         if (SoundLoader.Current.HasFailed(bank))
         {
             yield return Wait.UnscaledSeconds(RetryAfter);
-            // Music is welcome late; a heap of old taps is not.
+            // Late music is still welcome. Late effects and voices would all sound at once.
             if (PlayerType != SoundEnum.PlayerType.BGM)
                 foreach (var sound in Sounds.Cast<Sound>().Where(sound => sound.SoundData.BankName() == bank))
                     sound.IsMissed = true;

@@ -29,7 +29,11 @@ public sealed class InAppSound : SoundBase
         OwnVolume.Set(0, fade_sec, () => output.Stop());
     }
 
-    public override void Pause(bool value) => base.Pause(isPause = value);
+    public override void Pause(bool value)
+    {
+        isPause = value;
+        base.Pause(value);
+    }
 
     protected override void Begin() => Play();
 }

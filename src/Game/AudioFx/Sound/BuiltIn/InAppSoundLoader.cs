@@ -1,6 +1,6 @@
 namespace Nerith.OvraSound;
 
-/// <summary>Built-in clips need no banks: this only notes which were asked for.</summary>
+/// <summary>Built-in clips need no banks, so this only remembers which ones were asked for.</summary>
 public sealed class InAppSoundLoader : Component, iSoundLoader
 {
     readonly List<string> banks = [];

@@ -2,10 +2,12 @@ using System.Globalization;
 
 namespace Nerith.OvraSound;
 
-/// <summary>Plays the clips that come with the program, so that the title has sound before anything is downloaded.</summary>
+/// <summary>
+/// Plays the clips that come with the program, so that the title has sound before anything is downloaded.
+/// </summary>
 public class InAppSoundPlayer : SoundPlayerBase
 {
-    /// <summary>The seconds between which a cue loops if its file does not tell.</summary>
+    /// <summary>The seconds between which a cue loops if its file has no loop of its own.</summary>
     sealed record LoopData(double From, double To);
 
     static readonly Dictionary<string, LoopData> loop_datas = TableText.Lines("sound_loops").ToDictionary(
@@ -13,7 +15,8 @@ public class InAppSoundPlayer : SoundPlayerBase
         static line => new LoopData(
             double.Parse(line[1], CultureInfo.InvariantCulture), double.Parse(line[2], CultureInfo.InvariantCulture)));
 
-    public sealed override iSound? Play(MSoundData? data, float volume = 1, float? fade_sec = null) => PlayInternal(data, volume, fade_sec);
+    public sealed override iSound? Play(MSoundData? data, float volume = 1, float? fade_sec = null) =>
+        PlayInternal(data, volume, fade_sec);
 
     protected virtual InAppSound? PlayInternal(MSoundData? data, float volume, float? fade_sec)
     {

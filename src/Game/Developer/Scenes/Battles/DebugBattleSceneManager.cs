@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Nerith.Api.DataUserBattle;
 using Nerith.Battle.UI;
 using Nerith.Developer;
 using Nerith.UI;
@@ -7,8 +8,8 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Fights any battle of the master data with the player's own party, or with any other. The battle waits for the choice as an
-/// ordinary one waits for the server; it costs nothing, brings nothing, and leads back here.
+/// Fights any battle of the master data with the player's own party, or with any other. The battle waits for the choice
+/// as an ordinary one waits for the server; it costs nothing, brings nothing, and leads back here.
 /// </summary>
 public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvider
 {
@@ -26,7 +27,7 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     /// <summary>Character ids, which outlive the battle; none for the player's own party.</summary>
     static readonly PerGame<List<int>> party = new(static () => []);
 
-    /// <summary>Also tells a battle that asks only after the choice.</summary>
+    /// <summary>Replays the choice to a battle that subscribes after it.</summary>
     readonly ReplaySubject<int> picked = new(1);
 
     int wanted;
@@ -40,7 +41,8 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     }
 
     Observable<BattleData> IBattleDataProvider.Get(BattleContext battle) => picked.Take(1).SelectMany(id =>
-        new BattleDataProvider().GetData(id, ResumeSettings.Instance.DebugDeckId.Value, battle.RetryFlag, isDebug: true).Do(Recast));
+        new BattleDataProvider().GetData(id, ResumeSettings.Instance.DebugDeckId.Value, battle.RetryFlag, isDebug: true)
+            .Do(Recast));
 
     public void ClearParty()
     {
@@ -75,28 +77,35 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     static string Describe(MBattle battle) => $"{battle.Id}  " + string.Join(" / ", MasterData.Tables.WavesOf(battle)
         .Select(static wave => string.Join(" ", wave.EnemyList.Select(static foe => foe.Name))));
 
-    /// <summary>The formation of the options goes before the party that is chosen here.</summary>
+    /// <summary>
+    /// Replaces the units of the battle. The formation of the options goes before the party that is chosen here.
+    /// </summary>
     static void Recast(BattleData data)
     {
-        var (master, forced) = (MasterData.Tables, FormationDevopts.Instance);
+        var master = MasterData.Tables;
+        var forced = FormationDevopts.Instance;
         var builder = new BattleBuilder(master, Seed);
         var friends = forced.IsFormationConfirm ? Known<MCharacter>(forced.Proponents.Distinct()) : party.Value;
         if (friends.Count > 0)
             data.friends = builder.CreateCharacterStatuses(
-                new() { BattleCharacterList = { friends.Select(static character => Rehearsal.Member(character, Level)) } });
+                new()
+                {
+                    BattleCharacterList = { friends.Select(static character => Rehearsal.Member(character, Level)) }
+                });
         var enemies = forced.IsFormationConfirm ? Known<MBattleEnemy>(forced.Opponents) : [];
         if (enemies.Count == 0)
             return;
         var first = data.waveDatas[0];
         var level = first.enemies[0].Data.Level;
-        first.enemies = builder.CreateWaveDatas([new() { EnemyList = { enemies.Select(id => master.EnemyOf(id, level)) } }])[0].enemies;
+        var wave = new Wave { EnemyList = { enemies.Select(id => master.EnemyOf(id, level)) } };
+        first.enemies = builder.CreateWaveDatas([wave])[0].enemies;
         data.waveDatas = [first];
 
         List<int> Known<T>(IEnumerable<int> ids) where T : class, IMessage =>
             [.. ids.Where(id => master.Find<T>(id) is not null).Take(PartySize)];
     }
 
-    /// <summary>The one who has been there longest makes room.</summary>
+    /// <summary>Adds a character. In a full party, the one who joined first leaves.</summary>
     void Join(MCharacter row)
     {
         party.Value.Remove(row.Id);

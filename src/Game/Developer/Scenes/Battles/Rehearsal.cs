@@ -4,21 +4,29 @@ using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 
 namespace Nerith.Battle;
 
-/// <summary>Has any unit use any skill in a battle that is taken from its manager, with all that a battle does around an action.</summary>
+/// <summary>
+/// Lets any unit use any skill in a battle that its manager no longer leads, with everything that a battle does around
+/// an action.
+/// </summary>
 static class Rehearsal
 {
     const int Plenty = 1_000_000;
 
-    /// <summary>Any character as she would come with such cards; she need not be owned.</summary>
+    /// <summary>A party member with the given cards. The player need not own the character.</summary>
     public static DeckMember Member(int character, int level, params int[] cards) => new OwnedUnits(MasterData.Tables,
-        [new() { CharacterId = character, Level = level, SkillLevel = 1, Rare = MasterData.GetMCharacter(character)!.Rare }],
+        [
+            new()
+            {
+                CharacterId = character, Level = level, SkillLevel = 1, Rare = MasterData.GetMCharacter(character)!.Rare
+            }
+        ],
         [.. cards.Select(static card => new Api.DataUserInventory.TUserCardInventory { CardId = card, Level = 1 })], [])
         .ToBattleCharacter(new Deck
         {
             CharacterId = character, CardId1 = cards.ElementAtOrDefault(0), CardId2 = cards.ElementAtOrDefault(1)
         });
 
-    /// <summary>The battle stands still from now on; it must wait for the player's command.</summary>
+    /// <summary>Stops the battle, which must be waiting for the player's command.</summary>
     public static void TakeOver(BattleManager manager)
     {
         var context = manager.Context;
@@ -32,8 +40,12 @@ static class Rehearsal
         context.BattleCamera.BirdEye(Team.Enemy, isBoss: false);
     }
 
-    /// <summary>Before it all are put in a state in which nobody falls or breaks, and friends can be healed.</summary>
-    public static Routine Use(BattleManager manager, ICharacterSkill skill, ICharacterStatus user, ICharacterStatus? target = null)
+    /// <summary>
+    /// Uses a skill. Before that, all units are put into a state in which nobody falls or breaks, and friends can be
+    /// healed.
+    /// </summary>
+    public static Routine Use(BattleManager manager, ICharacterSkill skill, ICharacterStatus user,
+        ICharacterStatus? target = null)
     {
         var context = manager.Context;
         foreach (var unit in context.Status.Characters)

@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Plays the show of any skill of those who stand in the battle, as often as one likes. The first show ends the battle as such.
+/// Plays the show of any skill of the units in the battle, as often as one likes. The first show ends the battle
+/// itself.
 /// </summary>
 public sealed class ShowRehearsalWindow : DebugWindow
 {
@@ -11,11 +12,13 @@ public sealed class ShowRehearsalWindow : DebugWindow
     Routine? playing;
     Action? latest;
 
-    /// <summary>The battle that waits for a command, or whose end as such the first show was.</summary>
+    /// <summary>The battle that waits for a command or has been stopped by the first show.</summary>
     BattleManager? Ready =>
-        Scenes.FindFirst<BattleManager>() is { Context: not null } manager && (manager.IsUserInput || manager == halted) ? manager : null;
+        Scenes.FindFirst<BattleManager>() is { Context: not null } manager && (manager.IsUserInput || manager == halted)
+            ? manager
+            : null;
 
-    /// <summary>Plays the show of the skill with an id for the first of a side who has it.</summary>
+    /// <summary>Plays the show of a skill for the first unit of a side that has it.</summary>
     public void Play(Team team, int skillId)
     {
         if (Ready is not { } manager)
@@ -57,7 +60,7 @@ public sealed class ShowRehearsalWindow : DebugWindow
 
     protected override void OnDestroy() => Authors.ContentChanged -= Replay;
 
-    /// <summary>Plays the latest show as it has been saved.</summary>
+    /// <summary>Plays the latest show again after its file has been saved.</summary>
     void Replay()
     {
         if (halted.Alive() is not { } manager)

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>What the presentations of growth share: the subject, large and small, and the button that closes them.</summary>
+/// <summary>
+/// What the presentations of growth share: the subject, large and small, and the button that closes them.
+/// </summary>
 public abstract class DirectionTopView : UIView
 {
     [Authored] public Button NewsButton { get; } = null!;
@@ -28,7 +30,7 @@ public sealed class CardDirectionTopView : DirectionTopView
 
 public sealed class CharacterDirectionTopView : DirectionTopView
 {
-    /// <summary>Stands in for whoever grows.</summary>
+    /// <summary>The sample that is shown for every character.</summary>
     const int SampleCard = 39;
 
     [Authored] readonly VoiceRegister voiceRegister = null!;

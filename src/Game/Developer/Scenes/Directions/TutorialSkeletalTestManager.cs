@@ -12,7 +12,8 @@ public sealed class TutorialSkeletalTestManager : TestSceneManager
     protected override void Begin()
     {
         guideCharaSkeletal.Init();
-        emotes.Show(Enumerable.Range(0, (int)Emote.MAX).Cast<Emote>(), static emote => $"{emote}", guideCharaSkeletal.SetEmote);
+        emotes.Show(Enumerable.Range(0, (int)Emote.MAX).Cast<Emote>(), static emote => $"{emote}",
+            guideCharaSkeletal.SetEmote);
         mouths.Show(Enumerable.Range((int)Mouth.Default, (int)Mouth.MAX + 1).Cast<Mouth>(), static mouth => $"{mouth}",
             guideCharaSkeletal.SetMouth);
     }

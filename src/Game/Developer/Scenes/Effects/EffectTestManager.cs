@@ -15,7 +15,8 @@ public sealed class EffectTestManager : TestSceneManager
 
     public IReadOnlyList<int> GetSubGroupList(int group) => effectTestModel.GetSubGroupList(group);
 
-    public IReadOnlyList<MEffect> GetEffectList(int group, int subGroup) => effectTestModel.GetEffectList(group, subGroup);
+    public IReadOnlyList<MEffect> GetEffectList(int group, int subGroup) =>
+        effectTestModel.GetEffectList(group, subGroup);
 
     protected override void Begin()
     {

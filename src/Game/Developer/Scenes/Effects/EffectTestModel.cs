@@ -18,7 +18,8 @@ public sealed class EffectTestModel : UIModel
         [.. effects.Where(entry => (int)entry.Group == group).Select(static entry => entry.SubGroup)];
 
     public IReadOnlyList<MEffect> GetEffectList(int group, int subGroup) =>
-        [.. effects.Where(entry => (int)entry.Group == group && entry.SubGroup == subGroup).Select(static entry => entry.Row)];
+        [.. effects.Where(entry => (int)entry.Group == group && entry.SubGroup == subGroup)
+            .Select(static entry => entry.Row)];
 
     public override void Dispose() { }
 
@@ -42,7 +43,7 @@ public sealed class EffectTestModel : UIModel
         return GroupOf(name) switch
         {
             EffectTestManager.EffectGroup.CMN => number is >= 0 and < OtherCommon ? number : OtherCommon,
-            EffectTestManager.EffectGroup.PC_WEP => Array.IndexOf(weapons, part) is >= 0 and var weapon ? weapon : OtherWeapon,
+            EffectTestManager.EffectGroup.PC_WEP => weapons.Contains(part) ? Array.IndexOf(weapons, part) : OtherWeapon,
             EffectTestManager.EffectGroup.UI => Math.Max(number, 0),
             _ => 0
         };

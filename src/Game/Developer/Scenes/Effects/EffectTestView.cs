@@ -5,7 +5,9 @@ using static Nerith.General.EffectTestManager;
 
 namespace Nerith.General;
 
-/// <summary>The list of effects, which leads from groups to smaller ones and to the effects, and what plays them.</summary>
+/// <summary>
+/// The list of effects, which leads from groups to smaller ones and to the effects, and what plays them.
+/// </summary>
 public sealed class EffectTestView : Component
 {
     enum Layer { Main, Sub, Effect }
@@ -33,7 +35,8 @@ public sealed class EffectTestView : Component
     public void BackToMainGroup()
     {
         SetLayer(Layer.Main);
-        var groups = Enumerable.Range(0, (int)EffectGroup.MAX).Where(group => effectTestManager.GetSubGroupList(group).Count > 0);
+        var groups = Enumerable.Range(0, (int)EffectGroup.MAX)
+            .Where(group => effectTestManager.GetSubGroupList(group).Count > 0);
         list.Show([-1, .. groups], static group => group < 0 ? "すべて" : $"{(EffectGroup)group}", MainGroupButtonAction);
     }
 
@@ -94,7 +97,8 @@ public sealed class EffectTestView : Component
         var isInterface = EffectTestModel.GroupOf(name) is EffectGroup.UI or EffectGroup.Still;
         var handle = isInterface
             ? UIManager.Instance.PlayEffect(name, Vector3.Zero)
-            : EffectManager.CreateInstance(Node.Scene!, mainCamera).Play(name, Vector3.Zero, Quaternion.Identity, Vector3.One);
+            : EffectManager.CreateInstance(Node.Scene!, mainCamera)
+                .Play(name, Vector3.Zero, Quaternion.Identity, Vector3.One);
         effHandles.Add((handle, isInterface));
     }
 }

@@ -6,13 +6,14 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>Shows any figure of the game with any of her motions and faces.</summary>
+/// <summary>Shows any figure of the game with any of its motions and faces.</summary>
 public sealed class MotionCheckManager : TestSceneManager
 {
     const float MusicFade = 0.3f, MotionFade = 0.2f;
 
     /// <summary>Where models of heroines, people and monsters lie.</summary>
-    static readonly string[] folders = [.. new[] { "PCs", "NPCs", "MOBs" }.Select(static kind => $"Graphics/Prefabs/{kind}/")];
+    static readonly string[] folders =
+        [.. new[] { "PCs", "NPCs", "MOBs" }.Select(static kind => $"Graphics/Prefabs/{kind}/")];
 
     [Authored] readonly PickList figures = null!, motions = null!, faces = null!;
     [Authored] readonly Scenode place = null!;
@@ -25,9 +26,14 @@ public sealed class MotionCheckManager : TestSceneManager
         SoundManager.Instance.AudioPlayer.Stop(MusicFade);
         var names = MasterData.GetMCharacterAll().DistinctBy(LiveFigure.AddressOf)
             .ToDictionary(static row => Path.GetFileNameWithoutExtension(row.PrefabName), static row => row.Name);
-        figures.Show(Addresses(), address => Path.GetFileNameWithoutExtension(address) is var file
-            ? $"{file}  {names.GetValueOrDefault(file)}" : "", Load);
+        figures.Show(Addresses(), Describe, Load);
         figures.Step(1);
+
+        string Describe(string address)
+        {
+            var file = Path.GetFileNameWithoutExtension(address);
+            return $"{file}  {names.GetValueOrDefault(file)}";
+        }
     }
 
     protected override void OnDestroy()
@@ -58,9 +64,11 @@ public sealed class MotionCheckManager : TestSceneManager
         if (!figure.IsAlive)
             yield break;
         motion.Initialize(animator);
-        motions.Show(animator.OwnClips!.Values.OrderBy(static clip => clip.Name), static clip => $"{clip.Name}  {clip.Length:0.0} s",
+        motions.Show(animator.OwnClips!.Values.OrderBy(static clip => clip.Name),
+            static clip => $"{clip.Name}  {clip.Length:0.0} s",
             clip => motion.CrossFade(SimpleAnimatorController.LAYER_BODY, clip, MotionFade));
         var face = animator.Node.Get<FigureFace>();
-        faces.Show(face?.Expressions.Order() ?? Enumerable.Empty<string>(), static name => name, name => face!.Express(name));
+        faces.Show(face?.Expressions.Order() ?? Enumerable.Empty<string>(), static name => name,
+            name => face!.Express(name));
     }
 }

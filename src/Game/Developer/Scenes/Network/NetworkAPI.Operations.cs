@@ -42,7 +42,8 @@ public sealed class NetworkAPI_Card_Grow : NetworkAPITemplate
     [DisplayName("強化/進化")] public List<int> itemids { get; set; } = [];
     public List<int> quantities { get; set; } = [];
 
-    protected override Observable<Unit> Send() => CardGrow(base_inventory_id, money, itemids, quantities).AsUnitObservable();
+    protected override Observable<Unit> Send() =>
+        CardGrow(base_inventory_id, money, itemids, quantities).AsUnitObservable();
 }
 
 public sealed class NetworkAPI_Card_SkillGrow : NetworkAPITemplate
@@ -52,7 +53,8 @@ public sealed class NetworkAPI_Card_SkillGrow : NetworkAPITemplate
     [DisplayName("強化/進化")] public List<int> itemids { get; set; } = [];
     public List<int> quantities { get; set; } = [];
 
-    protected override Observable<Unit> Send() => CardUpgradeSkill(base_inventory_id, money, itemids, quantities).AsUnitObservable();
+    protected override Observable<Unit> Send() =>
+        CardUpgradeSkill(base_inventory_id, money, itemids, quantities).AsUnitObservable();
 }
 
 public sealed class NetworkAPI_Lesson() : NetworkAPIBase(
@@ -103,7 +105,8 @@ public sealed class NetworkAPI_PvP_GetList : NetworkAPITemplate
     protected override Observable<Unit> Send() => UserGet().AsUnitObservable();
 }
 
-public sealed class NetworkAPI_Shop() : NetworkAPIBase(("Get", new NetworkAPI_Shop_Get()), ("Buy", new NetworkAPI_Shop_Buy()));
+public sealed class NetworkAPI_Shop()
+    : NetworkAPIBase(("Get", new NetworkAPI_Shop_Get()), ("Buy", new NetworkAPI_Shop_Buy()));
 
 public sealed class NetworkAPI_Shop_Get : NetworkAPITemplate
 {
@@ -115,20 +118,21 @@ public sealed class NetworkAPI_Shop_Buy : NetworkAPITemplate
 {
     public int shop_id { get; set; } = 1;
 
-    protected override Observable<Unit> Send() => PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(OnAwake))
+    protected override Observable<Unit> Send() =>
+        PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(OnAwake))
         .SelectMany(_ => ShopBuy(shop_id, amount: 1)).AsUnitObservable();
 }
 
 public sealed class NetworkAPI_User() : NetworkAPIBase(
-    ("Get", new NetworkAPI_UserGet()), ("Nickname", new NetworkAPI_UserNickname()), ("Comment", new NetworkAPI_UserComment()),
-    ("Birthday", new NetworkAPI_UserBirthday()));
+    ("Get", new NetworkAPI_UserGet()), ("Nickname", new NetworkAPI_UserNickname()),
+    ("Comment", new NetworkAPI_UserComment()), ("Birthday", new NetworkAPI_UserBirthday()));
 
 public sealed class NetworkAPI_UserGet : NetworkAPITemplate
 {
     protected override Observable<Unit> Send() => UserGet().AsUnitObservable();
 }
 
-/// <summary>Changes the player's mirror, from which the request takes the whole profile.</summary>
+/// <summary>Changes the player's record on this device, from which the request takes the whole profile.</summary>
 public abstract class NetworkAPI_UserUpdate : NetworkAPITemplate
 {
     protected abstract void Change(LocalUser user);
@@ -167,7 +171,8 @@ public sealed class NetworkAPI_UserBirthday : NetworkAPI_UserUpdate
     protected override void Change(LocalUser user) => user.UpdateUserBirthday(birthday);
 }
 
-public sealed class NetworkAPI_Weapon() : NetworkAPIBase(("Grow", new NetworkAPI_Weapon_Grow()), ("Sell", new NetworkAPI_Weapon_Sell()));
+public sealed class NetworkAPI_Weapon()
+    : NetworkAPIBase(("Grow", new NetworkAPI_Weapon_Grow()), ("Sell", new NetworkAPI_Weapon_Sell()));
 
 public sealed class NetworkAPI_Weapon_Grow : NetworkAPITemplate
 {
@@ -176,7 +181,8 @@ public sealed class NetworkAPI_Weapon_Grow : NetworkAPITemplate
     [DisplayName("素材Id")] public List<int> materials { get; set; } = [];
     public List<int> quantities { get; set; } = [];
 
-    protected override Observable<Unit> Send() => WeaponGrow(base_inventory_id, money, materials, quantities).Answered(static grown =>
+    protected override Observable<Unit> Send() =>
+        WeaponGrow(base_inventory_id, money, materials, quantities).Answered(static grown =>
     {
         LocalUser.Instance.UpdateUser(grown.UserData);
         LocalUser.Instance.UpdateTUserItemInventory(grown.TUserItemInventoryList);

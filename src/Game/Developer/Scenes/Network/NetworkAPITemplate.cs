@@ -5,7 +5,7 @@ namespace Nerith.Test.Network;
 /// <summary>One operation of the game server: its public properties are what it sends.</summary>
 public abstract class NetworkAPITemplate
 {
-    /// <summary>Sends it. The action runs when it has ended, however that was.</summary>
+    /// <summary>Sends the request. The action runs when it has ended, even if it has failed.</summary>
     public void OnAwake(Action completed) => Observable.Defer(Send).Do(onDispose: completed).Subscribe();
 
     protected abstract Observable<Unit> Send();
@@ -14,7 +14,8 @@ public abstract class NetworkAPITemplate
 /// <summary>The operations of one area. One request of an area runs at a time; presses meanwhile do nothing.</summary>
 public abstract class NetworkAPIBase(params (string Label, NetworkAPITemplate Operation)[] operations)
 {
-    readonly OptionPage[] values = [.. operations.Select(static entry => new OptionPage(entry.Label, () => entry.Operation))];
+    readonly OptionPage[] values =
+        [.. operations.Select(static entry => new OptionPage(entry.Label, () => entry.Operation))];
     bool running;
 
     public bool IsRunning() => running;

@@ -18,7 +18,8 @@ public sealed class AddLoadScene : Component
     IEnumerator<Wait> LoadStageAsync()
     {
         yield return Wait.Until(static () => ResourceLoader.IsLoadCatalog);
-        yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(ScenePath, SceneMode.Additive).Do(loaded => scene = loaded));
+        yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(ScenePath, SceneMode.Additive)
+            .Do(loaded => scene = loaded));
         if (scene is null)
             yield break;
         Scenes.Active = scene;

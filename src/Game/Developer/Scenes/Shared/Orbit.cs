@@ -1,6 +1,9 @@
 namespace Nerith.Developer;
 
-/// <summary>Lies behind the panels of a test scene: a drag leads its camera around what stands there, the wheel brings it nearer.</summary>
+/// <summary>
+/// Lies behind the panels of a test scene: a drag leads its camera around what stands there, the wheel brings it
+/// nearer.
+/// </summary>
 [OnQuad]
 public sealed class Orbit : Component, IUpdate, IDrag
 {
@@ -31,7 +34,8 @@ public sealed class Orbit : Component, IUpdate, IDrag
     (float Distance, float Yaw, float Pitch) Place()
     {
         var arm = eye.Transform.Position - new Vector3(0, Height, 0);
-        return (arm.Length(), float.RadiansToDegrees(MathF.Atan2(arm.X, arm.Z)), float.RadiansToDegrees(MathF.Asin(arm.Y / arm.Length())));
+        return (arm.Length(), float.RadiansToDegrees(MathF.Atan2(arm.X, arm.Z)),
+            float.RadiansToDegrees(MathF.Asin(arm.Y / arm.Length())));
     }
 
     void Move(float distance, float yaw, float pitch)

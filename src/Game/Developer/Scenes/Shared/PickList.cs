@@ -20,7 +20,7 @@ public sealed class PickList : Component
         Find("");
     }
 
-    /// <summary>Does what a tap on the entry so many places further would do; beyond the end it begins anew.</summary>
+    /// <summary>Chooses the entry so many places further on, and begins anew after the last.</summary>
     public void Step(int by)
     {
         if (found.Count == 0)

@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.Developer;
 
 /// <summary>
-/// The head of a scene that only developers see. It logs in if nobody has, so that it can be entered from anywhere, and begins when
-/// the data is there.
+/// The head of a scene that only developers see. It logs in if nobody has, so that it can be entered from anywhere, and
+/// begins when the data is there.
 /// </summary>
 public abstract class TestSceneManager : SceneManagerBase
 {

@@ -19,7 +19,8 @@ public sealed class CreateStageButton : Component
 
     public void Show()
     {
-        parent.Show(MasterData.GetMStageAll(), static row => $"{row.Id}  {Path.GetFileNameWithoutExtension(row.ScenePath)}", OnClick);
+        parent.Show(MasterData.GetMStageAll(),
+            static row => $"{row.Id}  {Path.GetFileNameWithoutExtension(row.ScenePath)}", OnClick);
         from.OnClick = showOffset.SetFrom;
         to.OnClick = showOffset.SetTo;
     }
@@ -51,8 +52,9 @@ public sealed class CreateLocateButton : Component
     protected override void OnDestroy() => loading.Dispose();
 
     /// <summary>The blank line at a table's end is an entry, too.</summary>
-    void CreateTabs() => parent.Show(PositionReplacer.Instance.GetDatas(stageData!.Id).Where(static entry => entry.Key.Trim().Length > 0),
-        static entry => entry.Key, entry => OnClick?.Invoke(entry.Value));
+    void CreateTabs() =>
+        parent.Show(PositionReplacer.Instance.GetDatas(stageData!.Id).Where(static entry => entry.Key.Trim().Length > 0),
+            static entry => entry.Key, entry => OnClick?.Invoke(entry.Value));
 }
 
 /// <summary>Shows two places and the way from the first to the second.</summary>
@@ -81,6 +83,7 @@ public sealed class ShowOffset : Component
         if (from is null || to is null)
             return;
         var turn = Angles.From(to.Rotate) - Angles.From(from.Rotate);
-        offsetText.Value = FormattableString.Invariant($"offset position:{to.Position - from.Position:0.00} rotate:{turn:0.00}");
+        offsetText.Value =
+            FormattableString.Invariant($"offset position:{to.Position - from.Position:0.00} rotate:{turn:0.00}");
     }
 }

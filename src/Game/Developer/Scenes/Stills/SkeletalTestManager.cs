@@ -23,7 +23,9 @@ public sealed class SkeletalTestManager : TestSceneManager
     {
         isReverse = !isReverse;
         foreach (var effect in still.Node.AllBelow<ParticleEffect>())
-            effect.Transform.LocalRotation = isReverse ? Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI) : Quaternion.Identity;
+            effect.Transform.LocalRotation = isReverse
+                ? Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI)
+                : Quaternion.Identity;
     }
 
     protected override void Begin()

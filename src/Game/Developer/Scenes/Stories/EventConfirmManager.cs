@@ -10,7 +10,9 @@ public sealed class EventConfirmManager : TestSceneManager
 {
     const float MusicFade = 0.3f;
 
-    /// <summary>What was played last, and from which row; it can be repeated after every change of the script.</summary>
+    /// <summary>
+    /// What was played last, and from which row; it can be repeated after every change of the script.
+    /// </summary>
     static readonly PerGame<(int Id, int Row)?> adv_scenario = new(static () => null);
 
     [Authored] readonly PickList scenarios = null!, rows = null!;
@@ -20,7 +22,8 @@ public sealed class EventConfirmManager : TestSceneManager
     public void OnSetEvent(int id)
     {
         if (fromRow.IsOn)
-            WithScript(id, script => rows.Show(script.Select(static (element, place) => new ScenarioRow(element, place)), Describe,
+            WithScript(id,
+                script => rows.Show(script.Select(static (element, place) => new ScenarioRow(element, place)), Describe,
                 row => Play(id, row.Index)));
         else
             Play(id, row: 0);
@@ -63,7 +66,8 @@ public sealed class EventConfirmManager : TestSceneManager
 
     static void Start(int id, string? script) => LevelManager.Instance.ChangeTo(LevelManager.SceneType.ADVScenario, new()
     {
-        [ScenarioData.key] = new ScenarioData { id = id, Script = script, sceneType = LevelManager.SceneType.EventConfirm }
+        [ScenarioData.key] =
+            new ScenarioData { id = id, Script = script, sceneType = LevelManager.SceneType.EventConfirm }
     });
 
     void WithScript(int id, Action<JsonCommandList> use) => ADVResourceLoader.LoadScenarioData(id, this).Subscribe(text =>

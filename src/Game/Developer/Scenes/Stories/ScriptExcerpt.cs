@@ -4,8 +4,8 @@ using Nerith.ADV;
 namespace Nerith.Developer;
 
 /// <summary>
-/// Begins a script in its middle. The rows before still set the stage and bring everybody on, but those that speak, wait or branch
-/// are switched off. All keep their places, since rows refer to each other by number.
+/// Begins a script in its middle. The rows before that still set the stage and bring everybody on, but rows that speak,
+/// wait or branch are switched off. All rows keep their places, because they refer to each other by number.
 /// </summary>
 static class ScriptExcerpt
 {
@@ -21,7 +21,8 @@ static class ScriptExcerpt
         {
             var row = new ScenarioRow(element, place);
             isInScene |= row.Command == "SCENE";
-            var isKept = place >= first || !isInScene && !passedOver.Contains(row.Command) && !IsShort(row) && !IsEnd(row);
+            var isKept = place >= first || !isInScene && !passedOver.Contains(row.Command) && !IsShort(row)
+                && !IsEnd(row);
             excerpt.Add(isKept ? element : new JsonCommandElement("cmd", "NOP"));
             isInScene &= row.Command != "END" || row.Param(0) != "SCENE";
         }

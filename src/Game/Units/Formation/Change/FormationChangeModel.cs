@@ -118,7 +118,6 @@ public enum ChangeFilterType
 {
     None = -1,
     Unselectable, IsUsedMainChara, IsUsedMyMainChara, IsUsedOtherMainChara, IsUsedSubChara, IsUsedMySubChara,
-    IsUsedOtherSubChara,
-    IsUsedMyAbility, IsUsedOtherAbility, IsUsedMyStatus, IsUsedOtherStatus, IsUsedMyWeapon, IsUsedOtherWeapon,
-    IsMismatchWeaponType
+    IsUsedOtherSubChara, IsUsedMyAbility, IsUsedOtherAbility, IsUsedMyStatus, IsUsedOtherStatus, IsUsedMyWeapon,
+    IsUsedOtherWeapon, IsMismatchWeaponType
 }

@@ -79,13 +79,13 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
     /// </summary>
     void Strengthen(InventoryData? unit, List<InventoryData>? list) =>
         Strengthening.OpenAny(unit, list)?.AddCloseBeforCallback = () =>
-    {
-        Model.SetBaseList();
-        Sort.Arrange();
-        ShowList(list is null
-            ? View.PageInfo.PageNum
-            : View.List.PageOf(Model.GetLabeledList().FindIndex(entry => entry.Unit?.InventoryID == unit!.InventoryID)));
-    };
+        {
+            Model.SetBaseList();
+            Sort.Arrange();
+            ShowList(list is null
+                ? View.PageInfo.PageNum
+                : View.List.PageOf(Model.GetLabeledList().FindIndex(entry => entry.Unit?.InventoryID == unit!.InventoryID)));
+        };
 
     void Decide()
     {

@@ -1,6 +1,8 @@
 namespace Qel.Graphics.PostEffect.ShaderPackage;
 
-/// <summary>A step of the lens that blurs by the circle of confusion, the disc to which a point spreads out of focus.</summary>
+/// <summary>
+/// A step of the lens that blurs by the circle of confusion, the disc to which a point spreads out of focus.
+/// </summary>
 public abstract class CocPackage : PackageBase
 {
     const float WidestShare = 0.05f, WidestPixels = 10;

@@ -2,7 +2,10 @@ using Qel.Graphics.Lighting;
 
 namespace Qel.Graphics.PostEffect.ShaderPackage;
 
-/// <summary>Goes over from the sharp picture to two ever softer ones with the distance, and keeps shadows to where they are seen.</summary>
+/// <summary>
+/// Goes over from the sharp picture to two ever softer ones with the distance, and keeps shadows to where they are
+/// seen.
+/// </summary>
 public sealed class DofBlend : PackageBase
 {
     public const int InputBlurRTCount = 2;
@@ -18,7 +21,9 @@ public sealed class DofBlend : PackageBase
 
     [Authored] public List<InputRTSelecter> ListInputBlurRT { get; set; } = [];
 
-    /// <summary>One behind the other: so far it is sharp, over so much it turns to the first blur, over so much to the second.</summary>
+    /// <summary>
+    /// One behind the other: so far it is sharp, over so much it turns to the first blur, over so much to the second.
+    /// </summary>
     [Authored] public List<float> ListDepthRange { get; set; } = [];
 
     public RenderTexture? DepthTexture => Input(inputDepthRT);

@@ -1,6 +1,8 @@
 namespace Nerith.Sound;
 
-/// <summary>Plays a sound straight from the game server, without any bank: whole, or piece by piece while it arrives.</summary>
+/// <summary>
+/// Plays a sound straight from the game server, without any bank: whole, or piece by piece while it arrives.
+/// </summary>
 public sealed class WebSoundManager : Component
 {
     /// <summary>Frames in each piece of a streamed sound.</summary>
@@ -9,7 +11,8 @@ public sealed class WebSoundManager : Component
     static readonly PerGame<WebSoundManager?> instance = new(static () => null);
 
     public static WebSoundManager Instance =>
-        instance.Value = OvraEx.Expand.Instancing(instance.Value, static () => new Scenode(nameof(WebSoundManager)).Add<WebSoundManager>())!;
+        instance.Value = OvraEx.Expand.Instancing(instance.Value,
+            static () => new Scenode(nameof(WebSoundManager)).Add<WebSoundManager>())!;
 
     public Routine StreamingPlay(MSoundData fixedSoundData) => Run(StreamingPlay(fixedSoundData.Name));
 
@@ -61,7 +64,8 @@ public sealed class WebSoundManager : Component
 
     protected override void OnCreate() => Scenes.Keep(Node);
 
-    static string SoundURL(string name) => $"{Environment.GameServerURLRoot.TrimEnd('/')}/sound/{Uri.EscapeDataString(name)}";
+    static string SoundURL(string name) =>
+        $"{Environment.GameServerURLRoot.TrimEnd('/')}/sound/{Uri.EscapeDataString(name)}";
 
     static string SoundHeaderURL(string name) => $"{SoundURL(name)}/{Uri.EscapeDataString(name)}_header.txt";
 

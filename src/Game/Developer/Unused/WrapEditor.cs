@@ -16,7 +16,8 @@ public class WrapEditor(IDestroyable? target = null)
     public virtual void OnPreviewGUI(Rect r, DebugStyle background) { }
     public virtual void OnPreviewSettings() { }
     public virtual void ReloadPreviewInstances() { }
-    public virtual Texture? RenderStaticPreview(string assetPath, IReadOnlyList<object> subAssets, int width, int height) => null;
+    public virtual Texture? RenderStaticPreview(string assetPath, IReadOnlyList<object> subAssets, int width,
+        int height) => null;
     public virtual bool RequiresConstantRepaint() => false;
     protected virtual bool ShouldHideOpenButton() => false;
     public virtual bool UseDefaultMargins() => false;

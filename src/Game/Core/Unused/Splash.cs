@@ -30,7 +30,7 @@ public sealed class Splash : Component
         routine = Run(PlaySplash());
     }
 
-    /// <summary>Goes on at the point of the fade-out that looks like now.</summary>
+    /// <summary>Starts to fade out at the present opacity.</summary>
     public void Skip()
     {
         if (routine is { IsDone: false })
@@ -42,12 +42,17 @@ public sealed class Splash : Component
         OnStartPlay.Invoke();
         for (timer = 0; timer < FadeOutAt; timer += Time.Delta)
         {
-            group.Alpha = timer < FadeInAt ? timer / fadeInSec
-                : timer < DisplayDurationAt ? 1
-                : 1 - (timer - DisplayDurationAt) / fadeOutSec;
+            group.Alpha = Opacity();
             yield return Wait.Frame;
         }
         group.Alpha = 0;
         OnFinish.Invoke();
+    }
+
+    float Opacity()
+    {
+        if (timer < FadeInAt)
+            return timer / fadeInSec;
+        return timer < DisplayDurationAt ? 1 : 1 - (timer - DisplayDurationAt) / fadeOutSec;
     }
 }

@@ -1,6 +1,8 @@
 namespace Nerith.Sound;
 
-/// <summary>A sound that plays while it is still being written, and waits whenever it has caught up with what is there.</summary>
+/// <summary>
+/// A sound that plays while it is still being written, and waits whenever it has caught up with what is there.
+/// </summary>
 public sealed class StreamingClip : Component, IUpdate
 {
     SoundSource audioSource = null!;

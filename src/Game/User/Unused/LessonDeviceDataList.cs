@@ -3,7 +3,9 @@ using Nerith.Api.DataUserLesson;
 
 namespace Nerith.General;
 
-/// <summary>When each lesson ends, as this device remembers it: a finished one can be told without asking the server.</summary>
+/// <summary>
+/// When each lesson ends, as this device remembers it: a finished one can be told without asking the server.
+/// </summary>
 public sealed class LessonDeviceDataList
 {
     readonly List<LessonDeviceData> datas = [];
@@ -13,7 +15,8 @@ public sealed class LessonDeviceDataList
     {
         for (var no = 1; Preferences.Game.Has(KeyChara(no)); no++)
         {
-            var end = long.TryParse(Preferences.Game.GetString(KeyFinishAt(no)), CultureInfo.InvariantCulture, out var stored) ? stored : 0;
+            var end = long.TryParse(Preferences.Game.GetString(KeyFinishAt(no)), CultureInfo.InvariantCulture,
+                out var stored) ? stored : 0;
             datas.Add(new LessonDeviceData(no, Preferences.Game.GetInt(KeyChara(no), -1), end));
         }
     }
@@ -22,7 +25,8 @@ public sealed class LessonDeviceDataList
 
     public bool IsComplete() => datas.Exists(static lesson => lesson.IsComplete());
 
-    public bool IsComplete(int characterId) => datas.Exists(lesson => lesson.CharacterID == characterId && lesson.IsComplete());
+    public bool IsComplete(int characterId) =>
+        datas.Exists(lesson => lesson.CharacterID == characterId && lesson.IsComplete());
 
     public void Update(UserLessonFrame frame)
     {

@@ -6,8 +6,8 @@ using System.Text;
 namespace Nerith.Sound;
 
 /// <summary>
-/// What a streamed sound is, in four records. Each is "[", the length of its value, "]" and the value; numbers are little-
-/// endian.
+/// What a streamed sound is, in four records. Each is "[", the length of its value, "]" and the value; numbers are
+/// little- endian.
 /// </summary>
 public sealed class StreamingHeaderDeserializer(byte[] bytes)
 {
@@ -27,7 +27,8 @@ public sealed class StreamingHeaderDeserializer(byte[] bytes)
     /// <summary>False when a record cannot be read.</summary>
     public bool Deserialize()
     {
-        if (GetString() is not { } name || Get<int>() is not { } samples || Get<int>() is not { } channels || Get<int>() is not { } frequency)
+        if (GetString() is not { } name || Get<int>() is not { } samples || Get<int>() is not { } channels
+            || Get<int>() is not { } frequency)
             return false;
         Name = name;
         Samples = samples;
@@ -39,7 +40,9 @@ public sealed class StreamingHeaderDeserializer(byte[] bytes)
     /// <summary>The next record as a text, or none when it cannot be read.</summary>
     public string? GetString() => Get() is { } value ? Encoding.UTF8.GetString(value) : null;
 
-    /// <summary>The next record as a number of any kind, a truth or a character, or none when it cannot be read.</summary>
+    /// <summary>
+    /// The next record as a number of any kind, a truth or a character, or none when it cannot be read.
+    /// </summary>
     public T? Get<T>() where T : unmanaged =>
         Get() is { } value && value.Length >= Unsafe.SizeOf<T>() ? MemoryMarshal.Read<T>(value) : null;
 

@@ -1,7 +1,7 @@
 namespace Qel.Graphics;
 
 /// <summary>The weights of a blur.</summary>
-static class Bell
+static class BlurWeights
 {
     /// <summary>One side of a bell curve, from its middle outwards. With the other side, they add up to 1.</summary>
     public static void Fill(Span<float> weights, float first, float step, float variance)

@@ -1,9 +1,12 @@
 namespace Nerith.Ebbet;
 
-/// <summary>An <see cref="Easing"/> for a point in space. A second curve may hold it back at first or draw it on at last.</summary>
+/// <summary>
+/// An <see cref="Easing"/> for a point in space. A second curve can scale the distance covered so far, or the distance
+/// left.
+/// </summary>
 public sealed class EasingVector3
 {
-    /// <summary>What the second curve scales: the way that is done, or the way that is left.</summary>
+    /// <summary>What the second curve scales: the distance covered so far, or the distance left.</summary>
     public enum CoefficientTarget { Difference, Remain }
 
     readonly Easing xposAnimation = new(), yposAnimation = new(), zposAnimation = new();
@@ -18,11 +21,12 @@ public sealed class EasingVector3
 
     public void SetOnUpdate(Action<Vector3>? callback) => onUpdate = callback;
 
-    /// <summary>Is called before the last value is delivered.</summary>
+    /// <summary>The callback runs before the last value is delivered.</summary>
     public void SetFinishEvent(Action? callback) => zposAnimation.SetFinishEvent(callback);
 
     public void Start(
-        EasingPattern pattern, float durationSec, Vector3 startValue, Vector3 endValue, EasingPattern? coeffPattern = null,
+        EasingPattern pattern, float durationSec, Vector3 startValue, Vector3 endValue,
+        EasingPattern? coeffPattern = null,
         int coeffStart = 0, int coeffFinish = 0, CoefficientTarget target = CoefficientTarget.Difference)
     {
         startPosition = startValue;
@@ -43,9 +47,12 @@ public sealed class EasingVector3
     {
         // Taken before z is stepped, whose finish may start the next run.
         var share = coeffAnimation?.UpdateValue(deltaTime);
-        var (start, end, scaled) = (startPosition, endPosition, target);
+        var start = startPosition;
+        var end = endPosition;
+        var scaled = target;
         var position = new Vector3(
-            xposAnimation.UpdateValue(deltaTime), yposAnimation.UpdateValue(deltaTime), zposAnimation.UpdateValue(deltaTime));
+            xposAnimation.UpdateValue(deltaTime), yposAnimation.UpdateValue(deltaTime),
+            zposAnimation.UpdateValue(deltaTime));
         return (share, scaled) switch
         {
             ({ } k, CoefficientTarget.Difference) => Vector3.Lerp(start, position, k),

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Nerith;
 
 /// <summary>
-/// What a field held when it was looked up. Each property reads it as one type, with a default for fields of another; writing changes
-/// the copy alone, and never its type.
+/// What a field held when it was looked up. Each property reads it as one type, with a default for fields of another;
+/// writing changes the copy alone, and never its type.
 /// </summary>
 public sealed class WrapSerializedProperty(FieldInfo? info, object? value)
 {

@@ -1,8 +1,8 @@
 namespace Nerith;
 
 /// <summary>
-/// The calls of an authoring tool's inspectors, for inspectors that are compiled into the game. Here nobody edits: fields give back
-/// what they were given, buttons are never pressed, and nothing is drawn.
+/// The calls of an authoring tool's inspectors, for inspectors that are compiled into the game. Here nobody edits:
+/// fields give back what they were given, buttons are never pressed, and nothing is drawn.
 /// </summary>
 public static partial class EditorWrap
 {
@@ -13,13 +13,14 @@ public static partial class EditorWrap
     public static void LabelField(Rect rect, string? label, EditorOptionsWrap? options = null) { }
     public static void LabelField(Rect rect, string? label1, string? label2, EditorOptionsWrap? options = null) { }
 
-    public static IDestroyable? ObjectField(IDestroyable? obj, Type objType, bool allowSceneObjects, EditorOptionsWrap? options = null) => obj;
+    public static IDestroyable? ObjectField(IDestroyable? obj, Type objType, bool allowSceneObjects,
+        EditorOptionsWrap? options = null) => obj;
     public static IDestroyable? ObjectField(string? label, IDestroyable? obj, Type objType, bool allowSceneObjects,
         EditorOptionsWrap? options = null) => obj;
     public static IDestroyable? ObjectField(Rect rect, IDestroyable? obj, Type objType, bool allowSceneObjects,
         EditorOptionsWrap? options = null) => obj;
-    public static IDestroyable? ObjectField(Rect rect, string? label, IDestroyable? obj, Type objType, bool allowSceneObjects,
-        EditorOptionsWrap? options = null) => obj;
+    public static IDestroyable? ObjectField(Rect rect, string? label, IDestroyable? obj, Type objType,
+        bool allowSceneObjects, EditorOptionsWrap? options = null) => obj;
 
     public static int IntField(int value, EditorOptionsWrap? options = null) => value;
     public static int IntField(string? label, int value, EditorOptionsWrap? options = null) => value;
@@ -51,29 +52,37 @@ public static partial class EditorWrap
     public static bool Toggle(Rect rect, bool value, EditorOptionsWrap? options = null) => value;
     public static bool Toggle(Rect rect, string? label, bool value, EditorOptionsWrap? options = null) => value;
 
-    public static float Slider(float value, float leftValue, float rightValue, EditorOptionsWrap? options = null) => value;
+    public static float Slider(float value, float leftValue, float rightValue, EditorOptionsWrap? options = null) =>
+        value;
     public static float Slider(string? label, float value, float leftValue, float rightValue,
         EditorOptionsWrap? options = null) => value;
-    public static float Slider(Rect rect, float value, float leftValue, float rightValue, EditorOptionsWrap? options = null) => value;
+    public static float Slider(Rect rect, float value, float leftValue, float rightValue,
+        EditorOptionsWrap? options = null) => value;
     public static float Slider(Rect rect, string? label, float value, float leftValue, float rightValue,
         EditorOptionsWrap? options = null) => value;
 
     public static Vector2 Vector2Field(string? label, Vector2 value, EditorOptionsWrap? options = null) => value;
-    public static Vector2 Vector2Field(Rect rect, string? label, Vector2 value, EditorOptionsWrap? options = null) => value;
+    public static Vector2 Vector2Field(Rect rect, string? label, Vector2 value, EditorOptionsWrap? options = null) =>
+        value;
 
     public static Vector3 Vector3Field(string? label, Vector3 value, EditorOptionsWrap? options = null) => value;
-    public static Vector3 Vector3Field(Rect rect, string? label, Vector3 value, EditorOptionsWrap? options = null) => value;
+    public static Vector3 Vector3Field(Rect rect, string? label, Vector3 value, EditorOptionsWrap? options = null) =>
+        value;
 
     public static int Popup(int selectIndex, string[] displayOptions, EditorOptionsWrap? options = null) => selectIndex;
-    public static int Popup(string? label, int selectIndex, string[] displayOptions, EditorOptionsWrap? options = null) => selectIndex;
-    public static int Popup(Rect rect, int selectIndex, string[] displayOptions, EditorOptionsWrap? options = null) => selectIndex;
+    public static int Popup(string? label, int selectIndex, string[] displayOptions,
+        EditorOptionsWrap? options = null) => selectIndex;
+    public static int Popup(Rect rect, int selectIndex, string[] displayOptions, EditorOptionsWrap? options = null) =>
+        selectIndex;
     public static int Popup(Rect rect, string? label, int selectIndex, string[] displayOptions,
         EditorOptionsWrap? options = null) => selectIndex;
 
     public static T EnumPopup<T>(T value, EditorOptionsWrap? options = null) where T : struct, Enum => value;
-    public static T EnumPopup<T>(string? label, T value, EditorOptionsWrap? options = null) where T : struct, Enum => value;
+    public static T EnumPopup<T>(string? label, T value, EditorOptionsWrap? options = null) where T : struct, Enum =>
+        value;
     public static T EnumPopup<T>(Rect rect, T value, EditorOptionsWrap? options = null) where T : struct, Enum => value;
-    public static T EnumPopup<T>(Rect rect, string? label, T value, EditorOptionsWrap? options = null) where T : struct, Enum =>
+    public static T EnumPopup<T>(Rect rect, string? label, T value, EditorOptionsWrap? options = null)
+        where T : struct, Enum =>
         value;
 
     public static bool Button(string? label, EditorOptionsWrap? options = null) => false;

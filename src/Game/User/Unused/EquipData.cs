@@ -2,7 +2,10 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.UI;
 
-/// <summary>A weapon or a character's outfit as a plain piece of equipment, with its texts. It has neither sub status nor options.</summary>
+/// <summary>
+/// A weapon or a character's outfit as a plain piece of equipment, with its texts. It has neither sub status nor
+/// options.
+/// </summary>
 public sealed class EquipData
 {
     const int OnlySetEffect = 1;
@@ -51,11 +54,12 @@ public sealed class EquipData
 
     public string MainStatusValue => ValueText(0, MainStatusRow?.ValueType ?? 0);
 
-    public string IconPath => Type == EquipType.Weapon ? AssetPath.ToWeaponIconTexturePath(Id) : AssetPath.ToArmorIconTexturePath(Id);
+    public string IconPath =>
+        Type == EquipType.Weapon ? AssetPath.ToWeaponIconTexturePath(Id) : AssetPath.ToArmorIconTexturePath(Id);
 
     MWeaponMainStatus? MainStatusRow => MasterData.Tables.Find<MWeaponMainStatus>(row?.WeaponMainStatusId1 ?? 0);
 
-    /// <summary>Marks the weapon in the player's mirror; the server is not told.</summary>
+    /// <summary>Locks the weapon in the player's record on this device; the server is not told.</summary>
     public void SetLockState(bool isLock)
     {
         IsLock = isLock;

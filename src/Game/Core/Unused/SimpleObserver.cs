@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>An observer for whom a failed stream means: tell the player, then back to the title.</summary>
+/// <summary>An observer that shows a failure to the player and then returns to the title.</summary>
 public abstract class SimpleObserver<T> : Observer<T>
 {
     protected override void OnErrorResumeCore(Exception error) => OnError(error);

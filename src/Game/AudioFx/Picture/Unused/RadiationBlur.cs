@@ -10,5 +10,6 @@ public sealed class RadiationBlur : PackageBase
 
     [Authored] public float Intensity { get; set; }
 
-    protected override void SetShaderProperty(CommandList commands) => commands.Set(parameter, new Vector3(CenterUV, Intensity));
+    protected override void SetShaderProperty(CommandList commands) =>
+        commands.Set(parameter, new Vector3(CenterUV, Intensity));
 }

@@ -7,11 +7,13 @@ namespace Nerith.General;
 /// <summary>Growth boards: what their nodes have given to each character.</summary>
 public sealed partial class LocalUser
 {
-    readonly Inventory<HeartScopeStatus> heartScopeStatus = new(static status => status.CharacterId, static status => status.CharacterId);
+    readonly Inventory<HeartScopeStatus> heartScopeStatus =
+        new(static status => status.CharacterId, static status => status.CharacterId);
     readonly Dictionary<int, Inventory<TUserHeartScope>> heartScopes = [];
     readonly Dictionary<int, ReactiveProperty<CharacterGainSphereParam>> gains = [];
 
-    public void UpdateTUserHeartScopeStatusUp(params IEnumerable<HeartScopeStatus> changed) => heartScopeStatus.Put(changed);
+    public void UpdateTUserHeartScopeStatusUp(params IEnumerable<HeartScopeStatus> changed) =>
+        heartScopeStatus.Put(changed);
     public HeartScopeStatus? GetHeartScopeStatus(int characterId) => heartScopeStatus.Find(characterId);
 
     public Inventory<TUserHeartScope> GetTUserHeartScopeAll(int heroineId)
@@ -21,7 +23,8 @@ public sealed partial class LocalUser
         return fields;
     }
 
-    public TUserHeartScope? GetTUserHeartScope(int heroineId, int fieldId) => GetTUserHeartScopeAll(heroineId).Find(fieldId);
+    public TUserHeartScope? GetTUserHeartScope(int heroineId, int fieldId) =>
+        GetTUserHeartScopeAll(heroineId).Find(fieldId);
     public bool IsSetTUserHeartScope(int heroineId) => GetTUserHeartScopeAll(heroineId).Count > 0;
 
     public void UpdateTUserHeartScope(params IEnumerable<TUserHeartScope> changed)

@@ -9,5 +9,6 @@ public static class ExpandOnDestroy
             node!.WhenDestroyed(action);
     }
 
-    public static void AddOnDestroy(this Component? component, Action? action) => component.Alive()?.Node.AddOnDestroy(action);
+    public static void AddOnDestroy(this Component? component, Action? action) =>
+        component.Alive()?.Node.AddOnDestroy(action);
 }

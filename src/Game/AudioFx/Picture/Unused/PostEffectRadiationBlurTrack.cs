@@ -2,7 +2,8 @@ using Qel.Graphics.PostEffect.ShaderPackage;
 
 namespace Qel.Graphics.PostEffect;
 
-public sealed class PostEffectRadiationBlurTrack() : PostEffectTrack<PostEffectRadiationBlurClip, RadiationBlur>("Blur", weighsEnd: true)
+public sealed class PostEffectRadiationBlurTrack()
+    : PostEffectTrack<PostEffectRadiationBlurClip, RadiationBlur>("Blur", weighsEnd: true)
 {
     protected override void Attach(RadiationBlur pass)
     {

@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// Changes between the windows of the home, one at a time. It loads nothing: a change is over when the scene's manager says that
-/// it is ready.
+/// Changes between the windows of the home, one at a time. It loads nothing: a change is over when the scene's manager
+/// says that it is ready.
 /// </summary>
 public sealed class WindowLevelManager : Component
 {
@@ -21,9 +21,10 @@ public sealed class WindowLevelManager : Component
 
     public static WindowType GetWindowTypeByName(string name) => name.Parse(WindowType.None);
 
-    public bool ChangeTo(WindowType window, Dictionary<string, object?>? arguments = null) => ChangeTo(window, null, arguments);
+    public bool ChangeTo(WindowType window, Dictionary<string, object?>? arguments = null) =>
+        ChangeTo(window, null, arguments);
 
-    /// <summary>False when another change is running; nothing happens then.</summary>
+    /// <summary>Returns false, and does nothing, while another change is running.</summary>
     public bool ChangeTo(WindowType window, Action? completed, Dictionary<string, object?>? arguments)
     {
         if (isChanging)

@@ -7,7 +7,8 @@ public sealed class PostEffectDofBlendTrack() : PostEffectTrack<PostEffectDofBle
     protected override void Attach(DofBlend pass)
     {
         foreach (var i in Enumerable.Range(0, Math.Min(DofBlend.InputBlurRTCount + 1, pass.ListDepthRange.Count)))
-            Mix(() => pass.ListDepthRange[i], v => pass.ListDepthRange[i] = v, c => (c.StartListDepthRange[i], c.EndListDepthRange[i]));
+            Mix(() => pass.ListDepthRange[i], v => pass.ListDepthRange[i] = v,
+                c => (c.StartListDepthRange[i], c.EndListDepthRange[i]));
     }
 }
 

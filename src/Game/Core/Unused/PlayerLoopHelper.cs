@@ -16,7 +16,7 @@ public static class PlayerLoopHelper
 
     static void Run(List<Action> list)
     {
-        // The next frame must come whatever happens here: the requests to the server depend on it.
+        // An action that fails must not keep the others from running.
         foreach (var action in list)
             Guard.Run(action);
     }

@@ -8,7 +8,7 @@ public sealed class EasingVector2
 
     public void SetOnUpdate(Action<Vector2>? callback) => onUpdate = callback;
 
-    /// <summary>Is called before the last value is delivered.</summary>
+    /// <summary>The callback runs before the last value is delivered.</summary>
     public void SetFinishEvent(Action? callback) => yposAnimation.SetFinishEvent(callback);
 
     public void Start(EasingPattern pattern, float durationSec, Vector2 startValue, Vector2 endValue)
@@ -17,7 +17,8 @@ public sealed class EasingVector2
         yposAnimation.Start(pattern, durationSec, startValue.Y, endValue.Y);
     }
 
-    public Vector2 UpdateValue(float deltaTime) => new(xposAnimation.UpdateValue(deltaTime), yposAnimation.UpdateValue(deltaTime));
+    public Vector2 UpdateValue(float deltaTime) =>
+        new(xposAnimation.UpdateValue(deltaTime), yposAnimation.UpdateValue(deltaTime));
 
     public void Update(float deltaTime)
     {

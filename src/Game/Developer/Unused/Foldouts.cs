@@ -1,6 +1,8 @@
 namespace Nerith;
 
-/// <summary>Which parts of an inspector are unfolded: one for each value, and one for each element of a list below it.</summary>
+/// <summary>
+/// Which parts of an inspector are unfolded: one for each value, and one for each element of a list below it.
+/// </summary>
 public sealed class Foldouts<T>(bool _default) where T : struct, Enum
 {
     readonly Dictionary<T, bool> flags = Enum.GetValues<T>().Distinct().ToDictionary(static key => key, _ => _default);
