@@ -1,3 +1,4 @@
+using Nerith.Figures;
 using Nerith.Home;
 using Nerith.Motion;
 using Nerith.UI;
@@ -10,25 +11,28 @@ public sealed class DressRoomCharacterManager : Component
     const string MotionPath = "Assets/AssetBundle/Graphics/Animations/";
     const string ControllerPath = MotionPath + "PCs/DressRoom/PC_{0:D2}_DressRoomOverrideController.overrideController";
 
-    /// <summary>The controller's places for a costume's own bearing and face.</summary>
+    /// <summary>The controller's clips that a costume may replace by its own pose and face.</summary>
     const string BaseMotionClipName = "PCF_00030", BaseFacialClipName = "PCF_00130";
 
     const float ReactionSeconds = 0.5f, LingerSeconds = 1, UsualNeckHeight = 1.2f;
 
-    /// <summary>The reactions to choose from, without the upper ends; the last is for costumes with words of their own.</summary>
+    /// <summary>
+    /// Reactions are drawn from the lower number up to one of the others, without that. The last reaction is only for
+    /// costumes with lines of their own.
+    /// </summary>
     [Authored] readonly int randomLower = 1, randomNoUnique = 3, randomExistUnique = 4;
 
     Routine? reaction, textBox;
 
     [Authored] public CharacterController CharacterController { get; } = null!;
 
-    /// <summary>The screen whose text box shows her words.</summary>
+    /// <summary>The screen whose text box shows what the heroine says.</summary>
     public DressRoomSelectView? View { get => field.Alive(); set; }
 
-    /// <summary>Whether she answers the next costume; she does not answer the one in which she comes in.</summary>
+    /// <summary>Whether the heroine reacts to the next costume. She does not react to the one in which she comes in.</summary>
     public bool CharaChanged { get; set; }
 
-    /// <summary>Ends when she stands there, or when the model cannot be had.</summary>
+    /// <summary>Loads a costume. Ends when the heroine stands there in it, or when it cannot be loaded.</summary>
     public IEnumerator<Wait> LoadStart(int characterId)
     {
         DestroyCharacter();
@@ -38,7 +42,7 @@ public sealed class DressRoomCharacterManager : Component
             yield return Wait.For(CreateFacialController(animator, MasterData.GetMCharacter(characterId)!));
     }
 
-    /// <summary>The costume that was loaded is about to be seen.</summary>
+    /// <summary>Has the heroine react to the costume that is about to be seen.</summary>
     public void SetCharacter()
     {
         if (CharaChanged)
@@ -46,9 +50,10 @@ public sealed class DressRoomCharacterManager : Component
         CharaChanged = true;
     }
 
-    public float GetNeckPosition() => CharacterController.Figure?.Node.FindBelow("SK_Neck")?.Transform.Position.Y ?? UsualNeckHeight;
+    public float GetNeckPosition() =>
+        CharacterController.Figure?.Node.FindBelow("SK_Neck")?.Transform.Position.Y ?? UsualNeckHeight;
 
-    /// <summary>Shows a line in place of the one before, and moves her lips to it.</summary>
+    /// <summary>Shows a line in place of the one before, and moves the heroine's lips to it.</summary>
     public void ShowTextBoxAction(MDressroomVoice line)
     {
         CharacterController.SetLipSyncText(line.Text);
@@ -67,9 +72,11 @@ public sealed class DressRoomCharacterManager : Component
     IEnumerator<Wait> CreateFacialController(Animator animator, MCharacter costume)
     {
         AnimatorController? states = null;
-        yield return Load<AnimatorController>(string.Format(ControllerPath, costume.HeroineId), loaded => states = loaded.Override());
+        var address = string.Format(ControllerPath, costume.HeroineId);
+        yield return Load<AnimatorController>(address, loaded => states = loaded.Override());
         if (states is null)
             yield break;
+        states[BaseMotionClipName] = CharacterController.Figure!.IdleClip(IdlePlace.DressRoom);
         if (costume is { DressroomMotion.Length: > 0, DressroomFacialId: not 0 })
         {
             yield return Load<AnimationClip>(MotionPath + costume.DressroomMotion, clip => states[BaseMotionClipName] = clip);

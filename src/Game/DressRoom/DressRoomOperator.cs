@@ -9,15 +9,17 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
 {
     public const float MinSize = 0.3f, MaxSize = 1, MinHeight = 0.05f, MaxHeight = 1.55f;
 
-    /// <summary>The most degrees that one move of the pointer turns her.</summary>
+    /// <summary>The most degrees that one move of the pointer turns the heroine.</summary>
     const float MaxTurn = 15;
 
     const float ZoomRatio = -0.1f, GlideSeconds = 0.08f;
 
-    /// <summary>The height at which the picture holds all of her, and how far above her neck it ends when it is nearest.</summary>
+    /// <summary>
+    /// The height at which the picture holds the whole heroine, and how far above her neck it ends when it is nearest.
+    /// </summary>
     const float RestHeight = 0.9f, AboveNeck = 0.1f;
 
-    /// <summary>For what lies lower, the camera looks down instead of sinking.</summary>
+    /// <summary>The camera never sinks below this height. It looks down instead.</summary>
     const float LowestEye = 1.15f;
 
     [Authored] readonly Camera charaCamera = null!;
@@ -27,25 +29,26 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
     /// <summary>Degrees for a drag across the whole width.</summary>
     [Authored] readonly float rotateCoefficient = 270;
 
-    /// <summary>Size and height as they are seen, on their way to those that are wanted.</summary>
+    /// <summary>The size and the height that are shown now, which glide to <see cref="Size"/> and <see cref="Height"/>.</summary>
     Vector2 shown = new(MaxSize, RestHeight);
 
-    /// <summary>The room that the screen leaves free, from its left edge on; she stands in the middle of it.</summary>
+    /// <summary>The room that the screen leaves free, from its left edge on; the heroine stands in the middle of it.</summary>
     public Quadnode? TextBoxSpacer { get => field.Alive(); set; }
 
-    /// <summary>Half the height that the picture holds.</summary>
+    /// <summary>Half of the height that the picture shows, in metres.</summary>
     public float Size { get; private set; } = MaxSize;
 
-    /// <summary>The height of the picture's middle.</summary>
+    /// <summary>The height of the picture's middle, in metres.</summary>
     public float Height { get; private set; } = RestHeight;
 
     Vector2 CanvasSize => ((Quadnode)Transform).Rect.Size;
 
-    /// <summary>The nearer the camera comes, the higher it looks, so that it arrives at her face.</summary>
+    /// <summary>The nearer the camera comes, the higher it looks, so that it arrives at the heroine's face.</summary>
     public void Zoom(float change)
     {
         var size = Math.Clamp(Size + change, MinSize, MaxSize);
-        SetCameraPosition(Height + (rotateObject.GetNeckPosition() + AboveNeck - RestHeight) * (Size - size) / (MaxSize - MinSize));
+        var rise = rotateObject.GetNeckPosition() + AboveNeck - RestHeight;
+        SetCameraPosition(Height + rise * (Size - size) / (MaxSize - MinSize));
         Size = size;
     }
 
@@ -75,7 +78,7 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
         Frame(shown.X, shown.Y);
     }
 
-    /// <summary>The camera keeps its distance and changes its lens, so that no zoom distorts her.</summary>
+    /// <summary>The camera keeps its distance and changes its lens, so that no zoom distorts the heroine.</summary>
     void Frame(float size, float height)
     {
         var eye = charaCamera.Transform;

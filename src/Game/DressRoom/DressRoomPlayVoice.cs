@@ -15,7 +15,7 @@ public sealed class DressRoomPlayVoice : StateBehaviour
 
     [Authored] public VoiceTag Tag { get; set; } = VoiceTag.NONE;
 
-    /// <summary>The tag of the sound rows; none for <see cref="VoiceTag.NONE"/>.</summary>
+    /// <summary>The tag of the sound rows; null for <see cref="VoiceTag.NONE"/>.</summary>
     public static eSoundTags? GetTags(VoiceTag tag) => tag switch
     {
         VoiceTag.COMMON_VOICE => eSoundTags.CHANGE_OF_CLOTHES,
@@ -26,9 +26,11 @@ public sealed class DressRoomPlayVoice : StateBehaviour
     protected override void OnEnter(Animator animator, StateInfo state, int layer)
     {
         lipDeltaTime = 0;
-        if (GetTags(Tag) is not { } tag
-            || SoundUtility.RandomSoundData(SoundKinds.Dressroom, tag, animator.GetInt("HeroineId"), animator.GetInt("CharacterId"))
-                is not { } sound)
+        if (GetTags(Tag) is not { } tag)
+            return;
+        var sound = SoundUtility.RandomSoundData(SoundKinds.Dressroom, tag, animator.GetInt("HeroineId"),
+            animator.GetInt("CharacterId"));
+        if (sound is null)
             return;
         var line = MasterData.GetMDressroomVoice(sound.Id)!;
         SoundManager.Instance.VoicePlayer.Stop();
@@ -41,7 +43,9 @@ public sealed class DressRoomPlayVoice : StateBehaviour
     protected override void OnUpdate(Animator animator, StateInfo state, int layer)
     {
         lipDeltaTime += Time.Delta;
-        if (lipDeltaTime >= SoundUtility.VoiceStartSeconds && (lipDeltaTime >= lipAnimationTime || !SoundManager.Instance.VoicePlayer.IsPlaying()))
+        if (lipDeltaTime < SoundUtility.VoiceStartSeconds)
+            return;
+        if (lipDeltaTime >= lipAnimationTime || !SoundManager.Instance.VoicePlayer.IsPlaying())
             animator.SetBool(LipsyncKey, false);
     }
 

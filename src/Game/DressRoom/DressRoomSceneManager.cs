@@ -64,14 +64,14 @@ public sealed class DressRoomSceneManager : SceneManagerBase
     }
 }
 
-/// <summary>Whose costumes the dress room shows; she must be one of the player's.</summary>
+/// <summary>Whose costumes the dress room shows. The player must have the heroine.</summary>
 public sealed class DressRoomSceneArgument
 {
     public const string Key = "DressRoom";
 
     public int HeroineID { get; set; } = -1;
 
-    /// <summary>Leaves the scene that is there for the dress room, unless another change is running.</summary>
+    /// <summary>Changes to the dress room, unless another change of scenes is running.</summary>
     public void Enter()
     {
         if (!LevelManager.Instance.ChangeTo(LevelManager.SceneType.DressRoom, new() { [Key] = this }))

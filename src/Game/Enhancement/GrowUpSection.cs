@@ -12,7 +12,10 @@ public sealed class GrowUpSection : SectionEntrance<StrengthenPortalView>
         // Sent by a campaign, the portal leads on by itself and ends the loading screen there.
         var leadsOn = wish.GetIsExistFromCampaignTransit(false);
         if (IsIn(SceneType.Formation))
-            return Replace(() => MainCanvas.AddStrengthenPortalView(new StrengthenPortalPresenter.Context(state, category)), !leadsOn);
+        {
+            var context = new StrengthenPortalPresenter.Context(state, category);
+            return Replace(() => MainCanvas.AddStrengthenPortalView(context), !leadsOn);
+        }
         var arguments = new Arguments { [SendParameter.FORMATION_MAIN_KEY] = "growUp" };
         if (wish is not null)
         {

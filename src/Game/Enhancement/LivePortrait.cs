@@ -9,7 +9,7 @@ namespace Nerith.UI;
 /// </summary>
 public sealed class LivePortrait : Component
 {
-    /// <summary>Degrees: a long lens keeps her face in shape.</summary>
+    /// <summary>Degrees: a long lens keeps faces in shape.</summary>
     const float Lens = 20;
 
     /// <summary>Pixels for a unit of the interface.</summary>
@@ -17,10 +17,10 @@ public sealed class LivePortrait : Component
 
     const float FadeSeconds = 0.24f;
 
-    /// <summary>Metres: how much of her height the picture spans, and how much air it leaves above her.</summary>
+    /// <summary>Metres: how much of the heroine's height the picture spans, and how much air it leaves above her.</summary>
     [Authored] readonly float span = 0.95f, headroom = 0.14f;
 
-    /// <summary>Where she stands; two portraits that show at once need two places.</summary>
+    /// <summary>Where the heroine stands; two portraits that show at once need two places.</summary>
     [Authored] readonly Vector3 place = new(0, -200, 0);
 
     readonly SerialDisposable load = new();
@@ -30,10 +30,10 @@ public sealed class LivePortrait : Component
     int shownId;
     bool isExpecting;
 
-    /// <summary>The one who was asked for has not arrived yet.</summary>
+    /// <summary>Whether the heroine is still being loaded.</summary>
     public bool IsLoading { get; private set; }
 
-    /// <param name="clip">What she does when she has arrived, with joy.</param>
+    /// <param name="clip">A movement that the heroine makes with a joyful face as soon as she is there.</param>
     public void Show(int characterId, string? clip = null)
     {
         Expect(false);
@@ -45,7 +45,7 @@ public sealed class LivePortrait : Component
         load.Disposable = LiveFigure.Load(characterId, studio).Subscribe(loaded => Receive(loaded, clip));
     }
 
-    /// <summary>She brightens while something good is about to happen to her.</summary>
+    /// <summary>The heroine brightens while something good is about to happen to her.</summary>
     public void Expect(bool isGood)
     {
         if (isGood == isExpecting)
@@ -67,7 +67,7 @@ public sealed class LivePortrait : Component
         camera?.Target?.Dispose();
     }
 
-    /// <summary>Through her motion, whose facial controller has the last word on her face.</summary>
+    /// <summary>Through the heroine's motion, whose facial controller has the last word on her face.</summary>
     void ShowJoy(bool isJoyful)
     {
         var face = FaceClips.Find(isJoyful ? "Face_Expression_joy" : "Face_Expression_default");
@@ -103,6 +103,7 @@ public sealed class LivePortrait : Component
         Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds);
         figure.Node.SetLayer(Layers.StillCharacter);
         figure.LooksAt = camera.Transform;
+        figure.Motion.SetBodyBaseAnim(figure.IdleClip(IdlePlace.Growth));
         var middle = place + Vector3.UnitY * (figure.Height + headroom - span / 2);
         var distance = span / 2 / MathF.Tan(float.DegreesToRadians(Lens / 2));
         camera.Transform.Position = middle + Vector3.Normalize(new(0.16f, 0.06f, 1)) * distance;

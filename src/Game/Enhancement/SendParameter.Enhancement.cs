@@ -10,7 +10,8 @@ public static partial class SendParameter
     public const string LIST_CATEGORY_KEY = "ListCategory";
 
     public static void AddStrengthenState(this Arguments data, StrengthenState state) => Put(data, STRENGTHEN_STATE_KEY, state);
-    public static void AddListDispType(this Arguments data, StrengthenListCategory category) => Put(data, LIST_CATEGORY_KEY, category);
+    public static void AddListDispType(this Arguments data, StrengthenListCategory category) =>
+        Put(data, LIST_CATEGORY_KEY, category);
 
     public static StrengthenState GetStrengthenState(this Received? data, StrengthenState defaultState) =>
         data?.GetValueOrDefault(STRENGTHEN_STATE_KEY) is StrengthenState state ? state : defaultState;

@@ -4,19 +4,19 @@ using Nerith.Networking;
 namespace Nerith.UI;
 
 /// <summary>
-/// The road of every enhancement once the player has chosen: she confirms, the server answers, an animation plays, the heroine
-/// speaks, and the result is shown. A screen has one, and says what each step is.
+/// The steps of every enhancement once the player has chosen: confirmation, request, animation, the heroine's voice, and
+/// result. A screen has one flow, and says what each step does.
 /// </summary>
 public sealed class StrengthenFlow
 {
-    /// <summary>A step that is not given, or that opens nothing, is passed over.</summary>
+    /// <summary>The steps. Those that are null or open no screen are skipped.</summary>
     public sealed record Steps<T> where T : IMessage<T>
     {
         public int Price { get; init; }
 
         public Func<UIView?>? Confirm { get; init; }
 
-        /// <summary>Asked when the confirmation is gone.</summary>
+        /// <summary>Asked after the confirmation has closed.</summary>
         public Func<bool> IsConfirmed { get; init; } = static () => true;
 
         public required Func<Observable<RequestObject<T>>> Request { get; init; }
@@ -24,12 +24,14 @@ public sealed class StrengthenFlow
         /// <summary>Brings the answer into the player's state and onto the screen.</summary>
         public required Action<T> Apply { get; init; }
 
-        /// <summary>No answer has come. The player has been told, unless the request was made to keep quiet.</summary>
+        /// <summary>
+        /// Runs if the request fails. The usual dialogs have told the player by then, unless the request replaces them.
+        /// </summary>
         public Action? Failed { get; init; }
 
         public Func<T, UIView?>? Animation { get; init; }
 
-        /// <summary>Follows the animation, and only that.</summary>
+        /// <summary>Runs after the animation, if there was one.</summary>
         public Action? Voice { get; init; }
 
         public Func<T, UIView?>? Result { get; init; }
@@ -39,7 +41,7 @@ public sealed class StrengthenFlow
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Does nothing while another runs. The flow ends with its owner.</summary>
+    /// <summary>Starts the steps, unless others are running. They end with their owner.</summary>
     public void Start<T>(Component owner, Steps<T> steps) where T : IMessage<T>
     {
         if (IsRunning)

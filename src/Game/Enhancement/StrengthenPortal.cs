@@ -68,7 +68,7 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
         _ => new(ListMode.Grow, DisplayType.Character, IsFromBunner: true)
     });
 
-    /// <summary>Tells the player so if they are not.</summary>
+    /// <summary>Whether weapons are unlocked. If not, a message tells the player.</summary>
     static bool AreWeaponsOpen()
     {
         if (IsDue(CustomFlag.Lock_Weapon))
@@ -110,12 +110,18 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
 
     void SetTutorial()
     {
-        var target = IsDue(CustomFlag.Forced_Strengthen) ? view.CharaButton
-            : IsDue(CustomFlag.NonForced_WeaponCreate) ? view.WeaponCreateButton
-            : IsDue(CustomFlag.NonForced_WeaponStrengthen) ? view.WeaponStrengthenButton
-            : null;
-        if (target is not null && !isInTutorial)
+        if (!isInTutorial && DueButton() is { } target)
             Run(ShowTutorial(target));
+    }
+
+    /// <summary>The button to which the tutorial leads now; null if it leads to none.</summary>
+    ButtonEx? DueButton()
+    {
+        if (IsDue(CustomFlag.Forced_Strengthen))
+            return view.CharaButton;
+        if (IsDue(CustomFlag.NonForced_WeaponCreate))
+            return view.WeaponCreateButton;
+        return IsDue(CustomFlag.NonForced_WeaponStrengthen) ? view.WeaponStrengthenButton : null;
     }
 
     IEnumerator<Wait> ShowTutorial(Button target)

@@ -6,7 +6,7 @@ namespace Nerith.UI;
 /// <summary>What the screens of enhancement share beside their rules, which are <see cref="GrowthTarget"/>'s.</summary>
 public static class StrengthenUtility
 {
-    /// <summary>A price that the player can pay, and one that she cannot.</summary>
+    /// <summary>The colour of a price that the player can pay, and of one that is too high.</summary>
     public static readonly Color EtherDefaultColor = Color.White, HighlightColor = GameDefine.DISABLED_COLOR;
 
     public static void PlayLevelUpVoice(int heroineId) =>

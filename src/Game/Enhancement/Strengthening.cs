@@ -12,7 +12,7 @@ public static class Strengthening
     public static UIView? Open(WeaponData? weapon) => OpenAny(weapon);
 
     /// <summary>For a unit of any of the three kinds, among others of its kind.</summary>
-    /// <param name="increment">Hears to which place in the list the player has paged.</param>
+    /// <param name="increment">Called with the index of the unit to which the player has paged.</param>
     public static UIView? OpenAny(InventoryData? unit, IEnumerable<InventoryData>? list = null, Action<int>? increment = null) =>
         unit switch
         {

@@ -4,12 +4,12 @@ using Nerith.Motion;
 
 namespace Nerith.Home;
 
-/// <summary>A place at which one heroine stands: it exchanges her for another, hands her a controller, and takes taps on her.</summary>
+/// <summary>A place for one heroine. It loads her, exchanges her for another, and takes taps on her.</summary>
 public class CharacterController : Component, IClick
 {
     const string DefaultState = "Default";
 
-    /// <summary>A touch that travels further, in units of the interface, is a drag over her and no tap.</summary>
+    /// <summary>Units of the interface. A touch that moves further is a drag and no tap.</summary>
     const float TapReach = 16;
 
     Action? onClick;
@@ -20,14 +20,14 @@ public class CharacterController : Component, IClick
     /// <summary>The character that the place is meant for.</summary>
     public int CharacterId { get; set; }
 
-    /// <summary>None until one has arrived.</summary>
+    /// <summary>The heroine who stands here; null until one has been loaded.</summary>
     public LiveFigure? Figure { get => field.Alive(); private set; }
 
     public Animator? Animator => Figure?.Animator;
 
     HomeAnimatorController? HomeAnimatorController => Animator?.Node.Get<HomeAnimatorController>();
 
-    /// <summary>None for a place without a character.</summary>
+    /// <summary>The name of the character's voice bank; null for a place without a character.</summary>
     string? VoiceBank => MasterData.GetMCharacter(CharacterId) is { } row ? $"Voice_{row.HeroineId:D2}" : null;
 
     /// <summary>Shows a character. The one before stays until she has arrived; of several calls the last one counts.</summary>
@@ -39,7 +39,7 @@ public class CharacterController : Component, IClick
         return LiveFigure.Load(characterId, Node).Do(figure => Receive(figure, characterId)).AsUnitObservable();
     });
 
-    /// <summary>She leaves, and her model is given back.</summary>
+    /// <summary>Removes the heroine and releases her model.</summary>
     public virtual void Clear()
     {
         Figure?.Node.Destroy();
@@ -47,7 +47,7 @@ public class CharacterController : Component, IClick
         wanted = 0;
     }
 
-    /// <summary>Has a scene's own controller lead her from now on.</summary>
+    /// <summary>Replaces the character's animator controller by that of a scene.</summary>
     public void ChangeAnimator(AnimatorController? controller)
     {
         if (controller is null || Animator is not { } animator)
@@ -56,7 +56,7 @@ public class CharacterController : Component, IClick
         animator.Play(DefaultState);
     }
 
-    /// <summary>Gives her lips that follow a text, under whatever controller leads her.</summary>
+    /// <summary>Has the character's lips follow texts. This works with any animator controller.</summary>
     public void CreateFacialController()
     {
         if (HomeAnimatorController is null && Animator is { } animator)
@@ -67,7 +67,9 @@ public class CharacterController : Component, IClick
 
     public void StopLipSync() => HomeAnimatorController?.StopAutoMouth();
 
-    /// <summary>Fetches her voices ahead, so that the first line is not late. The work begins whether or not anybody listens.</summary>
+    /// <summary>
+    /// Loads the character's voices ahead, so that the first line is not late. It begins at once, even if nobody subscribes.
+    /// </summary>
     public Observable<Unit> LoadVoice() => WorkOnBank(static bank => SoundManager.Instance.LoadBank(bank));
 
     public Observable<Unit> UnloadVoice() => WorkOnBank(static bank => SoundManager.Instance.UnloadBank(bank));
@@ -78,7 +80,7 @@ public class CharacterController : Component, IClick
 
     public void SetOnClickZoomUI(Action<int>? action) => onClickZoomUI = action;
 
-    /// <summary>While the camera is close to her, taps go to the two actions of the zoom.</summary>
+    /// <summary>While the camera is close to the character, taps run the two zoom actions instead of the usual one.</summary>
     public void SetZoom(bool isClose) => isZoom = isClose;
 
     public void InvokeOnclick() => onClick?.Invoke();

@@ -3,12 +3,15 @@ using Nerith.Home;
 namespace Nerith.Figures;
 
 /// <summary>
-/// Beside a <see cref="CharacterController"/>, switches its heroine off while the main camera sees neither her nor her shadow.
-/// She then costs nothing: no clips, no springs, no posing, no place in the shadow map, and no pixels unless she was seen before.
+/// Beside a <see cref="CharacterController"/>, switches its heroine off while the main camera sees neither her nor her
+/// shadow. She then costs nothing: no clips, no springs, no posing, no place in the shadow map, and no pixels unless she
+/// was seen before.
 /// </summary>
 public sealed class FigureCulling : Component, ILateUpdate
 {
-    /// <summary>Metres to her sides that count as hers. Hair and clothes settle within them before she is seen.</summary>
+    /// <summary>
+    /// Metres beyond the picture's edge at which a heroine is switched on, so that hair and clothes settle before she is seen.
+    /// </summary>
     const float Reach = 0.85f;
 
     CharacterController place = null!;

@@ -5,8 +5,8 @@ using Nerith.UI;
 namespace Nerith.Figures;
 
 /// <summary>
-/// A heroine in a scene; every one of her models has this on its root. It does nothing unasked, so that a battle or a scene may
-/// lead her with a controller of its own. One that <see cref="Load"/> brings also breathes and follows the main camera.
+/// A heroine in a scene. Every model of a heroine has this component on its root. By itself it does nothing, so that battles and
+/// scenes can use animator controllers of their own. A figure from <see cref="Load"/> also breathes and looks at the main camera.
 /// <code>
 /// LiveFigure.Load(1, terrace).Subscribe(figure => figure.Play("wave")).AddTo(this);
 /// </code>
@@ -22,10 +22,10 @@ public sealed class LiveFigure : Component, IUpdate
 
     [Authored] public int HeroineId { get; private set; }
 
-    /// <summary>How she fights, such as "bow": the form that weapons take in her hands.</summary>
+    /// <summary>The character's style of fighting, such as "bow". It decides which shape weapons take in her hands.</summary>
     [Authored] public string Style { get; private set; } = "";
 
-    /// <summary>Metres.</summary>
+    /// <summary>Body height in metres.</summary>
     [Authored] public float Height { get; private set; }
 
     /// <summary>The states through which <see cref="Motion"/> plays clips.</summary>
@@ -35,15 +35,16 @@ public sealed class LiveFigure : Component, IUpdate
 
     public FigureFace Face => field ??= Animator.Node.Get<FigureFace>()!;
 
-    /// <summary>None in a battle, which takes them away.</summary>
+    /// <summary>Null in battles, which remove this component.</summary>
     public ScenarioPcProperties? Properties => Node.Get<ScenarioPcProperties>();
 
-    /// <summary>Plays clips that are handed to it. The first use takes her animator over.</summary>
+    /// <summary>Plays given clips. The first use replaces the controller of the figure's animator.</summary>
     public SimpleAnimatorController Motion
     {
         get
         {
-            motion ??= Animator.Node.GetAll<SimpleAnimatorController>().FirstOrDefault(found => found is not HomeAnimatorController)
+            motion ??= Animator.Node.GetAll<SimpleAnimatorController>()
+                    .FirstOrDefault(found => found is not HomeAnimatorController)
                 ?? Animator.Node.Add<SimpleAnimatorController>();
             if (motion.AnimatorOverride is null)
                 motion.Initialize(Animator);
@@ -51,19 +52,21 @@ public sealed class LiveFigure : Component, IUpdate
         }
     }
 
-    /// <summary>Whether she looks at anything but what her clip has her face.</summary>
+    /// <summary>Whether the character turns eyes and head to what she looks at. Otherwise only her clips move them.</summary>
     public bool IsAttentive { get; set; }
 
-    /// <summary>Her head turns this share of the way to what she looks at.</summary>
+    /// <summary>How far the head turns towards what the character looks at, from 0 to 1.</summary>
     public float HeadShare { get; set; } = 0.62f;
 
-    /// <summary>What she looks at in place of the main camera.</summary>
+    /// <summary>What the character looks at in place of the main camera.</summary>
     public Transform? LooksAt { get; set; }
 
     public static string AddressOf(MCharacter character) =>
         ADV.AssetPath.ToCharacterModelPath(character.PrefabName);
 
-    /// <summary>Downloads a character if need be, and puts her, unarmed, below a node. Destroying hers gives the model back.</summary>
+    /// <summary>
+    /// Creates a character below a node, unarmed, after downloading her if need be. Destroying her node releases the model.
+    /// </summary>
     public static Observable<LiveFigure> Load(int characterId, Scenode? parent = null) =>
         LoadModel(characterId, parent).Do(static figure =>
         {
@@ -71,7 +74,9 @@ public sealed class LiveFigure : Component, IUpdate
             figure.Breathe();
         });
 
-    /// <summary>The same for a scene that leads her with a controller or a timeline of its own: she does nothing unasked.</summary>
+    /// <summary>
+    /// Creates a character who does nothing by herself, for scenes with an animator controller or a timeline of their own.
+    /// </summary>
     public static Observable<LiveFigure> LoadModel(int characterId, Scenode? parent = null)
     {
         var character = MasterData.GetMCharacter(characterId)
@@ -79,7 +84,9 @@ public sealed class LiveFigure : Component, IUpdate
         return ResourceLoader.Instantiate(AddressOf(character), parent).Select(static node => node.Get<LiveFigure>()!);
     }
 
-    /// <summary>Fades into a clip. After one that does not loop she comes to rest, unless she stays in its last pose.</summary>
+    /// <summary>
+    /// Fades into one of the character's clips. After a clip that does not loop, she stands idle again or stays in its last pose.
+    /// </summary>
     public void Play(string clip, bool stays = false)
     {
         Motion.CrossFade(SimpleAnimatorController.LAYER_BODY, ClipOf(clip), FadeSeconds);
@@ -87,7 +94,10 @@ public sealed class LiveFigure : Component, IUpdate
             Motion.HoldBody();
     }
 
-    /// <summary>Downloads a weapon if need be, and gives it to her in place of the one that she holds.</summary>
+    /// <summary>The movement in which the character waits for the player at a place.</summary>
+    public AnimationClip IdleClip(IdlePlace place) => ClipOf(IdlePoses.Of(HeroineId, place));
+
+    /// <summary>Downloads a weapon if need be, and gives it to the character in place of the one that she holds.</summary>
     public Observable<Unit> Arm(MWeapon row)
     {
         var hand = Animator.Node.FindBelow("SK_R_Weapon")!;
@@ -118,14 +128,14 @@ public sealed class LiveFigure : Component, IUpdate
         points.SetLookAtWeight(attention);
     }
 
-    /// <summary>An animator that was switched off starts anew.</summary>
+    /// <summary>An animator that was switched off starts from its first state.</summary>
     protected override void OnEnable()
     {
         if (motion is not null && Animator.Controller == motion.AnimatorOverride)
             Breathe();
     }
 
-    // Those who come together must not breathe in step.
+    // Heroines who appear together must not breathe in step.
     void Breathe() => Motion.PlayBase(Random.Shared.NextSingle());
 
     AnimationClip ClipOf(string name) => Animator.OwnClips!.GetValueOrDefault(name)

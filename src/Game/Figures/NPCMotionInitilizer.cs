@@ -1,6 +1,6 @@
 namespace Nerith.Motion;
 
-/// <summary>On a model that brings clips of its own for its first pose, its first face and its speech.</summary>
+/// <summary>Names the clips that a side character's model brings for its first pose, its first face and its speech.</summary>
 public sealed class NPCMotionInitilizer : Component
 {
     /// <summary>The folder of the clips' addresses.</summary>
@@ -8,7 +8,7 @@ public sealed class NPCMotionInitilizer : Component
 
     [Authored] public List<LoadMotionInfo> LoadMotionInfos { get; private set; } = [];
 
-    /// <summary>Loads the first clip of each type, all at once. Who takes one gives it back to the loader.</summary>
+    /// <summary>Loads the first clip of each type, all at once. The caller has to release the clips that it takes.</summary>
     public IEnumerator<Wait> LoadMotions(Action<AnimationClip, LoadMotionInfo> take)
     {
         yield return Wait.For(LoadMotionInfos.DistinctBy(info => info.MotionType)

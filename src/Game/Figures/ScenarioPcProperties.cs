@@ -1,9 +1,11 @@
 namespace Nerith.Scenario;
 
-/// <summary>The points of a heroine's model that scenes hang things on, turn and aim at. It finds them when she is created.</summary>
+/// <summary>
+/// The points of a heroine's model that scenes hang things on, turn and aim at. It finds them when she is created.
+/// </summary>
 public sealed class ScenarioPcProperties : Component, ILateUpdate
 {
-    /// <summary>Degrees.</summary>
+    /// <summary>The most degrees that neck and head turn.</summary>
     const float NeckLimit = 12, HeadLimit = 28;
 
     static readonly ShaderName snmX = "Snm_X", snmY = "Snm_Y", snmZ = "Snm_Z";
@@ -28,11 +30,11 @@ public sealed class ScenarioPcProperties : Component, ILateUpdate
     public Animator? WeaponAnimatorL { get; set; }
     public Animator? WeaponAnimatorR { get; set; }
 
-    /// <summary>The parents of her eyes, which rest at zero.</summary>
+    /// <summary>The parents of the figure's eyes, which rest at zero.</summary>
     public Transform Offset_F_L_EYE { get; private set; } = null!;
     public Transform Offset_F_R_EYE { get; private set; } = null!;
 
-    /// <summary>Her own, which no other copy of the model shares.</summary>
+    /// <summary>The material of the figure's face, which no other copy of the model shares.</summary>
     public Material FaceMaterial { get; private set; } = null!;
 
     public Transform SnmTarget { get; private set; } = null!;
@@ -44,7 +46,7 @@ public sealed class ScenarioPcProperties : Component, ILateUpdate
         AttachedAnimator?.Transform, WeaponAnimatorL?.Transform, WeaponAnimatorR?.Transform, Offset_F_L_EYE, Offset_F_R_EYE
     ];
 
-    /// <summary>Shows or hides the weapons that hang in her hands and at the anchors of bits.</summary>
+    /// <summary>Shows or hides the weapons that hang in the figure's hands and at the anchors of bits.</summary>
     public void ShowWeapon(bool isShown)
     {
         foreach (var hand in (Transform[])[LeftHand, RightHand])

@@ -4,15 +4,17 @@ using Nerith.Scenario;
 namespace Nerith.Motion;
 
 /// <summary>
-/// Plays any clip on a figure's body, eyes or mouth, without a state for each: a layer has two, and the new clip goes into the one
-/// that is not playing. It stands on the node of the figure's animator, and is the one way to her face and her speech.
+/// Plays any clip on a figure's body, eyes or mouth, without a state for each: a layer has two, and the new clip goes
+/// into the one that is not playing. Put it on the node of the figure's animator. It also changes her face and has her
+/// speak.
 /// </summary>
 public class SimpleAnimatorController : Component, IUpdate
 {
     public const int LAYER_BODY = 0, LAYER_EYE = 1, LAYER_MOUTH = 2;
 
     const string SharedAddress = "Assets/AssetBundle/Graphics/Motions/SimpleAnimatorController.controller";
-    const string BaseState = "ClipBase", BaseSlot = "BaseLayerClipBase", UsesBase = "use_clip_base", RepeatsBase = "repeat_clip_base";
+    const string BaseState = "ClipBase", BaseSlot = "BaseLayerClipBase";
+    const string UsesBase = "use_clip_base", RepeatsBase = "repeat_clip_base";
 
     static readonly string[] states = ["Clip0", "Clip1"];
 
@@ -29,17 +31,17 @@ public class SimpleAnimatorController : Component, IUpdate
     AnimatorController? simpleController;
     AnimationClip? nextBase;
 
-    /// <summary>What her animator must be given back after another controller has led her.</summary>
+    /// <summary>The controller to give back to the figure's animator after another one has been used.</summary>
     public AnimatorController? AnimatorOverride { get; private set; }
 
-    /// <summary>Gives the text that is being revealed while it is she who speaks.</summary>
+    /// <summary>Returns the text that is being revealed while this figure speaks, otherwise null.</summary>
     public Func<TextEscapementer?>? TextEscapementer { get; set; }
 
     public bool IsBlink => facialController.Blink;
 
     public bool IsAutoMouth => autoMouth.IsTalking;
 
-    /// <summary>The clip that her body plays or fades into.</summary>
+    /// <summary>The clip that the body plays or fades into.</summary>
     public AnimationClip? BodyClip =>
         TargetAnimator.ClipOf(IsPlayingBody ? slots[LAYER_BODY][stateIndex[LAYER_BODY]] : BaseSlot);
 
@@ -48,7 +50,7 @@ public class SimpleAnimatorController : Component, IUpdate
 
     protected Animator TargetAnimator { get; private set; } = null!;
 
-    /// <summary>A model that is not a <see cref="LiveFigure"/> does not bring the shared states along, and needs this first.</summary>
+    /// <summary>Loads the shared states. Only models that are not a <see cref="LiveFigure"/> need this first.</summary>
     public IEnumerator<Wait> LoadAnimatorController()
     {
         if (Node.Above<LiveFigure>() is null && simpleController is null)
@@ -60,14 +62,15 @@ public class SimpleAnimatorController : Component, IUpdate
     public virtual void Initialize(Animator target, FacialControllerSimple.BaseAnimationClips? clips = null)
     {
         var shared = simpleController ?? target.Node.Above<LiveFigure>()?.SharedController
-            ?? throw new InvalidOperationException($"{target} does not belong to a figure; run {nameof(LoadAnimatorController)} first.");
+            ?? throw new InvalidOperationException(
+                $"{target} does not belong to a figure; run {nameof(LoadAnimatorController)} first.");
         target.Controller = AnimatorOverride = shared.Override();
         AddFace(target, clips);
     }
 
     public void Play(int layer, AnimationClip? clip) => CrossFade(layer, clip, 0);
 
-    /// <summary>Without a clip it goes back to the one before.</summary>
+    /// <summary>Fades into a clip, or without one back to the clip before.</summary>
     public void CrossFade(int layer, AnimationClip? clip, float seconds)
     {
         if (layer >= slots.Length)
@@ -98,13 +101,15 @@ public class SimpleAnimatorController : Component, IUpdate
         Rebase();
     }
 
-    /// <summary>Cuts to a moment of the base clip.</summary>
+    /// <summary>Jumps to a moment of the base clip, given as a share of its length.</summary>
     public void PlayBase(float normalizedTime) => TargetAnimator.Play(BaseState, LAYER_BODY, normalizedTime);
 
     /// <summary>Keeps the body in the last pose of the clip that it plays now.</summary>
     public void HoldBody() => TargetAnimator.SetBool(UsesBase, false);
 
-    /// <summary>Ends her speech. Without a clip of its own the mouth takes that of the eyes.</summary>
+    /// <summary>
+    /// Ends the figure's speech and changes its expression. Without a clip for the mouth, the clip for the eyes changes both.
+    /// </summary>
     public void SetFace(AnimationClip? eye, AnimationClip? mouth)
     {
         StopAutoMouth();
@@ -113,10 +118,10 @@ public class SimpleAnimatorController : Component, IUpdate
 
     public void SetEye(AnimationClip? eye) => facialController.SetFace(eye, null);
 
-    /// <summary>Moves her mouth as if she spoke a text.</summary>
+    /// <summary>Moves the mouth as if the figure spoke a text.</summary>
     public void SetText(string? text) => autoMouth.SetText(text);
 
-    /// <summary>Has her mouth move for as long as a voice plays.</summary>
+    /// <summary>Has the mouth move for as long as a voice plays.</summary>
     public void SetSound(iSound? voice) => autoMouth.SetVoice(voice);
 
     public void StopAutoMouth() => autoMouth.Stop();
@@ -133,7 +138,7 @@ public class SimpleAnimatorController : Component, IUpdate
                 CrossFade(layer, null, seconds);
     }
 
-    /// <summary>A figure has one face and one mouth, however many controllers take turns in leading her.</summary>
+    /// <summary>Connects the figure's face and mouth, which it shares with other controllers of the same figure.</summary>
     protected void AddFace(Animator target, FacialControllerSimple.BaseAnimationClips? clips)
     {
         TargetAnimator = target;
@@ -158,7 +163,7 @@ public class SimpleAnimatorController : Component, IUpdate
 
     void Rebase()
     {
-        // While she fades out of the old one, a change of it would be seen as a jerk.
+        // While the figure fades out of the old clip, exchanging it would be seen as a jerk.
         if (nextBase is null || TargetAnimator.Current().Name == BaseState && TargetAnimator.Next() is not null)
             return;
         AnimatorOverride![BaseSlot] = nextBase;

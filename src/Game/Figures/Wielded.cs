@@ -1,8 +1,8 @@
 namespace Nerith.Figures;
 
 /// <summary>
-/// A weapon takes the form that its bearer fights with, and lies in her hands. She is whom its constraint follows: battles and
-/// stories hand over a weapon by giving that a source.
+/// Gives a weapon the shape for its bearer's style of fighting, and fits it to her hands. The weapon's constraint follows
+/// a point of its bearer; battles and stories hand a weapon over by changing the source of that constraint.
 /// </summary>
 public sealed class Wielded : Component, ILateUpdate
 {

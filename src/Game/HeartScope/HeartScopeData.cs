@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.HeartScope;
 
-/// <summary>A character's growth board: its nodes, those of them that the player has released, and the one that is selected.</summary>
+/// <summary>
+/// A character's growth board: its nodes, those of them that the player has released, and the one that is selected.
+/// </summary>
 public sealed class HeartScopeData
 {
     /// <summary>The keys of the scene arguments that lead back to a board.</summary>
@@ -11,7 +13,7 @@ public sealed class HeartScopeData
     CharacterData? characterData;
     int nodeID = Utility.INVALID_ID;
 
-    /// <summary>Another character has no node selected.</summary>
+    /// <summary>The board's character. Setting another one deselects the node.</summary>
     public int CharacterID
     {
         get;
@@ -25,14 +27,19 @@ public sealed class HeartScopeData
         }
     } = Utility.INVALID_ID;
 
-    /// <summary>The number of the selected node; until one is, that of the last released.</summary>
+    /// <summary>The number of the selected node. Before one is selected, it is that of the last released node.</summary>
     public int NodeID
     {
-        get => Utility.Node.IsValidID(nodeID) ? nodeID : nodeID = Utility.Node.DefaultData(this)?.NodeId ?? 1;
+        get
+        {
+            if (!Utility.Node.IsValidID(nodeID))
+                nodeID = Utility.Node.DefaultData(this)?.NodeId ?? 1;
+            return nodeID;
+        }
         set => nodeID = value;
     }
 
-    /// <summary>Through whose screen the player came, and goes back.</summary>
+    /// <summary>The heroine through whose screen the player came, and to whom the way back leads.</summary>
     public int EntranceHeroineId { get; set; } = 1;
 
     public CharacterData CharacterData =>
@@ -44,7 +51,7 @@ public sealed class HeartScopeData
 
     public MHeroine? MHeroine => MasterData.GetMHeroine(HeroineID);
 
-    /// <summary>What a voice node gives her heroine.</summary>
+    /// <summary>The experience that a voice node gives the heroine.</summary>
     public int HeroineExp => GameDefine.GetHeroineExpInHeartScope(MCharacter?.Rare ?? 0);
 
     /// <summary>In the order of their numbers, which count from 1.</summary>
@@ -54,7 +61,7 @@ public sealed class HeartScopeData
 
     public MHeartScope? MNode => NodeAt(NodeID);
 
-    /// <summary>What the last release leaves to celebrate.</summary>
+    /// <summary>The new heroine level that the last release has brought; null if it has not.</summary>
     public HeroineLvUpArgument? HeroineLvArgument { get; set; }
 
     public IReadOnlyList<Api.DataResult.Result>? ReleaseResultList { get; set; }
@@ -63,6 +70,6 @@ public sealed class HeartScopeData
 
     public bool IsOpen(MHeartScope row) => Utility.Node.IsOpen(row, CharacterData);
 
-    /// <summary>The character's record is read anew.</summary>
+    /// <summary>Reads the character's record again at its next use.</summary>
     public void UpdateData() => characterData = null;
 }

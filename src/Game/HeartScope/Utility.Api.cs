@@ -7,7 +7,9 @@ public static partial class Utility
 {
     public static void ErrorBackTitle() => LocalUser.BackToTitle();
 
-    /// <summary>The board's two calls. Each stream tells once that the answer has been taken over; a refusal ends at the title.</summary>
+    /// <summary>
+    /// The board's two requests. Each emits once its answer has been merged. A refusal leads back to the title.
+    /// </summary>
     public static class Api
     {
         static LocalUser User => LocalUser.Instance;

@@ -19,7 +19,8 @@ public static partial class Utility
 
         public static bool IsRequireKey(RequireType cost) => cost == RequireType.Key;
 
-        public static bool IsRequireMateria(RequireType cost) => cost is not (RequireType.None or RequireType.Key or RequireType.Fragment);
+        public static bool IsRequireMateria(RequireType cost) =>
+            cost is not (RequireType.None or RequireType.Key or RequireType.Fragment);
 
         public static string Name(eRewardTypes kind) => kind == None ? Nothing : MasterData.GetRewardTypeName(kind);
 
@@ -52,7 +53,10 @@ public static partial class Utility
         public static int Held(MHeartScope row, HeartScopeData board) =>
             RequireTUserItemQuantity((RequireType)row.ConsumeType, board.CharacterData);
 
-        /// <param name="isFragment">As it was before the release, after which every character is owned.</param>
+        /// <param name="isFragment">
+        /// Whether the reward is pieces of an owned character. Ask before the release, after which every character is
+        /// owned.
+        /// </param>
         public static string RewardGetTitle(MHeartScope row, bool isFragment) => (eRewardTypes)row.RewardType switch
         {
             eRewardTypes.Parameter => RewardTitle(eRewardTypes.Parameter) + Name(row),
@@ -71,7 +75,7 @@ public static partial class Utility
                 _ => Name(row)
             };
 
-        /// <summary>After a voice, her experience follows.</summary>
+        /// <summary>The label of the button that closes a reward. After a voice, the heroine's experience follows.</summary>
         public static string GetReleaseViewCloseText(HeartScopeNodeData node) => node.RewardType == Voice ? "Next" : "Close";
     }
 }

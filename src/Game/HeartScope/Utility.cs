@@ -8,22 +8,37 @@ public static partial class Utility
 {
     public const int INVALID_ID = -1, MAX_NODE_NUM = GrowthBoard.MostNodes;
 
+    /// <summary>The size of a step of the board's grid, in units of the interface.</summary>
+    /// <remarks>Neighbours in a row lie two steps apart, rows lie one step apart.</remarks>
+    public const float HORIZONAL_SPACING = 55.65f, VERTICAL_SPACING = 96.3858f;
+
+    /// <summary>How many steps the board is wider and higher than its nodes need.</summary>
+    public const int BOARD_MARGIN = 4;
+
     const string SkipKey = "SkipPerformance";
 
     public static int GetHeroineKeyID(int heroineId) => GrowthBoard.KeyOf(heroineId);
 
     /// <summary>How much the player holds of a kind of cost.</summary>
-    public static int RequireTUserItemQuantity(RequireType cost, CharacterData? character) =>
-        character is null ? 0
-        : cost == RequireType.Fragment ? character.Fragment
-        : LocalUser.Instance.GetTUserItemMaterialQuantity(GrowthBoard.ItemOf(cost, character.Heroine_ID));
+    public static int RequireTUserItemQuantity(RequireType cost, CharacterData? character)
+    {
+        if (character is null)
+            return 0;
+        return cost == RequireType.Fragment
+            ? character.Fragment
+            : LocalUser.Instance.GetTUserItemMaterialQuantity(GrowthBoard.ItemOf(cost, character.Heroine_ID));
+    }
 
     /// <summary>Shows the picture of a kind of cost.</summary>
     public static void ShowCost(this ItemIcon icon, RequireType cost, int characterId)
     {
         if (cost == RequireType.Fragment)
+        {
             icon.ShowAlone(ItemIconType.CharacterFragment, characterId);
-        else if (GrowthBoard.ItemOf(cost, MasterData.GetMCharacter(characterId)?.HeroineId ?? 0) is > 0 and var item)
+            return;
+        }
+        var item = GrowthBoard.ItemOf(cost, MasterData.GetMCharacter(characterId)?.HeroineId ?? 0);
+        if (item > 0)
             icon.ShowAlone(ItemIconType.Item, item);
     }
 
@@ -107,12 +122,8 @@ public static partial class Utility
 
     public static class View
     {
-        /// <summary>Opens a board when somebody subscribes, and tells its screen.</summary>
+        /// <summary>Opens a board at the subscription, and emits its screen.</summary>
         public static Observable<UIView> AddHeartScopeView(HeartScopeData board) => Observable.Defer(() =>
             MainCanvas.AddHeartScopeView(board) is { } view ? Observable.Return(view) : Observable.Empty<UIView>());
     }
 }
-
-public enum NodeLockType { None, Item, MainStory, CharaStory, Fragment }
-
-public enum BoardReleaseType { None, MainStory, BoardClear }

@@ -6,10 +6,13 @@ using Lessons = Nerith.Training.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>It is locked until the tutorial has come to it, and tells when a lesson is over.</summary>
+/// <summary>
+/// The header's section of the heroines. It is locked until the tutorial reaches it, and marked when a lesson has earned a
+/// reward.
+/// </summary>
 public sealed class HeroineSection : SectionEntrance<HeroineTopView>
 {
-    /// <summary>The tutorial of outings is played with her.</summary>
+    /// <summary>The heroine with whom the tutorial of outings is played.</summary>
     const int TutorialHeroine = 1;
 
     static bool SealedHeroineToggle => TutorialFlag.Instance.IsNotFlag(eTutorialIds.COMMUNICATION_13);

@@ -14,14 +14,14 @@ public static partial class HeroineUtility
 
     public static Animator? FindModelPartsAnimator(Scenode? model) => FindModelParts(model)?.Get<Animator>();
 
-    /// <summary>Lets neck and head follow what she looks at, or leaves them to her clips.</summary>
+    /// <summary>Whether a heroine turns neck and head to what she looks at. Otherwise only her clips move them.</summary>
     public static void SetLookAtCamera(Scenode? model, bool isActive)
     {
         if (model?.Below<Scenario.ScenarioPcProperties>(inactive: true) is { } points)
             points.SK_Neck.Enabled = points.SK_Head.Enabled = isActive;
     }
 
-    /// <summary>Puts areas on a model in which it can be touched.</summary>
+    /// <summary>Adds to a model the areas in which it can be touched. Null without a model.</summary>
     public static ModelTouch? AddTouchCollision(Scenode? model)
     {
         if (model is null)

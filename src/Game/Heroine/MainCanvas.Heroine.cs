@@ -15,7 +15,8 @@ public sealed partial class MainCanvas
         Overlay(VIEW_USER_TRAINING_ITEM_SELECT, context);
     public static UIView? AddHeroineExpGet(HeroineExpGetArgument context) => Animation(VIEW_USER_HEROINE_EXP_GET, context);
     public static UIView? AddHeroineLvUp(HeroineLvUpArgument context) => Animation(VIEW_USER_HEROINE_LV_UP, context);
-    public static UIView? AddLessonResultView(TrainingResultAnimPresenter.Context context) => Animation(VIEW_USER_TRAINING_RESULT, context);
+    public static UIView? AddLessonResultView(TrainingResultAnimPresenter.Context context) =>
+        Animation(VIEW_USER_TRAINING_RESULT, context);
     public static UIView? AddHeroineContents(HeroineProfileContentsPresenter.Argument context) => Overlay(
         HeroineProfileUtility.IsMemory(context.Contents) ? VIEW_HEROINEs_SCENARIO : VIEW_HEROINEs_VOICE, context);
 }

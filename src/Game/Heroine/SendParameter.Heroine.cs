@@ -5,14 +5,14 @@ using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>
 
 namespace Nerith.UI;
 
-// What the scene of a heroine is told: whom it shows, and which of her screens opens at once.
+// The arguments of the scene of a heroine: whom it shows, and which of her screens opens at once.
 public static partial class SendParameter
 {
     public const string DATA_KEY_PROFILE_TAB = "profile_tab";
     public const string DATA_KEY_SELECT_ID = "select_id";
     public const string DATA_KEY_OPEN_LIST = "open_list";
 
-    /// <summary>What the section of the heroines hands on to its scene.</summary>
+    /// <summary>The arguments that the header's section of the heroines passes on to the scene.</summary>
     public static readonly string[] CommunicateKeys =
     [
         CommunicateSceneManager.DATA_KEY_HEROINE_ID, CommunicateUIManager.DATA_KEY_SUB_VIEW, DATA_KEY_PROFILE_TAB,
@@ -32,7 +32,8 @@ public static partial class SendParameter
     public static int GetCommunicateHeroineID(this Received? data, int defaultHeroineID) =>
         data?.GetValueOrDefault(CommunicateSceneManager.DATA_KEY_HEROINE_ID) as int? ?? defaultHeroineID;
     public static HeroineCommunicateState GetHeroineCommunicateState(this Received? data, HeroineCommunicateState defaultState) =>
-        data?.GetValueOrDefault(CommunicateSceneManager.HEROINE_COMMUNICATE_STATE_KEY) as HeroineCommunicateState? ?? defaultState;
+        data?.GetValueOrDefault(CommunicateSceneManager.HEROINE_COMMUNICATE_STATE_KEY) as HeroineCommunicateState?
+            ?? defaultState;
     public static HeroineView GetCommunicateSubView(this Received? data) =>
         data?.GetValueOrDefault(CommunicateUIManager.DATA_KEY_SUB_VIEW) as HeroineView? ?? HeroineView.None;
     public static bool GetOpenScenarioList(this Received? data) => Has(data, DATA_KEY_OPEN_LIST);

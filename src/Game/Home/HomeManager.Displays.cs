@@ -7,7 +7,9 @@ public sealed partial class HomeManager
 
     DressRoomLocator? DressRoomLocator => HomeStageManager.GetDoressRoomLocator;
 
-    /// <summary>Takes a picture over to where the stage is seen: behind every screen, and gone while one covers the home.</summary>
+    /// <summary>
+    /// Moves a picture behind all screens, where the stage is seen. It is hidden while a screen covers the home.
+    /// </summary>
     public void PutBehindScreens(Scenode picture)
     {
         picture.SetParent(backCanvas);

@@ -8,7 +8,7 @@ public sealed partial class HomeManager
     public const string DATA_KEY_SUB = "sub", SUB_RAID = "raid", SUB_CHARACTER = "character", SUB_PVP = "pvp",
         SUB_SHOP = "shop";
 
-    /// <summary>Keys that lead one screen further. Only that they are there counts.</summary>
+    /// <summary>Keys that open one more screen. Their values don't matter.</summary>
     public const string DATA_KEY_PVP_MOCK = "mock", DATA_KEY_CHARACTER_DATE = "date", DATA_KEY_CHARACTER_HEART_SCOPE = "heart";
 
     IReadOnlyDictionary<string, object?>? restorationView;
@@ -34,8 +34,8 @@ public sealed partial class HomeManager
         .WhenOpen(() => (isMock ? MainCanvas.AddPvPDefenseDeckView() : null).WhenOpen(HideLoading));
 
     /// <summary>
-    /// Who comes back from the photo studio has asked for the heroine's screen, which opens as soon as the stage is there: the
-    /// loading screen waits for it, else the home's own buttons would flash up.
+    /// Ends the loading screen. After the photo studio, it first waits for the heroine's screen, which opens as soon as
+    /// the stage is there; otherwise the home's own buttons would flash up.
     /// </summary>
     IEnumerator<Wait> UncoverWhenSettled()
     {

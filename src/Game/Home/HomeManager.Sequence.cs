@@ -8,13 +8,13 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Home;
 
-// What the player is shown when she comes home, one thing after the other.
+// What the player is shown on arrival, one thing after the other.
 public sealed partial class HomeManager
 {
-    /// <summary>Seconds for which she sees the terrace before something opens over it.</summary>
+    /// <summary>Seconds for which the terrace is seen before something opens over it.</summary>
     const float PauseSeconds = 1;
 
-    /// <summary>The news are those of another day from this hour of the device's clock on.</summary>
+    /// <summary>The hour of the device's clock at which another day of news begins.</summary>
     const int NoticeHour = 9;
 
     static bool IsFirstArrival => Preferences.Game.GetInt(sKEY_NOTICE_TRANSITION) > 0;
@@ -75,7 +75,7 @@ public sealed partial class HomeManager
         yield return Wait.For(CheckInterruptPurchase());
         yield return Wait.For(InAppReviewCondition.ReviewAtHome());
         yield return Wait.For(ShowUserUniqueDialog(home.WarningText));
-        // She may have gone on to a screen that covers the terrace.
+        // The player may have opened a screen that covers the terrace.
         if (isAwaited && IsActive)
             Run(Welcome());
     }
@@ -99,7 +99,7 @@ public sealed partial class HomeManager
             yield return Wait.Frame;
     }
 
-    /// <summary>A look at the terrace during which nothing can be touched.</summary>
+    /// <summary>Shows the terrace for a moment, during which nothing can be touched.</summary>
     static IEnumerator<Wait> Pause()
     {
         yield return Wait.For(WaitForLoading());
@@ -148,7 +148,7 @@ public sealed partial class HomeManager
         yield return Wait.For(retry.ConfirmRetry());
     }
 
-    /// <summary>Ends as soon as the screen is there.</summary>
+    /// <summary>Opens the campaigns without waiting until they are closed.</summary>
     static IEnumerator<Wait> ShowCampaign(IReadOnlyList<Campaign> campaigns)
     {
         yield return Wait.For(WaitForLoading());
@@ -172,7 +172,7 @@ public sealed partial class HomeManager
         FromTitle = false;
     }
 
-    /// <summary>Who comes from the title is greeted as soon as nothing covers the terrace.</summary>
+    /// <summary>Has a heroine greet the player as soon as nothing covers the terrace.</summary>
     IEnumerator<Wait> Welcome()
     {
         yield return Wait.Until(static () => !Loading.IsShown && MainCanvas.Instance.CurrentView is HomeTopView);

@@ -2,12 +2,12 @@ using Nerith.UI;
 
 namespace Nerith.Home;
 
-// The way onto the stage, the heroine whom the home is about, and her words.
+// Loading the stage, the current character, and what she says.
 public sealed partial class HomeManager
 {
     Routine? lipSync;
 
-    /// <summary>The current character: at first the one at the first place, then who was focused last.</summary>
+    /// <summary>The current character: at first the one at the first place, then the one who was focused last.</summary>
     public CharacterData? CharacterData { get; private set; }
 
     public Camera? StageCamera { get => field.Alive(); set; }
@@ -95,7 +95,7 @@ public sealed partial class HomeManager
         HomeCharacterManager.ZoomCamera(id ?? CurrentId);
     }
 
-    /// <summary>The same with room for a menu beside her.</summary>
+    /// <summary>The close-up of a character, or of the current one, beside a menu.</summary>
     public void ZoomCharacterUICamera(int? id = null)
     {
         HomeCameraManager.SetHomeZoomUICamera(id ?? CurrentId);
@@ -140,7 +140,9 @@ public sealed partial class HomeManager
     public void HideFocusTransitionEffect() => homeTopView?.HideTransitionEffect();
 
     static CharacterData DataOf(int id) =>
-        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id) is { } owned ? new CharacterData(owned) : new CharacterData(id);
+        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id) is { } owned
+            ? new CharacterData(owned)
+            : new CharacterData(id);
 
     static IEnumerator<Wait> VoiceWait(Action? action)
     {
@@ -150,7 +152,7 @@ public sealed partial class HomeManager
         }
         finally
         {
-            // Also when a screen covers the home in the middle of her line.
+            // Also when a screen covers the home in the middle of a heroine's line.
             action?.Invoke();
         }
     }
@@ -186,11 +188,12 @@ public sealed partial class HomeManager
         locator.OnAwake();
         HomeCameraManager.OnAwake(locator, DressRoomLocator);
         HomeCharacterManager.InitAnimatorController();
-        // Pixels that the renderer has taken over are among what is given back.
+        // This uploads all pictures, so that their pixels can be released below.
         Warmup.Request();
         yield return Wait.Frame;
         HomeCharacterManager.BeginCulling();
-        if ((firstId > 0 ? firstId : locator.ListCharacterData.Max(static entry => (int?)entry.CharacterId)) is > 0 and var id)
+        var id = firstId > 0 ? firstId : locator.ListCharacterData.Max(static entry => (int?)entry.CharacterId) ?? 0;
+        if (id > 0)
             ChangeCharacterCamera(id);
     }
 
@@ -202,7 +205,7 @@ public sealed partial class HomeManager
         HomeCharacterManager.Get(id)?.LoadVoice();
     }
 
-    /// <summary>Keeps sharp whom the camera looks at, near or far.</summary>
+    /// <summary>Focuses the lens on the heroine whom the camera looks at.</summary>
     void FocusLens()
     {
         if (StageCamera is { } camera && HomeStageManager.GetLumivarBrain?.Current?.LookAt is { } subject)

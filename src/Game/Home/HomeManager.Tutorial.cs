@@ -6,11 +6,11 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.Home;
 
-// Where the home sends a player who has something to learn.
+// The tutorial at home, which leads the player to the next lesson.
 public sealed partial class HomeManager
 {
     /// <summary>Begins the first lesson that is due, and does not wait for its end.</summary>
-    /// <param name="isShowDelay">She has not been through the lessons that cannot be left out.</param>
+    /// <param name="isShowDelay">Whether the player has not finished the forced lessons yet.</param>
     static IEnumerator<Wait> ShowTutorial(bool isShowDelay)
     {
         if (IsDue(CustomFlag.Forced_FirstQuest) || IsDue(CustomFlag.Forced_FirstBattle))
@@ -51,7 +51,7 @@ public sealed partial class HomeManager
         TutorialGuideCharaDialogs(TUTORIAL_GCSET_006_0, static () => Instance.Run(ShowMissionButtonTutorial()));
     }
 
-    /// <summary>The rest of the game is fetched; missions are explained when she is back.</summary>
+    /// <summary>Downloads the rest of the game. Missions are explained after that.</summary>
     static IEnumerator<Wait> ShowMissionButtonTutorial()
     {
         yield return Wait.For(LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.HOME_7));

@@ -7,8 +7,8 @@ using Arguments = System.Collections.Generic.IReadOnlyDictionary<string, object?
 namespace Nerith.Home;
 
 /// <summary>
-/// Drives the home. At every arrival it reloads the player, asks the server for the home's news, opens the top screen, and
-/// runs <see cref="HomeSequences"/>.
+/// Drives the home. At every arrival it reloads the player's record, asks the server for the home's news, opens the top
+/// screen, and runs <see cref="HomeSequences"/>.
 /// </summary>
 public sealed partial class HomeManager : Component, ILateUpdate
 {
@@ -22,8 +22,15 @@ public sealed partial class HomeManager : Component, ILateUpdate
 
     Routine? sequence;
 
-    public static HomeManager Instance =>
-        instance.Value = instance.Value.Alive() ?? ResourceLoader.Load<Scenode>(Template)!.Instantiate().Get<HomeManager>()!;
+    public static HomeManager Instance
+    {
+        get
+        {
+            if (instance.Value.IsGone())
+                instance.Value = ResourceLoader.Load<Scenode>(Template)!.Instantiate().Get<HomeManager>()!;
+            return instance.Value!;
+        }
+    }
 
     public static bool IsInstance => !instance.Value.IsGone();
 
@@ -113,7 +120,8 @@ public sealed partial class HomeManager : Component, ILateUpdate
     }
 
     /// <summary>
-    /// A player who has had her first lessons goes to the download first, if anything of the game is missing.
+    /// Begins an arrival. A player who has finished the forced lessons goes to the download first, if parts of the game
+    /// are missing.
     /// </summary>
     void OnUserDataLoaded(Arguments data)
     {

@@ -3,7 +3,7 @@ using Nerith.Figures;
 namespace Nerith.Home;
 
 /// <summary>
-/// Reads the home's files beside the game: from the title's last steps on, while the scene changes, the server answers and
+/// Loads the home's files in the background: from the title's last steps on, while the scene changes, the server answers and
 /// the top screen is laid out. They stay until the home is left.
 /// </summary>
 public sealed class HomePrefetch
@@ -24,8 +24,8 @@ public sealed class HomePrefetch
     }
 
     /// <summary>
-    /// The stage has the say on who stands where, but its guests are always the heroines who are not among the player's own.
-    /// Members whom she has chosen are not known before the server's first answer.
+    /// Loads the characters who will stand on the terrace: the player's own, and the heroines who are not among them.
+    /// Members whom the player has chosen for the home are only known after the server's first answer.
     /// </summary>
     public void LoadCast()
     {
@@ -42,7 +42,7 @@ public sealed class HomePrefetch
         }
     }
 
-    /// <summary>Gives everything back, also what is still on its way.</summary>
+    /// <summary>Releases everything, also what is still being loaded.</summary>
     public void End()
     {
         assets.Clear();

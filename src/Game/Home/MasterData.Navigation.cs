@@ -55,7 +55,9 @@ public sealed partial class MasterData
         (CampaignType.Marathon_A or CampaignType.Marathon_B, _) or (CampaignType.Quest, 2) =>
             () => GoToWorldMap(QuestType.EventQuest, eventId),
         (CampaignType.TarskGrell, _) => () => GoToWorldMap(QuestType.Tarsk, eventId),
-        (CampaignType.PvP, _) => () => GoToPvPTopView(value switch { 3 => QuestType.PvPMock, 2 => QuestType.EventPvP, _ => QuestType.PvP }),
+        (CampaignType.PvP, 3) => static () => GoToPvPTopView(QuestType.PvPMock),
+        (CampaignType.PvP, 2) => static () => GoToPvPTopView(QuestType.EventPvP),
+        (CampaignType.PvP, _) => static () => GoToPvPTopView(QuestType.PvP),
         (CampaignType.Drop_Main or CampaignType.Drop_Dungeon, _) => static () => GoToWorldMap(QuestType.None),
         (CampaignType.Gacha, _) => () => GoToGacha(value, isNotFoundPermitted: true),
         (CampaignType.Shop, >= 1) => () => GoToShop(ShopCategoryType.PaidCrystal, value),
@@ -72,8 +74,8 @@ public sealed partial class MasterData
     };
 
     /// <summary>
-    /// Addresses come from the server. Beside our own news, only the hosts that the deployment names are opened; they learn who
-    /// the player is from a token that soon runs out.
+    /// Addresses come from the server. Beside our own news, only the hosts that the deployment names are opened; they
+    /// learn who the player is from a token that soon runs out.
     /// </summary>
     static void OpenOutside(string url, string beforeToken)
     {

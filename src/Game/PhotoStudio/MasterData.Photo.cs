@@ -6,7 +6,7 @@ namespace Nerith.General;
 /// <summary>What the photo studio offers: poses, faces, costumes, frames, skies and effects.</summary>
 public sealed partial class MasterData
 {
-    /// <summary>Stands in a row's character for every heroine.</summary>
+    /// <summary>The character id of rows that are for every heroine.</summary>
     public const int PhotoRowForAll = 0;
 
     /// <summary>The heroine whose list holds every motion by its number; the others have the eight basic ones.</summary>
@@ -16,8 +16,9 @@ public sealed partial class MasterData
     static readonly (string Name, eFacialTags Tag)[] photoFaces =
     [
         ("目閉じ", CloseEyeDown), ("にこにこ", CloseEyeUp), ("怒", Anger), ("いらいら", Annoyed), ("憂い", Blue), ("号泣", Cry),
-        ("普通", Default), ("疑い", Dubious), ("当惑", Embarrassed), ("喜", Joy), ("んー", Nmm), ("苦痛", Painful), ("本当？", Really),
-        ("哀", Sadness), ("軽蔑", Scornful), ("ショック", Shock), ("叫び", Shouting), ("微笑み", Smile), ("驚き", Surprise), ("心配", Trouble)
+        ("普通", Default), ("疑い", Dubious), ("当惑", Embarrassed), ("喜", Joy), ("んー", Nmm), ("苦痛", Painful),
+        ("本当？", Really), ("哀", Sadness), ("軽蔑", Scornful), ("ショック", Shock), ("叫び", Shouting), ("微笑み", Smile),
+        ("驚き", Surprise), ("心配", Trouble)
     ];
 
     /// <summary>Faces for every heroine, with the number of their animation.</summary>
@@ -33,11 +34,16 @@ public sealed partial class MasterData
     static readonly BuiltTable<MPhotoCharaFrameData> photoCharaFrames =
         new(static () => [new(1, 0, 1), new(2, 100, 0), new(3, 1000, 0), new(4, 10000, 0)], static row => row.id);
     static readonly BuiltTable<MPhotoPictureFrameData> photoPictureFrames = new(static () =>
-        [new(1, "赤", 50, 0), new(2, "白", 50, 0), new(3, "黄色", 50, 0), new(4, "虹", 50, 0), new(5, "なし", 50, 0)], static row => row.id);
+    [
+        new(1, "赤", 50, 0), new(2, "白", 50, 0), new(3, "黄色", 50, 0), new(4, "虹", 50, 0), new(5, "なし", 50, 0)
+    ], static row => row.id);
     static readonly BuiltTable<MPhotoWeatherData> photoWeathers = new(static () =>
     [
-        new(1, "朝", 50, ADV.AssetPath.ToSkyPath("MORNING"), 0), new(2, "昼", 50, ADV.AssetPath.ToSkyPath("NOON"), 0), new(3, "夕方", 50, ADV.AssetPath.ToSkyPath("EVENING"), 0),
-        new(4, "夜", 50, ADV.AssetPath.ToSkyPath("NIGHT"), 0), new(5, "オーロラ", 50, ADV.AssetPath.ToSkyPath("AURORA"), 0)
+        new(1, "朝", 50, ADV.AssetPath.ToSkyPath("MORNING"), 0),
+        new(2, "昼", 50, ADV.AssetPath.ToSkyPath("NOON"), 0),
+        new(3, "夕方", 50, ADV.AssetPath.ToSkyPath("EVENING"), 0),
+        new(4, "夜", 50, ADV.AssetPath.ToSkyPath("NIGHT"), 0),
+        new(5, "オーロラ", 50, ADV.AssetPath.ToSkyPath("AURORA"), 0)
     ], static row => row.id);
     static readonly BuiltTable<MPhotoEffectData> photoEffects = new(static () =>
     [
@@ -71,10 +77,15 @@ public sealed partial class MasterData
         photoBodyMotions.Rows.Any(pose => pose.animation_id == animationId && seatedPhotoPoses.Value.Contains(pose.name));
 
     /// <summary>
-    /// Whose model a costume is. Digits three and four of a view are its heroine's, the last ones tell which of her looks it is.
+    /// The character whose model shows a look. Digits three and four of its number are the heroine's, the last three say
+    /// which of her costumes it is.
     /// </summary>
     public static MCharacter? GetPhotoModel(int armorViewId) => GetMCharacterAll()
         .FirstOrDefault(row => row.HeroineId == armorViewId / 1000 % 100 && row.Rare == armorViewId % 1000);
+
+    /// <summary>The animation of a pose for every heroine, found by its name in photo_studio_poses.txt.</summary>
+    public static int GetPhotoPose(string name) =>
+        photoBodyMotions.Rows.First(pose => pose.character_id == PhotoRowForAll && pose.name == name).animation_id;
 
     public static MPhotoCostumeData? GetPhotoCostumeOf(MCharacter character) =>
         photoCostumes.Rows.FirstOrDefault(costume => GetPhotoModel(costume.armor_view_id)?.Id == character.Id);

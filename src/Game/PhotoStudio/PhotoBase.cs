@@ -1,8 +1,8 @@
 namespace Nerith.Photo;
 
 /// <summary>
-/// A part of the photo studio: it reads the layout, and changes it through the hub. Whoever makes it tells it which studio it
-/// belongs to, before its first frame.
+/// A component of the photo studio. It reads the layout from <see cref="Data"/>, and changes it through <see
+/// cref="Hub"/>. Its creator has to connect it to the studio before its first frame.
 /// </summary>
 public abstract class PhotoBase : Component
 {
@@ -15,14 +15,14 @@ public abstract class PhotoBase : Component
 
     protected PhotoCacheData Cache => Data.CacheData;
 
-    /// <summary>Everything below a node belongs to a studio.</summary>
+    /// <summary>Connects all components below a node to a studio.</summary>
     public static void Connect(Scenode node, PhotoData data, PhotoEvent hub)
     {
         foreach (var part in node.AllBelow<PhotoBase>(inactive: true))
             part.SetPhotoBase(data, hub);
     }
 
-    /// <summary>For what a list makes: it belongs to the same studio as the list.</summary>
+    /// <summary>Connects this component to the studio of another one.</summary>
     public void SetPhotoBase(PhotoBase other) => SetPhotoBase(other.Data, other.Hub);
 
     public void SetPhotoBase(PhotoData data, PhotoEvent hub)

@@ -1,11 +1,12 @@
+using Nerith.Figures;
 using static Nerith.General.FacialDefine;
 using static Nerith.Photo.PhotoCacheData;
 
 namespace Nerith.Photo;
 
 /// <summary>
-/// The studio's hub. Menus and windows change the layout here and nowhere else; the managers see the change with the next frame and
-/// load what is missing. Cast and cameras stand below its node, which is moved to where the stage has a good place for them.
+/// The studio's hub, through which menus and windows change the layout. The managers see a change in the next frame and
+/// load what is missing. Heroines and cameras stand below this node, which is moved to the best place of each stage.
 /// </summary>
 public sealed partial class PhotoEvent : Component
 {
@@ -13,8 +14,8 @@ public sealed partial class PhotoEvent : Component
     public const float NarrowestView = 15, WidestView = 120;
 
     /// <summary>
-    /// Where heroines stand when they come in, around the middle of the cast: metres, and degrees inwards. Each one's camera stands so
-    /// far aside, and sees so wide, that all who came before her stay in the picture.
+    /// Where heroines stand when they come in, around the middle of the cast: metres, and degrees inwards. Each one's
+    /// camera stands so far aside, and sees so wide, that all who came before her stay in the picture.
     /// </summary>
     static readonly (float Aside, float Behind, float Turn, float CameraAside, float FieldOfView)[] places =
     [
@@ -24,10 +25,10 @@ public sealed partial class PhotoEvent : Component
 
     [Authored] readonly PhotoData photoData = null!;
 
-    /// <summary>Another slot is selected, or none.</summary>
+    /// <summary>Another slot has been selected, or none.</summary>
     public event Action? OnChangeSelectCharaButtonOrder;
 
-    /// <summary>Somebody was put into a slot, or taken out.</summary>
+    /// <summary>A heroine was put into a slot, or taken out.</summary>
     public event Action? OnChangeCharacterID;
 
     public event Action? OnChangeOperateTarget;
@@ -69,14 +70,14 @@ public sealed partial class PhotoEvent : Component
 
     public void ChangeCostumeCharacterID(int characterId) => Cache.CostumeSelectCharacterID = characterId;
 
-    /// <summary>Tells nobody; <see cref="SetCostumeData"/> does.</summary>
+    /// <summary>Puts a character into a slot without raising an event; <see cref="SetCostumeData"/> raises it.</summary>
     public void ChangeCharacterID(int characterId, int order)
     {
         if (IsValidOrder(order))
             photoData.CharacterDatas[order].CharacterID = characterId;
     }
 
-    /// <summary>Dresses her in the look that belongs to a character, and shows a newcomer to her place.</summary>
+    /// <summary>Puts a character into a slot in her own costume. A newcomer also gets a place, a camera and a pose.</summary>
     public void SetDefaultCostume(int characterId, int order)
     {
         if (!IsValidOrder(order) || MasterData.GetMCharacter(characterId) is not { } character)
@@ -85,10 +86,12 @@ public sealed partial class PhotoEvent : Component
         slot.ArmorViewID = MasterData.GetPhotoCostumeOf(character)?.armor_view_id ?? -1;
         if (slot.Position == PhotoCharaData.InitialPosition)
             ShowToPlace(slot, order);
+        if (slot.BodyAnimationID < 0)
+            slot.BodyAnimationID = MasterData.GetPhotoPose(IdlePoses.Of(character.HeroineId, IdlePlace.PhotoStudio));
         SetCostumeData(order, characterId);
     }
 
-    /// <summary>Dresses her as the player sees her everywhere else.</summary>
+    /// <summary>Dresses the heroine of a slot in the costume that she wears everywhere else.</summary>
     public void SetWornCostume(int order)
     {
         if (IsValidOrder(order) && photoData.CharacterDatas[order].Character is { } character
@@ -105,7 +108,7 @@ public sealed partial class PhotoEvent : Component
         OnChangeCharacterID?.Invoke();
     }
 
-    /// <summary>Without a look, -1, there is no model.</summary>
+    /// <summary>Sets the look of a slot's heroine; -1 removes her model.</summary>
     public void SetArmorView(int order, int armorViewId)
     {
         if (IsValidOrder(order))
@@ -142,7 +145,7 @@ public sealed partial class PhotoEvent : Component
 
     public void SetEffectID(int effectId) => photoData.StageData.EffectID = effectId;
 
-    /// <summary>The cast goes to the new stage's own place for photographs.</summary>
+    /// <summary>Changes the stage. The heroines go to its own place for photographs.</summary>
     public void SetStageData(int stageId)
     {
         var stage = photoData.StageData;
@@ -166,7 +169,7 @@ public sealed partial class PhotoEvent : Component
         photoData.ResizeSlots();
     }
 
-    /// <summary>Tells everybody that another layout has come.</summary>
+    /// <summary>Raises all events after another layout has been loaded.</summary>
     public void LoadSaveData()
     {
         OnChangeOperateMode?.Invoke();
@@ -193,7 +196,9 @@ public sealed partial class PhotoEvent : Component
         handle?.Dispose();
     }
 
-    /// <summary>All slots begin at the same point. There she would stand in another one, and her camera too near.</summary>
+    /// <summary>
+    /// Gives a newcomer the place and the camera of her slot. In a new layout, all slots lie at the same point.
+    /// </summary>
     static void ShowToPlace(PhotoCharaData slot, int order)
     {
         var (aside, behind, turn, cameraAside, fieldOfView) = places[order % places.Length];

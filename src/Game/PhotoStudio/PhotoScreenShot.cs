@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Nerith.Photo;
 
 /// <summary>
-/// Takes the photograph: the window's whole picture without the interface, drawn as well as the machine can, in a file that the player
-/// is shown. One at a time.
+/// Takes photographs, one at a time: the whole window without the interface, drawn at the highest quality and saved as a
+/// file.
 /// </summary>
 public sealed class PhotoScreenShot : PhotoBase, IUpdate
 {
@@ -23,7 +23,7 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
 
     public string FileName { get; private set; } = "";
 
-    /// <summary>Where the last photograph lies.</summary>
+    /// <summary>The full path of the last photograph.</summary>
     public string FilePath { get; private set; } = "";
 
     public Mode CurrentMode { get; private set; }
@@ -120,7 +120,7 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
     bool TrySave(Texture picture)
     {
         var name = ScreenShotFilePath();
-        // Two photographs of one second are two photographs.
+        // A second photograph within the same second gets a number.
         for (var i = 2; File.Exists(DataFolder.At(name)); i++)
             name = $"{Path.GetFileNameWithoutExtension(ScreenShotFilePath())}_{i}.png";
         try

@@ -15,7 +15,7 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
 
     static bool IsAtTitle => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.Title;
 
-    /// <summary>Leaves the scene that is there for the studio, unless another change is running.</summary>
+    /// <summary>Changes to the photo studio, unless another change of scenes is running.</summary>
     public static void Enter()
     {
         if (!LevelManager.Instance.ChangeTo(LevelManager.SceneType.PhotoStudio))
@@ -24,7 +24,7 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         MainCanvas.Instance.DeleteAllView();
     }
 
-    /// <summary>All that the studio shows of the header.</summary>
+    /// <summary>Shows the header's back button and nothing else of the header.</summary>
     public static void ShowBackButton() => Header.Instance.ChangeHeaderMode(
         main: false, lineHelp: false, back: true, characterRing: false, grand: false, hamburger: false);
 
@@ -68,18 +68,20 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     IEnumerator<Wait> OpenWhenReady()
     {
         var cache = photoData.CacheData;
-        yield return Wait.Until(() => cache.StageModelData.LoadModelStatus == LoadStatus.Loaded || photoData.StageData.StageID < 0);
+        yield return Wait.Until(
+            () => cache.StageModelData.LoadModelStatus == LoadStatus.Loaded || photoData.StageData.StageID < 0);
         yield return Wait.Until(() => cache.CharaModelDatas[0].LoadModelStatus == LoadStatus.Loaded || !photoData.IsSetChara(0));
         Loading.Instance.Hide();
     }
 
     /// <summary>
-    /// The studio belongs to the heroine's screen, which opens again as soon as the home is there. Whoever falls back to the title on
-    /// the way has given that up.
+    /// Opens the heroine's screen, from which the player came, as soon as the home is there. Does nothing if the way ends
+    /// at the title.
     /// </summary>
     static IEnumerator<Wait> OpenHeroineTop()
     {
-        yield return Wait.Until(static () => IsAtTitle || HomeManager.IsInstance && HomeManager.Instance.CharacterData is not null);
+        yield return Wait.Until(
+            static () => IsAtTitle || HomeManager.IsInstance && HomeManager.Instance.CharacterData is not null);
         if (!IsAtTitle)
             HomeManager.Instance.OpenHomeCharacterTop();
     }

@@ -1,12 +1,13 @@
 using Nerith.Photo;
+using Nerith.UI;
 
 namespace Nerith.Photo
 {
-    /// <summary>The photograph that was just taken, as a print that slides in, and a button that opens its file.</summary>
+    /// <summary>The photograph that was just taken, and where it lies. Its buttons open the file and its folder.</summary>
     public sealed class PhotographDialogView : General.ResponseDialogView
     {
         [Authored] readonly RawImage photograph = null!;
-        [Authored] readonly Text fileName = null!;
+        [Authored] readonly Text fileName = null!, place = null!;
 
         string path = "";
 
@@ -16,10 +17,26 @@ namespace Nerith.Photo
             photograph.Texture = picture;
             photograph.Node.Get<AspectFitter>()!.Ratio = (float)picture.Width / picture.Height;
             fileName.Value = Path.GetFileName(file);
+            place.Value = $"保存先：{Path.GetDirectoryName(file)}";
         }
 
-        /// <summary>In whatever the system shows pictures with.</summary>
-        void OpenFile() => Device.Browser(new Uri(path).AbsoluteUri);
+        void OpenFile() => Open(path);
+
+        void OpenFolder() => Open(Path.GetDirectoryName(path)!);
+
+        /// <summary>Opens a file or folder with the program that the system has for it.</summary>
+        static void Open(string target)
+        {
+            try
+            {
+                Device.Browser(new Uri(target).AbsoluteUri);
+            }
+            catch (InvalidOperationException error)
+            {
+                Log.Warn($"The system does not open {target}: {error.Message}");
+                UIManager.CreateToast("開けませんでした。保存先をご確認ください");
+            }
+        }
     }
 }
 

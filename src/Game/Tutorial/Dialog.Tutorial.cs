@@ -41,7 +41,8 @@ public sealed partial class Dialog
     public Observable<Unit> AddTutorialGuideCharaDialogs(Lines lines)
     {
         var said = lines.Where(static line => line.SoundData.Name != "").ToList();
-        return Teach<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, said.Count, dialog => dialog.OnAwake(said));
+        return Teach<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, said.Count,
+            dialog => dialog.OnAwake(said));
     }
 
     public Observable<Unit> AddTutorialGuideCharaDialogsWithWait(Lines lines) =>
@@ -61,7 +62,9 @@ public sealed partial class Dialog
 
     static bool IsTutorial(DialogPresenter? dialog) => dialog is TutorialDialogPresenter or TalkingDialogPresenter;
 
-    /// <summary>Opens a dialog of the tutorial. If the dialog is removed without an answer, the result never completes.</summary>
+    /// <summary>
+    /// Opens a dialog of the tutorial. If the dialog is removed without an answer, the result never completes.
+    /// </summary>
     Observable<Unit> Teach<T>(string template, int pages, Action<T> setUp, Action? closed = null) where T : Component
     {
         ArgumentOutOfRangeException.ThrowIfZero(pages);
@@ -82,7 +85,8 @@ public sealed partial class Dialog
     {
         var backKey = BackButtonManager.RegisterBackAction(null);
         HoldTouches(true);
-        return Observable.Timer(TimeSpan.FromSeconds(TUTORIAL_FIXED_WAIT), GameClock.Unscaled).Do(_ => Release(), onDispose: Release);
+        return Observable.Timer(TimeSpan.FromSeconds(TUTORIAL_FIXED_WAIT), GameClock.Unscaled)
+            .Do(_ => Release(), onDispose: Release);
 
         void Release()
         {

@@ -12,7 +12,8 @@ namespace Nerith.Tutorial;
 /// </summary>
 public static partial class Utility
 {
-    public const TutorialTalkCharacter CHARA_GUIDE_A = TutorialTalkCharacter.GuideA, CHARA_GUIDE_B = TutorialTalkCharacter.GuideB;
+    public const TutorialTalkCharacter CHARA_GUIDE_A = TutorialTalkCharacter.GuideA,
+        CHARA_GUIDE_B = TutorialTalkCharacter.GuideB;
     public const bool IS_UPPER = true, IS_LOWER = false;
 
     static Dialog Queue => General.Dialog.Instance;

@@ -1,4 +1,5 @@
 using Nerith.DressRoom;
+using Nerith.Figures;
 using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Home;
 using Nerith.Game.Tests.Picture;
@@ -138,7 +139,7 @@ public sealed class DressRoomTests
         Assert.InRange(before - Turntable.Transform.LocalAngles.Y, 125, 136);
         await player.Picture("dress-room/turned");
 
-        // The picture sinks to her shoes, the camera does not.
+        // The picture sinks to the heroine's shoes, the camera does not.
         for (var i = 0; i < 3; i++)
             await player.DragAt(460, 700, 0, -600);
         await player.Wait(0.6);
@@ -170,7 +171,8 @@ public sealed class DressRoomTests
         {
             await Wear(player, costume.Id);
             await player.Wait(0.7);
-            Assert.Equal(costume.DressroomMotion == "" ? "idle" : "fold", Turntable.CharacterController.Animator!.CurrentClips().Single().Name);
+            var pose = costume.DressroomMotion == "" ? IdlePoses.Of(costume.HeroineId, IdlePlace.DressRoom) : "fold";
+            Assert.Equal(pose, Turntable.CharacterController.Animator!.CurrentClips().Single().Name);
             Assert.InRange(Camera.Main!.WorldToViewport(Turntable.Node.FindBelow("Face")!.Transform.Position).Y, 0.7, 0.85);
             await sheet.Take($"{costume.Id}");
         }

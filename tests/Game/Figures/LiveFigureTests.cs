@@ -76,6 +76,22 @@ public sealed class LiveFigureTests
             ResourceLoader.AssetBundleLoadAsync<AnimationClip>($"Assets/AssetBundle/Graphics/Animations/{name}.anim")))!;
     }
 
+    [Fact]
+    public async Task A_heroine_has_at_least_three_ways_to_wait_each_a_loop_of_her_own_model()
+    {
+        await using var player = await Session.LoggedIn();
+        for (var heroine = 1; heroine <= 8; heroine++)
+        {
+            var figure = await player.WaitFor(LiveFigure.Load(heroine));
+            var waits = Enum.GetValues<IdlePlace>().Where(static place => place != IdlePlace.PhotoStudio)
+                .Select(place => figure.IdleClip(place)).ToList();
+            Assert.All(waits, static clip => Assert.True(clip.Loops, clip.Name));
+            Assert.True(waits.Distinct().Count() >= 3, $"Heroine {heroine}");
+            Assert.NotEqual(0, MasterData.GetPhotoPose(IdlePoses.Of(heroine, IdlePlace.PhotoStudio)));
+            figure.Node.Destroy();
+        }
+    }
+
     [Theory]
     [InlineData("Home", "4", 1, "giggle")]
     [InlineData("DressRoom", "Reaction", 2, "akimbo")]

@@ -9,8 +9,8 @@ using Model = Nerith.Engine.Model;
 namespace Nerith.Game.Tests;
 
 /// <summary>
-/// Films every clip of a battle, and how presents are taken, twelve moments each, into build/pictures/figures/motions. The heroine is made here from the
-/// authored files, so that a changed movement is seen without a build.
+/// Films every clip of a battle, and how presents are taken, twelve moments each, into build/pictures/figures/motions. The
+/// heroine is made here from the authored files, so that a changed movement is seen without a build.
 /// </summary>
 [Collection("Game")]
 public sealed class MotionStrips
@@ -21,10 +21,10 @@ public sealed class MotionStrips
     /// <summary>The sheet that shows hands and faces.</summary>
     const string Close = "close";
 
-    /// <summary>The sheet on which she carries no weapon.</summary>
+    /// <summary>The sheet on which the heroine carries no weapon.</summary>
     const string Presents = "presents";
 
-    /// <summary>The clips on each sheet, and how far she is turned towards the camera from facing right.</summary>
+    /// <summary>The clips on each sheet, and how far the heroine is turned towards the camera from facing right.</summary>
     static readonly Dictionary<string, (string Clips, float Turn)> sheets = new()
     {
         ["attacks"] = ("attack1 attack2 attack3", 14),
@@ -112,7 +112,7 @@ public sealed class MotionStrips
 
     static Model Make(string heroine) => Figure.Build(cast[heroine], new FigureLibrary(ContentFolder.Path)).Load();
 
-    /// <param name="closeLens">For sheets that show her upper body.</param>
+    /// <param name="closeLens">For sheets that show the heroine's upper body.</param>
     static void Follow(Transform hips, float? closeLens)
     {
         var camera = new Scenode("Camera").Add<Camera>();

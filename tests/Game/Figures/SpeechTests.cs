@@ -65,7 +65,7 @@ public sealed class SpeechTests
         Assert.Equal((true, 11), (second.IsCompleted, second.Count));
     }
 
-    /// <summary>The shapes that her mouth takes, one after the other.</summary>
+    /// <summary>The shapes that the heroine's mouth takes, one after the other.</summary>
     static async Task<List<Vowel>> Listen(Player player, LiveFigure figure, float seconds)
     {
         var said = new List<Vowel>();

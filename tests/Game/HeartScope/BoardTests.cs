@@ -38,7 +38,7 @@ public sealed class BoardTests
         await player.WaitForFront<HeartScopeView>();
         await player.Screenshot("board/fresh");
 
-        // Straight to her voice, asked for the first step only.
+        // Straight to the heroine's voice, asked for the first step only.
         var path = PathTo(eRewardTypes.Voice);
         foreach (var row in path[..^1])
         {

@@ -101,7 +101,7 @@ public sealed class ForgeTests
         await using var player = await Session.AtHome(static account =>
         {
             Travel.Before(301)(account);
-            // With the iron that she began with: the guide lets nobody go on before the weapon is made.
+            // With the iron from the beginning of the game: the guide lets nobody go on before the weapon is made.
             account.User.TutorialFlags &= ~(BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25) | BitOf(eTutorialIds.WEAPON_GROW_26));
         });
         var before = Owned(101);

@@ -34,7 +34,7 @@ static class AtHeroine
             account.All<DateSpot>().Add(new() { Id = outing.Id, SpotExp = 999_999 });
     }
 
-    /// <summary>Goes there by the header, with all that the tutorial would teach behind her, and calls the heroine by the ring.</summary>
+    /// <summary>Goes there by the header, past all lessons of the tutorial, and calls the heroine by the ring.</summary>
     public static async Task Visit(this Player player, int heroine)
     {
         LocalUser.Instance.UpdateTutorialFlags(-1);
@@ -53,16 +53,18 @@ static class AtHeroine
         await player.WaitForHeroine(heroine);
     }
 
-    /// <summary>Taps on her shoulder.</summary>
+    /// <summary>Taps the heroine's shoulder.</summary>
     public static Task TouchHer(this Player player)
     {
         var seen = Camera.Main!.WorldToViewport(Place!.Figure!.Node.FindBelow("SK_Spine02")!.Transform.Position);
         return player.TapAt(seen.X * CanvasEx.width, (1 - seen.Y) * CanvasEx.height);
     }
 
-    /// <summary>Waits until she stands before the camera under her own screen.</summary>
+    /// <summary>Waits until the heroine stands before the camera under her own screen.</summary>
     public static Task WaitForHeroine(this Player player, int? heroine = null) => player.WaitFor(
         () => Scenes.Active.Name == "Communicate" && !Loading.IsShown
             && MainCanvas.Instance.CurrentView is HeroineTopView { IsAnimation: false }
-            && Camera.Main?.Node.Name == "Main Camera" && Place?.Figure is { } figure && (heroine is null || figure.HeroineId == heroine), "the heroine");
+            && Camera.Main?.Node.Name == "Main Camera"
+            && Place?.Figure is { } figure && (heroine is null || figure.HeroineId == heroine),
+        "the heroine");
 }

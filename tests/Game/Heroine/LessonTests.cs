@@ -95,7 +95,7 @@ public sealed class LessonTests
         await player.Screenshot("lesson/taken");
         await player.BackTo<TrainingView>();
 
-        // The player has parted with her, of which this game knows nothing.
+        // On the server the player has parted with the character; the client does not know yet.
         Backstage.Change(Backstage.OwnCode, static account => account.Character(Karin)!.GetAt = "");
         await player.Tap("frame1");
         await player.WaitForFront<PlainView>();
@@ -126,7 +126,7 @@ public sealed class LessonTests
             account.Items.First(static item => item.ItemId == HalfHour).Quantity = 1;
         });
         await player.Seat(1, Riese);
-        // What she lacks can be bought on the spot.
+        // What the player lacks can be bought on the spot.
         await player.Tap("chargeButton");
         await player.WaitForFront<PlainView>();
         await player.Tap("item401/purchaseButton");

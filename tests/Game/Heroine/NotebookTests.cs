@@ -40,7 +40,7 @@ public sealed class NotebookTests
     }
 
     [Fact]
-    public async Task A_character_of_whom_the_player_only_has_pieces_is_not_hers_yet()
+    public async Task A_character_of_whom_the_player_only_has_pieces_is_not_listed_as_owned()
     {
         const int Unmet = 41;
         await using var player = await Session.AtHome(static account => account.Give(eRewardTypes.Fragment, Unmet, 5));
@@ -49,7 +49,8 @@ public sealed class NotebookTests
         await player.Tap("profileButton");
         await player.Tap("voiceToggle");
         await player.WaitFor("unit[0]/elementButton");
-        Assert.Equal([1], Scenes.FindAll<MasterUnitDataListElement>().Where(static cell => cell.IsActive).Select(static cell => cell.SelectId));
+        var shown = Scenes.FindAll<MasterUnitDataListElement>().Where(static cell => cell.IsActive);
+        Assert.Equal([1], shown.Select(static cell => cell.SelectId));
     }
 
     [Theory]

@@ -10,7 +10,7 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests.Heroine;
 
-/// <summary>What the player does with a heroine whom she visits.</summary>
+/// <summary>What the player does on a visit to a heroine.</summary>
 [Collection("Game")]
 public sealed class VisitTests
 {

@@ -78,7 +78,7 @@ public sealed class WayTests
     }
 
     [Fact]
-    public async Task The_guide_leads_a_newcomer_to_her_first_place()
+    public async Task The_guide_leads_a_newcomer_to_the_first_place()
     {
         await using var player = await Session.AtHome(
             static account => account.User.TutorialFlags |= BitOf(eTutorialIds.COMMUNICATION_13));

@@ -58,7 +58,7 @@ public sealed class HomePictures
     }
 
     [Fact]
-    public async Task Every_place_has_a_pastime_a_close_up_and_room_for_a_menu()
+    public async Task Pictures_of_each_place_with_its_pastime_close_up_and_menu()
     {
         const int moments = 4;
         await using var player = await Session.AtHome();

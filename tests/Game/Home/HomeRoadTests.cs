@@ -169,7 +169,7 @@ public sealed class HomeRoadTests
     }
 
     [Fact]
-    public async Task A_player_who_is_to_form_her_party_is_pointed_there()
+    public async Task A_player_who_is_to_form_a_party_is_pointed_there()
     {
         await using var player = await Session.AtHome(static account =>
             account.User.TutorialFlags = BitOf(eTutorialIds.FORMATION_5) - BitOf(eTutorialIds.FIRST_SCENARIO_CLEAR_1));

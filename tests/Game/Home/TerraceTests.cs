@@ -60,7 +60,7 @@ public sealed class TerraceTests
         await player.TapHeroine(1);
         await player.WaitFor(() => face.Says != Vowel.Closed && animator.GetBool("IsLipSyncing"), "her lips");
         await player.Wait(0.5);
-        // She answers without getting up from her chair.
+        // The heroine answers without getting up from her chair.
         Assert.InRange(animator.Node.FindBelow("SK_Hips")!.Transform.Position.Y, 0.4f, 0.55f);
         await player.TapHeroine(1);
         await player.WaitUntilGone("messageObject");

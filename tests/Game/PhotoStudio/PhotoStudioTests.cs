@@ -35,7 +35,7 @@ public sealed class PhotoStudioTests
         await Join(player, 2, "heroine-3");
         await Choose(player, "btnPose", "item-417");
 
-        // She is moved and turned; her camera looks down on her, comes nearer and leans.
+        // The heroine is moved and turned; her camera looks down on her, comes nearer and leans.
         await player.Tap("cameraModeButton");
         var place = Data.CharacterDatas[2].Position;
         await player.DragAt(667, 400, 60, 0);
@@ -90,8 +90,9 @@ public sealed class PhotoStudioTests
         var browser = Device.Browser;
         Device.Browser = opened.Add;
         await player.Tap("btnOpen");
+        await player.Tap("btnFolder");
         Device.Browser = browser;
-        Assert.Equal([new Uri(file).AbsoluteUri], opened);
+        Assert.Equal([new Uri(file).AbsoluteUri, new Uri(Path.GetDirectoryName(file)!).AbsoluteUri], opened);
         using (var photograph = SKImage.FromEncodedData(file))
         {
             Assert.Equal((1334, 750), (photograph.Width, photograph.Height));
@@ -163,7 +164,7 @@ public sealed class PhotoStudioTests
         await player.PinchAt(500, 300, from: 400, to: 40);
         Assert.True(Cache.CurrentCamera.FieldOfView > PhotoEvent.NarrowestView);
 
-        // Her own camera comes nearer by a drag, and no nearer than its arm lets it.
+        // The heroine's own camera comes nearer by a drag, and no nearer than its arm lets it.
         await player.Tap("slot0/charaScenode");
         await player.Tap("scaling");
         await player.DragAt(500, 500, 0, -450);
@@ -227,7 +228,7 @@ public sealed class PhotoStudioTests
             await player.Visit(1);
             await player.Tap("photoButton");
             await player.WaitFor(IsOpen, "the studio");
-            // She is exchanged while she is still on her way, and a photograph is asked for twice.
+            // The heroine is exchanged while she is still on her way, and a photograph is asked for twice.
             Scenes.FindFirst<PhotoEvent>()!.ClearSelectCharaButton(0);
             Scenes.FindFirst<PhotoEvent>()!.ChangeCharacterID(2, 0);
             Scenes.FindFirst<PhotoEvent>()!.SetDefaultCostume(2, 0);

@@ -11,7 +11,7 @@ public sealed class DressRoomCharacterPage : DressRoomPage
 
     public TUserCharacterInventory? CurrentSelectedInventory { get; private set; }
 
-    /// <summary>Turns to the page of the marked one.</summary>
+    /// <summary>Lists costumes, and opens the page of the marked one.</summary>
     public void Show(IEnumerable<TUserCharacterInventory> costumes, TUserCharacterInventory marked)
     {
         Datas.Clear();

@@ -11,7 +11,7 @@ public abstract class DressRoomElement : Component
 
     public Action<DressRoomElement>? OnClick { get; set; }
 
-    /// <summary>Without a costume it hides.</summary>
+    /// <summary>Shows a costume, or hides the cell without one.</summary>
     public void SetUp(TUserCharacterInventory? costume)
     {
         Data = costume;
@@ -29,7 +29,7 @@ public abstract class DressRoomElement : Component
     protected abstract void Show(TUserCharacterInventory costume);
 }
 
-/// <summary>Shows a costume's picture and name, and whether it is the one that she wears.</summary>
+/// <summary>Shows a costume's picture and name, and whether the heroine wears it.</summary>
 public sealed class DressRoomCharacterElement : DressRoomElement
 {
     [Authored] readonly ItemIcon icon = null!;
@@ -42,22 +42,8 @@ public sealed class DressRoomCharacterElement : DressRoomElement
         icon.SetItem(costume);
         icon.DisableLevel();
         costumeName.Value = row.Name;
-        // A description's first line tells what she wears.
+        // A description's first line tells what the heroine wears.
         costumeNote.Value = row.Description.Split("<CR>")[0];
         wornMark.ActiveSelf = HeroineUtility.GetWornCostume(row.HeroineId)?.Id == costume.Id;
     }
-}
-
-/// <summary>Shows nothing by itself, and keeps the costume's character for whoever hears the tap.</summary>
-public sealed class DressRoomArmorElement : DressRoomElement
-{
-    public CharacterData? CharacterData { get; private set; }
-
-    protected override void Show(TUserCharacterInventory costume)
-    {
-        CharacterData?.Dispose();
-        CharacterData = new(costume);
-    }
-
-    protected override void OnDestroy() => CharacterData?.Dispose();
 }

@@ -46,6 +46,3 @@ public abstract class DressRoomPage : PageBase
         ElementUIs.Clear();
     }
 }
-
-/// <summary>The plain kind, without page buttons or a mark.</summary>
-public sealed class DressRoomArmorPage : DressRoomPage;

@@ -7,7 +7,7 @@ namespace Nerith.UI;
 /// <summary>The costumes of one heroine. A tap has her try one on behind the curtain; only the decision counts.</summary>
 public sealed class DressRoomSelectPresenter : UIPresenter<int>
 {
-    /// <summary>Behind the closed curtain, hair and cloth come to rest.</summary>
+    /// <summary>How long the curtain stays closed after a change, so that hair and cloth come to rest.</summary>
     const float SettleSeconds = 0.5f;
 
     [Authored] readonly DressRoomSelectView view = null!;
@@ -15,12 +15,12 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
     DressRoomCharacterManager heroine = null!;
     int heroineID = -1;
 
-    /// <summary>The costume that she has on, or is about to.</summary>
+    /// <summary>The costume that the heroine tries on.</summary>
     public TUserCharacterInventory? Previewed => view.CharacterPage.CurrentSelectedInventory;
 
     public bool IsWearSelectingDress => Previewed?.CharacterId == HeroineUtility.GetWornCostume(heroineID)?.CharacterId;
 
-    /// <summary>Lists a heroine's costumes and marks the one that she wears. False if she is not the player's.</summary>
+    /// <summary>Lists a heroine's costumes and marks the one that she wears. False if the player does not have her.</summary>
     public bool ChangeCharacter(int heroineId)
     {
         if (HeroineUtility.GetWornCostume(heroineId) is not { } worn)
@@ -40,7 +40,7 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
         Run(InitCharacter());
     }
 
-    /// <summary>Brings in the heroine who is listed now, without a word of hers.</summary>
+    /// <summary>Brings in the heroine whose costumes are listed now. She does not comment on what she wears.</summary>
     public void LoadCurrentCharacter()
     {
         heroine.CharaChanged = false;

@@ -12,7 +12,7 @@ public sealed class DressRoomSelectView : UIView
 
     [Authored] public DressRoomCharacterPage CharacterPage { get; } = null!;
 
-    /// <summary>The room beside the costumes.</summary>
+    /// <summary>The part of the screen beside the costumes.</summary>
     [Authored] public Quadnode TextBoxSpacer { get; } = null!;
 
     public void SetHeroine(int heroineId) => heroineName.Value = $"{HeroineUtility.GetPersonalName(heroineId)}の衣装";

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Which of the player's copies of a lesser weapon goes into the new one.</summary>
+/// <summary>Lets the player choose which weapon of a lesser kind goes into the new one.</summary>
 public sealed class WeaponCreateMaterialSelectPresenter : UIPresenter<WeaponCreateMaterialSelectPresenter.Context>
 {
     public sealed record Context(int ConsumeWeaponID)
@@ -9,7 +9,7 @@ public sealed class WeaponCreateMaterialSelectPresenter : UIPresenter<WeaponCrea
         public int ChosenId { get; set; }
     }
 
-    /// <summary>The setting under this key begins anew each time, so that it disturbs no other list's.</summary>
+    /// <summary>The sort setting under this key is reset each time.</summary>
     const string SortKey = "WeaponCreateSelectSettings{0}";
 
     [Authored] readonly WeaponCreateMaterialSelectView view = null!;
@@ -28,7 +28,11 @@ public sealed class WeaponCreateMaterialSelectPresenter : UIPresenter<WeaponCrea
         list.Open([.. owned.Where(weapon => weapon.WeaponId == data.ConsumeWeaponID)], SortKey);
     }
 
-    void Select(WeaponData? weapon) => view.Show(selected = weapon);
+    void Select(WeaponData? weapon)
+    {
+        selected = weapon;
+        view.Show(weapon);
+    }
 
     void ClickOk()
     {
@@ -58,7 +62,9 @@ public sealed class WeaponCreateMaterialSelectView : UIView
             return;
         chosenIcon.ShowUnit(weapon);
         chosenName.Value = weapon.Name;
-        remark.Value = okButton.Interactable ? "素材にした武器はなくなります" : "<color=red>ロック中・装備中の武器は素材にできません</color>";
+        remark.Value = okButton.Interactable
+            ? "素材にした武器はなくなります"
+            : "<color=red>ロック中・装備中の武器は素材にできません</color>";
         weaponStatusInfo.Set(weapon);
     }
 }

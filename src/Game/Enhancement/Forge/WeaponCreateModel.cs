@@ -11,7 +11,7 @@ public sealed class WeaponCreateModel : UIModel
 
     public WeaponCreateModel() => CategoryChange(eWeaponType.Sword);
 
-    /// <summary>Of all kinds, the commonest first.</summary>
+    /// <summary>The recipes of all kinds of weapons, the commonest first.</summary>
     public IReadOnlyList<WeaponCreateRecipe> ListRecipe { get; } =
     [
         .. from row in MasterData.GetMWeaponAll() where row.HasRecipe() orderby row.Rare select new WeaponCreateRecipe(row)
@@ -19,10 +19,10 @@ public sealed class WeaponCreateModel : UIModel
 
     public ReadOnlyReactiveProperty<eWeaponType> CategoryIndex => categoryIndex;
 
-    /// <summary>It is told again after a creation, which changes what the player has for it.</summary>
+    /// <summary>The shown recipe. It is emitted again after a creation, which changes what the player has.</summary>
     public ReadOnlyReactiveProperty<WeaponCreateRecipe?> TargetWeaponRecipe => targetWeaponRecipe;
 
-    /// <summary>What the last answer has brought; none if it named no such weapon.</summary>
+    /// <summary>The weapon that was made last; null if the answer did not contain it.</summary>
     public WeaponData? CreatedWeapon { get; private set; }
 
     public IEnumerable<WeaponCreateRecipe> Recipes => ListRecipe.Where(recipe => recipe.WeaponCategory == categoryIndex.Value);
@@ -36,14 +36,15 @@ public sealed class WeaponCreateModel : UIModel
     public void ChangeTarget(int weaponId) =>
         targetWeaponRecipe.Value = Recipes.LastOrDefault(recipe => recipe.WeaponID == weaponId) ?? targetWeaponRecipe.Value;
 
-    /// <summary>Makes the weapon on show, and tells once that the player has it.</summary>
+    /// <summary>Makes the weapon of the shown recipe, and emits once the player has it.</summary>
     /// <param name="consumedId">The owned weapon that goes into it; 0 for none.</param>
     public Observable<Unit> CallAPICreateWeapon(int consumedId)
     {
         var recipe = targetWeaponRecipe.Value!;
         var materials = recipe.ConsumeItemInfoList;
         return API.WeaponCreate(recipe.WeaponID, consumedId, materials.Select(static material => material.consumeItemID),
-            materials.Select(static material => material.consumeItemQuantity)).Answered(answer => Apply(answer, recipe, consumedId));
+            materials.Select(static material => material.consumeItemQuantity))
+            .Answered(answer => Apply(answer, recipe, consumedId));
     }
 
     public override void Dispose() => Disposable.Dispose(categoryIndex, targetWeaponRecipe);

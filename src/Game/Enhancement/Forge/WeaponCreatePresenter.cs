@@ -11,7 +11,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
 {
     [Authored] readonly WeaponCreateViewNew view = null!;
 
-    /// <summary>The exchanges that are on their way; another tab forgets them.</summary>
+    /// <summary>The running request for the exchanges. Opening another tab cancels it.</summary>
     readonly SerialDisposable fetching = new();
 
     WeaponCreateModel model = null!;
@@ -46,7 +46,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
         }
         fetching.Disposable = null;
         model.CategoryChange(type);
-        // The exchange may have changed what she has.
+        // The exchange may have changed what the player has.
         view.SetRecipeData(model.TargetWeaponRecipe.CurrentValue);
         view.SetRightUI(isExchange: false);
     }
@@ -99,7 +99,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
 
     void SetTutorial()
     {
-        // Nobody is made to tap a button that does nothing.
+        // The tutorial waits until the first recipe can be made.
         if (IsDue(CustomFlag.NonForced_WeaponCreate) && model.Recipes.FirstOrDefault() is { IsEnableCreate: true })
             Run(TeachCreation());
         else if (IsDue(CustomFlag.NonForced_WeaponStrengthen))

@@ -31,7 +31,7 @@ public sealed class WeaponCreateViewNew : UIView
 
     public IReadOnlyList<WeaponRecipeNode> RecipeNodes => listWeaponRecipeNode;
 
-    /// <summary>Is told the weapon of a recipe that was tapped.</summary>
+    /// <summary>Called with the weapon id of a tapped recipe.</summary>
     public Action<int>? OnClickRecipeIconAction { get; set; }
 
     public Observable<eWeaponType> TabChosen =>

@@ -21,7 +21,10 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
     ListMode openedAs;
     bool isInTutorial;
 
-    /// <summary>Selling begins and ends within the screen; what a tap does outside of it stays as it was opened.</summary>
+    /// <summary>
+    /// What the list is used for now. Selling begins and ends within the screen; otherwise taps do what the screen was
+    /// opened for.
+    /// </summary>
     public ListMode Mode { get; private set; }
 
     static TutorialFlag Flags => TutorialFlag.Instance;
@@ -34,8 +37,8 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
     {
         Mode = openedAs = context.ListMode;
         var isForced = Flags.IsFlag(CustomFlag.Forced_Strengthen);
-        view.Initialize(context, ClickElement,
-            isForced ? new SortParam { basicSortCategory = SortCategory.Rarity, orderCategory = OrderCategory.Descending } : null);
+        var rarestFirst = new SortParam { basicSortCategory = SortCategory.Rarity, orderCategory = OrderCategory.Descending };
+        view.Initialize(context, ClickElement, isForced ? rarestFirst : null);
         view.TabChosen.Subscribe(SetTutorial).AddTo(this);
         view.AddOpenComplateCallback = static () => Loading.Instance.Hide(LoadingType.Tips);
         if (isForced)
@@ -86,7 +89,8 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
             return;
         var lesson = tab switch
         {
-            DisplayType.Weapon when Flags.IsFlag(CustomFlag.NonForced_WeaponStrengthen) => TeachFirstCell(tab, TUTORIAL_GCSET_015_3),
+            DisplayType.Weapon when Flags.IsFlag(CustomFlag.NonForced_WeaponStrengthen) =>
+                TeachFirstCell(tab, TUTORIAL_GCSET_015_3),
             DisplayType.Card when Flags.IsFlag(CustomFlag.NonForced_CardStrengthen) => SetCardTutorial(),
             _ => null
         };
@@ -159,7 +163,8 @@ public sealed class StrengthenListView : UIView
             }).AddTo(this);
         }
         maxPossesionNum.Value = $"/ {GameDefine.MAX_WEAPON_POSSESSION_NUM}";
-        hint.Value = context.ListMode == StrengthenListPresenter.ListMode.Grow ? "強化する対象を選んでください" : "選ぶと詳細を表示します";
+        var isGrowing = context.ListMode == StrengthenListPresenter.ListMode.Grow;
+        hint.Value = isGrowing ? "強化する対象を選んでください" : "選ぶと詳細を表示します";
         createWeapon.Interactable = TutorialFlag.Instance.IsFlag(eTutorialIds.WEAPON_CREATE_24);
         SetActiveToggle(context.DisplayType);
     }

@@ -14,7 +14,7 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
 
     int selectedId;
 
-    /// <summary>None only while the list is empty.</summary>
+    /// <summary>The chosen unit; null only while the list is empty.</summary>
     public TUnit? SelectedData => (TUnit?)(ListManager.BaseList.FirstOrDefault(unit => unit.InventoryID == selectedId)
         ?? ListManager.SortList.FirstOrDefault());
 
@@ -30,7 +30,7 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
 
     protected abstract void Show(TUnit? unit);
 
-    /// <summary>The chosen unit; without one the player is told so.</summary>
+    /// <summary>The chosen unit. If there is none, a message tells the player.</summary>
     protected TUnit? RequireSelected()
     {
         if (SelectedData is null)
@@ -39,7 +39,8 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
     }
 
     protected void ClickDecisionButton() =>
-        Strengthening.OpenAny(RequireSelected(), ListManager.SortList, index => selectedId = ListManager.SortList[index].InventoryID)
+        Strengthening
+            .OpenAny(RequireSelected(), ListManager.SortList, index => selectedId = ListManager.SortList[index].InventoryID)
             ?.AddCloseBeforCallback = ListManager.RefleshList;
 
     /// <summary>Has a newcomer choose the first unit, and then decide.</summary>

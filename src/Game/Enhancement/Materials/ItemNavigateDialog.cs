@@ -7,7 +7,7 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_ITEM_NAVIGATE = "ViewNew/UI_sub_StrengtheningNoItem";
 
-    /// <summary>Where a material is found. The caller sees to it that the player's lists of quests are loaded.</summary>
+    /// <summary>Shows where a material is found. The player's lists of quests must have been loaded.</summary>
     public Observable<DialogResponse> AddItemNavigateDialog(ItemIconType type, int itemID) =>
         Ask<ItemNavigateDialogPresenter>(PATH_DIALOG_ITEM_NAVIGATE, dialog => dialog.OnAwake(type, itemID));
 }
@@ -32,7 +32,8 @@ public sealed class ItemNavigateDialogPresenter : DialogPresenter
     /// <summary>Chooses the quest for the quest scene, which opens its information on arrival.</summary>
     public static Dictionary<string, object?> SetSceneChangeParemeter(MItemNavigate mData)
     {
-        var (arguments, resume) = (new Dictionary<string, object?>(), ResumeSettings.Instance);
+        var arguments = new Dictionary<string, object?>();
+        var resume = ResumeSettings.Instance;
         switch ((NavigateQuestType)mData.Type)
         {
             case NavigateQuestType.MainQuest:

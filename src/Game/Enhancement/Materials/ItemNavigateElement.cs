@@ -16,7 +16,8 @@ public sealed class ItemNavigateElement : Component
     static LocalUser User => LocalUser.Instance;
 
     public static bool IsOpenedQuest(MMainStoryQuest quest) =>
-        User.GetMainNormalQuestAll().Count > 0 && (User.GetMainNormalQuest(quest.Id) ?? User.GetMainHardQuest(quest.Id)) is not null;
+        User.GetMainNormalQuestAll().Count > 0
+        && (User.GetMainNormalQuest(quest.Id) ?? User.GetMainHardQuest(quest.Id)) is not null;
 
     public static bool IsOpenedQuest(MEventStoryQuest quest) => User.GetEventNormalQuest(quest.Id) is not null
         && QuestUtility.IsValidEvent(quest.EventId, TimeEx.NowDateTime);

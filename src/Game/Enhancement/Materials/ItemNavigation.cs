@@ -4,7 +4,9 @@ namespace Nerith.UI;
 
 public static class ItemNavigation
 {
-    /// <summary>Shows where a thing is found. The dialog must know which quests are open, so they are fetched once.</summary>
+    /// <summary>
+    /// Shows where a thing is found. The dialog needs the player's quests, which are fetched if they have not been yet.
+    /// </summary>
     public static void OpenNavigate(Component owner, ItemIconType type, int itemId)
     {
         var user = LocalUser.Instance;

@@ -13,7 +13,8 @@ public sealed class StrengthenFragmentInfo : Component
     public void SetChara(CharacterData character)
     {
         characterId = character.Character_ID;
-        var (stock, require) = (character.Fragment, GameDefine.GetRequireFragment(character.Rare));
+        var stock = character.Fragment;
+        var require = GameDefine.GetRequireFragment(character.Rare);
         icon.ShowBare(ItemIconType.CharacterFragment, characterId);
         icon.LongClick = _ => OpenNavigate();
         fragmentName.Value = GameDefine.GetFragmentName(characterId);

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>One material with the buttons that choose it. One that is not held leads to where it is found.</summary>
+/// <summary>
+/// One material with the buttons that choose it. A material that is not held has a button to where it is found.
+/// </summary>
 public sealed class StrengthenItemInfo : Component
 {
     [Authored] readonly ItemIcon icon = null!;

@@ -45,14 +45,21 @@ public sealed class StrengthenItemSelect : Component
     /// <summary>Chooses as much as the gap and the gold allow, or tells why it cannot.</summary>
     public void AutoSelect()
     {
-        var refusal = Choice.Target.IsLevelMax ? Word.MAX_LEVEL_TOAST
-            : !Choice.IsExistSelectableItem ? Word.NO_SELECTABLE_ITEM_TOAST
-            : !Choice.AutoSelect(LocalUser.Instance.Gold.CurrentValue) ? Word.NEED_MONEY_TOAST
-            : null;
-        if (refusal is null)
+        if (Choice.Target.IsLevelMax)
+        {
+            UIManager.CreateToast(Word.MAX_LEVEL_TOAST);
+            return;
+        }
+        if (!Choice.IsExistSelectableItem)
+        {
+            UIManager.CreateToast(Word.NO_SELECTABLE_ITEM_TOAST);
+            return;
+        }
+        var isAffordable = Choice.AutoSelect(LocalUser.Instance.Gold.CurrentValue);
+        if (isAffordable)
             Changed();
         else
-            UIManager.CreateToast(refusal);
+            UIManager.CreateToast(Word.NEED_MONEY_TOAST);
     }
 
     void Changed()

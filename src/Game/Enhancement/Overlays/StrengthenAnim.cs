@@ -57,7 +57,7 @@ public sealed class StrengthenAbilityAnimPresenter : StrengthenAnimPresenter
     protected override void ShowSubject(Context data) => Icon.SetItem(((CardData)data.Unit).Ability);
 }
 
-/// <summary>Its levels are her stars.</summary>
+/// <summary>Celebrates a limit break, for which stars take the place of levels.</summary>
 public sealed class StrengthenLimitBreakAnimPresenter : StrengthenAnimPresenter
 {
     [Authored] readonly CharaStarManager stars = null!;

@@ -3,7 +3,7 @@ namespace Nerith.UI;
 /// <summary>The last look before anything is spent: who grows, how far, and at what price.</summary>
 public class StrengthenConfirmPresenter : UIPresenter<StrengthenConfirmPresenter.Context>
 {
-    /// <param name="IsLesson">OK is the only way on.</param>
+    /// <param name="IsLesson">Whether the tutorial is at this step, so that only OK can be pressed.</param>
     public sealed record Context(InventoryData BeforeData, int BeforeLevel, int AfterLevel, int Money,
         IReadOnlyList<Portion> Materials, bool IsLesson = false)
     {
@@ -49,7 +49,7 @@ public class StrengthenConfirmPresenter : UIPresenter<StrengthenConfirmPresenter
     }
 }
 
-/// <summary>Its levels are the cap before and after.</summary>
+/// <summary>The confirmation of a limit break. Its levels are the level caps before and after.</summary>
 public sealed class StrengthenLimitBreakConfirmPresenter : StrengthenConfirmPresenter
 {
     [Authored] readonly CharaStarManager beforeStars = null!, afterStars = null!;

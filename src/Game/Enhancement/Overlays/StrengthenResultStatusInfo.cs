@@ -29,7 +29,8 @@ public sealed class ResultStatusRow : Component
     /// <returns>Whether there is anything to count.</returns>
     public bool Show(UnitStatus was, UnitStatus now, float delay)
     {
-        var (from, to) = (was.GetParam(status), now.GetParam(status));
+        var from = was.GetParam(status);
+        var to = now.GetParam(status);
         before.Value = after.Value = was.IsInit ? Invariant($"{from:N0}") : " - ";
         arrow.ActiveSelf = after.Node.ActiveSelf = from != to;
         if (from != to)

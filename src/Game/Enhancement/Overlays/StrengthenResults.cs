@@ -3,7 +3,7 @@ namespace Nerith.UI;
 /// <summary>A unit as it was, and the experience that it has gained since.</summary>
 public sealed record Grown<TUnit>(TUnit BeforeData, int GetExp);
 
-/// <summary>What came of an enhancement. The heroine, where there is one, stands beside it and is glad.</summary>
+/// <summary>What came of an enhancement. If it concerns a heroine, she stands beside it and is glad.</summary>
 public abstract class StrengthenResultPresenter<T> : UIPresenter<T>
 {
     [Authored] readonly LivePortrait? heroine = null;
@@ -29,7 +29,8 @@ public sealed class StrengthenCharaResultPresenter : StrengthenResultPresenter<G
     protected override void OnAwake(Grown<CharacterData> data)
     {
         Show(data.BeforeData);
-        afterStatusInfo.SetGrowStatus(data.BeforeData, LevelInfo.SetExp(data.GetExp));
+        var level = LevelInfo.SetExp(data.GetExp);
+        afterStatusInfo.SetGrowStatus(data.BeforeData, level);
     }
 }
 
@@ -73,7 +74,7 @@ public sealed class StrengthenAbilityResultPresenter : StrengthenResultPresenter
 
 public sealed class StrengthenWeaponResultPresenter : StrengthenResultPresenter<StrengthenWeaponResultPresenter.Context>
 {
-    /// <summary>Which options have grown is the server's luck, so the weapon is also given as it has become.</summary>
+    /// <summary>The server draws which options grow, so the new weapon is given, too.</summary>
     public sealed record Context(WeaponData BeforeData, WeaponData AfterData, int GetExp);
 
     [Authored] readonly WeaponStatusInfo statusInfo = null!;

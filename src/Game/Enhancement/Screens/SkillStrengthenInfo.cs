@@ -36,7 +36,8 @@ public sealed class SkillStrengthenInfo : Component
     public void UpdateGrowSkillInfo(int addExp)
     {
         var (level, gathered, width) = data.CalcSkillExp(addExp);
-        var (rises, isMax) = (level > data.Lv, level >= GameDefine.MAX_SKILL_LEVEL);
+        var rises = level > data.Lv;
+        var isMax = level >= GameDefine.MAX_SKILL_LEVEL;
         growLevel.Value = rises ? $"{level}" : "";
         growEffect.Value = rises ? data.GetDescription(level) ?? "" : "";
         growSp.Value = rises ? $"{data.GetSpValue(level)}" : "";
@@ -51,6 +52,9 @@ public sealed class SkillStrengthenInfo : Component
         expSlider.StartAnimation();
     }
 
-    float GaugeAt(int addExp) =>
-        data.CalcSkillExp(addExp) is (< GameDefine.MAX_SKILL_LEVEL, var gathered, var width) ? (float)gathered / width : 1;
+    float GaugeAt(int addExp)
+    {
+        var (level, gathered, width) = data.CalcSkillExp(addExp);
+        return level < GameDefine.MAX_SKILL_LEVEL ? (float)gathered / width : 1;
+    }
 }

@@ -71,8 +71,12 @@ public sealed class StrengthenCardPresenter : StrengthenPresenter<StrengthenCard
 
     void ClickSupportDetailButton() => MainCanvas.AddSupportEffectDetail(Selected);
 
-    void ClickScenarioButton() => MainCanvas.AddHeroineContents(new(HeroineProfileUtility.ContentsType.CardScenario, Selected.Card_ID,
-        () => view.Alive()?.ShowScenarioButton(Selected)))?.AddCloseBeforCallback = () => view.ShowScenarioButton(Selected);
+    void ClickScenarioButton()
+    {
+        var stories = MainCanvas.AddHeroineContents(new(HeroineProfileUtility.ContentsType.CardScenario, Selected.Card_ID,
+            () => view.Alive()?.ShowScenarioButton(Selected)));
+        stories?.AddCloseBeforCallback = () => view.ShowScenarioButton(Selected);
+    }
 
     void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_BUILDUP_CARD_TOP);
 }

@@ -13,7 +13,7 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
     public sealed record Argument(CharacterData Data, IReadOnlyList<CharacterData> List, bool IsLimitBreak = false,
         Action<int>? Increment = null) : StrengthenArgument<CharacterData>(Data, List, Increment)
     {
-        /// <summary>One of all that the player owns.</summary>
+        /// <summary>Opens one of all characters that the player owns.</summary>
         public Argument(int characterId, bool isLimitBreak)
             : this(new(User.GetTUserCharacterInventoryByCharaId(characterId)), OwnedUnitLists.Characters(), isLimitBreak) { }
     }
@@ -58,7 +58,8 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
 
     void ClickGrowButton()
     {
-        var (before, exp) = (Selected, Choice.Exp);
+        var before = Selected;
+        var exp = Choice.Exp;
         Flow.Start(this, Growing<ResponseGrow>(MainCanvas.AddStrengthenCharaConfirm,
             () => API.CharacterGrow(before.Character_ID, Choice.Money, ChosenRecordIds, ChosenCounts),
             static answer => PyrelleUtilities.CharacterGrow(answer.TUserCharacterInventoryList), IsLesson) with
@@ -75,7 +76,8 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
     void ClickLimitBreakButton()
     {
         var before = Selected;
-        var context = new StrengthenConfirmPresenter.Context(before, before.Max_Level, before.GetMaxLevel(before.Rare + 1), 0, []);
+        var maxLevelAfter = before.GetMaxLevel(before.Rare + 1);
+        var context = new StrengthenConfirmPresenter.Context(before, before.Max_Level, maxLevelAfter, 0, []);
         Flow.Start(this, new StrengthenFlow.Steps<ResponseIncrease>
         {
             Confirm = () => MainCanvas.AddStrengthenLimitBreakConfirm(context),

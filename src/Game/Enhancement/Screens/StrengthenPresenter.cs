@@ -9,7 +9,7 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     TArgument argument = null!;
     int index;
 
-    /// <summary>Made anew at every change, so whoever keeps it keeps the unit as it was.</summary>
+    /// <summary>The unit that grows. Every change replaces this object, so an earlier one keeps the values from before.</summary>
     public TUnit Selected { get; private set; } = null!;
 
     protected static LocalUser User => LocalUser.Instance;
@@ -61,12 +61,16 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
 
     /// <summary>The steps that are the same for all growth by materials; the caller adds its own with <c>with</c>.</summary>
     /// <param name="confirm">Opens the confirmation of this kind.</param>
-    /// <param name="report">Tells the analytics, who read the old values from the player's state.</param>
+    /// <param name="report">
+    /// Reports to the analytics. It runs before the answer is merged, because they also read the old values.
+    /// </param>
     protected StrengthenFlow.Steps<T> Growing<T>(Func<StrengthenConfirmPresenter.Context, UIView?> confirm,
         Func<Observable<Networking.RequestObject<T>>> request, Action<T> report, bool isLesson = false) where T : IMessage<T>
     {
-        var (before, after) = (Choice.Target.Level, Choice.Target.After(Choice.Exp).Level);
-        var context = new StrengthenConfirmPresenter.Context(Selected, before, after, Choice.Money, Choice.SelectedItems, isLesson);
+        var before = Choice.Target.Level;
+        var after = Choice.Target.After(Choice.Exp).Level;
+        var context = new StrengthenConfirmPresenter.Context(
+            Selected, before, after, Choice.Money, Choice.SelectedItems, isLesson);
         return new()
         {
             Price = Choice.Money,
@@ -109,7 +113,7 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
 
     protected void ClickReleaseButton() => View.SelectList.ReleaseDictionary();
 
-    /// <summary>Their plates would cover the celebration, so they wait for its end.</summary>
+    /// <summary>Announces cleared missions at the end of the flow. Earlier, the messages would cover the celebration.</summary>
     IEnumerator<Wait> TellMissions(IMessage answer)
     {
         yield return Wait.Until(() => !Flow.IsRunning);
@@ -141,7 +145,7 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
 
 /// <summary>What a screen of enhancement is opened with.</summary>
 /// <param name="List">What its arrows page through.</param>
-/// <param name="Increment">Hears the place in the list after each step.</param>
+/// <param name="Increment">Called with the index of the unit after each step through the list.</param>
 public abstract record StrengthenArgument<TUnit>(TUnit Data, IReadOnlyList<TUnit> List, Action<int>? Increment);
 
 /// <summary>The controls that the screens of characters, cards and weapons all have.</summary>

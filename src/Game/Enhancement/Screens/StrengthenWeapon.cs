@@ -48,7 +48,9 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
 
     void ClickGrowButton()
     {
-        var (before, exp, isLesson) = (Selected, Choice.Exp, IsLesson);
+        var before = Selected;
+        var exp = Choice.Exp;
+        var isLesson = IsLesson;
         var noted = isLesson ? User.SetTutorialFlag((int)eTutorialIds.WEAPON_GROW_26) : Observable.ReturnUnit();
         Flow.Start(this, Growing<ResponseGrow>(MainCanvas.AddStrengthenWeaponConfirm,
             () => noted.SelectMany(_ => API.WeaponGrow(before.InventoryID, Choice.Money, ChosenRecordIds, ChosenCounts)
@@ -89,7 +91,7 @@ public sealed class StrengthenWeaponView : StrengthenView
 
     [Authored] public Toggle WeaponLock { get; } = null!;
 
-    /// <summary>The next dialog that asks for an amount has the player add one.</summary>
+    /// <summary>In the next dialog that asks for an amount, the tutorial has the player add one.</summary>
     public static void SetTutorialForcedPlus() => TutorialFlag.Instance.SetForceNumSelectPlus(isEnabled: true, 1);
 
     public void Show(WeaponData weapon)

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Those of the player's heroines who can carry a type of weapon.</summary>
+/// <summary>Shows which of the player's heroines can carry a type of weapon.</summary>
 public sealed class WearerList : Component
 {
     [Authored] readonly EquipmentHeroine equipmentHeroine = null!;

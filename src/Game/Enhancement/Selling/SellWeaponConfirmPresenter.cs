@@ -6,7 +6,7 @@ public sealed class SellWeaponConfirmPresenter : UIPresenter<SellWeaponConfirmPr
     /// <param name="sellItems">Inventory ids.</param>
     public sealed record Context(IReadOnlyList<int> sellItems, int money)
     {
-        /// <summary>The answer.</summary>
+        /// <summary>Whether the player has agreed.</summary>
         public bool isSell { get; set; }
     }
 
@@ -14,7 +14,11 @@ public sealed class SellWeaponConfirmPresenter : UIPresenter<SellWeaponConfirmPr
 
     Context context = null!;
 
-    protected override void OnAwake(Context sale) => view.Show(context = sale);
+    protected override void OnAwake(Context sale)
+    {
+        context = sale;
+        view.Show(sale);
+    }
 
     void ClickOk()
     {

@@ -9,7 +9,10 @@ public sealed class FaceClips : Component
 
     [Authored] public List<AnimationClip> Clips { get; private set; } = [];
 
-    /// <summary>The clip of a state such as "PC_01_Face_a". Every figure has the same, so its owner does not count.</summary>
+    /// <summary>
+    /// Finds the clip of a facial state such as "PC_01_Face_a". All figures share them, so the beginning of the name is
+    /// ignored.
+    /// </summary>
     public static AnimationClip? Find(string stateName)
     {
         var name = stateName[Math.Max(0, stateName.IndexOf(Prefix, StringComparison.Ordinal))..];

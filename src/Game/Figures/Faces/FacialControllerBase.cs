@@ -4,8 +4,9 @@ using static Nerith.Motion.FacialControllerBase.AnimatorLayer;
 namespace Nerith.Motion;
 
 /// <summary>
-/// Decides in every frame what a figure's <see cref="FigureFace"/> shows: new eyes come with a blink, she blinks now and
-/// then while nobody talks, and an automatic mouth has her lips while she does. Faces are ids of the facial status table.
+/// Decides in every frame what a figure's <see cref="FigureFace"/> shows. Her eyes change with a blink, she blinks now
+/// and then while nobody talks, and an automatic mouth moves her lips while she talks. Faces are ids of the facial status
+/// table.
 /// </summary>
 public abstract class FacialControllerBase : Component, IUpdate
 {
@@ -36,10 +37,10 @@ public abstract class FacialControllerBase : Component, IUpdate
 
     [Authored] public KuchiMakaseBase? KuchiMakase { get; set; }
 
-    /// <summary>As speakers are named in talk texts.</summary>
+    /// <summary>The figure's name as talk texts give it for the speaker.</summary>
     public string CharacterName { get; set; } = "";
 
-    /// <summary>What the names of her facial states begin with.</summary>
+    /// <summary>What the names of the figure's facial states begin with.</summary>
     public string Prefix => ScenarioUtility.GetPcPrefix(CharacterName) ?? CharacterName;
 
     public int Eye
@@ -65,15 +66,15 @@ public abstract class FacialControllerBase : Component, IUpdate
     /// <summary>Whether <see cref="Mouth"/> has yet to be shown.</summary>
     public bool IsUpdateMouth { get; set; }
 
-    /// <summary>Her lips keep still even while she talks.</summary>
+    /// <summary>Keeps the lips still even while the figure talks.</summary>
     public bool MouthFreeze { get; set; }
 
-    /// <summary>How far her mouth opens for speech, from 0 to 1.</summary>
+    /// <summary>How far the mouth opens for speech, from 0 to 1.</summary>
     public float Loudness { get; set; } = 1;
 
     public bool Blink { get; set; } = true;
 
-    /// <summary>She blinks even while somebody talks.</summary>
+    /// <summary>Lets the figure blink even while somebody talks.</summary>
     public bool Emotional { get; set; }
 
     /// <summary>Seconds between blinks, and the share by which they vary.</summary>
@@ -83,10 +84,10 @@ public abstract class FacialControllerBase : Component, IUpdate
     public float SpanMin => Span * (1 - RandamRateOfSpan);
     public float SpanMax => Span * (1 + RandamRateOfSpan);
 
-    /// <summary>The text that is being revealed, if it may concern her.</summary>
+    /// <summary>The text that is being revealed, if the figure may be its speaker.</summary>
     public abstract TextEscapementer? TextEscapementer { get; }
 
-    /// <summary>None for a model without one, such as a monster.</summary>
+    /// <summary>Null for a model without a face, such as a monster.</summary>
     protected FigureFace? Face { get => field.Alive(); private set; }
 
     protected abstract bool IsUpdate { get; }
@@ -112,7 +113,7 @@ public abstract class FacialControllerBase : Component, IUpdate
             Face?.Express(clip.Expression, layer == ANIMATION_LAYER_EYE ? FacePart.Eyes : FacePart.Mouth);
     }
 
-    /// <summary>Forms a vowel over her expression; any other id closes her lips.</summary>
+    /// <summary>Forms a vowel over the expression; any other id closes the lips.</summary>
     public virtual void Say(int mouthId) =>
         Face?.Says = mouthId is >= MOUTH_ID_A and <= MOUTH_ID_O ? Vowel.A + (mouthId - MOUTH_ID_A) : Vowel.N;
 
@@ -137,7 +138,7 @@ public abstract class FacialControllerBase : Component, IUpdate
         if (isUpdateEye)
             UpdateEye();
         var isHandled = IsKuchiMakase ? UpdateKuchiMakase() : IsKuchiMakaseChat && UpdateKuchiMakaseChat();
-        // Whoever has just had her lips must not leave them open.
+        // The automatic mouth may have ended with open lips.
         if (!isHandled && (IsUpdateMouth || wasHandled))
             UpdateMouth();
         wasHandled = isHandled;
@@ -146,7 +147,7 @@ public abstract class FacialControllerBase : Component, IUpdate
     protected virtual void Show(int facialId, AnimatorLayer layer) =>
         PlayInFixedTime(ScenarioUtility.GetFacialStatus(Prefix, facialId), layer);
 
-    /// <summary>Whether the mouth has been dealt with for this frame.</summary>
+    /// <summary>Moves the mouth automatically. False if it has nothing to say, so that the expression may show.</summary>
     protected virtual bool UpdateKuchiMakase() => KuchiMakase!.Update_(this);
 
     protected virtual bool UpdateKuchiMakaseChat() => false;
@@ -154,13 +155,13 @@ public abstract class FacialControllerBase : Component, IUpdate
     protected override void OnStart()
     {
         KuchiMakase ??= Node.Get<KuchiMakaseBase>();
-        // Those who come together must not blink together.
+        // Figures that appear together must not blink together.
         blinkSpan = chance.Range(SpanMin / 4, SpanMax);
     }
 
     protected override void OnDisable() => Face?.Blinks = true;
 
-    // The time runs on while she may not, so that she blinks as soon as the talk is over.
+    // The time also passes while the figure may not blink, so that it blinks as soon as the talk is over.
     void UpdateBlink(bool isAllowed)
     {
         blinkSpan -= Time.Delta * Animator!.Speed;

@@ -3,8 +3,8 @@ using Nerith.Scenario;
 namespace Nerith.Motion;
 
 /// <summary>
-/// The face of a figure whom a <see cref="SimpleAnimatorController"/> leads. Until it is given clips, it leaves her
-/// expression to others and only blinks and speaks.
+/// The face of a figure that a <see cref="SimpleAnimatorController"/> moves. Until it is given clips, it only has her
+/// blink and speak, and does not change her expression.
 /// </summary>
 public sealed class FacialControllerSimple : FacialControllerBase
 {
@@ -21,7 +21,7 @@ public sealed class FacialControllerSimple : FacialControllerBase
 
     protected override bool IsUpdate => controller is not null;
 
-    // The automatic mouth knows by itself whether there is anything to say.
+    // The automatic mouth finds out by itself whether there is anything to say.
     protected override bool IsKuchiMakase => KuchiMakase is not null;
 
     public void Initialize(Animator target, SimpleAnimatorController owner, BaseAnimationClips? clips = null)
@@ -32,7 +32,7 @@ public sealed class FacialControllerSimple : FacialControllerBase
         SetFace(clips?.ExpressionDefault, clips?.ExpressionDefault);
     }
 
-    /// <summary>What is left out, or shows already, stays as it is.</summary>
+    /// <summary>Changes the clips of eyes and mouth. Null leaves them as they are.</summary>
     public void SetFace(AnimationClip? eye, AnimationClip? mouth)
     {
         if (eye is not null && eye != eyeClip)
@@ -68,7 +68,7 @@ public sealed class FacialControllerSimple : FacialControllerBase
             controller!.Play((int)layer, clip);
     }
 
-    /// <summary>An animator that was switched off starts anew, with whatever its first states hold.</summary>
+    /// <summary>An animator that was switched off starts from its first states, which have other clips.</summary>
     protected override void OnEnable()
     {
         if (eyeClip is not null)

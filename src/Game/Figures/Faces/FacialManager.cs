@@ -5,7 +5,7 @@ namespace Nerith.General;
 
 /// <summary>
 /// Loads the clips and icons of characters' expressions, and keeps them until it is disposed, at the title at the latest.
-/// Every load ends with one call of its action; what cannot be had is none, or the character's default icon.
+/// Every load calls its action once. For what cannot be loaded it passes null, or the character's default icon.
 /// </summary>
 public sealed class FacialManager : IDisposable
 {
@@ -36,7 +36,7 @@ public sealed class FacialManager : IDisposable
     public IEnumerator<Wait> LoadIcon(string fileName, eFacialTags tag, Action<Texture?> take) =>
         WithBorrowedSettings(fileName, settings => FetchIcon(settings, tag, take));
 
-    /// <summary>Gives everything back. Those who still wait get none; later calls load anew.</summary>
+    /// <summary>Releases everything. Loads that are still running end with null; later ones load again.</summary>
     public void Dispose()
     {
         foreach (var load in loads.Values)

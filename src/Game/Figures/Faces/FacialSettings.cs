@@ -16,10 +16,12 @@ public sealed class FacialSettings : Component
     public FacialSetting? Find(eFacialTags tag) => Settings.Find(setting => setting.Tag == tag);
 
     public string AnimationClipAddress(FacialSetting? setting) =>
-        setting is null ? "" : FacialCommon == "" ? setting.Facial : $"{FacialCommon}/{setting.Facial}";
+        setting is null ? "" : At(FacialCommon, setting.Facial);
 
     public string IconAddress(FacialSetting? setting) =>
-        setting is null or { Icon: "" } ? "" : IconCommon == "" ? setting.Icon : $"{IconCommon}/{setting.Icon}";
+        setting is null or { Icon: "" } ? "" : At(IconCommon, setting.Icon);
+
+    static string At(string folder, string file) => folder == "" ? file : $"{folder}/{file}";
 
     [AuthoredRecord]
     public sealed class FacialSetting

@@ -4,8 +4,9 @@ using static Nerith.General.FacialDefine;
 namespace Nerith.Motion;
 
 /// <summary>
-/// The vowels of a text at the pace of <see cref="EventMacroAutoMouth"/>, for a scene that shows them itself; meanwhile it
-/// opens and closes the mouth. It ends with the text's time or with its voice, and serves one subscriber at a time.
+/// Emits the vowels of a text at the pace of <see cref="EventMacroAutoMouth"/>, for scenes that show the shapes
+/// themselves, and opens and closes the mouth meanwhile. It ends with the text's time or its voice. A new subscription
+/// ends the one before.
 /// </summary>
 public sealed class AutoMouthObservable(AutoMouthArgument argument) : Observable<eFacialTags>
 {
@@ -13,7 +14,7 @@ public sealed class AutoMouthObservable(AutoMouthArgument argument) : Observable
 
     public AutoMouthArgument Argument { get; private set; } = argument;
 
-    /// <summary>Counts from the next subscription on.</summary>
+    /// <summary>Sets what is spoken from the next subscription on.</summary>
     public void SetArgument(AutoMouthArgument next) => Argument = next;
 
     protected override IDisposable SubscribeCore(Observer<eFacialTags> observer)
@@ -39,7 +40,10 @@ public sealed class AutoMouthObservable(AutoMouthArgument argument) : Observable
         for (float time = 0, end = EventMacroAutoMouth.AnimationTime(spoken.Text); time <= end; time += Time.Delta)
         {
             if (time >= order * pace)
-                observer.OnNext(orders[order++ % orders.Count]);
+            {
+                observer.OnNext(orders[order % orders.Count]);
+                order++;
+            }
             Open(spoken, EventMacroAutoMouth.SmoothRate(time % pace / pace));
             yield return Wait.Frame;
         }

@@ -5,7 +5,9 @@ using static Nerith.Motion.FacialControllerBase;
 
 namespace Nerith.Motion;
 
-/// <summary>Goes through the vowels of a text at an even pace: as long as its voice is heard, or as its length suggests.</summary>
+/// <summary>
+/// Goes through the vowels of a text at an even pace: as long as its voice is heard, or as its length suggests.
+/// </summary>
 public sealed class EventMacroAutoMouth : KuchiMakaseBase
 {
     static readonly int[] anyVowels =
@@ -36,13 +38,20 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
     public static eFacialTags Convert(int mouthId) =>
         mouthId is >= MOUTH_ID_A and <= MOUTH_ID_O ? eFacialTags.MouseA + (mouthId - MOUTH_ID_A) : eFacialTags.Default;
 
-    /// <summary>How far the mouth is open when a share of a vowel's time has passed: it swells, stays, and falls quickly.</summary>
-    public static float SmoothRate(float rate) => float.Lerp(0.3f, 1, Math.Clamp(rate, 0, 1) switch
+    /// <summary>
+    /// How far the mouth is open when a share of a vowel's time has passed: it swells, stays, and falls quickly.
+    /// </summary>
+    public static float SmoothRate(float rate)
     {
-        < 0.6f and var opening => MathF.Sin(opening / 0.6f * MathF.PI / 2),
-        > 0.8f and var closing => MathF.Cos((closing - 0.8f) / 0.2f * MathF.PI / 2),
-        _ => 1
-    });
+        var passed = Math.Clamp(rate, 0, 1);
+        var openness = passed switch
+        {
+            < 0.6f => MathF.Sin(passed / 0.6f * MathF.PI / 2),
+            > 0.8f => MathF.Cos((passed - 0.8f) / 0.2f * MathF.PI / 2),
+            _ => 1
+        };
+        return float.Lerp(0.3f, 1, openness);
+    }
 
     public void SetText(string? text)
     {
@@ -57,7 +66,7 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
         if (voice is null)
             return;
         sound = voice;
-        // The end of an earlier voice is told a frame late, and must not cut the next one short.
+        // The end of an earlier voice is reported a frame late, and must not end the next one.
         voice.OnStop += () =>
         {
             if (sound == voice)
@@ -80,7 +89,7 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
 
     public override bool Update_(FacialControllerBase controller)
     {
-        // A voice may be no more than a laugh or a sigh before the words.
+        // A voice may be just a laugh before the words, so the mouth goes on while text is being revealed.
         outlastsVoice &= controller.TextEscapementer is { IsWorking: true };
         var speaks = IsTalking && !controller.MouthFreeze;
         if (speaks)
@@ -99,13 +108,13 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
 
     void Speak(FacialControllerBase controller)
     {
-        // Her new expression shows between the vowels.
+        // The new expression shows between the vowels.
         if (controller.IsUpdateMouth)
         {
             controller.UpdateMouth();
             shapeTime = 0;
         }
-        // Who is held still, as under the backlog, stops in mid-word.
+        // A figure that is paused, such as behind the backlog, stops in mid-word.
         var seconds = controller.Animator!.Speed > 0 ? Time.Delta : 0;
         if (sound is null)
             animatingTime -= seconds;

@@ -23,7 +23,7 @@ public class KuchiMakaseBase : Component
     /// <summary>The mouth id that was formed last.</summary>
     protected int LastVowl { get; private set; }
 
-    /// <summary>Whether it has dealt with the mouth for this frame; if not, her expression shows.</summary>
+    /// <summary>Moves the mouth for this frame. False if there is nothing to say, so that the expression may show.</summary>
     public virtual bool Update_(FacialControllerBase controller)
     {
         if (controller.MouthFreeze || controller.TextEscapementer is not { } text)
@@ -47,7 +47,7 @@ public class KuchiMakaseBase : Component
 
     public virtual void ResetChat() { }
 
-    /// <summary>Speaks a text that nobody reads; whether there is more of it.</summary>
+    /// <summary>Speaks a text that is not shown. True while there is more of it.</summary>
     public virtual bool UpdateChat(FacialControllerBase controller, string text, bool repeat) => false;
 
     /// <summary>Forms the vowel of a character, and tells whether that has changed the mouth.</summary>
@@ -62,7 +62,10 @@ public class KuchiMakaseBase : Component
         return isNew;
     }
 
-    /// <summary>A kanji without a reading gets some vowel, always the same; signs close the mouth.</summary>
+    /// <summary>
+    /// The mouth id for a character without a known reading: any vowel, but always the same for letters, a closed mouth for
+    /// signs.
+    /// </summary>
     static int Unread(char character) => char.IsLetterOrDigit(character)
         ? FacialControllerBase.MOUTH_ID_A + character % 5
         : FacialControllerBase.MOUTH_ID_EXPRESSION_DEFAULT;
@@ -70,5 +73,3 @@ public class KuchiMakaseBase : Component
     // A voice may last longer than its reading does at this pace.
     char NextRead(string? reading) => string.IsNullOrEmpty(reading) ? FullStop : reading[spoken++ % reading.Length];
 }
-
-public sealed class KuchiMakaseSimple : KuchiMakaseBase;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Scenario;
 
-// What mouths ask about a text: its words without their tags, and the shape for each character.
+// What moving mouths need of a text: its words without tags, and the shape of the mouth for each character.
 public static partial class ScenarioUtility
 {
     /// <summary>The facial id of each shape of the mouth, and the characters that are spoken with it.</summary>
@@ -16,10 +16,10 @@ public static partial class ScenarioUtility
         (54, ".んン、。？…まみむめもマミムメモばびぶべぼぱぴぷぺぽバビブベボパピプペポＭｍＮｎＢｂＰｐMmNnBbPp"),
     ];
 
-    /// <summary>Counts what a reader sees; a bracket that is never closed is seen.</summary>
+    /// <summary>The length of a text without its tags. A bracket that is never closed counts as text.</summary>
     public static int stringLengthWithoutTag(string text) => Tags().Replace(text, "").Length;
 
-    /// <summary>The text without its tags; it ends where one is never closed.</summary>
+    /// <summary>A text without its tags. It ends at a tag that is never closed.</summary>
     public static string TagRemover(string text)
     {
         var plain = Tags().Replace(text, "");

@@ -4,8 +4,8 @@ using Nerith.UI;
 namespace Nerith.Scenario;
 
 /// <summary>
-/// Reveals a line character by character, and tells mouths who speaks and what. The whole line is laid out from the start, so that
-/// no word moves while it appears.
+/// Reveals a line character by character, and tells mouths who speaks and what. The whole line is laid out from the
+/// start, so that no word moves while it appears.
 /// </summary>
 public sealed partial class TextEscapementer : Component, IUpdate
 {
@@ -36,7 +36,7 @@ public sealed partial class TextEscapementer : Component, IUpdate
 
     public string AudioID { get; set; } = "";
 
-    /// <summary>What is being spoken of the line at this point of its appearing.</summary>
+    /// <summary>The character of the line that is being spoken now.</summary>
     public char LastChar { get; set; }
 
     public bool Pause { get; set; }
@@ -44,7 +44,7 @@ public sealed partial class TextEscapementer : Component, IUpdate
     /// <summary>Called when a line begins.</summary>
     public Action? CallbackFunc { get; set; }
 
-    /// <summary>Setting it begins anew.</summary>
+    /// <summary>The line. Setting it starts to reveal the new one.</summary>
     public string Text
     {
         get => currentText;
@@ -60,7 +60,7 @@ public sealed partial class TextEscapementer : Component, IUpdate
         }
     }
 
-    /// <summary>With its tags.</summary>
+    /// <summary>The length of the line with its tags.</summary>
     public int TextLength => currentText.Length;
 
     public float EndTime => SPAN * TextLength;
@@ -81,7 +81,7 @@ public sealed partial class TextEscapementer : Component, IUpdate
         Reveal();
     }
 
-    /// <summary>The speakers and the reading stay.</summary>
+    /// <summary>Empties the line, and keeps its speakers and its reading.</summary>
     public void Clear() => Component.Value = currentText = plainText = "";
 
     public void Update()

@@ -12,12 +12,12 @@ public sealed class SelectVoice : StateBehaviour
     /// <summary>The parameter that holds whose line it is to be.</summary>
     [Authored] public string HeroineParameter { get; set; } = "Heroine";
 
-    /// <summary>She says nothing while this parameter compares so; without one she always speaks.</summary>
+    /// <summary>The figure says nothing while this parameter fulfils the comparison below. Empty if it always speaks.</summary>
     [Authored] public string ConditionParameter { get; set; } = "";
     [Authored] public StateUtility.CompareRule CompareRule { get; set; } = StateUtility.CompareRule.Less;
     [Authored] public int ConditionValue { get; set; }
 
-    /// <summary>The occasion; without one, a line of the list.</summary>
+    /// <summary>The occasion for which a line is drawn. Without one, a line of the list is drawn.</summary>
     [Authored] public eSoundTags? Tag { get; set; }
     [Authored] public SoundKinds Kind { get; set; } = SoundKinds.Home;
     [Authored] public List<int> List { get; set; } = [];
@@ -26,7 +26,8 @@ public sealed class SelectVoice : StateBehaviour
     {
         if (ConditionParameter != "" && StateUtility.IsCondition(animator, ConditionParameter, CompareRule, ConditionValue))
             return;
-        animator.SetInt(Parameter, Tag is { } tag ? LineFor(tag, animator.GetInt(HeroineParameter)) : SoundUtility.GetRandom(List));
+        var line = Tag is { } tag ? LineFor(tag, animator.GetInt(HeroineParameter)) : SoundUtility.GetRandom(List);
+        animator.SetInt(Parameter, line);
         animator.SetInt(KindParameter, (int)Kind);
     }
 

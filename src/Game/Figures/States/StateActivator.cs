@@ -1,6 +1,6 @@
 namespace Nerith.Motion;
 
-/// <summary>Sets a truth of the animator when its state begins or ends.</summary>
+/// <summary>Sets a bool parameter of the animator when its state begins or ends.</summary>
 public sealed class StateActivator : StateBehaviour
 {
     [Authored] public string Parameter { get; set; } = "";

@@ -12,7 +12,7 @@ public sealed class BoardLinks : Graphic
 
     IReadOnlyDictionary<int, HeartScopeNode> nodes = new Dictionary<int, HeartScopeNode>();
 
-    /// <summary>Draws them as the nodes, given by their numbers, look now.</summary>
+    /// <summary>Draws the threads between nodes as they are now. The nodes are given by their numbers.</summary>
     public void Show(IReadOnlyDictionary<int, HeartScopeNode> shown)
     {
         nodes = shown;
@@ -43,8 +43,9 @@ public sealed class BoardLinks : Graphic
                 else
                     Thread(dark, 2);
             }
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear);
         foreach (var place in nodes.Values.Where(static node => node.IsOpened).Select(PlaceOf))
-            canvas.DrawImage(glow, place.X - glow.Width / 2, place.Y - glow.Height / 2, new SKSamplingOptions(SKFilterMode.Linear));
+            canvas.DrawImage(glow, place.X - glow.Width / 2, place.Y - glow.Height / 2, smooth);
     }
 
     static SKImage PaintGlow()
@@ -56,7 +57,8 @@ public sealed class BoardLinks : Graphic
         outline.AddPoly([.. Enumerable.Range(0, Corners).Select(static corner => MathF.SinCos(corner * MathF.Tau / Corners))
             .Select(static way => new SKPoint(Width / 2 + Radius * way.Cos, Height / 2 + Radius * way.Sin))], true);
         using var hexagon = outline.Detach();
-        using var paint = new SKPaint { Color = halo.WithAlpha(0x99), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Blur) };
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Blur);
+        using var paint = new SKPaint { Color = halo.WithAlpha(0x99), MaskFilter = blur };
         surface.Canvas.DrawPath(hexagon, paint);
         return surface.Snapshot();
     }

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.HeartScope;
 
-/// <summary>Whose board it is, how far it is released, her values, and what the selected node would add to them.</summary>
+/// <summary>
+/// Whose board it is, how far it is released, the character's values, and what the selected node would add to them.
+/// </summary>
 public sealed class HeartScopeCharaInfo : Component
 {
     public enum ScriptAnims { Enter, ChangeOut, ChangeIn, Exit }
@@ -47,8 +49,9 @@ public sealed class HeartScopeCharaInfo : Component
         charaIcon.SetItem(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(board.CharacterID));
         charaName.Value = board.MCharacter?.Name ?? Missing;
         heroineName.Value = board.MHeroine?.Name ?? Missing;
-        // The start is hers from the beginning, and does not count.
-        var (released, all) = (board.OpenMNodeList.Count - 1, board.MNodeList.Count - 1);
+        // The start node is released from the beginning, and does not count.
+        var released = board.OpenMNodeList.Count - 1;
+        var all = board.MNodeList.Count - 1;
         var isComplete = released == all;
         progressObj.ActiveSelf = !isComplete;
         completeObj.ActiveSelf = isComplete;
@@ -80,7 +83,8 @@ public sealed class HeartScopeCharaInfo : Component
         var now = CharaData.ValueOf(line.Type);
         line.Current.Color = countupParamColor;
         countUp?.Kill();
-        countUp = Tween.Count(now - row.RewardQuantity, now, effectSeconds * CountUpShare, value => line.Current.Value = $"{value}")
+        var seconds = effectSeconds * CountUpShare;
+        countUp = Tween.Count(now - row.RewardQuantity, now, seconds, value => line.Current.Value = $"{value}")
             .Ease(Ease.Linear).For(this).OnComplete(ShowCurrent);
     }
 

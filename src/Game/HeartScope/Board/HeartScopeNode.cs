@@ -29,7 +29,9 @@ public sealed class HeartScopeNode : Component
 
     public bool IsStart => Data.MNode is { IsStart: > 0 };
 
-    /// <summary>As it is drawn, which follows the record only when its light has come.</summary>
+    /// <summary>
+    /// Whether the node is drawn as released. After a release this changes together with the effect, later than the record.
+    /// </summary>
     public bool IsOpened { get; private set; }
 
     public bool IsInteractable { get; private set; }
@@ -89,7 +91,7 @@ public sealed class HeartScopeNode : Component
     void SetHex()
     {
         var isLit = minimum || IsOpened || IsStart;
-        hex.Style = minimum ? "nodeLit" : isLit ? "nodeReleased" : IsInteractable ? "nodeInReach" : "nodeDark";
+        hex.Style = StyleOf(isLit);
         icon.Color = isLit ? Color.White : Color.Lerp(Tint, Color.White, IsInteractable ? 0.6f : 0.25f);
         icon.Alpha = isLit || IsInteractable ? 1 : 0.6f;
         icon.Quad.AnchoredPosition = new(0, isLit ? 0 : 8);
@@ -97,6 +99,15 @@ public sealed class HeartScopeNode : Component
         var costAlpha = IsInteractable ? 1 : 0.55f;
         point?.Alpha = costAlpha;
         requireItem?.Node.Get<Graphic>()?.Alpha = costAlpha;
+    }
+
+    string StyleOf(bool isLit)
+    {
+        if (minimum)
+            return "nodeLit";
+        if (isLit)
+            return "nodeReleased";
+        return IsInteractable ? "nodeInReach" : "nodeDark";
     }
 
     void SetIcon(MHeartScope row)

@@ -9,7 +9,7 @@ public sealed class HeartScopeNodeDetail : Component
 {
     public enum ScriptAnims { Enter, ChangeIn, ChangeOut, Exit }
 
-    /// <summary>What the button says with which a kind of reward is looked at.</summary>
+    /// <summary>The label of the button that opens a kind of reward.</summary>
     [AuthoredRecord]
     public sealed class ReleaseButtonName
     {
@@ -49,7 +49,8 @@ public sealed class HeartScopeNodeDetail : Component
     /// <summary>What leads from an episode back to the board, at home.</summary>
     public Dictionary<string, object?> CharacterStoryReturnParameters()
     {
-        var (arguments, board) = (new Dictionary<string, object?>(), NodeData!.ParentData!);
+        var arguments = new Dictionary<string, object?>();
+        var board = NodeData!.ParentData!;
         arguments.AddSubView(HomeManager.RestoreView.Character_HeartScope);
         arguments.AddHeartScopeHeroineID(board.HeroineID);
         arguments.AddHeartScopeCharacterID(board.CharacterID);

@@ -44,7 +44,8 @@ public sealed partial class HeartScopePresenter : IUpdate
                 yield return Wait.For(Confirm(node, isInTutorial).Do(answer => isConfirmed = answer));
             if (!isConfirmed)
                 yield break;
-            if (Utility.Reward.Held(node.MNode!, data) < node.MNode!.ConsumeQuantity && !HeartScopeDebug.Instance.IsSkipReleaseApi)
+            if (Utility.Reward.Held(node.MNode!, data) < node.MNode!.ConsumeQuantity
+                && !HeartScopeDebug.Instance.IsSkipReleaseApi)
                 Dialogs.AddHintDialog(HintType.IvrelHeart).Subscribe();
             else
                 yield return Wait.For(SendAndShow(node, isInTutorial));
@@ -63,8 +64,9 @@ public sealed partial class HeartScopePresenter : IUpdate
 
     IEnumerator<Wait> SendAndShow(HeartScopeNodeData node, bool isInTutorial)
     {
-        // What the answer is about to change.
-        var (isFragment, label) = (node.IsFragmentReward, view.NodeDetail.GetButtonMessage());
+        // The release changes these three.
+        var isFragment = node.IsFragmentReward;
+        var label = view.NodeDetail.GetButtonMessage();
         var heroine = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(data.HeroineID)?.Clone();
         var isReleased = false;
         using (Guard())
@@ -102,7 +104,8 @@ public sealed partial class HeartScopePresenter : IUpdate
     {
         using var guard = node.RewardType == eRewardTypes.Parameter ? null : Guard();
         view.IsScrollGuarded = true;
-        if (GrowthBoard.NewlyReachable(data.CharacterData.HeratScopeFlag, node.MNode!, data.NodeAt) is [_, ..] woken)
+        var woken = GrowthBoard.NewlyReachable(data.CharacterData.HeratScopeFlag, node.MNode!, data.NodeAt);
+        if (woken.Count > 0)
         {
             view.PlayInteractiveEffect(woken);
             yield return Wait.Seconds(view.InteractiveEffectSec);

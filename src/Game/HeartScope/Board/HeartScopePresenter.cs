@@ -7,7 +7,7 @@ namespace Nerith.HeartScope;
 /// <summary>A character's growth board, drawn once the server has told what she and the player have.</summary>
 public sealed partial class HeartScopePresenter : UIPresenter<HeartScopeData>
 {
-    /// <summary>By then the node's panel has come in.</summary>
+    /// <summary>The time in which the node's panel opens.</summary>
     const float PanelSeconds = 0.3f;
 
     [Authored] readonly HeartScopeView view = null!;

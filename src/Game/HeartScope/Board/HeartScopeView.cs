@@ -4,7 +4,9 @@ using static Nerith.HeartScope.Utility;
 
 namespace Nerith.HeartScope;
 
-/// <summary>A character's board under the night sky, to be dragged and zoomed, between her panel and that of the selected node.</summary>
+/// <summary>
+/// A character's board under the night sky, to be dragged and zoomed, between her panel and that of the selected node.
+/// </summary>
 public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
 {
     const float ZoomStep = 5, EffectScale = 1.1f, GlideSeconds = 0.25f;
@@ -130,7 +132,11 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
     }
 
     /// <summary>A wheel that turns over a dialog does not come here, and zooms nothing.</summary>
-    bool IWheel.OnWheel(Pointer pointer) => isWheeled = true;
+    bool IWheel.OnWheel(Pointer pointer)
+    {
+        isWheeled = true;
+        return true;
+    }
 
     protected override void OnDestroy()
     {
@@ -159,8 +165,10 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
     void LayOut()
     {
         var places = Nodes.Select(static node => node.Data.Position).Append(Vector2.Zero).ToList();
-        var (low, high) = (places.Aggregate(Vector2.Min), places.Aggregate(Vector2.Max));
-        var (size, middle) = (high - low + new Vector2(BOARD_MARGIN), (low + high) / 2);
+        var low = places.Aggregate(Vector2.Min);
+        var high = places.Aggregate(Vector2.Max);
+        var size = high - low + new Vector2(BOARD_MARGIN);
+        var middle = (low + high) / 2;
         scrollRect.Content.SizeDelta = size * new Vector2(HORIZONAL_SPACING, VERTICAL_SPACING);
         foreach (var node in Nodes)
         {

@@ -7,7 +7,9 @@ sealed class PanelAnimation<T>(ScriptAnimMulti player, T first) where T : struct
 {
     public T Current { get; private set; } = first;
 
-    /// <summary>Nothing happens when it is the current one. The action is dropped when another animation cuts this one short.</summary>
+    /// <summary>
+    /// Nothing happens when it is the current one. The action is dropped when another animation cuts this one short.
+    /// </summary>
     public void Play(T next, Action? finished = null)
     {
         if (next.Equals(Current))

@@ -16,7 +16,8 @@ public sealed partial class Dialog
 
     /// <summary>A line that the board has given, over the board's other dialogs.</summary>
     public Observable<Unit> AddVoicePlayDialog(int id) =>
-        Ask<VoicePlayDialogPresenter>(PATH_DIALOG_VOICE_PLAY, dialog => dialog.OnAwake(id), DialogLayer.ItemDetail).AsUnitObservable();
+        Ask<VoicePlayDialogPresenter>(PATH_DIALOG_VOICE_PLAY, dialog => dialog.OnAwake(id), DialogLayer.ItemDetail)
+            .AsUnitObservable();
 }
 
 public sealed class HeartScopeReleaseConfirmDialogPresenter : DialogPresenter

@@ -28,7 +28,8 @@ public sealed class HeartScopeReleasePresenter : AnimationPresenterBase<HeartSco
 
     protected override void OnAwake(HeartScopeReleaseData reward)
     {
-        base.OnAwake(data = reward);
+        base.OnAwake(reward);
+        data = reward;
         view.SetUp(reward);
     }
 }
@@ -36,7 +37,7 @@ public sealed class HeartScopeReleasePresenter : AnimationPresenterBase<HeartSco
 /// <summary>What a node has given, other than a status.</summary>
 public sealed class HeartScopeReleaseData
 {
-    /// <summary>As <see cref="Show"/>: there is nothing to look at.</summary>
+    /// <summary>The value of <see cref="Show"/> when there is nothing to look at.</summary>
     public const string Unset = "未設定";
 
     public string Title { get; init; } = "Get!!";
@@ -46,7 +47,7 @@ public sealed class HeartScopeReleaseData
     /// <summary>The label of the button that shows the reward.</summary>
     public string? Show { get; init; } = Unset;
 
-    /// <summary>A character has become pieces of herself.</summary>
+    /// <summary>Whether the reward was turned into pieces, because the player had the character already.</summary>
     public bool IsShowAnnounce { get; init; }
 
     public HeartScopeNodeData? NodeData { get; init; }

@@ -3,10 +3,10 @@ using Nerith.HeartScope;
 
 namespace Nerith.UI;
 
-/// <summary>Whose growth board is to open.</summary>
+/// <summary>Lets the player choose the character whose growth board opens.</summary>
 public sealed class HeartScopeCharaSelectPresenter : UIPresenter<HeartScopeCharaSelectPresenter.Argument>
 {
-    /// <param name="EntranceHeroineId">Through whose screen the player has come, if anybody's.</param>
+    /// <param name="EntranceHeroineId">The heroine through whose screen the player has come; −1 for none.</param>
     public sealed record Argument(int EntranceHeroineId = -1, int SelectedCharaId = -1);
 
     const string baseKey = "HeartScopeCharaSelectSettings{0}";
@@ -72,7 +72,11 @@ public sealed class HeartScopeCharaSelectPresenter : UIPresenter<HeartScopeChara
         List.RefreshPageInfo(List.SortList.TakeWhile(other => other != character).Count() / List.DisplayElementNum + 1);
     }
 
-    void Select(CharacterData? character) => view.Show(selectedData = character);
+    void Select(CharacterData? character)
+    {
+        selectedData = character;
+        view.Show(character);
+    }
 
     IEnumerator<Wait> Teach()
     {
@@ -100,7 +104,9 @@ public sealed class HeartScopeCharaSelectView : UIView
         if (character is null)
             return;
         var board = new HeartScopeData { CharacterID = character.Character_ID };
-        var (released, all) = (board.OpenMNodeList.Count - 1, board.MNodeList.Count - 1);
+        // The start node is released from the beginning, and does not count.
+        var released = board.OpenMNodeList.Count - 1;
+        var all = board.MNodeList.Count - 1;
         charaImage.Show(character.Character_ID);
         charaName.Value = character.Name;
         heroineName.Value = board.MHeroine?.Name ?? "";

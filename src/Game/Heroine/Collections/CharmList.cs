@@ -2,7 +2,7 @@ using Nerith.Api.DataUserDating;
 
 namespace Nerith.UI;
 
-/// <summary>The charm of every outing, and which of them a player has found.</summary>
+/// <summary>Lists the charm of every outing, and uncovers those that a player has found.</summary>
 public sealed class CharmList : Component
 {
     public const int AllHeroines = 0;
@@ -11,7 +11,7 @@ public sealed class CharmList : Component
 
     IReadOnlyList<DateSpot> userDatingList = [];
 
-    /// <param name="dateSpots">Those of the player who is shown.</param>
+    /// <param name="dateSpots">The outings of the player whose charms are listed, who may be somebody else.</param>
     public void Set(int heroineId, IReadOnlyList<DateSpot> dateSpots)
     {
         userDatingList = dateSpots;
@@ -22,9 +22,13 @@ public sealed class CharmList : Component
     {
         var outings = MasterData.GetMDatingAll().Where(row => heroineId == AllHeroines || row.HeroineId == heroineId)
             .Where(static row => MasterData.GetMCharm(row.CharmId) is not null).ToList();
-        list.Show<CharmElement>(outings.Count, (row, place) => row.SetData(MasterData.GetMCharm(outings[place].CharmId)!, outings[place].SpotId,
-            isPossession: HasCharm(LocalUser.Instance.GetDatingData(outings[place].Id)),
-            isObtained: HasCharm(userDatingList.FirstOrDefault(spot => spot.Id == outings[place].Id))));
+        list.Show<CharmElement>(outings.Count, (row, place) =>
+        {
+            var outing = outings[place];
+            row.SetData(MasterData.GetMCharm(outing.CharmId)!, outing.SpotId,
+                isPossession: HasCharm(LocalUser.Instance.GetDatingData(outing.Id)),
+                isObtained: HasCharm(userDatingList.FirstOrDefault(spot => spot.Id == outing.Id)));
+        });
     }
 
     static bool HasCharm(DateSpot? spot) => spot is not null && spot.IsGetCharm();
@@ -37,7 +41,7 @@ public sealed class CharmElement : Component
     [Authored] readonly Button elementButton = null!;
     [Authored] readonly Scenode hintButton = null!, veil = null!;
 
-    /// <summary>Where it is found, and its story, where the cell has room for them.</summary>
+    /// <summary>The place where the charm is found, and its text. Both are null in cells without room for them.</summary>
     [Authored] readonly ItemIcon? spotImage = null;
     [Authored] readonly Text? about = null;
 
@@ -45,8 +49,8 @@ public sealed class CharmElement : Component
 
     public MCharm? Data { get; private set; }
 
-    /// <param name="isPossession">The player who looks has it herself, and so may read what it does.</param>
-    /// <param name="isObtained">The player who is shown has it.</param>
+    /// <param name="isPossession">Whether the player of this device has the charm, and so may read what it does.</param>
+    /// <param name="isObtained">Whether the player whose charms are listed has it.</param>
     public void SetData(MCharm charm, int spotId, bool isPossession, bool isObtained)
     {
         Data = charm;

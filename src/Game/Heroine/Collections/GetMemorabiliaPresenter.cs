@@ -13,7 +13,7 @@ public sealed class GetMemorabiliaPresenter : AnimationPresenterBase<GetMemorabi
     {
         base.OnAwake(data);
         celebrant.SetHeroine(data.DateShare.HeroineId);
-        // The picture stands in its own light, without the dimming of the overlays.
+        // This screen has a background of its own, so overlays are not dimmed here.
         MainCanvas.Instance.SetOverlayBackGroundActive(0);
         if (data.DateShare.Memorabilia is not { } gift)
             return;

@@ -22,7 +22,7 @@ public sealed class HeroineRankDetail : Component
     [Authored] readonly Text heroineName = null!;
     [Authored] readonly HeroineIcon heroineIcon = null!;
 
-    /// <summary>Each is named after the score that it shows.</summary>
+    /// <summary>The node of each text has the name of the score that it shows, such as dating_score.</summary>
     [Authored] readonly List<Text> scoreTexts = [];
 
     public void SetData(ScoreData entry)

@@ -18,7 +18,7 @@ public sealed class MemorabiliaList : Component
     }
 }
 
-/// <summary>A memento, or the place that waits for it.</summary>
+/// <summary>A memento, covered until the heroine has given it.</summary>
 public sealed class MemorabiliaElement : Component
 {
     [Authored] readonly ItemIcon icon = null!;
@@ -33,7 +33,9 @@ public sealed class MemorabiliaElement : Component
         memorabiliaData = gift;
         icon.ShowBare(ItemIconType.Memoribilia, gift.Id);
         title.Value = isObtained ? MessageUtility.DescriptionReplace(gift.Name) : "？？？";
-        about.Value = isObtained ? MessageUtility.DescriptionReplace(gift.Description) : "おでかけのあとに\n贈られるかもしれません";
+        about.Value = isObtained
+            ? MessageUtility.DescriptionReplace(gift.Description)
+            : "おでかけのあとに\n贈られるかもしれません";
         noneImage.ActiveSelf = !isObtained;
         elementButton.Interactable = isObtained;
     }

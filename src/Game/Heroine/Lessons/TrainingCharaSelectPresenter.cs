@@ -8,7 +8,7 @@ namespace Nerith.UI;
 public sealed class TrainingCharaSelectPresenter : UIPresenter<TrainingCharaSelectPresenter.Context>
 {
     /// <param name="Index">The frame, from 0 on.</param>
-    /// <param name="Decided">Hears of another character than the present one; 0 is nobody.</param>
+    /// <param name="Decided">Called with the new character of the frame, if that has changed; 0 empties it.</param>
     public sealed record Context(TrainingData Data, int Index, Action<int> Decided);
 
     const string baseKey = "TrainingCharaSelectSettings{0}";
@@ -75,7 +75,7 @@ public sealed class TrainingCharaSelectPresenter : UIPresenter<TrainingCharaSele
         }
     }
 
-    /// <summary>The frame in which a character sits, or else another of her heroine.</summary>
+    /// <summary>The frame in which a character trains; otherwise the frame of another character of the same heroine.</summary>
     TrainingFrameData? FrameOf(int characterId)
     {
         var frames = context.Data.OccupiedFrames().ToList();
@@ -89,7 +89,7 @@ public sealed class TrainingCharaSelectPresenter : UIPresenter<TrainingCharaSele
         ShowTimes();
     }
 
-    /// <summary>Who trains tells how long she still has to.</summary>
+    /// <summary>Writes on the cells of characters in training how long they still need.</summary>
     void ShowTimes()
     {
         frameRemainTime.Value = Frame.IsOccupied ? TimeOf(Frame) : "-";
@@ -99,9 +99,15 @@ public sealed class TrainingCharaSelectPresenter : UIPresenter<TrainingCharaSele
             if (id == selectedId || FrameOf(id) is not { } frame)
                 cell.SetSelectedGlow(id == selectedId);
             else
-                cell.SetUnselectable(true,
-                    frame == Frame ? Present : frame.CharacterID == id ? $"{InLesson}\n{TimeOf(frame)}" : InLesson);
+                cell.SetUnselectable(true, RemarkOn(id, frame));
         }
+    }
+
+    string RemarkOn(int characterId, TrainingFrameData frame)
+    {
+        if (frame == Frame)
+            return Present;
+        return frame.CharacterID == characterId ? $"{InLesson}\n{TimeOf(frame)}" : InLesson;
     }
 
     string TimeOf(TrainingFrameData frame) =>

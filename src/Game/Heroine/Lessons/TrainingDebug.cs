@@ -6,7 +6,7 @@ using Nerith.UI;
 
 namespace Nerith.Training;
 
-/// <summary>Switches for trying lessons out without a server or without patience. Only debug builds have them.</summary>
+/// <summary>Switches to try lessons without a server, or with shorter times. Only debug builds have them.</summary>
 [Category("Training")]
 public sealed class TrainingDebug
 {
@@ -17,7 +17,7 @@ public sealed class TrainingDebug
     /// <summary>In the shipped game both switches read false, and turning them on does nothing.</summary>
     static bool IsAvailable => DeveloperMenu.IsAvailable;
 
-    /// <summary>The lessons are kept on this device, and no call leaves it.</summary>
+    /// <summary>Keeps the lessons on this device, and sends no requests about them.</summary>
     [DisplayName("LocalTraining")]
     public bool IsLocalTraining
     {
@@ -25,7 +25,7 @@ public sealed class TrainingDebug
         set => isLocalTraining = value;
     }
 
-    /// <summary>The two times below hold in place of the game's rules.</summary>
+    /// <summary>Uses the two times below instead of those of the game's rules.</summary>
     [DisplayName("DebugGUITraining")]
     public bool IsDebugGUITraining
     {
@@ -50,7 +50,9 @@ public static partial class Utility
     internal static void SetLocalCharge(long seconds) =>
         LocalUser.Instance.UpdateTrainingData(DummySurver.SetCharge(Math.Clamp(seconds, 0, MaxChargeTime)).Data);
 
-    /// <summary>Stands in for the server in local lessons: the same rules, one piece for each reward, and no experience.</summary>
+    /// <summary>
+    /// Stands in for the server in local lessons: the same rules, one piece for each reward, and no experience.
+    /// </summary>
     static class DummySurver
     {
         const string LOCAL_SAVE_KEY = "TD";
@@ -78,12 +80,14 @@ public static partial class Utility
             data.MoveTo(CurrentUnixTime);
             var news = new ResponseGet();
             foreach (var frame in data.OccupiedFrames())
-                if (frame.Collect(RewardSpan) is > 0 and var pieces
-                    && LocalUser.Instance.GetTUserCharacterInventoryByCharaId(frame.CharacterID)?.Clone() is { } character)
-                {
-                    character.Fragment += pieces;
-                    news.TUserCharacterInventoryList.Add(character);
-                }
+            {
+                var pieces = frame.Collect(RewardSpan);
+                var character = LocalUser.Instance.GetTUserCharacterInventoryByCharaId(frame.CharacterID)?.Clone();
+                if (pieces == 0 || character is null)
+                    continue;
+                character.Fragment += pieces;
+                news.TUserCharacterInventoryList.Add(character);
+            }
             change(data);
             GamePlayerPrefs.Instance.SetString(LOCAL_SAVE_KEY, JsonSerializer.Serialize(data));
             return new(data, news);

@@ -6,11 +6,13 @@ using Lessons = Nerith.Training.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>How many of which item are to charge the lessons, and how far that reaches.</summary>
+/// <summary>Lets the player choose the items that charge the lessons, and shows how long the charge will last.</summary>
 public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelectPresenter.Context>
 {
-    /// <param name="Decided">Takes what was chosen; it may be nothing.</param>
-    /// <param name="ForceUpdate">Shows the lessons anew when the growth pass has ended meanwhile.</param>
+    /// <param name="Decided">Called with the chosen items, of which there may be none.</param>
+    /// <param name="ForceUpdate">
+    /// Called when the growth boost has ended meanwhile: the times on the lessons' screen are outdated.
+    /// </param>
     public sealed record Context(TrainingData Data, Action<IReadOnlyCollection<TrainingItemData>> Decided, Action ForceUpdate);
 
     [Authored] readonly Text remainingTimeText = null!, maxTimeText = null!;
@@ -52,15 +54,17 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
 
     static float Share(long seconds) => Math.Min((float)seconds / Lessons.MaxChargeTime, 1);
 
-    /// <summary>The charge with all that is chosen, without one of the rows.</summary>
+    /// <summary>The charge in seconds with all items that are chosen, except those of one row.</summary>
     long CalcAfterChargedTime(TrainingItemInfo? excluded = null) =>
         Lessons.RemainingChargedTime(context.Data)
         + listItemInfo.Where(row => row != excluded).Sum(static row => row.Amount * row.Seconds);
 
     void SetTime()
     {
-        var (now, after, most) = (Lessons.RemainingChargedTime(context.Data), CalcAfterChargedTime(), Lessons.MaxChargeTime);
-        // What is held beyond the most, since the pass has ended, stays.
+        var now = Lessons.RemainingChargedTime(context.Data);
+        var after = CalcAfterChargedTime();
+        var most = Lessons.MaxChargeTime;
+        // A boost that has ended may leave more charge than can be held now. The player keeps it.
         remainingTimeText.Value = Lessons.RemainTimeFormat(Math.Max(now, Math.Min(after, most)));
         maxTimeText.Value = $"/ {Lessons.RemainTimeFormat(most)}";
         afterSlider.Value = Share(after);
@@ -81,7 +85,7 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
         SetTime();
     }
 
-    /// <summary>With the pass, all times on show have changed.</summary>
+    /// <summary>Tells the player when the growth boost has ended, which changes all times here, and closes the window.</summary>
     bool HasPassEnded()
     {
         if (!isValidPass || Lessons.ValidAccelerationPass)
@@ -91,11 +95,12 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
         return true;
     }
 
-    /// <summary>Leads to the goods that are this item, if it is on sale for gold.</summary>
+    /// <summary>Opens the shop at a charge item, if that is on sale for gold.</summary>
     void Purchase(TrainingItemInfo row) => API.ShopGet(0).Subscribe(call =>
     {
         var goods = call.Response.GoodsList;
-        var wanted = ShopCommon.FindGoods(goods, ShopCategoryType.Ether, row.ItemId) is { LimitCount: not 0 } offer ? offer.Id : -1;
+        var offer = ShopCommon.FindGoods(goods, ShopCategoryType.Ether, row.ItemId);
+        var wanted = offer is { LimitCount: not 0 } ? offer.Id : -1;
         MainCanvas.Instance.DeleteAllOverlayView();
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
         MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.Ether), wanted, TransitionType.FromNormalShop))
@@ -112,7 +117,7 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
     }
 }
 
-/// <summary>A charge item: what one of it charges, how many the player has, and how many she has chosen.</summary>
+/// <summary>A charge item: what one of it charges, how many the player has, and how many are chosen.</summary>
 public sealed class TrainingItemInfo : Component
 {
     [Authored] readonly ItemIcon icon = null!;
@@ -125,7 +130,7 @@ public sealed class TrainingItemInfo : Component
 
     public int ItemId { get; private set; }
 
-    /// <summary>What one of it charges now.</summary>
+    /// <summary>Seconds that one item charges, including a running growth boost.</summary>
     public long Seconds { get; private set; }
 
     public int Stock { get; private set; }
@@ -133,7 +138,11 @@ public sealed class TrainingItemInfo : Component
     public int Amount
     {
         get => amount;
-        set => amountText.Value = $"{amount = value}";
+        set
+        {
+            amount = value;
+            amountText.Value = $"{value}";
+        }
     }
 
     public Action<TrainingItemInfo, int>? OnClick { get; set; }

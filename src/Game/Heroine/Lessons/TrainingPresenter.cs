@@ -9,17 +9,17 @@ using Lessons = Nerith.Training.Utility;
 namespace Nerith.UI;
 
 /// <summary>
-/// The lessons: who trains, how long the charge lasts, and what has come of it. The server settles everything; this screen asks
-/// it again whenever a reward or the end of the charge is due.
+/// The lessons: who trains, how long the charge lasts, and what has come of it. The server settles everything; this
+/// screen asks it again whenever a reward or the end of the charge is due.
 /// </summary>
 public sealed class TrainingPresenter : UIPresenter, IUpdate
 {
-    /// <summary>Seconds between two calls that nobody has asked for.</summary>
+    /// <summary>Seconds between two automatic requests.</summary>
     const float RetrySpan = 5;
 
     [Authored] readonly TrainingView view = null!;
 
-    /// <summary>Who has earned a reward since the last call.</summary>
+    /// <summary>The characters that have earned a reward since the last request.</summary>
     readonly HashSet<int> rewarded = [];
 
     readonly Queue<Lessons.Response> unseen = [];
@@ -27,10 +27,10 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     bool isUpdate, isRewardViewOpen, hasCharge;
     float retryTimer;
 
-    /// <summary>The server has not answered yet: what is due now is already asked for.</summary>
+    /// <summary>A request is running, whose answer will include all that is due now.</summary>
     bool isAsking;
 
-    /// <summary>The charge has run out, of which the player is still to be told.</summary>
+    /// <summary>The charge has run out, and the player has not been told yet.</summary>
     bool isUsedUp;
 
     static LocalUser User => LocalUser.Instance;
@@ -76,8 +76,9 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
 
     protected override void OnEnable() => Lessons.PlayTrainingBGM();
 
-    static void Error(ResponseHeader refusal) => Dialogs.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました。", isOverDialog: true)
-        .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+    static void Error(ResponseHeader refusal) =>
+        Dialogs.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました。", isOverDialog: true)
+            .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
 
     void Ask(Observable<Lessons.Response> call, bool showsMovies)
     {
@@ -92,7 +93,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
 
     void Take(Lessons.Response answer)
     {
-        // What it brings is shown after what is on show.
+        // An answer that comes while a result is shown waits for its end.
         if (isRewardViewOpen)
         {
             unseen.Enqueue(answer);
@@ -121,8 +122,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     }
 
     /// <summary>
-    /// What waits until the result has been seen: it compares the heroines with what they were, and the plates of cleared
-    /// missions would lie over its title.
+    /// Merges what must wait until the result has been seen. The result compares the heroines with their old records, and
+    /// messages about cleared missions would cover its title.
     /// </summary>
     static void Settle(Api.Training.ILessonAnswer news)
     {
@@ -143,13 +144,13 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         {
             isRewardViewOpen = false;
             Settle(news);
-            // Levels may also bring crystals and other things for which the answer has no room.
+            // Heroine levels may also pay crystals and items, which this answer does not contain.
             if (rise is not null)
                 User.Load(force: true).Subscribe();
         };
         result.AddDestroyBeforCallback = () =>
         {
-            // The lessons may be left together with the result.
+            // The screen of the lessons may be closing together with the result.
             if (!IsAlive || view.IsClosing)
                 return;
             while (unseen.Count > 0 && !isRewardViewOpen)
@@ -184,15 +185,17 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         view.SetUp(data, showsMovies: true);
     }
 
-    /// <summary>Asks for more charge when the last of it has been paid for, and nothing else is going on.</summary>
+    /// <summary>Offers to charge again once the rewards of the last charge have been shown and no window is open.</summary>
     void OfferCharge()
     {
         if (!isUsedUp || isRewardViewOpen)
             return;
         isUsedUp = false;
         if (!hasCharge && MainCanvas.Instance.GetOverlayCanvas() is null or { ViewCount: 0 })
-            Dialogs.AddYesNoDialog("チャージ時間不足", "チャージの残り時間が0になりました。\nレッスンを続ける為にアイテムを使用しますか？",
-                "使用する", "キャンセル").Where(static isYes => isYes).Subscribe(_ => ClickCharge()).AddTo(this);
+            Dialogs.AddYesNoDialog(
+                "チャージ時間不足", "チャージの残り時間が0になりました。\nレッスンを続ける為にアイテムを使用しますか？",
+                "使用する", "キャンセル")
+                .Where(static isYes => isYes).Subscribe(_ => ClickCharge()).AddTo(this);
     }
 
     void Charge(IReadOnlyCollection<TrainingItemData> items)
@@ -220,10 +223,11 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
                 .Subscribe(call => OpenShop(call.Response.GoodsList)).AddTo(this);
         else
             Dialogs.AddConfirmDialog(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG_TITLE,
-                string.Format(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG, data.AvarableFrame + 1, index + 1)).Subscribe().AddTo(this);
+                string.Format(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG, data.AvarableFrame + 1, index + 1))
+                .Subscribe().AddTo(this);
     }
 
-    /// <summary>A refusal leaves the frame as it was.</summary>
+    /// <summary>If the server refuses, the frame keeps its character.</summary>
     void ChangeCharacter(int index, int characterId)
     {
         if (characterId > 0)
@@ -251,8 +255,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     void OpenShop(IEnumerable<Api.Shop.Goods> goods)
     {
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
-        var shop = MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.NormalCrystal), MasterData.SHOP_ID_LESSON_TICKET,
-            TransitionType.FromNormalShop));
+        var shop = MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.NormalCrystal),
+            MasterData.SHOP_ID_LESSON_TICKET, TransitionType.FromNormalShop));
         shop?.AddCloseComplateCallback = () =>
         {
             Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
@@ -260,22 +264,23 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         };
     }
 
-    /// <summary>Has the server remember that the player knows how.</summary>
+    /// <summary>Records a finished step of the tutorial on the server, if the tutorial is at that step.</summary>
     void Learn(TutorialFlag.CustomFlag lesson, eTutorialIds step)
     {
         if (Flags.IsFlag(lesson))
             User.SetTutorialFlag((int)step).Subscribe(_ => EndTeaching()).AddTo(this);
     }
 
-    /// <summary>The guide's last words on lessons, after both of her tasks.</summary>
+    /// <summary>Ends the tutorial of lessons once both of its tasks are done.</summary>
     void EndTeaching()
     {
         if (Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonEnd))
-            User.SetTutorialFlag((int)eTutorialIds.LESSON_37).Subscribe(static _ => TutorialGuideCharaDialogs(TUTORIAL_GCSET_011_3,
+            User.SetTutorialFlag((int)eTutorialIds.LESSON_37).Subscribe(static _ => TutorialGuideCharaDialogs(
+                TUTORIAL_GCSET_011_3,
                 static () => TutorialDialogs(TUTORIAL_IPU_LESSON_000, TutorialReturnToQuestDialog))).AddTo(this);
     }
 
-    /// <summary>The guide has the player fill a frame, and then charge.</summary>
+    /// <summary>Has a newcomer fill a frame, and then charge the lessons.</summary>
     IEnumerator<Wait> Teach()
     {
         if (!Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonCharaSet)

@@ -4,21 +4,22 @@ using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 namespace Nerith.UI;
 
 /// <summary>
-/// What lessons have brought. It stays until it is tapped, and opens before the answer is merged: its rows compare the two.
+/// Shows what the lessons have brought, until the player taps. Open it before the answer is merged, because its rows compare
+/// the answer with the player's old records.
 /// </summary>
 public sealed class TrainingResultAnimPresenter : AnimationPresenterBase<TrainingResultAnimPresenter.Context>
 {
-    /// <param name="Pieces">How many more she has than before.</param>
+    /// <param name="Pieces">How many pieces the character has gained.</param>
     public sealed record Gain(int CharacterId, int Pieces);
 
-    /// <param name="HeroineLvUpArgument">The heroines who have risen, if any has.</param>
+    /// <param name="HeroineLvUpArgument">The heroines who have reached a new level; null if none has.</param>
     public sealed record Context(IReadOnlyList<Gain> Gains, IReadOnlyList<TUserHeroineInventory> Heroines,
         HeroineLvUpArgument? HeroineLvUpArgument);
 
     [Authored] readonly TrainingResultInfo originalObject = null!;
     [Authored] readonly Button background = null!;
 
-    /// <summary>The levels have been celebrated too.</summary>
+    /// <summary>The celebration of the heroines' levels is over, so that taps count.</summary>
     bool isReady;
 
     protected override void OnAwake(Context context)
@@ -44,7 +45,7 @@ public sealed class TrainingResultAnimPresenter : AnimationPresenterBase<Trainin
         if (!LevelManager.Instance.ChangeTo(LevelManager.SceneType.Formation, arguments))
             return;
         Loading.Instance.Show(LoadingType.Tips);
-        // The lessons merge the heroines' records when this screen closes; with the scene it would only vanish.
+        // The heroines' records are merged when this screen closes. A change of scenes alone would destroy it unclosed.
         MainCanvas.Instance.DeleteAllView();
         Header.Instance.SetSection(Section.Formation, isCallOnValueChanged: false);
     }
@@ -65,7 +66,7 @@ public sealed class TrainingResultAnimPresenter : AnimationPresenterBase<Trainin
     }
 }
 
-/// <summary>One character's pieces, on the way to her next star, and the experience of her heroine.</summary>
+/// <summary>The pieces that a character has gained towards her next star, and the experience of her heroine.</summary>
 public sealed class TrainingResultInfo : Component
 {
     [Authored] readonly ItemIcon charaIcon = null!, rewardIcon = null!;
@@ -88,7 +89,8 @@ public sealed class TrainingResultInfo : Component
         rewardIcon.ShowAlone(ItemIconType.CharacterFragment, characterId);
         charaName.Value = row?.Name ?? "";
         heroineName.Value = MasterData.GetMHeroine(row?.HeroineId ?? 0)?.Name ?? "";
-        var (total, needed) = (gain.Pieces + (owned?.Fragment ?? 0), GameDefine.GetRequireFragment(owned?.Rare ?? 0));
+        var total = gain.Pieces + (owned?.Fragment ?? 0);
+        var needed = GameDefine.GetRequireFragment(owned?.Rare ?? 0);
         getFragmentText.Value = $"+{gain.Pieces}";
         fragmentNumText.Value = $"{total}";
         fragmentMaxNumText.Value = needed > 0 ? $"/ {needed}" : "MAX";

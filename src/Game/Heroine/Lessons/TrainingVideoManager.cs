@@ -5,12 +5,14 @@ using Lessons = Nerith.Training.Utility;
 namespace Nerith.UI;
 
 /// <summary>
-/// Tells in a movie how the lessons stand: those who train practise in turn, or rest when the charge is used up; without
-/// anybody there, the empty room waits.
+/// Plays the movies behind the lessons: the heroines in training, one after the other; the same heroines at rest when the
+/// charge is used up; or an empty room.
 /// </summary>
 public sealed class TrainingVideoManager : Component
 {
-    /// <summary>Whether nobody was in the lessons when the screen opened; such a player has not run out of charge.</summary>
+    /// <summary>
+    /// A preference: 1 if nobody was in training when the screen opened. The room then stays empty until there is charge.
+    /// </summary>
     public const string prefskey = "TrainingNotReady";
 
     const string Idle = "Training/Unset/unset.mp4";
@@ -28,14 +30,11 @@ public sealed class TrainingVideoManager : Component
 
     public void Play(TrainingData data)
     {
-        var heroines = data.OccupiedFrames().Select(static frame => MasterData.GetMCharacter(frame.CharacterID)).OfType<MCharacter>()
-            .Select(static row => row.HeroineId).ToList();
+        var heroines = data.OccupiedFrames().Select(static frame => MasterData.GetMCharacter(frame.CharacterID))
+            .OfType<MCharacter>().Select(static row => row.HeroineId).ToList();
         var isCharged = Lessons.ExistRemainingChargedTime(data);
-        List<string> wanted = heroines.Count == 0 || !isCharged && GamePlayerPrefs.Instance.GetInt(prefskey) == 1
-            ? [Idle]
-            : heroines.ConvertAll(id => isCharged
-                ? Invariant($"Training/InTraining/in_training_{id}.mp4")
-                : Invariant($"Training/IsEmptyEnergy/is_empty_energy_{id}.mp4"));
+        var isRoomEmpty = heroines.Count == 0 || !isCharged && GamePlayerPrefs.Instance.GetInt(prefskey) == 1;
+        List<string> wanted = isRoomEmpty ? [Idle] : heroines.ConvertAll(id => MovieOf(id, isCharged));
         // What is playing goes on when nothing has changed.
         if (wanted.SequenceEqual(playlist))
             return;
@@ -46,11 +45,17 @@ public sealed class TrainingVideoManager : Component
 
     protected override void OnCreate()
     {
-        videoPlayer.Prepared += () => (screen.Texture, screen.Enabled) = (videoPlayer.Texture, true);
+        videoPlayer.Prepared += () =>
+        {
+            screen.Texture = videoPlayer.Texture;
+            screen.Enabled = true;
+        };
         videoPlayer.Ended += () =>
         {
-            if (playlist.Count > 1)
-                Show(playlist[index = (index + 1) % playlist.Count]);
+            if (playlist.Count <= 1)
+                return;
+            index = (index + 1) % playlist.Count;
+            Show(playlist[index]);
         };
     }
 
@@ -60,10 +65,14 @@ public sealed class TrainingVideoManager : Component
         clips.Dispose();
     }
 
-    /// <summary>A movie that cannot be had leaves the idle one.</summary>
+    static string MovieOf(int heroineId, bool isCharged) => isCharged
+        ? Invariant($"Training/InTraining/in_training_{heroineId}.mp4")
+        : Invariant($"Training/IsEmptyEnergy/is_empty_energy_{heroineId}.mp4");
+
+    /// <summary>Plays a movie, after fetching it if need be. The empty room stands in for one that does not exist.</summary>
     void Show(string name)
     {
-        // What is still on its way belongs to an earlier playlist, and would be played when it comes.
+        // A movie that is still being fetched belongs to an earlier playlist, and must not start when it arrives.
         loading.Disposable = null;
         loadingObject.ActiveSelf = false;
         var address = ADV.AssetPath.ToMoviePath(name);

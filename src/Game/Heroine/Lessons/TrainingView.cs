@@ -3,7 +3,7 @@ using Lessons = Nerith.Training.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The frames and the charge over the movie of those who train.</summary>
+/// <summary>The frames and the charge of the lessons, over the movie.</summary>
 public sealed class TrainingView : UIView
 {
     [Authored] readonly Text chargedTime = null!;
@@ -19,10 +19,10 @@ public sealed class TrainingView : UIView
 
     [Authored] public Button ChargeButton { get; } = null!;
 
-    /// <summary>The lessons have come.</summary>
+    /// <summary>Whether the lessons have been shown for the first time.</summary>
     public bool IsSetUp => data is not null;
 
-    /// <summary>Takes the frame's place, from 0 on.</summary>
+    /// <summary>Called with the index of a frame that was tapped.</summary>
     public Action<int>? OnClickFrame { get; set; }
 
     public void SetUp(TrainingData lessons, bool showsMovies)
@@ -35,7 +35,7 @@ public sealed class TrainingView : UIView
             trainingVideoManager.Play(data);
     }
 
-    /// <summary>What changes from second to second.</summary>
+    /// <summary>Updates everything that changes with the time.</summary>
     public void ShowTimes()
     {
         var remaining = Lessons.RemainingChargedTime(data!);
@@ -46,7 +46,7 @@ public sealed class TrainingView : UIView
         Frames.ForEach(static frame => frame.ShowTime());
     }
 
-    /// <summary>Leaves the movie alone in the picture, until the next touch or the back key.</summary>
+    /// <summary>Hides everything but the movie, or shows it again. The next touch or the back key shows it, too.</summary>
     public void ShowUI(bool isShown)
     {
         hiddenObjects.ActiveSelf = isShown;
@@ -64,7 +64,7 @@ public sealed class TrainingView : UIView
     }
 }
 
-/// <summary>A place in the lessons: taken, free, for sale or locked.</summary>
+/// <summary>A frame of the lessons: taken, free, for sale or locked.</summary>
 public sealed class TrainingFrame : Component
 {
     const SwitchMode Occupied = SwitchMode.PatternA, Empty = SwitchMode.PatternB, Releasable = SwitchMode.PatternC,
@@ -108,7 +108,8 @@ public sealed class TrainingFrame : Component
     {
         if (frameData is not { IsOccupied: true })
             return;
-        var (span, played) = (Lessons.RewardSpan, Lessons.PlayingTime(data, frameData));
+        var span = Lessons.RewardSpan;
+        var played = Lessons.PlayingTime(data, frameData);
         timerText.Value = Lessons.RemainTimeFormat(Math.Max(span - played, 0));
         progress.Value = Math.Min((float)played / span, 1);
     }

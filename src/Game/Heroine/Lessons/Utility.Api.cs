@@ -5,15 +5,15 @@ using Nerith.UI;
 
 namespace Nerith.Training;
 
-// The calls about lessons. Each tells its answer when the player's mirror has the new lessons, and nothing else of it.
+// The requests about lessons. Each emits its answer once LocalUser has the new lessons; merging the rest is up to the caller.
 public static partial class Utility
 {
     /// <param name="News">
-    /// What has come of the lessons since the last call. Its records are not in the mirror yet, and its missions not announced.
+    /// What the lessons have earned since the last request. Its records are not merged yet, and its missions not announced.
     /// </param>
     public sealed record Response(TrainingData Data, ILessonAnswer News);
 
-    /// <param name="failed">Takes a refusal in place of the usual dialogs.</param>
+    /// <param name="failed">Handles a refusal instead of the usual dialogs.</param>
     public static Observable<Response> APIGet(Action<ResponseHeader> failed) =>
         Send(DummySurver.Get, () => API.TrainingGet().Failed(failed), PyrelleUtilities.TrainingGet);
 
@@ -23,7 +23,7 @@ public static partial class Utility
                 .Failed(failed),
             PyrelleUtilities.TrainingCharge);
 
-    /// <summary>Puts a character into a frame, or nobody. The lessons stay as they are until the server has agreed.</summary>
+    /// <summary>Puts a character into a frame; 0 empties it. Nothing changes before the server has agreed.</summary>
     public static Observable<Response> APICharacterChange(
         TrainingData data, int frame, int characterId, Action<ResponseHeader> failed)
     {

@@ -16,7 +16,7 @@ public sealed class HeroineExpGetPresenter : AnimationPresenterBase<HeroineExpGe
     }
 }
 
-/// <param name="HeroineInventory">Her record before the gain; the player's has the gain already.</param>
+/// <param name="HeroineInventory">The heroine's record before the gain. LocalUser has the new one already.</param>
 public sealed record HeroineExpGetArgument(TUserHeroineInventory HeroineInventory, int GetExp);
 
 public sealed class HeroineExpGetView : UIView, IUpdate
@@ -31,7 +31,7 @@ public sealed class HeroineExpGetView : UIView, IUpdate
     int heroineLv;
     bool isAnimating;
 
-    /// <summary>The experience that the level on show spans.</summary>
+    /// <summary>The experience from the shown level to the next; 0 at the highest.</summary>
     int BaseExp => heroineLv < HeroineLevelUtility.GetMaxHeroineLevel()
         ? MasterData.GetExp(heroineLv + 1, eExpType.Heroine) - MasterData.GetExp(heroineLv, eExpType.Heroine)
         : 0;
@@ -66,7 +66,11 @@ public sealed class HeroineExpGetView : UIView, IUpdate
             ShowMissing();
     }
 
-    void ShowLevel(int shown) => level.Value = $"{heroineLv = shown}";
+    void ShowLevel(int shown)
+    {
+        heroineLv = shown;
+        level.Value = $"{shown}";
+    }
 
     void ShowMissing() => nextLvExp.Value = $"{(1 - expSlider.Value) * BaseExp:N0}";
 }

@@ -10,7 +10,9 @@ public sealed partial class Dialog
         Ask<HeroineLevelRewardListDialogView>(PATH_DIALOG_HEROINE_Lv_REWARD, view => view.Initialize(heroineID, currentLevel));
 }
 
-/// <summary>What each level of a heroine brings. Those that she has reached are marked, and the list begins at the next.</summary>
+/// <summary>
+/// Lists what each level of a heroine brings. Levels that she has reached are marked, and the list opens at the next one.
+/// </summary>
 public sealed class HeroineLevelRewardListDialogView : DialogView
 {
     [Authored] readonly HeroineLevelRewardElement cloneTarget = null!;

@@ -4,12 +4,14 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>The one curve along which all heroines grow.</summary>
+/// <summary>The levels of heroines. All of them grow along the same curve.</summary>
 public static class HeroineLevelUtility
 {
     public static int GetMaxHeroineLevel() => MasterData.GrowthExpList(eExpType.Heroine) is [.., var last] ? last.Level : 1;
 
-    /// <summary>The level that an experience reaches, how far it has come in that, and how wide that is.</summary>
+    /// <summary>
+    /// The level that an amount of experience reaches, what it has gathered within that level, and what the level takes.
+    /// </summary>
     public static (int Level, int Exp, int Width) CalcExp(int currentExp, int addedExp = 0)
     {
         var total = currentExp + addedExp;
@@ -19,10 +21,11 @@ public static class HeroineLevelUtility
     }
 
     /// <summary>
-    /// What there is to celebrate; none unless a heroine has risen and that has paid something.
-    /// It compares with the mirror, so call it before the records are merged.
+    /// The heroines who have reached a new level, and their rewards; null if nobody has, or if there are no rewards.
+    /// Call it before the records are merged, because it compares them with those of LocalUser.
     /// </summary>
-    public static HeroineLvUpArgument? CreateHeroineLvUpArgument(IEnumerable<TUserHeroineInventory> updated, IReadOnlyList<Reward>? rewards)
+    public static HeroineLvUpArgument? CreateHeroineLvUpArgument(
+        IEnumerable<TUserHeroineInventory> updated, IReadOnlyList<Reward>? rewards)
     {
         var risen = (
             from record in updated
@@ -30,7 +33,9 @@ public static class HeroineLevelUtility
             where gained >= 1
             select (Heroine: MasterData.GetMHeroine(record.HeroineId)!, record.Level, gained)
         ).DistinctBy(static rise => rise.Heroine).ToList();
-        return risen is [] || rewards is null or [] ? null : new()
+        if (risen.Count == 0 || rewards is null || rewards.Count == 0)
+            return null;
+        return new()
         {
             HeroineData = [.. risen],
             RewardTypes = [.. rewards.Select(static reward => (eRewardTypes)reward.RewardType)],

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The heroines who have risen a level, and what that brings. Entry i of the three reward lists describes reward i.</summary>
+/// <summary>
+/// The heroines who have risen a level, and what that brings. Entry i of the three reward lists describes reward i.
+/// </summary>
 public sealed class HeroineLvUpArgument
 {
     public List<(MHeroine Heroine, int Level, int Gained)> HeroineData { get; set; } = [];

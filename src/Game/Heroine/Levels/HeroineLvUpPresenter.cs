@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Celebrates the heroines who have risen a level; briefly while quests repeat by themselves.</summary>
+/// <summary>Celebrates heroines who have reached a new level. While quests repeat automatically, it closes by itself.</summary>
 public sealed class HeroineLvUpPresenter : AnimationPresenterBase<HeroineLvUpArgument>
 {
     static readonly TimeSpan whileRepeating = TimeSpan.FromSeconds(2.5);

@@ -37,7 +37,7 @@ public sealed class HeroineLvUpView : UIView
         ShrinkToFit(itemIconPrefab);
     }
 
-    /// <summary>The row of an original's copies becomes smaller where there are too many for the screen.</summary>
+    /// <summary>Scales the row of a template's copies down if it is wider than the screen.</summary>
     static void ShrinkToFit(Component original)
     {
         var row = (Quadnode)original.Transform.Parent!;

@@ -17,8 +17,9 @@ public sealed class CandyShopLevelDetailView : SubView
 
     public void AddDetailContent(int level, string detail, int count)
     {
+        var template = ResourceLoader.Load<Scenode>(AssetPath.LEVEL_DETAIL_PARTS)!;
         for (var i = 0; i < count; i++)
-            ResourceLoader.Load<Scenode>(AssetPath.LEVEL_DETAIL_PARTS)!.Instantiate(content).Get<CandyShopLevelDetailContent>()!.Setting(level, detail);
+            template.Instantiate(content).Get<CandyShopLevelDetailContent>()!.Setting(level, detail);
     }
 }
 
@@ -33,7 +34,7 @@ public sealed class CandyShopLevelDetailContent : Component
     }
 }
 
-/// <summary>The same line outside that sheet.</summary>
+/// <summary>A level and what it brings, as a line by itself.</summary>
 [OnQuad]
 public sealed class LevelDetail : Component
 {

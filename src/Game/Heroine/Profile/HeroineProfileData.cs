@@ -3,16 +3,16 @@ using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 
 namespace Nerith.UI;
 
-/// <summary>Whose notebook opens, and where.</summary>
-/// <param name="CommunicateManager">The scene in which she is visited; none elsewhere.</param>
+/// <summary>What a heroine's notebook is opened with.</summary>
+/// <param name="CommunicateManager">The scene in which she is visited; null elsewhere.</param>
 public sealed record HeroineProfileData(int HeroineId, CommunicateManager? CommunicateManager = null)
 {
-    /// <summary>What the server has told; <see cref="HeroineProfilePresenter.Open"/> asks for it.</summary>
+    /// <summary>The server's answer, which <see cref="HeroineProfilePresenter.Open"/> fetches.</summary>
     public ResponseGet Response { get; init; } = new();
 
-    /// <summary>The tab. It decides whether the notebook tells of her, or of the stories with her.</summary>
+    /// <summary>The tab to open. Tabs about the heroine and tabs of her stories are never shown together.</summary>
     public Contents OpenContentsType { get; init; }
 
-    /// <summary>The character or card whose stories open at once.</summary>
+    /// <summary>Id of the character or card whose stories open at once; below 1 for none.</summary>
     public int SelectId { get; init; } = -1;
 }

@@ -12,11 +12,11 @@ public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
     ActiveHandle? scenarioBadges;
     int heroineId;
 
-    /// <summary>Asks the server for her records and opens the screen.</summary>
+    /// <summary>Asks the server for the heroine's records and opens the screen.</summary>
     public static Observable<UIView> Open(HeroineProfileData data) => API.ProfileGet()
         .Select(request => MainCanvas.AddHeroineProfileView(data with { Response = request.Response })).WhereNotNull();
 
-    /// <summary>Another heroine has come.</summary>
+    /// <summary>Frames the heroine who has come in place of the one before.</summary>
     public override void OnChangeData() => CommunicateManager.ShowBeside(data.CommunicateManager);
 
     protected override void OnAwake(HeroineProfileData data)

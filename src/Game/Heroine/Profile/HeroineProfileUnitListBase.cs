@@ -4,19 +4,20 @@ using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 namespace Nerith.General;
 
 /// <summary>
-/// A heroine's characters or cards, the player's own first. A tap opens what the notebook's tab has of that one.
+/// Lists a heroine's characters or cards, owned ones first. A tap opens the stories or the voices of one, depending on
+/// the tab.
 /// </summary>
 public abstract class HeroineProfileUnitListBase : Component
 {
     [Authored] readonly CellList list = null!;
 
-    /// <summary>0 for all heroines.</summary>
+    /// <summary>Whose characters or cards are listed; 0 for all heroines.</summary>
     public int FilteringHeroineId { get; private set; }
 
-    /// <summary>The one that was opened last.</summary>
+    /// <summary>Id of the character or card that was opened last.</summary>
     public int SelectId { get; private set; }
 
-    /// <summary>Which tab the list stands for now.</summary>
+    /// <summary>The notebook's open tab. Some lists serve several tabs.</summary>
     public Contents CurrentContents { get; set; }
 
     public void UpdateHeroine(int heroineId)
@@ -33,7 +34,8 @@ public abstract class HeroineProfileUnitListBase : Component
 
     protected abstract void UpdateList();
 
-    protected void Show<T>(IEnumerable<T> rows, Func<T, int> idOf, Func<T, bool> isOwned, Action<MasterUnitDataListElement, T> fill)
+    protected void Show<T>(
+        IEnumerable<T> rows, Func<T, int> idOf, Func<T, bool> isOwned, Action<MasterUnitDataListElement, T> fill)
     {
         var sorted = rows.OrderByDescending(isOwned).ToList();
         list.Show<MasterUnitDataListElement>(sorted.Count, (cell, place) =>
@@ -46,17 +48,17 @@ public abstract class HeroineProfileUnitListBase : Component
         });
     }
 
-    protected bool IsHers(int heroineId) => FilteringHeroineId == 0 || heroineId == FilteringHeroineId;
+    protected bool IsWanted(int heroineId) => FilteringHeroineId == 0 || heroineId == FilteringHeroineId;
 }
 
 /// <summary>The player's characters of a heroine.</summary>
 public sealed class HeroineProfileCharaList : HeroineProfileUnitListBase
 {
-    /// <summary>Only those who were to be had for a time.</summary>
+    /// <summary>Lists only characters that were available for a limited time.</summary>
     public bool IsLimitedOnly { get; set; }
 
     protected override void UpdateList() => Show(
-        MasterData.GetMCharacterAll().Where(row => row.BookId >= 1 && IsHers(row.HeroineId) && IsOwned(row)
+        MasterData.GetMCharacterAll().Where(row => row.BookId >= 1 && IsWanted(row.HeroineId) && IsOwned(row)
             && (!IsLimitedOnly || row.IsLimited == 1)),
         static row => row.Id, IsOwned, static (cell, row) => cell.SetData(row));
 
@@ -71,7 +73,7 @@ public sealed class HeroineProfileCardList : HeroineProfileUnitListBase
 {
     protected override void UpdateList() => Show(
         MasterData.GetMCardAll()
-            .Where(row => row.BookId >= 1 && HeroineProfileUtility.IsHaveCardScenario(row) && IsHers(row.HeroineId)),
+            .Where(row => row.BookId >= 1 && HeroineProfileUtility.IsHaveCardScenario(row) && IsWanted(row.HeroineId)),
         static row => row.Id, static row => LocalUser.Instance.GetTUserCardInventoryByCardId(row.Id) is not null,
         static (cell, row) => cell.SetData(row));
 }

@@ -1,9 +1,9 @@
 namespace Nerith.UI;
 
-/// <summary>What a heroine's notebook is made of.</summary>
+/// <summary>The tabs of a heroine's notebook.</summary>
 public static class HeroineProfileUtility
 {
-    /// <summary>The tabs.</summary>
+    /// <summary>The notebook's tabs, in their order.</summary>
     public enum ContentsType { Profile, HeroineScenario, CharacterScenario, CardScenario, Voice, Charm, Memorabilia }
 
     static readonly string[] names =
@@ -14,7 +14,7 @@ public static class HeroineProfileUtility
 
     public static string GetContentsName(ContentsType contents) => names.ElementAtOrDefault((int)contents) ?? "";
 
-    /// <summary>Whether the notebook, opened at this tab, holds the stories; else it tells of her.</summary>
+    /// <summary>Whether a tab is one of stories. The others are about the heroine, and are shown separately.</summary>
     public static bool IsMemory(ContentsType contents) =>
         contents is ContentsType.HeroineScenario or ContentsType.CharacterScenario or ContentsType.CardScenario;
 

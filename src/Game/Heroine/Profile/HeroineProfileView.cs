@@ -7,7 +7,10 @@ namespace Nerith.UI;
 /// <summary>The notebook's tabs and pages. It shows either those about the heroine or those of the stories.</summary>
 public sealed class HeroineProfileView : UIView
 {
-    /// <summary>The first entry that has to be earned, at what level, and the levels from one to the next.</summary>
+    /// <summary>
+    /// The first profile entry that is locked at first, the heroine level that unlocks it, and the levels from one such
+    /// entry to the next.
+    /// </summary>
     const int FirstLocked = 6, FirstLockedLevel = 3, LevelStep = 2;
 
     const string Unknown = " - ";
@@ -17,7 +20,7 @@ public sealed class HeroineProfileView : UIView
     [Authored] readonly SliderEx heroineExpSlider = null!;
     [Authored] readonly HeroineIcon bucIcon = null!;
 
-    /// <summary>One for each kind of contents, in their order.</summary>
+    /// <summary>One tab for each kind of contents, in the order of the enum.</summary>
     [Authored] readonly ToggleGroupEx tabs = null!;
 
     /// <summary>The entries of the profile in the order of <see cref="EntriesOf"/>.</summary>
@@ -36,7 +39,7 @@ public sealed class HeroineProfileView : UIView
 
     public Contents CurrentContents { get; private set; }
 
-    /// <summary>From a date such as 2000-04-07.</summary>
+    /// <summary>The month and day of a date such as 2000-04-07.</summary>
     public static string GetBirthdayText(string date) =>
         date.Length < 10 ? "" : $"{date[5..7].TrimStart('0')}月 {date[8..10].TrimStart('0')}日";
 
@@ -83,7 +86,8 @@ public sealed class HeroineProfileView : UIView
     static string[] EntriesOf(MHeroine? heroine, MCharacterProfile? profile) => profile is null ? [] :
     [
         heroine?.Name ?? "", GetBirthdayText(profile.Birthday), profile.Birthplace, $"{profile.Age}歳", $"{profile.Bloodtype}型",
-        $"{profile.Height}cm", profile.ThreeSize, profile.Favorite, profile.Color, profile.Dislike, profile.Hobby, profile.Charmpoint
+        $"{profile.Height}cm", profile.ThreeSize, profile.Favorite, profile.Color, profile.Dislike, profile.Hobby,
+        profile.Charmpoint
     ];
 
     void ShowContents(Contents contents)
@@ -121,7 +125,7 @@ public sealed class HeroineProfileView : UIView
     }
 }
 
-/// <summary>A line of the profile; some are told only to those who know her well enough.</summary>
+/// <summary>A line of the profile. It is locked until the heroine has reached a level.</summary>
 public sealed class ProfileEntry : Component
 {
     [Authored] readonly TextEx value = null!, grayOutText = null!;

@@ -4,12 +4,11 @@ using static Nerith.General.GameDefine;
 namespace Nerith.UI;
 
 /// <summary>
-/// The illustration of a card or a character, covering all its room. Those of the rarest cards move, and those of the next
-/// rarest sparkle.
+/// The illustration of a card or a character. Those of the rarest cards move, and those of the next rarest sparkle.
 /// </summary>
 public sealed class FullStill : Component
 {
-    /// <summary>It also stands in for a moving still until that has come.</summary>
+    /// <summary>The still picture. It is also shown until a moving one has been loaded.</summary>
     [Authored] readonly ItemIcon fullStillIcon = null!;
 
     readonly SerialDisposable loading = new();
@@ -53,7 +52,7 @@ public sealed class FullStill : Component
         PlayEffect();
     }
 
-    /// <summary>A viewer shows one card in its life; this gives a new one, still hidden.</summary>
+    /// <summary>Creates a hidden viewer of moving stills. A viewer can show only one card.</summary>
     Observable<SkeletalStillManager> RemakeSkeletal() =>
         ResourceLoader.Instantiate(SkeletalStillManager.SkeletalStillPrefab, Node).Select(viewer =>
         {

@@ -7,7 +7,7 @@ public sealed partial class SkeletalStillManager
 {
     const string BONE_SIGN_STL = "STL";
 
-    /// <summary>Such an effect lies behind the figure, every other before her.</summary>
+    /// <summary>Effects with this in their names lie behind the figure, all others in front of it.</summary>
     const string EFFECT_SIGN_BACKWARD = "Layer01";
 
     const float EFFECT_DISTANCE_CONSTANT = 1.171875f;
@@ -15,18 +15,21 @@ public sealed partial class SkeletalStillManager
     readonly List<(int Bone, string Effect, Transform Follower)> boneFollowers = [];
     readonly List<EffHandle?> effectHandles = [];
 
-    /// <summary>Empty for a bone that carries none.</summary>
+    /// <summary>The name of the effect that a bone carries; empty for none.</summary>
     public static string GetEffectNameFromBone(string boneName) => string.Join('_',
         boneName.Split('_').SkipWhile(static part => part != BONE_SIGN_STL).Where(static part => part is not ("b" or "f")));
 
-    /// <summary>Beyond the scale of the still, which they share in any case.</summary>
+    /// <summary>Scales the effects, on top of the still's own scale.</summary>
     public void SetEffectScale(float scale) => boneFollowers.ForEach(entry => entry.Follower.LocalScale = new(scale));
 
     protected override void OnEnable() => PlayEffect();
 
     protected override void OnDisable() => StopEffect();
 
-    /// <summary>The followers lie within the two layers, so that their effects are scaled and turned with those.</summary>
+    /// <summary>
+    /// Creates a node for each bone with an effect. It lies within a layer of the still, so that the effect is scaled and
+    /// turned with that.
+    /// </summary>
     void InitBoneFollower(SkeletonData skeleton)
     {
         boneFollowers.ForEach(static entry => entry.Follower.Node.Destroy());
@@ -46,8 +49,8 @@ public sealed partial class SkeletalStillManager
         if (!IsActive)
             return;
         foreach (var (_, effect, follower) in boneFollowers)
-            effectHandles.Add(UIManager.Instance.PlayEffect(effect, Vector3.Zero, EFFECT_DISTANCE_CONSTANT, EFFECT_DISTANCE_CONSTANT,
-                parent: follower));
+            effectHandles.Add(UIManager.Instance.PlayEffect(
+                effect, Vector3.Zero, EFFECT_DISTANCE_CONSTANT, EFFECT_DISTANCE_CONSTANT, parent: follower));
     }
 
     void StopEffect()

@@ -12,17 +12,17 @@ public sealed partial class SkeletalStillManager : Component, ILateUpdate
 
     const string ASSET_PATH = "Assets/AssetBundle/UI/Cards/";
 
-    /// <summary>What an animation's name contains to be played on each track.</summary>
+    /// <summary>Each track plays the animation whose name contains its word.</summary>
     static readonly string[] tracks = ["idling", "blink"];
 
-    /// <summary>Holds both layers, at the size for which stills are made.</summary>
+    /// <summary>Holds both layers. Its size is that for which stills are made.</summary>
     [Authored] readonly Quadnode frame = null!;
 
     [Authored] public RawImage BackgroundImage { get; } = null!;
 
     [Authored] public SkeletalPicture SkeletonAnimation { get; } = null!;
 
-    /// <summary>Signals when both layers show the card. It ends without a signal if they cannot be had.</summary>
+    /// <summary>Shows a card. Emits when both layers are there, or ends without a value if they cannot be loaded.</summary>
     public Observable<Unit> OnAwakeObservable(int cardId)
     {
         var files = Invariant($"{ASSET_PATH}{cardId}/STL_{cardId:D3}");
@@ -31,7 +31,7 @@ public sealed partial class SkeletalStillManager : Component, ILateUpdate
 
     public void OnAwake(int cardId) => OnAwakeObservable(cardId).Subscribe();
 
-    /// <summary>It covers its room, whatever shape the window is given.</summary>
+    /// <summary>Scales the still so that it fills its node, whatever the window's shape.</summary>
     public void LateUpdate()
     {
         var room = ((Quadnode)Transform).Rect.Size / frame.Rect.Size;
@@ -47,8 +47,11 @@ public sealed partial class SkeletalStillManager : Component, ILateUpdate
         BackgroundImage.Texture = background;
         SkeletonAnimation.Skeleton = skeleton;
         foreach (var (track, word) in tracks.Index())
-            if (skeleton.Animations.Find(animation => animation.Name.Contains(word, StringComparison.OrdinalIgnoreCase)) is { } found)
+        {
+            var found = skeleton.Animations.Find(animation => animation.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+            if (found is not null)
                 SkeletonAnimation.Play(track, found.Name, loops: true);
+        }
         InitBoneFollower(skeleton);
         PlayEffect();
         return Unit.Default;

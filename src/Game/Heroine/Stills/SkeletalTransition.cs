@@ -1,16 +1,18 @@
 namespace Nerith.UI;
 
-/// <summary>A unit's picture, which a tap brings to the whole screen behind a lattice, and another takes back.</summary>
+/// <summary>
+/// Shows a unit's picture on the whole screen after a tap, and closes it after another. A lattice wipes over both changes.
+/// </summary>
 public sealed class SkeletalTransition : Component
 {
     const float WipeSeconds = 0.4f, PauseSeconds = 0.3f;
 
-    /// <summary>The small picture, where the screen has one; it keeps the kind that the template gave it.</summary>
+    /// <summary>The small picture, or null if the screen has none. The template sets which kind of picture it shows.</summary>
     [Authored] readonly ItemIcon? baseStillIcon = null;
 
     [Authored] readonly FullStill fullView = null!;
 
-    /// <summary>Takes all touches while it is there.</summary>
+    /// <summary>The lattice, which takes all touches while it is shown.</summary>
     [Authored] readonly MaskImage maskImage = null!;
 
     [Authored] readonly Ease stillAnimationEase = Ease.Linear;
@@ -22,7 +24,9 @@ public sealed class SkeletalTransition : Component
 
     public bool IsWiping => maskImage.Node.ActiveSelf;
 
-    /// <summary>The header returns to <paramref name="headerMode"/> after the full view; with no change it is left alone.</summary>
+    /// <summary>
+    /// Sets the unit, and the header's mode after the full view. <see cref="HeaderMode.NoChange"/> leaves the header alone.
+    /// </summary>
     public void InitStill(CardData card, HeaderMode headerMode)
     {
         SetStill(card.Card_ID, headerMode);

@@ -4,7 +4,7 @@ using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 
 namespace Nerith.UI;
 
-/// <summary>The stories of a heroine, or of one of her characters or cards, with what opens those that are still closed.</summary>
+/// <summary>Lists the stories of a heroine, a character or a card. Locked ones tell what unlocks them.</summary>
 public sealed class HeroineScenarioList : Component
 {
     [Authored] readonly CellList list = null!;
@@ -13,7 +13,7 @@ public sealed class HeroineScenarioList : Component
 
     [Authored] public Contents ContentsType { get; set; } = Contents.HeroineScenario;
 
-    /// <summary>The heroine, character or card.</summary>
+    /// <summary>Id of the heroine, character or card whose stories are listed.</summary>
     public int DisplayTargetId { get; private set; }
 
     public eScenarioType ScenarioType => ContentsType switch
@@ -25,7 +25,8 @@ public sealed class HeroineScenarioList : Component
     };
 
     /// <summary>
-    /// With an action, stories play over the present scene, and it follows each; else they lead through a scene of their own.
+    /// With an action, stories play over the current scene, and the action runs after each. Without one, each story
+    /// changes to a scene of its own.
     /// </summary>
     public void Init(Action? returnAction) => strengthenReturnAction = returnAction;
 
@@ -42,7 +43,7 @@ public sealed class HeroineScenarioList : Component
         });
     }
 
-    /// <summary>A heroine's own are those that her level brings.</summary>
+    /// <summary>The stories that the list is about. Those of a heroine are the ones that her levels unlock.</summary>
     List<MHeroineScenario> StoriesOf(int relationId) =>
     [
         .. MasterData.GetMHeroineScenarioAll().Where(story => story.Type == (int)ScenarioType && story.TargetId == relationId
@@ -84,11 +85,11 @@ public sealed class ScenarioElement : Component
 
     public Action<MHeroineScenario>? ClickElement { get; set; }
 
-    /// <summary>The level of its heroine that brings a story.</summary>
+    /// <summary>The heroine level that unlocks a story; null if none does.</summary>
     public static MHeroineAchievement? RewardOf(MHeroineScenario story) => MasterData.GetMHeroineAchievementAll()
         .FirstOrDefault(row => row.RewardType == (int)eRewardTypes.Scenario && row.RewardId == story.Id);
 
-    /// <summary>What opens a story.</summary>
+    /// <summary>Tells what unlocks a story.</summary>
     public static string GetLockText(Contents contents, MHeroineScenario story) => contents switch
     {
         Contents.CardScenario => string.Format(Word.LOCK_TEXT_LIMITBREAK, GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK),
@@ -97,7 +98,7 @@ public sealed class ScenarioElement : Component
         _ => ""
     };
 
-    /// <param name="record">The player's, who may see the story only with one.</param>
+    /// <param name="record">The player's record of the story; null while it is locked.</param>
     public void SetElement(Contents contents, MHeroineScenario row, TUserScenarioInventory? record)
     {
         story = row;

@@ -2,7 +2,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
-/// <summary>The lines that a character's growth board has opened. One is heard at a time.</summary>
+/// <summary>Lists the lines that a character's growth board unlocks. Only one plays at a time.</summary>
 public sealed class VoiceAchievementList : Component
 {
     [Authored] readonly CellList list = null!;
@@ -31,7 +31,8 @@ public sealed class VoiceAchievementList : Component
         soundPlay?.Stop();
         speaking.Alive()?.SetAnimation(false);
         speaking = row;
-        var sound = soundPlay = SoundUtility.PlayVoice(line);
+        var sound = SoundUtility.PlayVoice(line);
+        soundPlay = sound;
         row.SetAnimation(sound is not null);
         sound?.OnStop += () =>
         {

@@ -7,7 +7,7 @@ public sealed class VoiceElement : Component
     [Authored] readonly Button elementButton = null!;
     [Authored] readonly Scenode playingMark = null!;
 
-    /// <summary>Where lines may still be closed, what says so.</summary>
+    /// <summary>Covers a line that is locked. Null in lists without locked lines.</summary>
     [Authored] readonly Scenode? lockCover = null;
 
     public MSoundData? Data { get; private set; }

@@ -23,7 +23,9 @@ public sealed class VoicePlayDialogPresenter : DialogPresenter
     void Play(MSoundData? line)
     {
         soundPlay?.Stop();
-        var (element, sound) = (Element, soundPlay = SoundUtility.PlayVoice(line));
+        var element = Element;
+        var sound = SoundUtility.PlayVoice(line);
+        soundPlay = sound;
         element.SetAnimation(sound is not null);
         sound?.OnStop += () =>
         {

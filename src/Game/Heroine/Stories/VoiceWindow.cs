@@ -2,10 +2,10 @@ using Nerith.HeartScope;
 
 namespace Nerith.UI;
 
-/// <summary>Shows who is heard, and what she says. A new line takes the place of the one before.</summary>
+/// <summary>Shows the name of the speaker and the line. A new line takes the place of the one before.</summary>
 public sealed class VoiceWindow : Component
 {
-    /// <summary>A line that nobody closes stays for so many seconds after it has been read.</summary>
+    /// <summary>Seconds for which a line stays after the time that it takes to read.</summary>
     const float LingerSeconds = 2;
 
     [Authored] readonly TextEx talker = null!, voiceText = null!;

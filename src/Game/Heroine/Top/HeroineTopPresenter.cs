@@ -16,14 +16,14 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     AwakeData data = null!;
     ActiveHandle? scenarioBadges;
 
-    /// <summary>Who was chosen over the home while a notebook or the outings lay over this screen; 0 for nobody.</summary>
+    /// <summary>The heroine to visit as soon as this screen is in front again; 0 for none.</summary>
     int awaitedHeroineId;
 
-    /// <summary>Which marks the lessons deserve: somebody has earned a reward, or the charge has run out.</summary>
+    /// <summary>Whether a lesson has earned a reward, and whether the charge has run out.</summary>
     static (bool IsRewarded, bool IsEmpty) TrainingBadges(TrainingData lessons) =>
         (Lessons.AvailableReward(Lessons.ValidElapsedTime(lessons), lessons), Lessons.RemainingChargedTime(lessons) == 0);
 
-    /// <summary>Tells whose screen it is, and closes the ring in which she was chosen.</summary>
+    /// <summary>Shows a heroine's name, level and badges, and closes the header's ring of heroines.</summary>
     public void SetHeroine(int heroineId)
     {
         data.HeroineId = heroineId;
@@ -56,7 +56,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         CommunicateManager.PlayMusic();
     }
 
-    /// <summary>Another heroine has come.</summary>
+    /// <summary>Frames the heroine who has just been exchanged for another.</summary>
     public override void OnChangeData()
     {
         view.StopBaloon();
@@ -100,8 +100,8 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     }
 
     /// <summary>
-    /// Over the home, where she can't be exchanged, the way leads to the other heroine's own scene. A notebook or outings that lie
-    /// over this screen change in place; then the way leads there when they close.
+    /// Follows a choice in the header's ring. The scene of a visit exchanges the heroine in place. Over the home the other
+    /// heroine's scene opens instead; if a notebook or the outings cover this screen, it opens when they close.
     /// </summary>
     void ChangeHeroine(int heroineId)
     {
@@ -196,7 +196,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         return lessons;
     }
 
-    /// <summary>What she has done meanwhile may have raised her level.</summary>
+    /// <summary>What the heroine has done meanwhile may have raised her level.</summary>
     void Refresh()
     {
         SetHeroine(data.HeroineId);
@@ -205,15 +205,15 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
 
     void OpenGuide() => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_AC_TOP);
 
-    /// <param name="CommunicateManager">None over the home, which has its own stage.</param>
+    /// <param name="CommunicateManager">Null over the home, which has its own stage.</param>
     public sealed record AwakeData(CommunicateManager? CommunicateManager, int HeroineId)
     {
-        /// <summary>Follows the ring.</summary>
+        /// <summary>The heroine whose screen it is. A choice in the header's ring changes it.</summary>
         public int HeroineId { get; set; } = HeroineId;
 
         public HeroineCommunicateState HeroineCommunicateState { get; init; }
 
-        /// <summary>The music that plays goes on at the first return.</summary>
+        /// <summary>Keeps the music that plays when this screen comes to the front for the first time.</summary>
         public bool IsSkipPlayBGM { get; set; }
     }
 }

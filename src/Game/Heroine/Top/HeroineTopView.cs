@@ -47,7 +47,7 @@ public sealed class HeroineTopView : UIView
         dateBadge.SetGlyphset($"{Math.Min(count, MostTickets)}");
     }
 
-    /// <summary>Shows a line for a while, in place of the one before. While another screen is in front, nobody reads it.</summary>
+    /// <summary>Shows a line for a while, in place of the one before. Does nothing while another screen is in front.</summary>
     public void SetText(string line)
     {
         if (!IsActive)
@@ -75,7 +75,9 @@ public sealed class HeroineTopView : UIView
 
     protected override void OnDisable() => StopBaloon();
 
-    /// <summary>A way that is still closed looks so, and says what opens it when it is tapped.</summary>
+    /// <summary>
+    /// Greys out the buttons that the tutorial has not reached. They can be tapped, and then tell what unlocks them.
+    /// </summary>
     void SetLock()
     {
         Lock(dateButton, eTutorialIds.COMMUNICATION_13);
@@ -97,7 +99,7 @@ public sealed class HeroineTopView : UIView
         baloon.Node.ActiveSelf = false;
     }
 
-    /// <summary>Leads who comes for the first time after something has opened to that.</summary>
+    /// <summary>Leads the player to what the tutorial has just unlocked: outings, lessons or the growth board.</summary>
     IEnumerator<Wait> ShowTutorial()
     {
         yield return Wait.Frame;
@@ -122,7 +124,7 @@ public sealed class HeroineTopView : UIView
         }
     }
 
-    /// <summary>Shows where heroines are changed, until the next touch.</summary>
+    /// <summary>Highlights the header's button for changing heroines, until the next touch.</summary>
     static IEnumerator<Wait> ShowRing()
     {
         const float lookSeconds = 1;

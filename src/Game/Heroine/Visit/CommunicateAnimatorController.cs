@@ -11,17 +11,19 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
 {
     const float FixedTransitionDuration = 0.05f;
 
-    /// <summary>The levels from which she has more reactions.</summary>
+    /// <summary>The levels from which a heroine has more reactions.</summary>
     const int HeroineLVMiddleThreshold = 4, HeroineLVHighThreshold = 8;
 
-    /// <summary>The weight of her look changes by so much in a second, and by less than the second at once.</summary>
+    /// <summary>
+    /// How much the weight of the heroine's look changes in a second. A difference below the step is made up at once.
+    /// </summary>
     const float LookRate = 1, LookStep = 0.0005f;
 
     readonly SerialDisposable speech = new();
     AnimatorController? overrideController;
     AutoMouthState current;
 
-    /// <summary>The animator's parameters; <c>Wait</c>, <c>Blink</c> and the like are the controller's own.</summary>
+    /// <summary>The animator's parameters. Some are used only inside its controller, such as <c>WaitTimer</c>.</summary>
     public enum Parameters
     {
         AutoMouth, BlinkTimer, BlinkAction, Heroine, HeroineLV, Reaction, ReactionLowNum, ReactionMiddleNum, ReactionHighNum,
@@ -35,7 +37,7 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
 
     public int HeroineID { get; set; }
 
-    /// <summary>Hears every line as she begins it.</summary>
+    /// <summary>Called with every line when the heroine begins it.</summary>
     public Action<string>? Spoken { get; set; }
 
     public bool AutoMouth { get => Get(Parameters.AutoMouth) != 0; set => Set(Parameters.AutoMouth, value ? 1 : 0); }
@@ -52,12 +54,12 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
 
     public int HeroineLV { get => (int)Get(Parameters.HeroineLV); set => Set(Parameters.HeroineLV, value); }
 
-    /// <summary>How many reactions she has at her level.</summary>
+    /// <summary>How many reactions the heroine has at her level.</summary>
     public int ReactionNum { get => (int)Get(ReactionCount); set => Set(ReactionCount, value); }
 
     public float LookAtBlend { get => Get(Parameters.LookAtBlend, otherwise: 1); set => Set(Parameters.LookAtBlend, value); }
 
-    /// <summary>How far her head follows what she looks at.</summary>
+    /// <summary>How far the heroine's head follows what she looks at.</summary>
     public float PropertiesLookAtWeight { get => figure?.HeadShare ?? 1; set => figure?.HeadShare = value; }
 
     Animator? animator { get => field.Alive(); set; }
@@ -84,7 +86,9 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
     {
         if (animator is not { } led)
             return;
-        led.Controller = overrideController = controller.Override();
+        overrideController = controller.Override();
+        overrideController["idle"] = figure?.IdleClip(Figures.IdlePlace.Visit);
+        led.Controller = overrideController;
         Heroine = HeroineID;
         HeroineLV = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(HeroineID)?.Level ?? 1;
     }
@@ -96,7 +100,7 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
         overrideController = null;
     }
 
-    /// <summary>Has her answer in one of her ways, unless she is answering already.</summary>
+    /// <summary>Starts one of the heroine's reactions at random, unless one is running already.</summary>
     public void Touch() => Reaction = Chance.Game.Range(1, Math.Max(ReactionNum, 1) + 1);
 
     public void Update()
@@ -142,7 +146,7 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
 
     AutoMouthState SetState() => current = current == AutoMouthState.Auto1 ? AutoMouthState.Auto2 : AutoMouthState.Auto1;
 
-    /// <summary>The controller may choose the next line.</summary>
+    /// <summary>Ends the line, after which the animator may choose another.</summary>
     void CompleteAutoMouth()
     {
         AutoMouth = false;

@@ -51,7 +51,7 @@ public sealed class CommunicateCameraManager : Component, IUpdate
         mapLocator?.SetZoomUICamera(characterId);
     }
 
-    /// <summary>Brings the close-up back before her face for a motion, and lets drags wait for its end.</summary>
+    /// <summary>Brings the close-up back before the heroine's face for a motion, and lets drags wait for its end.</summary>
     public void SetMotionCamera(int characterId)
     {
         ForgetDrag();
@@ -78,7 +78,9 @@ public sealed class CommunicateCameraManager : Component, IUpdate
             ForgetDrag();
     }
 
-    /// <summary>What would lead past the limit is not kept, so that the way back begins at once.</summary>
+    /// <summary>
+    /// Turns the camera with the drag. What leads past the limit is not added up, so that dragging back works at once.
+    /// </summary>
     void Turn(MapLocator locator, Vector2 position)
     {
         touchPosHistory.Enqueue(position);

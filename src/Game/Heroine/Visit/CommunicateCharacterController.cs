@@ -20,7 +20,7 @@ public sealed class CommunicateCharacterController : CharacterController
         return Observable.ReturnUnit();
     }
 
-    /// <summary>Whatever is touched, she answers as she likes.</summary>
+    /// <summary>Starts one of the heroine's reactions, whichever part was touched.</summary>
     public void Touch(ModelTouch.TouchType type)
     {
         DebugLog.Log(LogMode.Communicate, type);

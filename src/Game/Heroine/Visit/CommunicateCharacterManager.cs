@@ -3,12 +3,12 @@ using Nerith.Motion;
 
 namespace Nerith.UI;
 
-/// <summary>Brings the heroine to the first place of the stage, with the controller that leads her there.</summary>
+/// <summary>Brings the heroine to the first place of the stage, and gives her the animator controller for visits.</summary>
 public sealed class CommunicateCharacterManager : Component
 {
     const string COMMUNICATE_CONTROLLER_PATH = "Assets/AssetBundle/Graphics/Animations/PCs/Communicate/PC_{0:000}.controller";
 
-    /// <summary>The height of her eyes, as a share of her own.</summary>
+    /// <summary>The height of a heroine's eyes, as a share of her own.</summary>
     const float FaceShare = 0.9f;
 
     readonly AssetScope animatorControllers = new();
@@ -16,12 +16,12 @@ public sealed class CommunicateCharacterManager : Component
 
     CommunicateCharacterController? place { get => field.Alive(); set; }
 
-    /// <summary>Each line that she says.</summary>
+    /// <summary>Each line that the heroine says.</summary>
     public Observable<string> Words => words;
 
     public CommunicateCharacterController? Get(int characterId) => place?.CharacterId == characterId ? place : null;
 
-    /// <summary>Ends when she stands there.</summary>
+    /// <summary>Loads a heroine to the first place of a stage, and ends when she stands there.</summary>
     public IEnumerator<Wait> LoadStart(int heroineId, MapLocator locator)
     {
         var entry = locator.ListCharacterData[0];
@@ -36,12 +36,12 @@ public sealed class CommunicateCharacterManager : Component
             yield break;
         place.LoadVoice();
         place.Controller.SetAnimator(figure.Animator);
-        // However tall she is, her face is in the same place of the picture.
+        // However tall the heroine is, her face is in the same place of the picture.
         entry.Up?.Parent?.LocalPosition = new(0, figure.Height * FaceShare, 0);
         locator.OnAwake();
     }
 
-    /// <summary>Ends when she has the controller that is hers.</summary>
+    /// <summary>Loads the heroine's animator controller, and ends when she has it.</summary>
     public IEnumerator<Wait> LoadAnimator(int heroineId)
     {
         yield return Wait.For(animatorControllers.Load<AnimatorController>(string.Format(COMMUNICATE_CONTROLLER_PATH, heroineId))

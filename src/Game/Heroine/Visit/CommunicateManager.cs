@@ -13,14 +13,14 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
 
     Routine? change;
 
-    /// <summary>The heroine who is visited, or who was last; at first the favourite.</summary>
+    /// <summary>The heroine who is or was last visited; the favourite before the first visit.</summary>
     public static int HeroineId
     {
         get => LocalUser.Instance.FavoriteHeroineId;
         set => LocalUser.Instance.UpdateFavoriteHeroine(value);
     }
 
-    /// <summary>What the scene was told.</summary>
+    /// <summary>The scene's arguments.</summary>
     public IReadOnlyDictionary<string, object?>? Datas { get; set; }
 
     /// <summary>What the heroine says when she is touched or left alone.</summary>
@@ -49,7 +49,9 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
         yield return Wait.Frame;
     }
 
-    /// <summary>Shows another heroine behind a white veil. Of several who are called while one comes, the last one stays.</summary>
+    /// <summary>
+    /// Shows another heroine behind a white veil. If several are called while one is loading, only the last one is shown.
+    /// </summary>
     public void ChangeHeroine(int heroineId)
     {
         HeroineId = heroineId;
@@ -60,10 +62,10 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
     /// <summary>Frames the heroine with room for the buttons of her screen.</summary>
     public void HeroineCamera() => cameraManager.SetHomeZoomCamera(HeroineId);
 
-    /// <summary>Frames her beside a menu.</summary>
+    /// <summary>Frames the visited heroine beside a menu.</summary>
     public void ChangeStoryCamera() => cameraManager.SetHomeZoomUICamera(HeroineId);
 
-    /// <summary>The same for a screen that may also open at home.</summary>
+    /// <summary>Frames the heroine beside a menu, whether she is visited or stands at home.</summary>
     public static void ShowBeside(CommunicateManager? visit)
     {
         if (visit is not null)
@@ -72,7 +74,7 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
             HomeManager.Instance.ZoomCharacterUICamera();
     }
 
-    /// <summary>Without it, only the interface is drawn.</summary>
+    /// <summary>Switches the stage's camera. While it is off, only the interface is drawn.</summary>
     public void SetActive3DCamera(bool isShow) => cameraManager.ChangeCamera(isShow);
 
     /// <summary>Leaves the stage undrawn while a screen covers all of it.</summary>

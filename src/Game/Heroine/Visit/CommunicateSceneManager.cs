@@ -23,5 +23,5 @@ public sealed class CommunicateSceneManager : SceneManagerBase
     }
 }
 
-/// <summary>How the player has come. For outings and lessons the heroine's screen goes on to those at once.</summary>
+/// <summary>What the player has come for. For outings and lessons, the heroine's screen opens those at once.</summary>
 public enum HeroineCommunicateState { None, Profile, Date, Lesson, Ivrel, CharacterChange, Scenario }

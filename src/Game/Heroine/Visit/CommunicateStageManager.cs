@@ -22,7 +22,10 @@ public sealed class CommunicateStageManager : Component
 
     public Scenode? GetStageObject { get => field.Alive(); private set; }
 
-    /// <summary>The last that her level has reached, among those for all heroines and her own; 0 for none.</summary>
+    /// <summary>
+    /// Id of the stage on which a heroine receives the player: the last that her level has reached, of those for everybody
+    /// and her own.
+    /// </summary>
     public static int StageOf(int heroineId)
     {
         var level = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId)?.Level ?? 1;
@@ -30,7 +33,7 @@ public sealed class CommunicateStageManager : Component
             .OrderBy(static row => row.HeroineLv).LastOrDefault(row => row.HeroineLv <= level)?.StageId ?? 0;
     }
 
-    /// <summary>Ends when the stage is there and its first place is the heroine's, or when it can't be had.</summary>
+    /// <summary>Loads a heroine's stage, and ends when it is there or cannot be loaded.</summary>
     public IEnumerator<Wait> LoadStageAsync(int heroineId)
     {
         var wanted = StageOf(heroineId);
@@ -63,7 +66,7 @@ public sealed class CommunicateStageManager : Component
         GetDressRoomLocator = Find<DressRoomLocator>(scene);
         GetCameraBrain = Find<CameraBrain>(scene);
         GetStageObject = scene.Roots.FirstOrDefault(static root => root.Name == "Scenode");
-        // A story's own look must not reach in here.
+        // The image effects of stories must not apply to a visit.
         Find<PostProcessManage>(scene)?.Node.ActiveSelf = false;
     }
 

@@ -2,7 +2,9 @@ using Nerith.HeartScope;
 
 namespace Nerith.UI;
 
-/// <summary>Opens what lies over the stage: the heroine's screen, and the one beyond it that the scene's arguments name.</summary>
+/// <summary>
+/// Opens what lies over the stage: the heroine's screen, and the one beyond it that the scene's arguments name.
+/// </summary>
 public sealed class CommunicateUIManager : Component
 {
     public const string DATA_KEY_SUB_VIEW = "sub";
@@ -50,7 +52,7 @@ public sealed class CommunicateUIManager : Component
         DatePresenter.Open(new(HeroineID, Datas, CommunicateManager)).EndLoading().AddTo(this);
     }
 
-    /// <summary>The choice of a growth board; the board itself follows where the arguments name one.</summary>
+    /// <summary>Opens the choice of growth boards, and over it the board that the arguments name, if any.</summary>
     public void OpenHeartScopeSelectView()
     {
         var choice = MainCanvas.AddHeartScopeSelectView(new(HeroineID, Datas!.GetHeartScopeCharacterID()));
@@ -61,7 +63,8 @@ public sealed class CommunicateUIManager : Component
     /// <summary>The board ends the loading screen itself, when it is drawn.</summary>
     public void OpenHeartScopeView()
     {
-        if (Datas!.GetHeartScopeCharacterID() is var character && HeartScope.Utility.Chatacter.IsValidID(character))
+        var character = Datas!.GetHeartScopeCharacterID();
+        if (HeartScope.Utility.Chatacter.IsValidID(character))
             HeartScope.Utility.View.AddHeartScopeView(new HeartScopeData
             {
                 CharacterID = character, NodeID = Datas!.GetHeartScopeNodeID(), EntranceHeroineId = HeroineID
@@ -77,7 +80,7 @@ public sealed class CommunicateUIManager : Component
 
 static class OpeningExtensions
 {
-    /// <summary>Takes the loading screen down when the screen has opened, or could not be had.</summary>
+    /// <summary>Ends the loading screen when the new screen has opened, or could not be opened.</summary>
     public static IDisposable EndLoading(this Observable<UIView> opening) => opening.Subscribe(
         static view => view.WhenOpen(CommunicateUIManager.HideLoading),
         static outcome =>

@@ -9,7 +9,7 @@ public sealed class ModelTouch : Component
 
     public Action<TouchType>? OnTouch { get; set; }
 
-    /// <summary>Hangs the areas on her bones, where they are; without a bone they stay with the model.</summary>
+    /// <summary>Attaches the areas to the heroine's bones without moving them. Without a bone they stay on the model.</summary>
     public void Set(Scenode? head, Scenode? spine)
     {
         if (head is not null)

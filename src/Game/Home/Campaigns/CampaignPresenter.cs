@@ -19,7 +19,7 @@ public sealed class CampaignPresenter : UIPresenter<IReadOnlyList<Campaign>>
         SetCampaignData();
     }
 
-    /// <summary>Turns to the next one, or to the one before; both ways go round.</summary>
+    /// <summary>Shows the next campaign or the one before. After the last comes the first.</summary>
     void SetNextCampaign(bool isFront)
     {
         if (campaignDataList.Count == 0)

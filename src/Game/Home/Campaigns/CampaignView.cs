@@ -21,7 +21,7 @@ public sealed class CampaignView : UIView
     [Authored] readonly Scenode arrows = null!, empty = null!;
     [Authored] readonly Text caption = null!;
 
-    /// <summary>By their names; each is loaded once and kept while the screen is open.</summary>
+    /// <summary>The pictures by their names. Each is loaded once and kept while the screen is open.</summary>
     readonly Dictionary<string, Texture?> pictures = [];
 
     string shownName = "";
@@ -89,10 +89,12 @@ public sealed class CampaignView : UIView
         Tween? moving = null;
         try
         {
-            yield return Wait.For(moving = MoveTo(towards * panel.Width, alpha: 0));
+            moving = MoveTo(towards * panel.Width, alpha: 0);
+            yield return Wait.For(moving);
             change();
             panel.AnchoredPosition = -panel.AnchoredPosition;
-            yield return Wait.For(moving = MoveTo(0, alpha: 1));
+            moving = MoveTo(0, alpha: 1);
+            yield return Wait.For(moving);
         }
         finally
         {

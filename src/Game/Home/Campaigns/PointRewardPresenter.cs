@@ -4,7 +4,8 @@ using Nerith.UI;
 namespace Nerith.Home;
 
 /// <summary>
-/// What the season's tiers bring, and during an event quest what the event's points do, of which it is told hers.
+/// Lists what the season's tiers bring, and during an event quest also what the event's points bring. It is opened with the
+/// player's event points.
 /// </summary>
 public sealed class PointRewardPresenter : UIPresenter<int>
 {

@@ -9,7 +9,7 @@ public sealed class RewardLadder : Component
     [Authored] readonly PointRewardPresenter.OperateType kind = default;
     [Authored] readonly CellList list = null!;
 
-    /// <param name="reached">The player's tier, or her points.</param>
+    /// <param name="reached">The tier or the event points that the player has reached.</param>
     public void Show(int reached)
     {
         var steps = (kind == PointRewardPresenter.OperateType.Tier ? Tiers() : Points()).ToList();

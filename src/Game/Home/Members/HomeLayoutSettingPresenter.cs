@@ -3,7 +3,10 @@ using static Nerith.General.GameDefine;
 
 namespace Nerith.Home;
 
-/// <summary>Who stands in the home and which cards it can show. Nothing counts until the server has taken all of it.</summary>
+/// <summary>
+/// Lets the player choose who stands at home and which cards it can show. Nothing changes before the server has accepted
+/// it.
+/// </summary>
 public sealed class HomeLayoutSettingPresenter : UIPresenter
 {
     /// <summary>Which of the member cards the top screen shows, counted without empty slots.</summary>
@@ -19,7 +22,7 @@ public sealed class HomeLayoutSettingPresenter : UIPresenter
         || !currentCharaIdArray.SequenceEqual(SlotsOf(LocalUser.Instance.HomeMemberCharacterList))
         || !currentCardIdArray.SequenceEqual(SlotsOf(LocalUser.Instance.HomeMemberCardList));
 
-    /// <summary>Where the card that was shown is among the new ones; the first if it is not.</summary>
+    /// <summary>The index that the shown card has among the new cards; 0 if it is no longer there.</summary>
     public static int Remap(int displayIndex, IEnumerable<int> formerCards, IEnumerable<int> cards) =>
         Math.Max(cards.Where(static id => id > 0).ToList()
             .IndexOf(formerCards.Where(static id => id > 0).ElementAtOrDefault(displayIndex)), 0);
@@ -33,8 +36,8 @@ public sealed class HomeLayoutSettingPresenter : UIPresenter
     }
 
     static int[] SlotsOf(IEnumerable<int> ids) =>
-        [.. Enumerable.Range(0, HOME_MEMBER_FRAME)
-            .Select(slot => ids.ElementAtOrDefault(slot) is > 0 and var id ? id : MemberSlot.Empty)];
+        [.. Enumerable.Range(0, HOME_MEMBER_FRAME).Select(ids.ElementAtOrDefault)
+            .Select(static id => id > 0 ? id : MemberSlot.Empty)];
 
     void Refresh() => view.Show(currentCharaIdArray, currentCardIdArray, canSave: !IsFilledWithEmpty);
 

@@ -15,17 +15,21 @@ public sealed class HomeLayoutSettingView : UIView
 
     public void Show(int[] characters, int[] cards, bool canSave)
     {
-        var user = LocalUser.Instance;
         foreach (var (slot, id) in characterIcons.Zip(characters))
-            slot.Show(id < 1 ? null : user.GetTUserCharacterInventoryByCharaId(id) is { } owned ? new CharacterData(owned) : new(id));
+            slot.Show(id < 1 ? null : CharacterOf(id));
         foreach (var (slot, id) in cardIcons.Zip(cards))
-            slot.Show(id < 1 ? null : user.GetTUserCardInventoryByCardId(id) is { } owned ? new CardData(owned) : new(id));
+            slot.Show(id < 1 ? null : CardOf(id));
         applyFormationTouchGuard.ActiveSelf = ApplyFormationToggle.IsOn;
         if (canSave)
             okButton.SetOriginalColor();
         else
             okButton.SetDisabledColor();
     }
+
+    static CharacterData CharacterOf(int id) =>
+        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id) is { } owned ? new(owned) : new(id);
+
+    static CardData CardOf(int id) => LocalUser.Instance.GetTUserCardInventoryByCardId(id) is { } owned ? new(owned) : new(id);
 }
 
 /// <summary>One slot: a unit with its name, or the sign that one can be put there.</summary>
@@ -40,8 +44,12 @@ public sealed class MemberSlotView : Component
         icon.Node.ActiveSelf = unit is not null;
         placeholder.ActiveSelf = unit is null;
         icon.LongClick = null;
-        caption.Value = unit is CharacterData character ? HeroineUtility.GetPersonalName(character.Heroine_ID)
-            : (unit as CardData)?.Card_Name ?? "未設定";
+        caption.Value = unit switch
+        {
+            CharacterData character => HeroineUtility.GetPersonalName(character.Heroine_ID),
+            CardData card => card.Card_Name,
+            _ => "未設定"
+        };
         if (unit is not null)
             icon.ShowUnit(unit);
     }

@@ -3,7 +3,7 @@ using static Nerith.UI.SortUtility;
 
 namespace Nerith.Home;
 
-/// <summary>Lets the player choose one of her units for a slot, from a list that begins with the rarest.</summary>
+/// <summary>Lets the player choose an owned character or card for a slot, from a list that begins with the rarest.</summary>
 public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
 {
     [Authored] readonly ListManager listManager = null!;
@@ -44,7 +44,8 @@ public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
     void SetSelected(ListElementInfo cell)
     {
         var id = IdOf(cell.Data);
-        if (id == selectedId || slot.OtherOf(id) is not (>= 0 and var other))
+        var other = slot.OtherOf(id);
+        if (id == selectedId || other < 0)
         {
             Select(id);
             return;
@@ -67,7 +68,8 @@ public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
         foreach (var cell in listManager.ElementList.Where(static cell => cell.Node.ActiveSelf))
         {
             var id = IdOf(cell.Data);
-            if (id != selectedId && slot.OtherOf(id) is >= 0 and var other)
+            var other = slot.OtherOf(id);
+            if (id != selectedId && other >= 0)
                 cell.SetUnselectable(true, $"No.{other + 1}\n配置中");
             else
                 cell.SetSelectedGlow(id == selectedId);
@@ -81,12 +83,17 @@ public sealed record MemberSlot(int Index, int[] Ids)
     public const int Empty = -1;
 
     /// <summary>The other slot that holds an id; −1 when none does.</summary>
-    public int OtherOf(int id) => id > 0 && Array.IndexOf(Ids, id) is var slot && slot != Index ? slot : -1;
+    public int OtherOf(int id)
+    {
+        var slot = id > 0 ? Array.IndexOf(Ids, id) : -1;
+        return slot == Index ? -1 : slot;
+    }
 
-    /// <summary>Who stands in another slot changes places with what was here.</summary>
+    /// <summary>Puts an id into this slot. If another slot has it, the two slots change their contents.</summary>
     public void Put(int id)
     {
-        if (OtherOf(id) is >= 0 and var other)
+        var other = OtherOf(id);
+        if (other >= 0)
             Ids[other] = Ids[Index];
         Ids[Index] = id;
     }

@@ -8,7 +8,7 @@ public sealed class HeaderMenu : HeaderDrawer
 {
     [Authored] readonly Button campaignButton = null!, communityButton = null!, dataDownloadButton = null!;
 
-    /// <summary>None until the community has opened.</summary>
+    /// <summary>Null until the community has opened.</summary>
     static string? CommunityPage => Deployment.Current.AddressOf("community_page");
 
     public override void UpdateButtonInteractable()
@@ -39,8 +39,8 @@ public sealed class HeaderMenu : HeaderDrawer
 
     void OpenCommunity() => OutsidePage.Open(CommunityPage ?? "");
 
-    void OpenFriend() => Visit(
-        API.GetFriend().InThisScene().Select(static request => MainCanvas.AddFriendTopView(new FriendTopPresenter.Context(request.Response))));
+    void OpenFriend() => Visit(API.GetFriend().InThisScene()
+        .Select(static request => MainCanvas.AddFriendTopView(new FriendTopPresenter.Context(request.Response))));
 
     void OpenUserProfile() => Visit(API.UserInfo(LocalUser.Instance.FollowCode.CurrentValue).InThisScene()
         .Select(static request => MainCanvas.AddUserProfileView(new UserProfileArgument(IsEditable: true, request.Response))));

@@ -3,7 +3,7 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>The good moments after which the game asks for a rating: once, the next time that the player comes home.</summary>
+/// <summary>Notes good moments, after which the game asks for a rating once, at the next arrival at home.</summary>
 public static class InAppReviewCondition
 {
     const int BeginnerMission = 1, SecondPanel = 2, LowestLevelForLuck = 10;
@@ -15,31 +15,40 @@ public static class InAppReviewCondition
     }
 
     /// <summary>The last battle of the second, third or fourth chapter has been fought for the first time.</summary>
-    public static void ClearQuest(MMainStoryQuest? quest, Api.Mainquest.Quest? progress) => MarkIf(
-        quest is not null && progress is not { IsCleared: not 0 } && quest.MainStoryChapterId.ToInt(0) is >= 2 and <= 4
-        && quest == MasterData.Tables.Story().Quests
-            .LastOrDefault(row => row.MainStoryChapterId == quest.MainStoryChapterId && row.BattleId != 0 && row.IsHard == 0));
+    public static void ClearQuest(MMainStoryQuest? quest, Api.Mainquest.Quest? progress)
+    {
+        var wasCleared = progress is { IsCleared: not 0 };
+        if (quest is null || wasCleared || quest.MainStoryChapterId.ToInt(0) is not (>= 2 and <= 4))
+            return;
+        var lastBattle = MasterData.Tables.Story().Quests
+            .LastOrDefault(row => row.MainStoryChapterId == quest.MainStoryChapterId && row.BattleId != 0 && row.IsHard == 0);
+        if (quest == lastBattle)
+            RequestInAppReview = true;
+    }
 
     /// <summary>The reward for the beginner's second panel has just been received.</summary>
-    public static void MissionClear(IEnumerable<MissionData>? before, IEnumerable<MissionData>? after) => MarkIf(
-        before is not null && after is not null && before
-            .Where(static mission => mission.IsReceipt == 0 && MasterData.GetMMission(mission.MissionId)
-                is { Type: BeginnerMission, PanelNo: SecondPanel, Category: (int)eMissionCategory.PanelComplete })
+    public static void MissionClear(IEnumerable<MissionData>? before, IEnumerable<MissionData>? after)
+    {
+        if (before is null || after is null)
+            return;
+        var hasReceived = before.Where(static mission => mission.IsReceipt == 0 && IsSecondPanel(mission))
             .Select(mission => after.FirstOrDefault(now => now.MissionId == mission.MissionId))
             .TakeWhile(static now => now is not null)
-            .Any(static now => now!.IsReceipt == 1));
+            .Any(static now => now!.IsReceipt == 1);
+        if (hasReceived)
+            RequestInAppReview = true;
+    }
 
     /// <summary>A draw that cost no money has brought something of the highest rarity.</summary>
-    public static void DrawGacha(Gacha.GachaData.ApiGacha gacha, IEnumerable<Api.DataResult.Result> results) => MarkIf(
-        LocalUser.Instance.PlayerLv.CurrentValue >= LowestLevelForLuck && !gacha.IsPaid
-        && results.SelectMany(static result => result.DisplayList).Any(static drawn => (eRewardTypes?)drawn.ResultData?.RewardType switch
-        {
-            eRewardTypes.Character => MasterData.GetMCharacter(drawn.ResultData!.RewardId)?.Rare == (int)eCharacterRarity.STAR_3,
-            eRewardTypes.Card => MasterData.GetMCard(drawn.ResultData!.RewardId)?.Rare == (int)eCardRarity.UR,
-            _ => false
-        }));
+    public static void DrawGacha(Gacha.GachaData.ApiGacha gacha, IEnumerable<Api.DataResult.Result> results)
+    {
+        if (gacha.IsPaid || LocalUser.Instance.PlayerLv.CurrentValue < LowestLevelForLuck)
+            return;
+        if (results.SelectMany(static result => result.DisplayList).Any(static drawn => IsOfHighestRarity(drawn.ResultData)))
+            RequestInAppReview = true;
+    }
 
-    /// <summary>Asks if it is due, and gives one signal when home may go on. However it ends, the game never asks again.</summary>
+    /// <summary>Asks for a rating if it is due, and emits once when the home may go on. The game never asks again.</summary>
     public static Observable<Unit> ReviewAtHome() => !RequestInAppReview || !InAppReview.NeedReview()
         ? Observable.Return(Unit.Default)
         : InAppReview.OpenOSReview().Catch(Observable.Return(Unit.Default)).Do(onDispose: static () =>
@@ -48,16 +57,23 @@ public static class InAppReviewCondition
             InAppReview.SaveReviewSelection(ReviewSelection.DoReview);
         });
 
-    /// <summary>For a dialog that asks the player herself. Only who wants to rate the game now is led to the store.</summary>
+    /// <summary>
+    /// Handles the answer of a dialog that asks for a rating. Only a player who wants to rate the game now is led to the
+    /// store.
+    /// </summary>
     public static Observable<Unit> DialogAfter(ReviewSelection answer)
     {
         InAppReview.SaveReviewSelection(answer);
         return answer == ReviewSelection.DoReview ? InAppReview.OpenOSReview() : Observable.Return(Unit.Default);
     }
 
-    static void MarkIf(bool isDue)
+    static bool IsSecondPanel(MissionData mission) => MasterData.GetMMission(mission.MissionId)
+        is { Type: BeginnerMission, PanelNo: SecondPanel, Category: (int)eMissionCategory.PanelComplete };
+
+    static bool IsOfHighestRarity(Api.DataReward.Reward? drawn) => (eRewardTypes?)drawn?.RewardType switch
     {
-        if (isDue)
-            RequestInAppReview = true;
-    }
+        eRewardTypes.Character => MasterData.GetMCharacter(drawn!.RewardId)?.Rare == (int)eCharacterRarity.STAR_3,
+        eRewardTypes.Card => MasterData.GetMCard(drawn!.RewardId)?.Rare == (int)eCardRarity.UR,
+        _ => false
+    };
 }

@@ -3,7 +3,7 @@ namespace Nerith.Home;
 /// <summary>Turns the home's cameras by a drag of the mouse or a finger, and passes on which camera is wanted.</summary>
 public sealed class HomeCameraManager : Component, IUpdate
 {
-    /// <summary>Degrees of the overview for a unit that the pointer moves, before the smoothing.</summary>
+    /// <summary>Degrees by which the overview turns while the pointer moves by one unit, before the smoothing.</summary>
     const float OverviewRatio = -0.1f;
 
     Routine? motionWait;
@@ -22,7 +22,7 @@ public sealed class HomeCameraManager : Component, IUpdate
     /// <summary>The share of the way to the pointer that the camera makes in a frame.</summary>
     [Authored] public Vector2 Accel { get; set; } = new(0.125f);
 
-    /// <summary>The same two for the turntable of the dress room.</summary>
+    /// <summary>The degrees and the share that apply to the turntable.</summary>
     [Authored] public Vector2 DressRoomRatio { get; set; } = new(-150);
     [Authored] public Vector2 DressRoomAccel { get; set; } = new(0.125f);
 
@@ -57,7 +57,7 @@ public sealed class HomeCameraManager : Component, IUpdate
 
     public void SetHomeZoomUICamera(int charaID) => Init()?.SetZoomUICamera(charaID);
 
-    /// <summary>Brings the close-up back before her face for a motion, and lets drags wait for its end.</summary>
+    /// <summary>Brings the close-up back before the heroine's face for a motion, and lets drags wait for its end.</summary>
     public void SetMotionCamera()
     {
         ForgetDrag();

@@ -19,7 +19,7 @@ public sealed partial class HomeCharacterManager
     int focusedCharaId = Nobody;
     double wheelTime = double.NegativeInfinity;
 
-    /// <summary>Where the pointer has gone down while the stage listened.</summary>
+    /// <summary>What the pointer was pressed on; null while no press counts.</summary>
     Touched? press;
 
     enum Touched { Nothing, Heroine }
@@ -34,7 +34,7 @@ public sealed partial class HomeCharacterManager
         || UIManager.Instance.GetDialogCanvas().IsOpen
         || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0 || MainCanvas.Instance.ContentViewCount > 1;
 
-    /// <summary>Touches are no longer read, until the manager is switched on again.</summary>
+    /// <summary>Stops reading touches, until this component is switched on again.</summary>
     public void Dispose()
     {
         presses?.Dispose();
@@ -53,12 +53,18 @@ public sealed partial class HomeCharacterManager
         locator.Run(locator.ChangeToBaseCamera());
     }
 
-    protected override void OnEnable() => presses = Input.Pressed.Subscribe(pointer => press =
-        IsInTransition || pointer.IsOverInterface ? null : pointer.Over is null ? Touched.Nothing : Touched.Heroine);
+    protected override void OnEnable() => presses = Input.Pressed.Subscribe(pointer => press = PressOn(pointer));
 
     protected override void OnDisable() => Dispose();
 
     protected override void OnDestroy() => handle?.Dispose();
+
+    Touched? PressOn(Pointer pointer)
+    {
+        if (IsInTransition || pointer.IsOverInterface)
+            return null;
+        return pointer.Over is null ? Touched.Nothing : Touched.Heroine;
+    }
 
     void ReadPointer(Pointer pointer)
     {
@@ -79,7 +85,7 @@ public sealed partial class HomeCharacterManager
     /// <param name="way">From the press to the release, as shares of the window.</param>
     void Lift(Touched touched, Vector2 way)
     {
-        // In a close-up, every drag goes around her.
+        // In a close-up, every drag goes around the heroine.
         var isSwipe = MathF.Abs(way.X) > SwipeShare && !mapLocator!.IsCameraUp;
         if (focusedCharaId == Nobody)
         {
@@ -93,7 +99,7 @@ public sealed partial class HomeCharacterManager
     }
 
     /// <summary>
-    /// One step closer or further. In the overview it leads to whom the mouse points at, else to the station's heroine.
+    /// Goes one step closer or further. From the overview it goes to the heroine under the mouse, or to that of the station.
     /// </summary>
     void Pinch(bool isCloser, Vector2 place)
     {

@@ -4,13 +4,13 @@ using static Nerith.General.GameDefine;
 
 namespace Nerith.Home;
 
-/// <summary>Brings the heroines to their places and leads their animators.</summary>
+/// <summary>Brings the heroines to their places on the stage, and controls their animators.</summary>
 public sealed partial class HomeCharacterManager : Component, IUpdate
 {
     const string INTERACT_ANIMATOR_NAME = "InteractMode", POSITION_ANIMATOR_NAME = "IsEvenPosition",
         REACTION_ANIMATOR_NAME = "Reaction";
 
-    /// <summary>The reaction in which she waves and greets.</summary>
+    /// <summary>The reaction in which a heroine waves and greets.</summary>
     const string Greeting = "1";
 
     /// <summary>One for each place of the locator, also for an empty one.</summary>
@@ -26,24 +26,32 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
     }
 
     /// <summary>The player's own characters, place by place; an id below 1 leaves its place empty.</summary>
-    /// <remarks>A party wears what the dress room has given it; members who were chosen for the home are shown as chosen.</remarks>
+    /// <remarks>
+    /// A party wears what the dress room has given it; members who were chosen for the home are shown as chosen.
+    /// </remarks>
     public static List<int> UserPlacementList => AppliesFormation
         ? Dress([.. LocalUser.Instance.GetDeckCharactersByNumber(1).Select(static row => row.CharacterId)])
         : [.. LocalUser.Instance.HomeMemberCharacterList];
 
     /// <summary>
-    /// Who stands where: the player's own first, then those whom the stage names. Nobody is there twice: for one who is among
-    /// the player's own already, another whom the stage names comes.
+    /// Decides who stands at which place: the player's own characters first, then guests whom the stage names. A guest whose
+    /// heroine is among the player's own is replaced by another character whom the stage names.
     /// </summary>
     public static List<int> Cast(IReadOnlyList<int> own, IReadOnlyList<int> authored)
     {
         var present = own.Select(HeroineOf).ToHashSet();
         var guests = authored.Skip(own.Count).ToList();
         var spare = new Queue<int>(authored.Except(guests).Where(IsAbsent));
-        return [.. own.Take(authored.Count),
-            .. guests.Select(id => IsAbsent(id) ? id : spare.TryDequeue(out var other) ? other : 0)];
+        return [.. own.Take(authored.Count), .. guests.Select(GuestFor)];
 
         bool IsAbsent(int characterId) => !present.Contains(HeroineOf(characterId));
+
+        int GuestFor(int characterId)
+        {
+            if (IsAbsent(characterId))
+                return characterId;
+            return spare.TryDequeue(out var other) ? other : 0;
+        }
     }
 
     public static string ControllerAddressOf(int heroineId) => AssetPath.ToAssetBundlePath(
@@ -53,7 +61,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         listCharacterController.Find(controller => controller.CharacterId == charaID);
 
     /// <summary>
-    /// Ends when all models stand at their places. <paramref name="onZoom"/> hears of everybody who is focused.
+    /// Ends when all models stand at their places. <paramref name="onZoom"/> is called with every character who is focused.
     /// </summary>
     public Observable<Unit> LoadStart(MapLocator locator, Action<int>? onZoom)
     {
@@ -90,7 +98,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
     }
 
     /// <summary>
-    /// From now on, those whom the camera does not see rest. Until then they are drawn once, behind the loading screen.
+    /// Switches off heroines whom the camera does not see. Before this, all are drawn once behind the loading screen.
     /// </summary>
     public void BeginCulling()
     {
@@ -116,7 +124,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
 
     public void SetVisible() => listCharacterController.ForEach(static controller => controller.Node.ActiveSelf = true);
 
-    /// <summary>No close-up is seen any more.</summary>
+    /// <summary>Ends all close-ups.</summary>
     public void HomeCamera()
     {
         mapLocator?.HomeCamera();
@@ -131,12 +139,13 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
 
     public void SetOnClickZoomUI(int charaID, Action<int> action) => Get(charaID)?.SetOnClickZoomUI(action);
 
-    /// <summary>Shows a character anew, who goes on with the controller that she had.</summary>
+    /// <summary>Loads a character's model again after a change of costume. She keeps her animator controller.</summary>
     public Observable<Unit> ChangeDress(int charaID)
     {
         if (Get(charaID) is not { } controller)
             return Observable.ReturnUnit();
-        var (figure, led) = (controller.Figure, controller.Animator?.Controller);
+        var figure = controller.Figure;
+        var led = controller.Animator?.Controller;
         return controller.Change(charaID).Where(_ => controller.Figure != figure).Do(_ =>
         {
             mapLocator?.OnAwake();
@@ -202,7 +211,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
             animator.SetTrigger($"{animator.GetInt(REACTION_ANIMATOR_NAME)}");
     }
 
-    /// <summary>In a close-up her look follows the locator's target, which lags behind the camera.</summary>
+    /// <summary>In a close-up a heroine's look follows the locator's target, which lags behind the camera.</summary>
     void SetZoom(int charaID, bool isCloseUp)
     {
         foreach (var controller in Taken)

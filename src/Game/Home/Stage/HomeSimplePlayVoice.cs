@@ -3,7 +3,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Motion;
 
-/// <summary>When its state begins, the heroine says a line of the home: with her voice, her lips, and in the message window.</summary>
+/// <summary>
+/// When its state begins, the heroine says a line of the home: with her voice, her lips, and in the message window.
+/// </summary>
 public sealed class HomeSimplePlayVoice : StateBehaviour
 {
     const string LipsyncKey = "IsLipSyncing";
@@ -17,7 +19,7 @@ public sealed class HomeSimplePlayVoice : StateBehaviour
 
     [Authored] public VoiceTag Tag { get; set; } = VoiceTag.NONE;
 
-    /// <summary>The tag of the sound rows; none for <see cref="VoiceTag.NONE"/>.</summary>
+    /// <summary>The tag of the sound rows; null for <see cref="VoiceTag.NONE"/>.</summary>
     public static eSoundTags? GetTags(VoiceTag tag) => tag switch
     {
         >= VoiceTag.HOME_TOUCH_1 and <= VoiceTag.HOME_TOUCH_6 => eSoundTags.HOME_TOUCH_1 + (tag - VoiceTag.HOME_TOUCH_1),
@@ -27,8 +29,11 @@ public sealed class HomeSimplePlayVoice : StateBehaviour
 
     protected override void OnEnter(Animator animator, StateInfo state, int layer)
     {
-        if (animator.Node.Above<CharacterController>() is not { Figure.HeroineId: var heroineId } place || GetTags(Tag) is not { } tag
-            || SoundUtility.RandomSoundData(SoundKinds.Home, tag, heroineId) is not { } line)
+        var place = animator.Node.Above<CharacterController>();
+        if (place?.Figure?.HeroineId is not { } heroineId || GetTags(Tag) is not { } tag)
+            return;
+        var line = SoundUtility.RandomSoundData(SoundKinds.Home, tag, heroineId);
+        if (line is null)
             return;
         Auralis.SoundManager.Instance.VoicePlayer.Stop();
         SoundUtility.PlayVoice(line);

@@ -11,7 +11,7 @@ public sealed class HomeStageManager : Component
 {
     public const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra";
 
-    /// <summary>So many more visits a time of day stays before the next one comes.</summary>
+    /// <summary>For how many more visits a time of day stays.</summary>
     const int VisitsToAZone = 3;
 
     static readonly eTimezoneTypes[] day =
@@ -41,7 +41,8 @@ public sealed class HomeStageManager : Component
         }
         else if (visits > VisitsToAZone)
         {
-            zone = Array.IndexOf(day, zone) is >= 0 and var now ? day[(now + 1) % day.Length] : zone;
+            var now = Array.IndexOf(day, zone);
+            zone = now < 0 ? zone : day[(now + 1) % day.Length];
             visits = 0;
         }
         prefs.SetInt(ePlayerPrefsType.Timezone, (int)zone);
@@ -53,11 +54,11 @@ public sealed class HomeStageManager : Component
         [new(row.Position1Id, row.Position1Name), new(row.Position2Id, row.Position2Name),
             new(row.Position3Id, row.Position3Name)];
 
-    /// <summary>Ends also where the stage cannot be had; there is no locator then.</summary>
+    /// <summary>Loads the stage. If that fails, it ends without a locator.</summary>
     public IEnumerator<Wait> LoadStageAsync()
     {
         var zone = NextZone();
-        // What starts with the stage asks for it.
+        // Components that start with the stage ask for the time of day.
         LocalUser.Instance.UpdateTimezone(zone);
         try
         {
@@ -75,7 +76,7 @@ public sealed class HomeStageManager : Component
             GetStageObject = stageScene.Roots.FirstOrDefault(static root => root.Name == "Scenode");
             stageScene.Roots.FirstOrDefault(static root => root.Name == "litFacet")?.ActiveSelf = HasReadTheStory();
             Find<PostProcessTimezone>()?.Set(zone, Find<StageResolutionCamera>());
-            // The stage paints its own sky; its dome is what floats below that, motes or fireflies.
+            // The stage paints its own sky. This adds what floats in the air, such as fireflies.
             yield return Wait.For(ResourceLoader.Instantiate(ADV.AssetPath.ToSkyPath($"{zone}"), GetStageObject));
         }
         finally

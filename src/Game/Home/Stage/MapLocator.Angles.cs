@@ -6,7 +6,9 @@ public sealed partial class MapLocator
     /// <summary>The frames in which a close-up eases back.</summary>
     public const int EaseBackFrames = 60;
 
-    /// <summary>The shares of its way that a look makes in a second; the second for each frame that is left.</summary>
+    /// <summary>
+    /// The share of its way that a look makes in a second; while easing back, multiplied by the frames that are left.
+    /// </summary>
     const float FollowRate = 4, EaseBackRate = 0.25f;
 
     /// <summary>Seconds for which a close-up stays at rest after it has eased back.</summary>
@@ -24,10 +26,16 @@ public sealed partial class MapLocator
     {
         return new(Within(angle.X), Within(angle.Y), 0);
 
-        float Within(float degrees) => degrees > value ? degrees - calibration : degrees < -value ? degrees + calibration : degrees;
+
+        float Within(float degrees)
+        {
+            if (degrees > value)
+                return degrees - calibration;
+            return degrees < -value ? degrees + calibration : degrees;
+        }
     }
 
-    /// <summary>Takes where each heroine looks now as her look's rest.</summary>
+    /// <summary>Remembers what each heroine looks at now as the point to which her look returns.</summary>
     public void InitLookAt()
     {
         lookAtTargets.Clear();
@@ -68,7 +76,7 @@ public sealed partial class MapLocator
         pivot.Rotation = Quaternion.Slerp(camera.Rotation, look.LookAtTargetOriginalRot, share);
     }
 
-    /// <summary>Eases a close-up back before her face, and waits for a motion of hers there.</summary>
+    /// <summary>Eases a close-up back before the heroine's face, and waits for a motion of hers there.</summary>
     public IEnumerator<Wait> RestForMotion(int charaID)
     {
         for (var frame = 0; frame < EaseBackFrames; frame++)
@@ -92,7 +100,7 @@ public sealed partial class MapLocator
 
     static Vector3 Wrapped(Vector3 angle) => Calibration(angle, 180, 360);
 
-    /// <summary>Turns a place's close-up as far as it may, and gives what her look follows.</summary>
+    /// <summary>Turns the close-up of a place within its limits, and returns what the heroine's look follows.</summary>
     static Transform? Turn(CharacterData? entry, Vector3 angle)
     {
         if (entry?.UpRotationObject is not { } turned)
@@ -120,7 +128,7 @@ public sealed partial class MapLocator
     }
 }
 
-/// <summary>What a heroine looks at, and where in the world it rests.</summary>
+/// <summary>What a heroine looks at, and the point in the world to which it returns.</summary>
 public sealed class LookAtTargetData(int characterId, Transform target, Vector3 position, Quaternion rotation)
 {
     public int CharacterId { get; } = characterId;

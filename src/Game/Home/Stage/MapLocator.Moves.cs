@@ -1,6 +1,6 @@
 namespace Nerith.Home;
 
-// The ways of the shared camera's rig. One that is broken off ends where it was going.
+// Movements of the shared camera. One that is interrupted jumps to its end.
 public sealed partial class MapLocator
 {
     /// <summary>The seconds of a change between the overview and a heroine; the cut is in its middle.</summary>
@@ -105,7 +105,8 @@ public sealed partial class MapLocator
     {
         for (var seconds = startTime; seconds < endTime; seconds += Time.Delta)
         {
-            RigRoot.Position = Slerp(basePosition, basePosition + Vector3.UnitY, Ease.CubicOut.At(MathF.Min(seconds / DollyTransitionSec, 1)));
+            var share = Ease.CubicOut.At(MathF.Min(seconds / DollyTransitionSec, 1));
+            RigRoot.Position = Slerp(basePosition, basePosition + Vector3.UnitY, share);
             yield return Wait.Frame;
         }
     }

@@ -124,18 +124,18 @@ public sealed partial class MapLocator : Component
 
         public VirtualCamera? ZoomCamera { get; init; }
 
-        /// <summary>Frames her beside a menu.</summary>
+        /// <summary>Frames the heroine beside a menu.</summary>
         public VirtualCamera? ZoomUICamera { get; init; }
 
-        /// <summary>What the close-up turns around. Her eyes follow its first child.</summary>
+        /// <summary>What the close-up turns around. The heroine's eyes follow its first child.</summary>
         public Transform? UpRotationObject { get; init; }
 
         /// <summary>
-        /// The rig close to her: its root, then as first children what the camera looks at and where it stands.
+        /// The rig close to the heroine: its root, then as first children what the camera looks at and where it stands.
         /// </summary>
         public Transform? Center { get; init; }
 
-        /// <summary>The first child of its first child is where she looks while the close-up is not turned.</summary>
+        /// <summary>The first child of its first child is where the heroine looks while the close-up is not turned.</summary>
         public Transform? Up { get; init; }
 
         public Animator? Animator { get => field.Alive(); set; }

@@ -12,28 +12,34 @@ public sealed class Pastime : Component
     static readonly Vector3 Wind = new(0.8f, 0.1f, -0.2f);
 
     /// <summary>
-    /// A movement of pastimes.txt; the one with "Pause" after its name is hers while she talks. None lets her stand.
+    /// The movement of pastimes.txt that the heroine does here; empty if she only stands. While she talks, she does the movement
+    /// with "Pause" after its name.
     /// </summary>
     [Authored] readonly string motion = "";
 
-    /// <summary>Originals of what she holds, placed as in her fist.</summary>
+    /// <summary>Templates of what the heroine holds, placed as in her fist.</summary>
     [Authored] readonly Scenode leftHand = null!, rightHand = null!;
 
-    /// <summary>Carries the near cameras, and goes up and down with her height.</summary>
+    /// <summary>Carries the near cameras, and goes up and down with the heroine's height.</summary>
     [Authored] readonly Transform nearCameras = null!;
 
-    /// <summary>Whether she has no eyes for the player until he comes close.</summary>
+    /// <summary>Whether the heroine is busy, and looks at the player only when the camera is close.</summary>
     public bool IsAbsorbing => motion.Length > 0;
 
-    /// <summary>Call it when her animator has a home controller of its own, whose clips it changes.</summary>
+    /// <summary>Call it when the heroine's animator has a home controller of its own, whose clips it changes.</summary>
     public void Begin(LiveFigure figure)
     {
         figure.Node.GetOrAdd<Breeze>().Force = Wind;
         nearCameras.LocalPosition = new(0, figure.Height - UsualHeight, 0);
         Hand(leftHand, figure.Properties!.LeftHand);
         Hand(rightHand, figure.Properties.RightHand);
-        if (!IsAbsorbing || figure.Animator is not { Controller: { } controller, OwnClips: { } clips } animator)
+        if (figure.Animator is not { Controller: { } controller, OwnClips: { } clips } animator)
             return;
+        if (!IsAbsorbing)
+        {
+            controller["idle"] = figure.IdleClip(IdlePlace.Home);
+            return;
+        }
         controller["idle"] = clips[$"{motion}Pause"];
         controller["pastime"] = clips[motion];
         animator.SetLayerWeight(animator.LayerIndex("Pause"), 1);

@@ -21,7 +21,8 @@ public sealed class RuleTransitionController : Component, IUpdate
     public void SetInTransition(Action? action) => Begin(isCovering: true, action);
 
     /// <summary>
-    /// Uncovers. Behind a loading screen that is done at once: the wipe would begin when that has gone, and show the cover again.
+    /// Uncovers. Behind a loading screen that is done at once: the wipe would begin when that has gone, and show the
+    /// cover again.
     /// </summary>
     public void SetOutTransition(Action? action)
     {

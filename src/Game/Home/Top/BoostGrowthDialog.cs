@@ -6,7 +6,9 @@ public sealed partial class Dialog
 {
     public const string PATH_DIALOG_BOOST = "ViewNew/UI_Sub_HeroineBoostInfo";
 
-    /// <summary>Explains the growth boost; true for OK, which without a running boost means that the player wants to buy one.</summary>
+    /// <summary>
+    /// Explains the growth boost; true for OK, which without a running boost means that the player wants to buy one.
+    /// </summary>
     public Observable<bool> AddBoostGrowthDialog(BoostGrowthDialogArgument argument, bool isOverDialog = false) =>
         Ask<BoostGrowthDialogPresenter>(PATH_DIALOG_BOOST, dialog => dialog.OnAwake(argument), Over(isOverDialog)).IsYes();
 }

@@ -19,10 +19,10 @@ public sealed class HomeBannerController : Component, IUpdate
     List<MEvent> events = [];
     float lastPosition;
 
-    /// <summary>When the strip has moved last.</summary>
+    /// <summary>The time at which the strip moved last.</summary>
     double bannerTapInterval;
 
-    /// <summary>The event whose banner is in front; none in an empty strip.</summary>
+    /// <summary>The event whose banner is in front; null for an empty strip.</summary>
     public MEvent? Shown => events.ElementAtOrDefault(Page);
 
     int Page => events.Count == 0 ? 0 : (infiniteScroll.CurrentItemNo % events.Count + events.Count) % events.Count;
@@ -54,7 +54,8 @@ public sealed class HomeBannerController : Component, IUpdate
         lastPosition = position;
         if (!snapScroll.Enabled || Time.Now - bannerTapInterval <= RestSeconds)
             return;
-        snapScroll.Move(++snapScroll.Page, isPlayAnimation: true);
+        snapScroll.Page++;
+        snapScroll.Move(snapScroll.Page, isPlayAnimation: true);
         ResetBunnerTapInverval();
     }
 

@@ -19,8 +19,9 @@ public sealed class HomeTopPresenter : UIPresenter
     [Authored] readonly HomeTopView view = null!;
 
     /// <summary>The running event that has missions; 0 for none. Those of the raid are found on its own screen.</summary>
-    static int MissionEvent => LocalUser.Instance.EventList.FirstOrDefault(static id =>
-        MasterData.GetMEvent(id)?.Type != (int)eEventTypes.Tarsk && MasterData.GetMMissionAll().Any(mission => mission.EventId == id));
+    static int MissionEvent => LocalUser.Instance.EventList
+        .Where(static id => MasterData.GetMEvent(id)?.Type != (int)eEventTypes.Tarsk)
+        .FirstOrDefault(static id => MasterData.GetMMissionAll().Any(mission => mission.EventId == id));
 
     static RankingArgument RankedEvent => new() { RankingType = RankingType.PvPEvent };
 
@@ -86,7 +87,9 @@ public sealed class HomeTopPresenter : UIPresenter
         Header.Instance.EmphasisButton(null);
     }
 
-    /// <summary>A new account on a used device has all its lessons before it; only the welcome is not shown twice.</summary>
+    /// <summary>
+    /// Deletes the device's notes on finished lessons if the account is new. Only the welcome is not shown twice.
+    /// </summary>
     static void ForgetLessonsOfNewcomer()
     {
         var flags = TutorialFlag.Instance;
@@ -140,7 +143,7 @@ public sealed class HomeTopPresenter : UIPresenter
 
     void OpenLayout() => MainCanvas.AddHomeLayoutSettingTopView();
 
-    /// <summary>Tells about the growth boost, and leads who has none to it in the shop.</summary>
+    /// <summary>Explains the growth boost. A player without one can go on to it in the shop.</summary>
     void ClickNurture()
     {
         var isRunning = view.IsNutureAvailable;
@@ -161,6 +164,6 @@ public sealed class HomeTopPresenter : UIPresenter
         };
     }
 
-    /// <summary>What the server has said about the home, which the header keeps for the next top screen.</summary>
+    /// <summary>Data from the server that the header keeps for the next top screen.</summary>
     public sealed record AwakeData(int is_disp_beginner_mission);
 }

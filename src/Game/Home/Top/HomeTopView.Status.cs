@@ -11,7 +11,7 @@ public sealed partial class HomeTopView
     [Authored] readonly HeldPopup playerLevelButton = null!;
     [Authored] readonly BadgeModel presentBadge = null!, missionBadge = null!, beginnerMissionBadge = null!;
 
-    /// <summary>Shows while she has the gold pass.</summary>
+    /// <summary>Shown while the player has the gold pass.</summary>
     [Authored] readonly Scenode goldPass = null!;
 
     /// <summary>The growth boost is bought and has not run out.</summary>
@@ -37,7 +37,8 @@ public sealed partial class HomeTopView
 
     void SetPlayerExpInfo(int level, int exp)
     {
-        var (reached, next) = (ExpOf(level) ?? 0, ExpOf(level + 1));
+        var reached = ExpOf(level) ?? 0;
+        var next = ExpOf(level + 1);
         playerExpText.Value = next is null ? "MAX" : $"{next - exp}";
         playerExpSlider.Value = next > reached ? (float)(exp - reached) / (next.Value - reached) : 1;
         playerTotalExpText.Value = next is null ? $"{exp:N0}" : $"{exp:N0} / {next:N0}";
@@ -54,7 +55,9 @@ public sealed partial class HomeTopView
     {
         var end = User.AccelerationAt.CurrentValue;
         IsNutureAvailable = TimeEx.IsRunningUntil(end);
-        expirationTextMesh.Value = IsNutureAvailable ? TimeUtility.GetStringRemainingDays(TimeEx.SecondsUntil(end))
-            : end > 0 ? Word.HOME_NUTURE_TIME_OUT : Word.HOME_NUTURE_NOT_PURCHASE;
+        if (IsNutureAvailable)
+            expirationTextMesh.Value = TimeUtility.GetStringRemainingDays(TimeEx.SecondsUntil(end));
+        else
+            expirationTextMesh.Value = end > 0 ? Word.HOME_NUTURE_TIME_OUT : Word.HOME_NUTURE_NOT_PURCHASE;
     }
 }

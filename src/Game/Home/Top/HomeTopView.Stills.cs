@@ -23,7 +23,9 @@ public sealed partial class HomeTopView
 
     public bool IsIllustMode { get; private set; }
 
-    /// <summary>Once for each top screen, when the stage's camera is known.</summary>
+    /// <summary>
+    /// Makes the stills of the member cards. Call it once for each top screen, when the stage's camera is known.
+    /// </summary>
     public void Init2DIllust()
     {
         foreach (var cardId in LocalUser.Instance.HomeMemberCardList.Where(static id => id > 0))
@@ -38,7 +40,10 @@ public sealed partial class HomeTopView
         ShowFormat();
     }
 
-    /// <summary>Goes over to the member cards, or back to the stage. Who has chosen no card yet can do so at once.</summary>
+    /// <summary>
+    /// Shows the member cards in place of the stage, or the stage again. A player without such cards can choose some at
+    /// once.
+    /// </summary>
     public void SwitchDisplay()
     {
         if (list2DIllustObjects.Count > 0)
@@ -88,7 +93,8 @@ public sealed partial class HomeTopView
         }
 
         Tween Fade(float from, float to, float seconds) =>
-            Tween.Value(from, to, seconds, alpha => stillFadeImage.Color = stillFadeImage.Color with { A = alpha }).For(stillFadeImage);
+            Tween.Value(from, to, seconds, alpha => stillFadeImage.Color = stillFadeImage.Color with { A = alpha })
+                .For(stillFadeImage);
     }
 
     void ShowFormat()

@@ -49,7 +49,7 @@ public sealed partial class HomeTopView : UIView
 
     public void SetActiveRankingButton(bool active) => rankingButton.ActiveSelf = active;
 
-    /// <summary>0 is no place.</summary>
+    /// <summary>Shows the player's place in the ranking; 0 hides it.</summary>
     public void SetRankingOrder(int order)
     {
         pnlRankAndRanking.ActiveSelf = order > 0;
@@ -83,7 +83,7 @@ public sealed partial class HomeTopView : UIView
     protected override void OnDisable() => HideMessageWindow();
 
     /// <summary>A line too long for the window is broken after the sentence or clause that ends nearest its middle.</summary>
-    static string Broken(string text)
+    static string WithLineBreak(string text)
     {
         var ends = Enumerable.Range(1, Math.Max(text.Length - 1, 0)).Where(i => text[i - 1] is '。' or '、' or '　').ToList();
         return text.Length <= LineLength || ends.Count == 0
@@ -107,7 +107,7 @@ public sealed partial class HomeTopView : UIView
     {
         var read = Time.Now + SoundUtility.ReadingSeconds(text);
         messageName.Value = HeroineUtility.GetPersonalName(heroineId) is { Length: > 0 } name ? name : "NO_NAME";
-        messageText.Value = Broken(text);
+        messageText.Value = WithLineBreak(text);
         if (!messageObject.Node.ActiveSelf)
             messageObject.Alpha = 0;
         messageObject.Node.ActiveSelf = true;

@@ -14,7 +14,8 @@ public sealed class Honeycomb : Component, ILateUpdate
         {
             if (Node.Children[i] is not { ActiveSelf: true, Transform: Quadnode tile })
                 continue;
-            var place = -step * new Vector2(shown % 2, shown++);
+            var place = -step * new Vector2(shown % 2, shown);
+            shown++;
             if (tile.AnchoredPosition != place)
                 tile.AnchoredPosition = place;
         }

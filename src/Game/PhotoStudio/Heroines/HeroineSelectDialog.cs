@@ -7,13 +7,15 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_HEROINE_SELECT = "Prefabs/SubView/Album/UI_SubWin_HeroineSelect";
 
     /// <summary>Lets the player choose a heroine: one tab for each character that is to be displayed.</summary>
-    /// <param name="onClick">Hears the character's id at the press.</param>
+    /// <param name="onClick">Called with the id of the chosen character.</param>
     public Observable<DialogResponse> AddHeroineSelectDialog(string message, Func<MCharacter, bool> isDisplay,
         Func<MCharacter, bool> isSelectable, Action<int>? onClick) =>
-        Ask<HeroineSelectPresenter>(PATH_DIALOG_HEROINE_SELECT, dialog => dialog.OnAwake(message, isDisplay, isSelectable, onClick));
+        Ask<HeroineSelectPresenter>(
+            PATH_DIALOG_HEROINE_SELECT, dialog => dialog.OnAwake(message, isDisplay, isSelectable, onClick));
 
-    public Observable<DialogResponse> AddHeroineSelectDialog(Func<MCharacter, bool> isDisplay, Func<MCharacter, bool> isSelectable,
-        Action<int>? onClick) => AddHeroineSelectDialog("", isDisplay, isSelectable, onClick);
+    public Observable<DialogResponse> AddHeroineSelectDialog(
+        Func<MCharacter, bool> isDisplay, Func<MCharacter, bool> isSelectable, Action<int>? onClick) =>
+        AddHeroineSelectDialog("", isDisplay, isSelectable, onClick);
 }
 
 public sealed class HeroineSelectPresenter : DialogPresenter
@@ -23,7 +25,8 @@ public sealed class HeroineSelectPresenter : DialogPresenter
 
     public void OnAwake(string text, Func<MCharacter, bool> isDisplay, Func<MCharacter, bool> isSelectable, Action<int>? onClick)
     {
-        (message.Value, message.Node.ActiveSelf) = (text, text.Length > 0);
+        message.Value = text;
+        message.Node.ActiveSelf = text.Length > 0;
         foreach (var row in MasterData.GetMCharacterAll().Where(isDisplay))
         {
             var copy = tab.Another();

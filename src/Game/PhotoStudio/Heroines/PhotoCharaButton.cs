@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Photo;
 
-/// <summary>A slot of the studio, with the face of who stands there.</summary>
+/// <summary>The button of a slot, with the face of the heroine who stands there.</summary>
 public sealed class PhotoCharaButton : PhotoBase
 {
     [Authored] readonly HeroineIcon charaIcon = null!;
@@ -26,7 +26,7 @@ public sealed class PhotoCharaButton : PhotoBase
 
     public Action<PhotoCharaButton>? OnClickCharacterReset { get; set; }
 
-    /// <summary>Nobody can be put there.</summary>
+    /// <summary>Whether the slot is locked.</summary>
     public bool IsLock
     {
         get;

@@ -1,6 +1,9 @@
 namespace Nerith.Photo;
 
-/// <summary>The row of slots: a tap on a face selects her, one on an empty slot asks who shall stand there.</summary>
+/// <summary>
+/// The buttons of all slots. A tap on a heroine selects her, a tap on an empty slot lets the player choose a heroine for
+/// it.
+/// </summary>
 public sealed class PhotoCharaSelector : PhotoBase, IUpdate
 {
     [Authored] readonly PhotoCharaButton template = null!;
@@ -8,16 +11,16 @@ public sealed class PhotoCharaSelector : PhotoBase, IUpdate
 
     readonly List<PhotoCharaButton> photoCharaButtons = [];
 
-    /// <summary>Whose slot is being filled.</summary>
+    /// <summary>The slot for which a heroine is being chosen.</summary>
     PhotoCharaButton? selected;
 
     public int ButtonNum => Data.LimitLocateCharaNum;
 
-    /// <summary>Whether she is one of the player's heroines. Each is offered once, in what she wears.</summary>
+    /// <summary>Whether a character is offered: each heroine whom the player has once, in the costume that she wears.</summary>
     public static bool IsDisplay(MCharacter character) =>
         HeroineUtility.GetWornCostume(character.HeroineId)?.CharacterId == character.Id;
 
-    /// <summary>Nobody can stand in two places.</summary>
+    /// <summary>Whether the heroine of a character is free, and does not stand in another slot.</summary>
     public bool IsSelectable(MCharacter character) => !Data.CharacterDatas.Index()
         .Any(slot => slot.Index != selected?.OrderID && slot.Item.Character?.HeroineId == character.HeroineId);
 

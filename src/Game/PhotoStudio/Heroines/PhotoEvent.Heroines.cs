@@ -3,18 +3,19 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.Photo;
 
-// What the character manager has loaded, is told here.
+// The character manager reports here what it loads.
 public sealed partial class PhotoEvent
 {
     /// <summary>The camera on an arm that every heroine gets.</summary>
     [Authored] readonly Scenode cameraPrefab = null!;
 
-    /// <summary>Her model is on its way. A pose and a face that nobody has chosen yet become her usual ones.</summary>
+    /// <summary>Notes that a model is being loaded. A pose and a face that have not been chosen become the usual ones.</summary>
     public void LoadCharaModel(int order, int armorViewId)
     {
         if (!IsValidCacheOrder(order) || !IsValidOrder(order))
             return;
-        var (model, slot) = (Cache.CharaModelDatas[order], photoData.CharacterDatas[order]);
+        var model = Cache.CharaModelDatas[order];
+        var slot = photoData.CharacterDatas[order];
         model.ArmorViewID = armorViewId;
         model.LoadModelStatus = LoadStatus.Loading;
         if (MasterData.GetMPhotoCostumeAllDatas().FirstOrDefault(row => row.armor_view_id == armorViewId) is not { } costume)
@@ -45,7 +46,7 @@ public sealed partial class PhotoEvent
         model.CharaCamera = CreateCamera(figure, slot.CameraPosition, slot.CameraRotate);
     }
 
-    /// <summary>Her arm turns around where she stands, whichever way she looks herself.</summary>
+    /// <summary>Creates a camera on an arm that turns around where a heroine stands, whichever way she looks.</summary>
     public CharaCamera? CreateCamera(Scenode figure, Vector3 position, Quaternion rotation)
     {
         if (cameraPrefab.Instantiate(figure.Parent).Get<CharaCamera>() is not { } arm)
@@ -66,7 +67,7 @@ public sealed partial class PhotoEvent
             arm.LookAt(figure.Transform);
     }
 
-    /// <summary>Keeps her camera where the layout has it.</summary>
+    /// <summary>Moves a heroine's camera to where the layout has it.</summary>
     public void UpdateCharaCamera(int order)
     {
         if (Both(order) is not var (slot, model) || model is not { LoadModelStatus: LoadStatus.Loaded, CharaCamera: { } arm })
@@ -75,10 +76,12 @@ public sealed partial class PhotoEvent
         arm.Rotation = slot.CameraRotate;
     }
 
-    /// <summary>Keeps her where the layout has her. Hair and cloth of one who is put elsewhere come to rest at once.</summary>
+    /// <summary>Moves a heroine to where the layout has her. After a move her hair and clothes come to rest at once.</summary>
     public void UpdateCharaModel(int order)
     {
-        if (Both(order) is not var (slot, model) || model is not { LoadModelStatus: LoadStatus.Loaded, CharaModelObject: { } figure })
+        if (Both(order) is not var (slot, model))
+            return;
+        if (model is not { LoadModelStatus: LoadStatus.Loaded, CharaModelObject: { } figure })
             return;
         if (figure.Transform.LocalRotation != slot.Rotate)
             figure.Transform.LocalRotation = slot.Rotate;
@@ -90,8 +93,8 @@ public sealed partial class PhotoEvent
     }
 
     /// <summary>
-    /// Looks through the selected heroine's camera, else through the free one. While she is moved about, too: her own camera would
-    /// go with her, and nothing would seem to move but the stage.
+    /// Shows the studio through the selected heroine's camera, otherwise through the free one. The free one is also used
+    /// while she is being moved: her own camera would move with her, so that only the stage would seem to move.
     /// </summary>
     public void SetMainCamera(int order, Camera world, Camera? interfaceCamera, Transform? light)
     {
@@ -123,7 +126,7 @@ public sealed partial class PhotoEvent
         lamp.LocalPose = Pose.Identity;
     }
 
-    /// <summary>Her place and her camera stay.</summary>
+    /// <summary>Removes a heroine's model. Her place and her camera are kept.</summary>
     public void UnloadCharaModel(int order)
     {
         if (!IsValidCacheOrder(order))
@@ -142,7 +145,8 @@ public sealed partial class PhotoEvent
 
     public void LoadFaceAnimation(int order, eFacialTags face) => SetFace(order, face, null, LoadStatus.Loading);
 
-    public void LoadedFaceAnimation(int order, eFacialTags face, AnimationClip? clip) => SetFace(order, face, clip, LoadStatus.Loaded);
+    public void LoadedFaceAnimation(int order, eFacialTags face, AnimationClip? clip) =>
+        SetFace(order, face, clip, LoadStatus.Loaded);
 
     public void UnloadBodyAnimation(int order) => SetBody(order, -1, null, LoadStatus.None);
 
@@ -171,7 +175,7 @@ public sealed partial class PhotoEvent
         model.LoadBodyAnimStatus = status;
     }
 
-    /// <summary>What is wanted for a slot, and what stands there.</summary>
+    /// <summary>The layout of a slot and what is loaded for it; null if there is no such slot.</summary>
     (PhotoCharaData Slot, PhotoCharaModelData Model)? Both(int order) =>
         IsValidOrder(order) && IsValidCacheOrder(order) ? (photoData.CharacterDatas[order], Cache.CharaModelDatas[order]) : null;
 }

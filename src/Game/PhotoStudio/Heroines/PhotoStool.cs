@@ -10,10 +10,10 @@ static class PhotoStool
     /// <summary>Metres; taller heroines sit higher.</summary>
     const float HeightOfSitter = 1.58f;
 
-    /// <summary>Her feet stand a little before it.</summary>
+    /// <summary>The feet of the heroine who sits on it stand a little before it.</summary>
     static readonly Vector3 place = new(0, 0, -0.11f);
 
-    /// <summary>Has it ready before she takes a pose, and puts it away for the others.</summary>
+    /// <summary>Brings the stool for a seated pose, and hides it for any other.</summary>
     public static IEnumerator<Wait> Follow(LiveFigure figure, int animationId)
     {
         var isSeated = MasterData.IsSeatedPhotoPose(animationId);

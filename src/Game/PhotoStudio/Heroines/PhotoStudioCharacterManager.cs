@@ -5,20 +5,20 @@ using static Nerith.General.FacialDefine;
 namespace Nerith.Photo;
 
 /// <summary>
-/// Makes the heroines follow the layout. In every frame it compares what is wanted of each slot with what stands there, and begins
-/// one step towards it: the old thing goes in one frame, the new one is fetched from the next on.
+/// Makes the heroines follow the layout. In every frame it compares what is wanted of each slot with what stands there,
+/// and begins one step towards it: the old thing goes in one frame, the new one is fetched from the next on.
 /// </summary>
 public sealed class PhotoStudioCharacterManager : PhotoBase, IUpdate
 {
     const float FadeSeconds = 0.3f, SettleSeconds = 0.2f;
 
-    /// <summary>Metres above her place, where she waits until she is dressed and posed.</summary>
+    /// <summary>How many metres above the ground a heroine is kept, out of sight, until she is dressed and posed.</summary>
     const float Loft = 500;
 
     [Authored] readonly Camera mainCamera = null!;
     [Authored] readonly Transform? skyLight = null;
 
-    /// <summary>What a tap on a heroine shows, and the next one hides.</summary>
+    /// <summary>Lists that a tap on a heroine shows, and the next tap hides.</summary>
     [Authored] readonly Scenode? motionScrollView = null, faceScrollView = null;
 
     bool isShowUI;
@@ -63,7 +63,7 @@ public sealed class PhotoStudioCharacterManager : PhotoBase, IUpdate
             Run(Load(order, armorViewId, character));
     }
 
-    /// <summary>Where the heroine of a slot and her camera stand.</summary>
+    /// <summary>The node of a slot, below which its heroine and her camera stand.</summary>
     public Scenode GetCharaModelRoot(int order)
     {
         var name = $"POS_{order + 1:00}";
@@ -143,7 +143,7 @@ public sealed class PhotoStudioCharacterManager : PhotoBase, IUpdate
         TimingObservable.Send(CharacterLoadTiming.CharacterAnimationLoadStart);
         Run(FacialManager.Instance.LoadAnimationClip(character.HeroineId, face, clip =>
         {
-            // She has been exchanged meanwhile; her successor has asked for her own.
+            // Another heroine has taken the slot meanwhile, and loads her own face.
             if (controller.IsGone())
                 return;
             if (clip is not null)

@@ -1,6 +1,8 @@
 namespace Nerith.Photo;
 
-/// <summary>Tells its observers of one value after the other. Who joins or leaves meanwhile is considered from the next one on.</summary>
+/// <summary>
+/// Sends values to its observers. An observer that joins or leaves while a value is sent does so from the next value on.
+/// </summary>
 public sealed class PhotoTimingObservable<T>
 {
     public List<Observer<T>> Observers { get; } = [];

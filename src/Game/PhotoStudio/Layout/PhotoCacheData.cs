@@ -3,7 +3,7 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.Photo;
 
-/// <summary>What is going on in the studio just now. Nothing of it is saved.</summary>
+/// <summary>The current state of the studio: selection, open window, loaded models. None of it is saved.</summary>
 public sealed class PhotoCacheData
 {
     /// <summary>Which window is open.</summary>
@@ -17,14 +17,14 @@ public sealed class PhotoCacheData
     /// <summary>The selected slot; -1 for none.</summary>
     public int SelectCharaButtonOrder { get; set; } = -1;
 
-    /// <summary>The camera that is looked through.</summary>
+    /// <summary>The camera through which the studio is seen.</summary>
     public Camera? CurrentCamera { get => field.Alive(); set; }
 
     public SelectMode CurrentSelectMode { get; private set; }
 
     public int CostumeSelectCharacterID { get; set; } = -1;
 
-    /// <summary>What stands in each slot.</summary>
+    /// <summary>What is loaded for each slot.</summary>
     public List<PhotoCharaModelData> CharaModelDatas { get; } = [];
 
     public PhotoStageModelData StageModelData { get; } = new();
@@ -66,7 +66,7 @@ public sealed class PhotoCharaModelData
 
     public Scenode? CharaModelObject { get => field.Alive(); set; }
 
-    /// <summary>What a lens focuses on.</summary>
+    /// <summary>The point of the heroine's face on which the lens focuses.</summary>
     public Transform? Face { get => field.Alive(); set; }
 
     public CharaCamera? CharaCamera { get => field.Alive(); set; }
@@ -82,7 +82,7 @@ public sealed class PhotoCharaModelData
     public SimpleAnimatorController? Animation { get => field.Alive(); set; }
 }
 
-/// <summary>What is loaded around the cast.</summary>
+/// <summary>What is loaded of the stage and the sky.</summary>
 public sealed class PhotoStageModelData
 {
     public int StageID { get; set; } = -1;

@@ -3,7 +3,9 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.Photo;
 
-/// <summary>One slot of a layout: who stands there, how she looks and stands, and how her own camera sees her.</summary>
+/// <summary>
+/// One slot of a layout: which heroine stands there, how she looks and stands, and how her own camera sees her.
+/// </summary>
 public sealed class PhotoCharaData
 {
     /// <summary>Marks a slot's row in a layout text.</summary>
@@ -14,7 +16,7 @@ public sealed class PhotoCharaData
 
     static readonly Quaternion towardsCamera = Angles.ToRotation(new(0, 180, 0));
 
-    /// <summary>Her row among the characters; the slot is taken when it is above 0.</summary>
+    /// <summary>Id of the character; below 1 while the slot is empty.</summary>
     public int CharacterID { get; set; } = -1;
 
     /// <summary>The number of an animation; -1 for none.</summary>
@@ -22,27 +24,27 @@ public sealed class PhotoCharaData
 
     public eFacialTags FaceAnimationID { get; set; } = (eFacialTags)(-1);
 
-    /// <summary>The look that she wears. Without one there is no model.</summary>
+    /// <summary>The number of the look that the heroine wears; below 0 there is no model.</summary>
     public int ArmorViewID { get; set; } = -1;
 
     public Vector3 Position { get; set; } = InitialPosition;
 
     public Quaternion Rotate { get; set; } = towardsCamera;
 
-    /// <summary>How far her camera is shifted, and as z how near it is.</summary>
+    /// <summary>How far the heroine's camera is shifted, and as z how near it is.</summary>
     public Vector3 CameraPosition { get; set; } = new(0, 1.2f, -1);
 
     public Quaternion CameraRotate { get; set; } = Quaternion.Identity;
 
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>Degrees by which her camera leans to the side.</summary>
+    /// <summary>Degrees by which the heroine's camera leans to the side.</summary>
     public float Crooked { get; set; }
 
-    /// <summary>None for an empty slot.</summary>
+    /// <summary>Null for an empty slot.</summary>
     public MCharacter? Character => CharacterID > 0 ? MasterData.GetMCharacter(CharacterID) : null;
 
-    /// <summary>What a row does not tell, or tells wrongly, is as in a new slot.</summary>
+    /// <summary>Reads a slot. Values that are missing or invalid are those of a new slot.</summary>
     public static PhotoCharaData ParseFromJsonElement(JsonCommandElement? row)
     {
         var slot = new PhotoCharaData();
@@ -78,9 +80,10 @@ public sealed class PhotoCharaData
     }
 
     public override string ToString() => FormattableString.Invariant(
-        $"PhotoCharaData( charaID:{CharacterID}, bodyAnimID:{BodyAnimationID}, faceAnimID:{FaceAnimationID}, armorViewID:{ArmorViewID}, ")
-        + FormattableString.Invariant($"Pos:{Text(Position)}, Rot:{Text(Angles.From(Rotate))}, CamPos:{Text(CameraPosition)}, ")
-        + FormattableString.Invariant($"CamRot:{Text(Angles.From(CameraRotate))}, fov:{FieldOfView} )");
+        $"PhotoCharaData( charaID:{CharacterID}, bodyAnimID:{BodyAnimationID}, faceAnimID:{FaceAnimationID}, ")
+        + FormattableString.Invariant($"armorViewID:{ArmorViewID}, Pos:{Text(Position)}, Rot:{Text(Angles.From(Rotate))}, ")
+        + FormattableString.Invariant($"CamPos:{Text(CameraPosition)}, CamRot:{Text(Angles.From(CameraRotate))}, ")
+        + FormattableString.Invariant($"fov:{FieldOfView} )");
 
     static string Text(Vector3 value) => FormattableString.Invariant($"( {value.X}, {value.Y}, {value.Z} )");
 }

@@ -3,8 +3,8 @@ using Nerith.ADV;
 namespace Nerith.Photo;
 
 /// <summary>
-/// The studio's model: the layout that is wanted, what the save slots hold, and what is going on just now. Everybody reads it;
-/// it is changed through <see cref="PhotoEvent"/>.
+/// The studio's model: the wanted layout, short contents of the save slots, and the current state. All components read
+/// it, and change it through <see cref="PhotoEvent"/>.
 /// </summary>
 public sealed class PhotoData : Component, IUpdate
 {
@@ -54,7 +54,7 @@ public sealed class PhotoData : Component, IUpdate
 
     public void Update() => ResizeSlots();
 
-    /// <summary>Makes the slots that are missing. None is ever taken away.</summary>
+    /// <summary>Adds missing slots. Surplus ones are kept.</summary>
     public void ResizeSlots()
     {
         while (CharacterDatas.Count < LimitLocateCharaNum)
@@ -83,7 +83,7 @@ public sealed class PhotoData : Component, IUpdate
         return rows.ToString();
     }
 
-    /// <summary>Takes over a layout text. One without a single slot is damaged: it changes nothing, and the answer is false.</summary>
+    /// <summary>Loads a layout from its text. False for a damaged text without any slot, which changes nothing.</summary>
     public bool ParseFromJson(string text)
     {
         var rows = Read(text);
@@ -99,7 +99,7 @@ public sealed class PhotoData : Component, IUpdate
         return true;
     }
 
-    /// <summary>The same for the headers of all save slots.</summary>
+    /// <summary>Loads the headers of all save slots from their text. False for a damaged text, which changes nothing.</summary>
     public bool ParseSaveLoadHeaderFromJson(string text)
     {
         var headers = Read(text).Where(static row => IsOf(row, PhotoSaveLoadHeader.class_id))

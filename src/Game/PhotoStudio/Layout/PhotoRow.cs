@@ -2,7 +2,10 @@ using Nerith.ADV;
 
 namespace Nerith.Photo;
 
-/// <summary>How rows of layout texts hold places and turns: a number for each axis, its letter after a common beginning.</summary>
+/// <summary>
+/// Reads and writes positions and rotations in the rows of layout texts: a number for each axis, named like "px", "py",
+/// "pz".
+/// </summary>
 static class PhotoRow
 {
     const string Axes = "xyzw";
@@ -10,7 +13,7 @@ static class PhotoRow
     public static JsonCommandElement Of(string kind, int index) =>
         new(new Dictionary<string, object?> { [PhotoData.class_id_key] = kind, [PhotoData.class_index_key] = index });
 
-    // Zero is added for those that are negative: read again, they would be another number.
+    // Adding zero makes 0 of −0, which would be read back as another number.
 
     public static void Set(this JsonCommandElement row, string name, Vector3 value)
     {
@@ -24,9 +27,12 @@ static class PhotoRow
             row.JsonDic![name + Axes[axis]] = value[axis] + 0f;
     }
 
-    /// <summary>A number that is none, or beyond all bounds, counts as missing: a model there would never be seen again.</summary>
-    public static float GetNumber(this JsonCommandElement row, string name, float otherwise) =>
-        row.GetValue(name, otherwise) is var number && float.IsFinite(number) ? number : otherwise;
+    /// <summary>Reads a number. NaN and infinity count as missing: a model there would never be seen again.</summary>
+    public static float GetNumber(this JsonCommandElement row, string name, float otherwise)
+    {
+        var number = row.GetValue(name, otherwise);
+        return float.IsFinite(number) ? number : otherwise;
+    }
 
     public static Vector3 GetVector(this JsonCommandElement row, string name, Vector3 otherwise) => new(
         row.GetNumber(name + "x", otherwise.X), row.GetNumber(name + "y", otherwise.Y), row.GetNumber(name + "z", otherwise.Z));
@@ -36,7 +42,7 @@ static class PhotoRow
         var axis = row.GetVector(name, new(otherwise.X, otherwise.Y, otherwise.Z));
         var turn = new Quaternion(axis, row.GetNumber(name + "w", otherwise.W));
         var length = turn.Length();
-        // Written and read again, a turn stays the same to the last digit.
+        // Normalizing a rotation that was saved by the game would change its last digits.
         if (MathF.Abs(length - 1) < 1e-4f)
             return turn;
         return length > 1e-4f && float.IsFinite(length) ? Quaternion.Normalize(turn) : otherwise;

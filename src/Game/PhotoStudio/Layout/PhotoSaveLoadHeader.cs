@@ -5,7 +5,7 @@ namespace Nerith.Photo;
 /// <summary>What a save slot holds, in short, so that it can be shown before it is loaded.</summary>
 public sealed class PhotoSaveLoadHeader
 {
-    /// <summary>Marks a header's row.</summary>
+    /// <summary>Marks a header's row in a layout text.</summary>
     public const string class_id = "slh";
 
     /// <summary>More heroines than any studio has places for; a damaged count must not keep the game busy.</summary>

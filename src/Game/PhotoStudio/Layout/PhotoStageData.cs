@@ -24,7 +24,7 @@ public sealed class PhotoStageData
     /// <summary>What floats in the air; 0 for nothing.</summary>
     public int EffectID { get; set; }
 
-    /// <summary>What a row does not tell, or tells wrongly, is as in a new layout.</summary>
+    /// <summary>Reads the surroundings. Values that are missing or invalid are those of a new layout.</summary>
     public static PhotoStageData ParseFromJsonElement(JsonCommandElement? row)
     {
         var stage = new PhotoStageData();

@@ -16,7 +16,7 @@ public sealed class PhotoCameraMenu : PhotoBase, IUpdate
     [Authored] readonly Toggle transition = null!, rotation = null!, scaling = null!;
     [Authored] readonly UISwitch uiSwitch = null!;
 
-    /// <summary>Whether somebody is selected who could be moved.</summary>
+    /// <summary>Whether a heroine is selected, who can then be moved.</summary>
     bool isEnableCharaMode;
 
     public void ClickMode()

@@ -2,10 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.Photo;
 
-/// <summary>Names the heroine under the mouse, who can be tapped, and stands above her head.</summary>
+/// <summary>Shows above the heroine under the mouse who she is. A tap selects her.</summary>
 public sealed class PhotoNameTag : PhotoBase, ILateUpdate
 {
-    /// <summary>Metres from her face to where the tag stands.</summary>
+    /// <summary>Metres from the heroine's face to where the tag stands.</summary>
     const float AboveFace = 0.26f;
 
     [Authored] readonly Photo3DOperate operate = null!;
@@ -14,18 +14,29 @@ public sealed class PhotoNameTag : PhotoBase, ILateUpdate
 
     public void LateUpdate()
     {
-        tag.Node.ActiveSelf = Input.Primary is { IsDown: false } mouse && mouse.Over == operate.Node
-            && operate.HeroineAt(mouse.Position) is { } order && order != Cache.SelectCharaButtonOrder && ShowName(order);
+        var order = SlotUnderMouse();
+        var face = order is null ? null : Cache.CharaModelDatas[order.Value].Face;
+        var character = order is null ? null : Data.CharacterDatas[order.Value].Character;
+        var isShown = face is not null && character is not null;
+        tag.Node.ActiveSelf = isShown;
+        if (isShown)
+            ShowName(character!.HeroineId, face!.Position);
     }
 
-    bool ShowName(int order)
+    /// <summary>The slot of the heroine under the mouse; null for none, and for the one who is selected already.</summary>
+    int? SlotUnderMouse()
     {
-        if (Cache is not { CurrentCamera: { } camera } || Cache.CharaModelDatas[order].Face is not { } face
-            || Data.CharacterDatas[order].Character is not { } character)
-            return false;
-        nameText.Value = HeroineUtility.GetPersonalName(character.HeroineId);
-        var place = camera.WorldToScreen(face.Position + new Vector3(0, AboveFace, 0));
+        var mouse = Input.Primary;
+        if (mouse.IsDown || mouse.Over != operate.Node)
+            return null;
+        var order = operate.HeroineAt(mouse.Position);
+        return order == Cache.SelectCharaButtonOrder ? null : order;
+    }
+
+    void ShowName(int heroineId, Vector3 face)
+    {
+        nameText.Value = HeroineUtility.GetPersonalName(heroineId);
+        var place = Cache.CurrentCamera!.WorldToScreen(face + new Vector3(0, AboveFace, 0));
         tag.Position = Node.Above<Canvas>()!.ToWorld(place.AsVector2());
-        return true;
     }
 }

@@ -24,7 +24,8 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
 
     string SavedLayout => Preferences.Game.GetString(SavePlayerPrefsKey(Order));
 
-    public static string SavePlayerPrefsKey(int order) => string.Format(CultureInfo.InvariantCulture, "PhotoStudioSetting{0:00}", order);
+    public static string SavePlayerPrefsKey(int order) =>
+        string.Format(CultureInfo.InvariantCulture, "PhotoStudioSetting{0:00}", order);
 
     public void LoadHeader()
     {

@@ -41,7 +41,8 @@ public sealed class PhotoFaceMotionSelect : PhotoItemSelect<MPhotoFaceMotionData
     protected override bool NeedsHeroine => true;
 
     protected override IEnumerable<MPhotoFaceMotionData> Rows => MasterData.GetMPhotoFaceMotionAllDatas()
-        .Where(row => row.character_id == MasterData.PhotoRowForAll || row.character_id == Data.CurrentChara!.Character?.HeroineId);
+        .Where(row => row.character_id == MasterData.PhotoRowForAll
+            || row.character_id == Data.CurrentChara!.Character?.HeroineId);
 
     protected override eFacialTags Current => Data.CurrentChara!.FaceAnimationID;
 
@@ -55,7 +56,8 @@ public sealed class PhotoFaceMotionSelect : PhotoItemSelect<MPhotoFaceMotionData
     {
         base.OnStart();
         if (Items.Count > 0)
-            sitting.TakeFaces(Data.CurrentChara!, [.. Items.Select(item => (ValueOf(item.Row!), ((PhotoFaceMotionItem)item).Picture))]);
+            sitting.TakeFaces(Data.CurrentChara!,
+                [.. Items.Select(item => (ValueOf(item.Row!), ((PhotoFaceMotionItem)item).Picture))]);
     }
 }
 
@@ -88,7 +90,8 @@ public sealed class PhotoBodyMotionSelect : PhotoItemSelect<MPhotoBodyMotionData
     {
         base.OnStart();
         if (Items.Count > 0)
-            sitting.TakePoses(Data.CurrentChara!, [.. Items.Select(item => (ValueOf(item.Row!), ((PhotoBodyMotionItem)item).Picture))]);
+            sitting.TakePoses(Data.CurrentChara!,
+                [.. Items.Select(item => (ValueOf(item.Row!), ((PhotoBodyMotionItem)item).Picture))]);
     }
 }
 

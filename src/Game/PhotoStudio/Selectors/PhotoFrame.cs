@@ -16,7 +16,7 @@ public sealed class PhotoFrame : PhotoBase
     }
 }
 
-/// <summary>Looks like one of the frames. Their ids count from 1; any other stands for none.</summary>
+/// <summary>Shows one of the frames. Their ids count from 1; any other id shows none.</summary>
 public sealed class PhotoFrameLook : Component
 {
     [Authored] readonly List<Scenode> frames = [];

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Photo;
 
-/// <summary>An entry of a selector with a picture and a name; the chosen one is marked. Its button calls <see cref="Click"/>.</summary>
+/// <summary>
+/// An entry of a selector with a picture and a name; the chosen one is marked. Its button calls <see cref="Click"/>.
+/// </summary>
 public abstract class PhotoItem<TRow> : PhotoBase where TRow : class
 {
     [Authored] readonly Button button = null!;
@@ -12,7 +14,7 @@ public abstract class PhotoItem<TRow> : PhotoBase where TRow : class
 
     public Action<PhotoItem<TRow>>? OnClick { get; set; }
 
-    /// <summary>What the entry is called, and what lets others find it.</summary>
+    /// <summary>The name that the entry shows, and the id in its node's name.</summary>
     protected abstract (string Name, int Id) Naming { get; }
 
     public bool IsSelect
@@ -27,7 +29,8 @@ public abstract class PhotoItem<TRow> : PhotoBase where TRow : class
         if (row is null || row.Equals(Row))
             return;
         Row = row;
-        (nameText.Value, var id) = Naming;
+        var (name, id) = Naming;
+        nameText.Value = name;
         Node.Name = $"item-{id}";
         SetUpUI(row);
     }

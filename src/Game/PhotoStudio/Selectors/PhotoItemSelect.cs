@@ -1,8 +1,8 @@
 namespace Nerith.Photo;
 
 /// <summary>
-/// A window that offers everything of one kind. A tap shows the choice in the studio at once; OK and the back key keep it, and Cancel
-/// brings back what was there when the window opened.
+/// A window that offers everything of one kind. A tap shows the choice in the studio at once; OK and the back key keep
+/// it, and Cancel brings back what was there when the window opened.
 /// </summary>
 public abstract class PhotoItemSelect<TRow, TValue> : PhotoBase where TRow : class
 {

@@ -5,15 +5,15 @@ using static Nerith.General.FacialDefine;
 namespace Nerith.Photo;
 
 /// <summary>
-/// Takes the small pictures of a window of poses or faces. The selected heroine's double, high above the stage, goes through all of
-/// them, a picture a frame, while the window can be used already.
+/// Takes the small pictures of a window of poses or faces. The selected heroine's double, high above the stage, goes
+/// through all of them, a picture a frame, while the window can be used already.
 /// </summary>
 public sealed class PhotoSitting : PhotoBase
 {
     const int Pixels = 176;
     const float Loft = 900, Distance = 4;
 
-    /// <summary>Most movements have come to their point halfway.</summary>
+    /// <summary>The moment of a movement that is photographed, as a share of its length.</summary>
     const float BestMoment = 0.5f;
 
     const int FramesToAnExpression = 4;
@@ -35,7 +35,7 @@ public sealed class PhotoSitting : PhotoBase
         films.ForEach(static film => film.Dispose());
     }
 
-    /// <param name="middle">Metres above her feet; none aims at her face.</param>
+    /// <param name="middle">Where the camera aims, in metres above the heroine's feet; null aims at her face.</param>
     IEnumerator<Wait> Take(PhotoCharaData sitter, float halfHeight, float? middle, IReadOnlyList<RawImage> images,
         Func<LiveFigure, int, IEnumerator<Wait>> prepare)
     {
@@ -47,7 +47,7 @@ public sealed class PhotoSitting : PhotoBase
         yield return Wait.For(LiveFigure.Load(character.Id, booth).Do(loaded => figure = loaded));
         if (figure.Alive() is not { } heroine)
             yield break;
-        // She faces the camera, and the light falls on her as on the others.
+        // The heroine faces the camera, and the light falls on her as on the others.
         heroine.Transform.Rotation = Hub.Transform.Rotation * Angles.ToRotation(new(0, 180, 0));
         heroine.IsAttentive = false;
         heroine.Motion.SetBlink(false);
@@ -102,7 +102,7 @@ public sealed class PhotoSitting : PhotoBase
     {
         yield return Wait.For(FacialManager.Instance.LoadAnimationClip(heroineId, face,
             clip => figure.Face.Express(clip?.Expression)));
-        // Her face goes softly over to the next expression.
+        // The heroine's face goes softly over to the next expression.
         for (var i = 0; i < FramesToAnExpression; i++)
             yield return Wait.Frame;
     }

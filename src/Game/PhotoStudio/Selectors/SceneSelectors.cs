@@ -77,7 +77,7 @@ public sealed class PhotoEffectItem : PhotoItem<MPhotoEffectData>
     protected override void SetUpUI(MPhotoEffectData row) => signs.Show(row.id);
 }
 
-/// <summary>Shows one of the things that stand in it: the first for the id 1, and so on. None for other ids.</summary>
+/// <summary>Shows one of its children: the first for the id 1, and so on. Other ids show none.</summary>
 public sealed class PhotoSigns : Component
 {
     public void Show(int id)

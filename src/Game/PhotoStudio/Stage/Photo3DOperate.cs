@@ -4,16 +4,16 @@ using static Nerith.Photo.PhotoCacheData;
 namespace Nerith.Photo;
 
 /// <summary>
-/// Lies below the studio's controls and takes what touches the 3D picture: a drag moves what the camera menu says, the wheel or a
-/// pinch changes the lens, and a tap chooses a heroine.
+/// Lies below the studio's controls and takes what touches the 3D picture: a drag moves what the camera menu says, the
+/// wheel or a pinch changes the lens, and a tap chooses a heroine.
 /// </summary>
 [OnQuad]
 public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
 {
-    /// <summary>A touch that travels further, in units of the interface, is a drag and no tap.</summary>
+    /// <summary>Units of the interface. A touch that moves further is a drag and no tap.</summary>
     const float TapReach = 16;
 
-    /// <summary>How near the drawn outline of a heroine a tap may miss her, in metres.</summary>
+    /// <summary>How far from a heroine's middle a tap still hits her, in metres.</summary>
     const float BodyWidth = 0.3f;
 
     [Authored] readonly Pinch? pinch = null;
@@ -40,8 +40,8 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
     public void Update()
     {
         ChooseActions();
-        if (pinch is { Delta: not 0 and var delta } && Targets.InInterface(Input.Primary.Position) == Node)
-            Pinch(delta);
+        if (pinch is not null && pinch.Delta != 0 && Targets.InInterface(Input.Primary.Position) == Node)
+            Pinch(pinch.Delta);
     }
 
     /// <param name="delta">Positive when the fingers spread, which brings the picture nearer.</param>
@@ -79,7 +79,7 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
 
     public void CharacterRotate(Vector3 degrees) => Hub.CharaModelRotate(Order, degrees with { X = 0 });
 
-    /// <summary>She goes where the drag goes on the screen, whichever way the camera looks.</summary>
+    /// <summary>The heroine goes where the drag goes on the screen, whichever way the camera looks.</summary>
     public void CharacterTranslate(Vector3 way)
     {
         var turn = (Cache.CurrentCamera?.Transform.WorldAngles.Y ?? 0) - Hub.Transform.WorldAngles.Y;
@@ -137,24 +137,32 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
         if (Cache.CurrentCamera is not { } camera)
             return null;
         var sight = camera.ScreenToRay(screen);
-        (int Order, float Distance)? nearest = null;
+        int? found = null;
+        var nearest = float.PositiveInfinity;
         foreach (var (order, model) in Cache.CharaModelDatas.Index())
-            if (model.CharaModelObject?.Get<Figures.LiveFigure>() is { } figure && DistanceTo(figure, sight) is { } distance
-                && !(nearest?.Distance < distance))
-                nearest = (order, distance);
-        return nearest?.Order;
+        {
+            var figure = model.CharaModelObject?.Get<Figures.LiveFigure>();
+            var distance = figure is null ? null : DistanceTo(figure, sight);
+            if (distance is null || distance >= nearest)
+                continue;
+            found = order;
+            nearest = distance.Value;
+        }
+        return found;
     }
 
-    /// <summary>How far along the line of sight it passes her body, taken as an upright board as wide as she is.</summary>
+    /// <summary>The distance along a line of sight at which it hits a heroine's body; null if it misses her.</summary>
     static float? DistanceTo(Figures.LiveFigure figure, Ray sight)
     {
         var feet = figure.Transform.Position;
-        var (way, flat) = (feet - sight.Origin, new Vector2(sight.Direction.X, sight.Direction.Z));
+        var way = feet - sight.Origin;
+        var flat = new Vector2(sight.Direction.X, sight.Direction.Z);
         if (flat.LengthSquared() < 1e-6f)
             return null;
         var distance = Vector2.Dot(new(way.X, way.Z), flat) / flat.LengthSquared();
         var point = sight.At(distance);
-        return distance > 0 && point.Y > feet.Y && point.Y < feet.Y + figure.Height
-            && Vector2.Distance(new(point.X, point.Z), new(feet.X, feet.Z)) < BodyWidth ? distance : null;
+        var isHit = distance > 0 && point.Y > feet.Y && point.Y < feet.Y + figure.Height
+            && Vector2.Distance(new(point.X, point.Z), new(feet.X, feet.Z)) < BodyWidth;
+        return isHit ? distance : null;
     }
 }

@@ -3,10 +3,10 @@ namespace Nerith.Photo;
 // What drags and sliders do. Each move starts from the layout, and its outcome goes back into it.
 public sealed partial class PhotoEvent
 {
-    /// <summary>How far from the middle of the studio the free camera goes, and how low and high, in metres.</summary>
+    /// <summary>The bounds for heroines and the free camera, in metres from the middle of the studio.</summary>
     static readonly Vector3 leastPlace = new(-50, 0.5f, -50), mostPlace = new(50, 5, 50);
 
-    /// <summary>Turns her around her own axes, by degrees.</summary>
+    /// <summary>Turns a heroine around her own axes, by degrees.</summary>
     public void CharaModelRotate(int order, Vector3 degrees)
     {
         if (Both(order) is not var (slot, model) || model.CharaModelObject is not { Transform: var figure })
@@ -51,7 +51,10 @@ public sealed partial class PhotoEvent
     public void WorldCameraTransition(Vector3 way)
     {
         if (!photoData.IsSelecting && Cache.CurrentCamera?.Transform is { } eye)
-            eye.LocalPosition = Vector3.Clamp(eye.LocalPosition + Vector3.Transform(way, eye.LocalRotation), leastPlace, mostPlace);
+        {
+            var wanted = eye.LocalPosition + Vector3.Transform(way, eye.LocalRotation);
+            eye.LocalPosition = Vector3.Clamp(wanted, leastPlace, mostPlace);
+        }
     }
 
     public void SetCameraFOV(float degrees)
@@ -75,7 +78,7 @@ public sealed partial class PhotoEvent
             photoData.CurrentChara!.Crooked = degrees;
     }
 
-    /// <summary>Whether it is the selected heroine's, whose values belong to the layout.</summary>
+    /// <summary>Whether a camera is that of the selected heroine. Its values belong to the layout.</summary>
     bool IsOwnCamera(Camera camera) =>
         photoData.IsSelectingChara && Cache.CharaModelDatas[Cache.SelectCharaButtonOrder].CharaCamera?.Camera == camera;
 

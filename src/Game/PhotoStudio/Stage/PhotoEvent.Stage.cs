@@ -1,6 +1,6 @@
 namespace Nerith.Photo;
 
-// What the stage manager has loaded, is told here.
+// The stage manager reports here what it loads.
 public sealed partial class PhotoEvent
 {
     PhotoStageModelData Stage => Cache.StageModelData;
@@ -31,10 +31,12 @@ public sealed partial class PhotoEvent
     {
         if (Stage.LoadModelStatus != LoadStatus.Loaded)
             return;
-        var (place, angles) = (-photoData.StageData.Position, -Angles.From(photoData.StageData.Rotate));
+        var place = -photoData.StageData.Position;
+        var angles = -Angles.From(photoData.StageData.Rotate);
         if (Transform.LocalPosition == place && Transform.LocalRotation == Angles.ToRotation(angles))
             return;
-        (Transform.LocalPosition, Transform.LocalAngles) = (place, angles);
+        Transform.LocalPosition = place;
+        Transform.LocalAngles = angles;
         foreach (var bones in Node.AllBelow<SpringBones>())
             bones.Reset();
     }

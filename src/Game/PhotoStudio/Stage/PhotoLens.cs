@@ -1,8 +1,8 @@
 namespace Nerith.Photo;
 
 /// <summary>
-/// Focuses on the selected heroine, else on the one who stands nearest to the camera, and lets the distance blur, where the player's
-/// quality affords that and on every photograph.
+/// Focuses on the selected heroine, else on the one who stands nearest to the camera, and lets the distance blur, where
+/// the player's quality affords that and on every photograph.
 /// </summary>
 public sealed class PhotoLens : PhotoBase, ILateUpdate
 {
@@ -28,14 +28,20 @@ public sealed class PhotoLens : PhotoBase, ILateUpdate
         blur.FocalLength.Value = FilmHalfHeight / MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
     }
 
+    /// <summary>
+    /// The distance to the selected heroine's face, otherwise to the nearest face; null if none is before the lens.
+    /// </summary>
     float? Wanted(Camera camera)
     {
         float? nearest = null;
-        for (var order = 0; order < Cache.CharaModelDatas.Count; order++)
-            if ((!Data.IsSelectingChara || order == Cache.SelectCharaButtonOrder) && Cache.CharaModelDatas[order].Face is { } face
-                && Vector3.Dot(face.Position - camera.Transform.Position, camera.Transform.Forward) is > Closest and var distance
-                && !(nearest < distance))
+        foreach (var (order, model) in Cache.CharaModelDatas.Index())
+        {
+            if (model.Face is not { } face || Data.IsSelectingChara && order != Cache.SelectCharaButtonOrder)
+                continue;
+            var distance = Vector3.Dot(face.Position - camera.Transform.Position, camera.Transform.Forward);
+            if (distance > Closest && (nearest is null || distance < nearest))
                 nearest = distance;
+        }
         return nearest;
     }
 }

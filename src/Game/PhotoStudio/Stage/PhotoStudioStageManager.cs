@@ -11,7 +11,7 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
     /// <summary>The key of a stage's place for photographs; a stage without one takes that of its stories.</summary>
     const string PhotoSpot = "photo", StorySpot = "main";
 
-    /// <summary>The middle of the cast.</summary>
+    /// <summary>Where the heroines stand, and the air is full of effects.</summary>
     [Authored] readonly Transform effectRoot = null!;
 
     [Authored] readonly Transform weatherRoot = null!;
@@ -24,7 +24,7 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
     /// <summary>The mood in which the stage came.</summary>
     string ownMood = "";
 
-    /// <summary>The last stage that could be had.</summary>
+    /// <summary>Id of the last stage that could be loaded.</summary>
     int goodStage = -1;
 
     int shownEffect;
@@ -104,7 +104,7 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
             Show(scene, row.Id);
     }
 
-    /// <summary>A stage that cannot be had must not stand in the way of the next one: the last good one comes back.</summary>
+    /// <summary>Goes back to the last stage that could be loaded, so that the player can choose another one.</summary>
     void GiveUp(int stageId)
     {
         Hub.UnloadStageModel();
@@ -130,7 +130,9 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
         ShowTime();
     }
 
-    /// <summary>Has the middle of the cast come to where this stage looks best. Its table tells how a stage lies around a spot.</summary>
+    /// <summary>
+    /// Moves the heroines to the stage's place for photographs. Its table says how the stage lies around each place.
+    /// </summary>
     void GoToSpot(int stageId)
     {
         var spots = PositionReplacer.Instance.GetDatas(stageId).ToDictionary();

@@ -66,7 +66,8 @@ public sealed class TutorialGuideCharaDialogView : DialogView
     public IEnumerator<Wait> ShowSkeletalEffect()
     {
         var x = guideCharaInfo.Transform.LocalPosition.X;
-        effHandle = UIManager.Instance.PlayEffect(Sparkles, new(x, SparklesY, 0), SparklesScale, SparklesScale, parent: light.Transform);
+        effHandle = UIManager.Instance.PlayEffect(Sparkles, new(x, SparklesY, 0), SparklesScale, SparklesScale,
+            parent: light.Transform);
         while (effHandle is { status: EffHandle.Status.Loading })
             yield return Wait.Frame;
     }

@@ -9,7 +9,8 @@ public sealed class TutorialGuideCharaSkeletalManager : Component
 
     public enum Mouth { Default = -1, Think, HappyA, HappyB, HappyC, MAX }
 
-    public const int BaseTrack = 0, PoseTrack = 1, MouthTrack = 2, BrowTrack = 3, EyeTrack = 4, BlinkTrack = 5, LipsyncTrack = 6;
+    public const int BaseTrack = 0, PoseTrack = 1, MouthTrack = 2, BrowTrack = 3, EyeTrack = 4, BlinkTrack = 5,
+        LipsyncTrack = 6;
 
     const float MouthMix = 0.2f;
 

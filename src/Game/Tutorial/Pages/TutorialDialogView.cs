@@ -76,7 +76,8 @@ public sealed class TutorialDialogView : DialogView
         pictureArea.ActiveSelf = imageList.Count > 0;
         emblem.ActiveSelf = imageList.Count == 0;
         foreach (var (index, number) in imageList.Index())
-            (TutorialPicture.Find(number)?.Instantiate(strip.Node).Transform as Quadnode)?.AnchoredPosition = new(index * strip.Width, 0);
+            (TutorialPicture.Find(number)?.Instantiate(strip.Node).Transform as Quadnode)?.AnchoredPosition =
+                new(index * strip.Width, 0);
     }
 
     /// <summary>A page without a picture leaves the strip where it is.</summary>

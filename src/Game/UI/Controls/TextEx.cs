@@ -27,7 +27,8 @@ public partial class TextEx : Text
     /// Whether the size of the element follows the text, or the other way round, so that nothing has to be cut.
     /// </summary>
     bool Adapts =>
-        Overflow is Overflow.Spill or Overflow.Shrink || Node.Get<SizeFitter>() is not null || Node.Parent?.Get<LayoutGroup>() is not null;
+        Overflow is Overflow.Spill or Overflow.Shrink || Node.Get<SizeFitter>() is not null
+            || Node.Parent?.Get<LayoutGroup>() is not null;
 
     /// <summary>Shows a text, and cuts it if it does not fit.</summary>
     public void SetText(string? text) => SetTextWithEllipsis(text);

@@ -17,8 +17,8 @@ sealed class FrontWindow : IFrontWindow
         || LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null;
 
     /// <summary>
-    /// In a dialog or overlay, keys begin at the coloured button. On a full screen they begin at the control that the screen names, or
-    /// else at the upper left.
+    /// In a dialog or overlay, keys begin at the coloured button. On a full screen they begin at the control that the
+    /// screen names, or else at the upper left.
     /// </summary>
     public bool IsFirst(Control control)
     {

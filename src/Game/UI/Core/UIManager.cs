@@ -10,7 +10,8 @@ public sealed partial class UIManager : Component, IUpdate
     static readonly PerGame<bool> updatesCameraStack = new(static () => true);
 
     [Authored] readonly Graphic backgroundImage = null!;
-    [Authored] readonly Quadnode headerTransform = null!, loadTransform = null!, fadeTransform = null!, achievementTransform = null!;
+    [Authored] readonly Quadnode headerTransform = null!, loadTransform = null!, fadeTransform = null!,
+        achievementTransform = null!;
     [Authored] readonly DialogCanvas dialogCanvas = null!;
     [Authored] readonly Scenode toastCanvas = null!;
     [Authored] readonly Scenode UITouchGuard = null!;

@@ -149,8 +149,8 @@ public abstract class DialogPresenter : Component
     }
 
     /// <summary>
-    /// Registers for the back key again after a change of scene. Registrations end with their scene and dialogs do not, and
-    /// this one must come after those of the new scene.
+    /// Registers for the back key again after a change of scene. Registrations end with their scene and dialogs do not,
+    /// and this one must come after those of the new scene.
     /// </summary>
     void KeepBackKey(Scene ended) => Observable.NextFrame().Where(_ => isHead && IsAlive).Subscribe(_ => TakeBackKey());
 

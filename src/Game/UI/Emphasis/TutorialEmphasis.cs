@@ -79,7 +79,8 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
     public void LeadTo(Action<Scenode?> emphasize, Action? tapped = null)
     {
         var copy = CreateTutorialClone()!.Below<TutorialEmphasisButton>()!;
-        foreach (var (icon, original) in copy.Node.AllBelow<ItemIcon>(inactive: true).Zip(Node.AllBelow<ItemIcon>(inactive: true)))
+        foreach (var (icon, original) in copy.Node.AllBelow<ItemIcon>(inactive: true)
+            .Zip(Node.AllBelow<ItemIcon>(inactive: true)))
             Mirror(icon, original);
         emphasize(copy.Node);
         copy.SetHighLight(true);

@@ -59,7 +59,8 @@ public sealed class HeaderCounters : Component
         if (share is null)
             staminaSlider.Value = to;
         else
-            gauge = Tween.Value(staminaSlider.Value, to, GaugeSeconds, value => staminaSlider.Value = value).Unscaled().For(this);
+            gauge = Tween.Value(staminaSlider.Value, to, GaugeSeconds, value => staminaSlider.Value = value).Unscaled()
+                .For(this);
         share = to;
     }
 }

@@ -13,7 +13,8 @@ public enum HeaderMode
 /// <summary>
 /// Which parts of the header are visible: counters, back button, heroine ring, sections and menu button.
 /// </summary>
-public readonly record struct HeaderLayout(bool Main = true, bool Back = true, bool Ring = false, bool Grand = true, bool Hamburger = true)
+public readonly record struct HeaderLayout(bool Main = true, bool Back = true, bool Ring = false, bool Grand = true,
+    bool Hamburger = true)
 {
     /// <summary>The layout of a mode; null for modes without one.</summary>
     public static HeaderLayout? Of(HeaderMode mode) => mode switch

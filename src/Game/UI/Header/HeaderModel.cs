@@ -32,9 +32,11 @@ public sealed class HeaderModel : IDisposable
     public ReadOnlyReactiveProperty<int> LocalStaminaRecoveryTimeCounter => localUser.StaminaRecoveryTime;
 
     public Observable<StaminaCount> StaminaChanges => Observable
-        .Merge(StaminaCounter, StaminaMax, LocalStaminaRecoveryTimeCounter, localUser.StaminaRecoveryMaxTime).Select(_ => Stamina);
+        .Merge(StaminaCounter, StaminaMax, LocalStaminaRecoveryTimeCounter, localUser.StaminaRecoveryMaxTime)
+        .Select(_ => Stamina);
 
-    StaminaCount Stamina => new(StaminaCounter.CurrentValue, StaminaMax.CurrentValue, LocalStaminaRecoveryTimeCounter.CurrentValue,
+    StaminaCount Stamina => new(StaminaCounter.CurrentValue, StaminaMax.CurrentValue,
+        LocalStaminaRecoveryTimeCounter.CurrentValue,
         localUser.StaminaRecoverySpecifiedTime.CurrentValue, localUser.StaminaRecoveryMaxTime.CurrentValue);
 
     /// <summary>Adds the stamina of the seconds that have passed to the player's record.</summary>

@@ -12,7 +12,8 @@ public sealed class HeaderView : Component
 
     [Authored] readonly float showDuration = 0.3f;
     [Authored] readonly Button menuButton = null!, headerTouchGuard = null!;
-    [Authored] readonly Scenode menuRoot = null!, menuOpenIcon = null!, menuCloseIcon = null!, viewTouchGuard = null!, emblem = null!;
+    [Authored] readonly Scenode menuRoot = null!, menuOpenIcon = null!, menuCloseIcon = null!, viewTouchGuard = null!,
+        emblem = null!;
     [Authored] readonly HeaderDrawer headerMenu = null!;
     [Authored] readonly HeldPopup staminaButton = null!, crystalButton = null!;
 
@@ -137,7 +138,8 @@ public sealed class HeaderView : Component
         if (state == way)
             return;
         Enter(way);
-        tweener = Quad.SlideTo(new(0, height), showDuration).Ease(ease).Unscaled().OnComplete(() => state = HeaderState.Waiting);
+        tweener = Quad.SlideTo(new(0, height), showDuration).Ease(ease).Unscaled()
+            .OnComplete(() => state = HeaderState.Waiting);
     }
 
     void Enter(HeaderState next)

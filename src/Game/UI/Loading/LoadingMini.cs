@@ -29,7 +29,8 @@ public sealed class LoadingMini : LoadingScreen
         group.Alpha = isFake ? 0 : 1;
         hideDisposable?.Dispose();
         if (isFake)
-            hideDisposable = Observable.Timer(TimeSpan.FromSeconds(EventMacroSettings.Instance.FADE_LOADING_DELAY), GameClock.Unscaled)
+            hideDisposable = Observable.Timer(TimeSpan.FromSeconds(EventMacroSettings.Instance.FADE_LOADING_DELAY),
+                GameClock.Unscaled)
                 .Subscribe(_ => group.Alpha = 1);
         return parameters;
     }

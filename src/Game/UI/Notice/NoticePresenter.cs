@@ -22,7 +22,8 @@ public sealed class NoticePresenter : UIPresenter<NoticePresenter.AwakeData>
         view.HideToday.Node.Parent!.ActiveSelf = data is { UseDate: true, CheckEnable: true };
         view.HideToday.SetQuietly(data.UseDate && Preferences.Game.GetInt(HideKey) == 1);
         // The time makes the address unique, so that no cache answers with an old page.
-        var query = data.Parameter.Length > 0 ? data.Parameter : TimeUtility.GetCurrentUnixTime().ToString(CultureInfo.InvariantCulture);
+        var query = data.Parameter.Length > 0 ? data.Parameter
+            : TimeUtility.GetCurrentUnixTime().ToString(CultureInfo.InvariantCulture);
         view.Load($"{data.Url}?{query}");
         Header.ChangeHeaderModeStatic(HeaderMode.Hide);
     }

@@ -9,7 +9,8 @@ namespace Nerith.General;
 public sealed class Fade : Component
 {
     static readonly PerGame<Fade> instance = new(static () =>
-        ResourceLoader.Load<Scenode>("Prefabs/FadeView")!.Instantiate(UIManager.Instance.GetFadeFadeTransforms().Node).Get<Fade>()!);
+        ResourceLoader.Load<Scenode>("Prefabs/FadeView")!.Instantiate(UIManager.Instance.GetFadeFadeTransforms().Node)
+            .Get<Fade>()!);
 
     [Authored] readonly float FADE_TIME = 0.5f;
     [Authored] readonly CanvasGroup fadeImage = null!;

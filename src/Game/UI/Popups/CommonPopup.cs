@@ -24,7 +24,8 @@ public sealed class CommonPopup : PopupBase
     public void SetData(string message, string positive, string negative, Action onPositive, Action onNegative) =>
         SetData(null, message, positive, negative, onPositive, onNegative);
 
-    public void SetData(string? title, string message, string positive, string? negative, Action onPositive, Action? onNegative)
+    public void SetData(string? title, string message, string positive, string? negative, Action onPositive,
+        Action? onNegative)
     {
         goTitle.ActiveSelf = title is not null;
         btnNegative.Node.ActiveSelf = negative is not null;

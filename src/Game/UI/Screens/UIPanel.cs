@@ -8,7 +8,8 @@ namespace Nerith.UI;
 [OnQuad]
 public abstract class UIPanel : Component
 {
-    protected const float OPEN_ANIMATION_TIME = 0.4f, SHOW_ANIMATION_TIME = 0.2f, HIDE_ANIMATION_TIME = 0.4f, CLOSE_ANIMATION_TIME = 0.2f;
+    protected const float OPEN_ANIMATION_TIME = 0.4f, SHOW_ANIMATION_TIME = 0.2f, HIDE_ANIMATION_TIME = 0.4f,
+        CLOSE_ANIMATION_TIME = 0.2f;
 
     readonly Moments open = new(), show = new(), hide = new(), close = new();
     Action? destroyBeforCallback;

@@ -134,7 +134,8 @@ public abstract class UIView : UIPanel
     }
 
     Sequence MoveTo(float scale, float alpha, float seconds, Ease ease) =>
-        new Sequence().Append(Transform.ScaleTo(scale, seconds).Ease(ease)).Join(GetCanvasGroup.FadeTo(alpha, seconds).Ease(ease));
+        new Sequence().Append(Transform.ScaleTo(scale, seconds).Ease(ease))
+            .Join(GetCanvasGroup.FadeTo(alpha, seconds).Ease(ease));
 }
 
 /// <summary>Whether the 3D world is drawn behind a screen. Only <see cref="Inactive"/> hides it.</summary>

@@ -74,7 +74,8 @@ public static partial class AssetPath
     public static readonly IReadOnlyList<string> ICON_WEAPON_TYPE =
         ["IconEmpty_SkillAction", "IconWeapon_Sword", "IconWeapon_Spear", "IconWeapon_Fist", "IconWeapon_Bit"];
     public static readonly IReadOnlyList<string> ICON_SKILL_CATEGORY =
-        ["IconEmpty_SkillAction", "IconSmall_SkillAttack", "IconSmall_SkillAssist", "IconSmall_SkillMagic", "IconSmall_SkillSupport"];
+        ["IconEmpty_SkillAction", "IconSmall_SkillAttack", "IconSmall_SkillAssist", "IconSmall_SkillMagic",
+        "IconSmall_SkillSupport"];
     public static readonly IReadOnlyList<string> SKILL_CATEGORY_FRAME_NAME =
         ["-", "IconFrameSkill_At", "IconFrameSkill_As", "IconFrameSkill_Ma", "IconFrameSkill_Su"];
 

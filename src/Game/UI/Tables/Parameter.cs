@@ -42,7 +42,8 @@ public static class Parameter
 
     public enum FacilityType
     {
-        None, School, Convini, Steak, DragStore, Candy, Weapon, Select, Stationery, Massage, ElectricShop, Dormitory, Clinic, Max
+        None, School, Convini, Steak, DragStore, Candy, Weapon, Select, Stationery, Massage, ElectricShop, Dormitory,
+        Clinic, Max
     }
 
     public enum ItemType

@@ -3,8 +3,8 @@ namespace Nerith.General;
 public sealed partial class Dialog
 {
     /// <summary>Shows a notice that a feature has opened.</summary>
-    public Observable<Unit> AddDialogContentRelease(string titleText, string middleTitleText, string bodyText, string yesButtonText,
-        Action? closed = null) => Ask<ContentReleaseDialogView>(PATH_DIALOG_CONTENT_RELEASE,
+    public Observable<Unit> AddDialogContentRelease(string titleText, string middleTitleText, string bodyText,
+        string yesButtonText, Action? closed = null) => Ask<ContentReleaseDialogView>(PATH_DIALOG_CONTENT_RELEASE,
         view => view.Set(titleText, middleTitleText, bodyText, yesButtonText), closed: closed).AsUnitObservable();
 }
 

@@ -24,7 +24,8 @@ public sealed class MiddleTitleYesNoConfirmDialogPresenter : YesNoDialogPresente
 
 public sealed class YesNoMsgDialogPresenter : CommonDialogPresenter
 {
-    public Observable<DialogResponse> OnAwake(string message, string yesText, string noText, Action<DialogResponse, DialogView>? onClick)
+    public Observable<DialogResponse> OnAwake(
+        string message, string yesText, string noText, Action<DialogResponse, DialogView>? onClick)
     {
         void Tell() => onClick?.Invoke(Response, View);
         return OnAwake(Dialog.YesNoArgument("", message, yesText, noText, Tell, Tell));

@@ -103,7 +103,8 @@ public sealed class ItemSelect : Component, IUpdate
     public void UpdateElementUI(Scenode cell, int id) => OnUpdateElementUI?.Invoke(cell, id);
 
     public void GetElementSize() =>
-        elementSize = setting.size == Vector2.Zero && prefab.Element?.Transform is Quadnode model ? model.Rect.Size : setting.size;
+        elementSize = setting.size == Vector2.Zero && prefab.Element?.Transform is Quadnode model ? model.Rect.Size
+            : setting.size;
 
     public void CreateElement()
     {

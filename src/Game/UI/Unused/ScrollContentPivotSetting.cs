@@ -27,7 +27,8 @@ public sealed class ScrollContentPivotSetting : Component
         if (scroll?.Content is not { Parent: Quadnode viewport } content || content.Node.Get<GridLayout>() is not { } layout)
             return true;
         var rows = content.Node.Children.Count(child => child.ActiveSelf);
-        return viewport.Height < MathF.Max((layout.CellSize.Y + layout.Spacing.Y) * rows - layout.Spacing.Y, 0) + layout.Padding[1];
+        var height = MathF.Max((layout.CellSize.Y + layout.Spacing.Y) * rows - layout.Spacing.Y, 0);
+        return viewport.Height < height + layout.Padding[1];
     }
 
     protected override void OnStart()

@@ -22,7 +22,8 @@ public sealed class SkewImage : ImageEx, IMeshChange
         {
             var place = vertices[i].Position;
             var shift = LineOf(i) switch { 1 => sliceOffsetV.X, 2 => sliceOffsetV.Y, _ => 0 };
-            place += dir == SkewDirection.X ? new Vector2(skewValue * place.Y + shift, shift) : new Vector2(0, skewValue * place.X + shift);
+            place += dir == SkewDirection.X ? new Vector2(skewValue * place.Y + shift, shift)
+                : new Vector2(0, skewValue * place.X + shift);
             vertices[i] = vertices[i] with { Position = place };
         }
         mesh.SetStream(vertices);

@@ -16,7 +16,8 @@ public sealed class ToastSelectDialogPresenter : DialogPresenter
     [Authored] readonly ToastSelectDialogView view = null!;
 
     public void OnAwake(ToastSelectDialogArgument argument) =>
-        view.SetUp(argument).Subscribe(_ => Answer(argument.ConfirmButton.Responce, argument.ConfirmButton.OnClick)).AddTo(this);
+        view.SetUp(argument).Subscribe(_ => Answer(argument.ConfirmButton.Responce, argument.ConfirmButton.OnClick))
+            .AddTo(this);
 }
 
 /// <summary>The view of a message on a strip. It opens and closes without animation.</summary>

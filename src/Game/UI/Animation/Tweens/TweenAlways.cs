@@ -99,7 +99,8 @@ public sealed class TweenAlways : AppearingTween
             AddList(graphic.ColorTo(targetColor, durationColorChange), easeTypeColorChange, loopTypeColorChange);
         }
         if (enableJump)
-            AddList(Quad.JumpTo(position + Way(endPosJump, endPosJumpRel), jumpPower, numJumps, durationJump), easeTypeJump, loopTypeJump);
+            AddList(Quad.JumpTo(position + Way(endPosJump, endPosJumpRel), jumpPower, numJumps, durationJump),
+                easeTypeJump, loopTypeJump);
         if (enableMove)
             AddList(Quad.SlideTo(position + Way(endPosMove, endPosMoveRel), durationMove), easeTypeMove, loopTypeMove);
         if (enableRotateLocal && !RenderQuality.PrefersSpeed)

@@ -179,7 +179,7 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
 
     void Arrive(bool reachesLastLevel)
     {
-        // Last, because a listener may prepare the next run.
+        // Remembered now and called last, because a listener may prepare the next run.
         var listeners = rankChange;
         Value = endValue;
         EndAnimation();

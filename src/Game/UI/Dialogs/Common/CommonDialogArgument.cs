@@ -35,11 +35,11 @@ public interface IButtonArgument
     Observable<bool>? EnableObserver { get; }
 }
 
-public sealed record OKButtonArgument(string Text = "", Action? OnClick = null, DialogResponse Responce = DialogResponse.Confirm,
-    Observable<bool>? EnableObserver = null) : IButtonArgument;
+public sealed record OKButtonArgument(string Text = "", Action? OnClick = null,
+    DialogResponse Responce = DialogResponse.Confirm, Observable<bool>? EnableObserver = null) : IButtonArgument;
 
-public sealed record CancelButtonArgument(string Text = "", Action? OnClick = null, DialogResponse Responce = DialogResponse.No,
-    Observable<bool>? EnableObserver = null) : IButtonArgument;
+public sealed record CancelButtonArgument(string Text = "", Action? OnClick = null,
+    DialogResponse Responce = DialogResponse.No, Observable<bool>? EnableObserver = null) : IButtonArgument;
 
 public sealed record TextPartsArgument(string Message = "");
 

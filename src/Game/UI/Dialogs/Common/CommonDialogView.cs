@@ -24,7 +24,8 @@ public class CommonDialogView : DialogView
         if (title is not null && argument.IsTextOverride && argument.Title.Length > 0)
             title.Value = argument.Title;
         var icons = new[] { argument.IconLine, argument.IconGrid }.FirstOrDefault(static part => part?.Message.Length > 0);
-        Show(text, icons is null ? argument.Text : new TextPartsArgument(icons.Message), static (part, given) => part.Set(given));
+        Show(text, icons is null ? argument.Text : new TextPartsArgument(icons.Message),
+            static (part, given) => part.Set(given));
         Show(textScroll, argument.TextScroll, static (part, given) => part.Set(given));
         Show(iconGrid, argument.IconGrid, static (part, given) => part.Set(given));
         Show(iconLine, argument.IconLine, static (part, given) => part.Set(given));

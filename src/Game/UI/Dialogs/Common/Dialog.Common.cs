@@ -11,20 +11,24 @@ public sealed partial class Dialog
     public Observable<bool> AddYesNoDialog(string titleText, string mainText,
         string yesText = Word.DIALOG_OK, string noText = Word.DIALOG_CANCEL,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
+        YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed,
+            isOverDialog);
 
     public Observable<bool> AddMaintenanceYesNoDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        YesNoCommonDialog(PATH_DIALOG_MAINTE, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
+        YesNoCommonDialog(PATH_DIALOG_MAINTE, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed,
+            isOverDialog);
 
     /// <summary>Asks a question and points the player at the button for yes, for the tutorial.</summary>
     public Observable<bool> AddTutorialYesNoDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog, true);
+        YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed,
+            isOverDialog, true);
 
     public Observable<bool> AddYesNoDownloadDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        YesNoCommonDialog(PATH_DIALOG_YES_NO_DOWNLOAD, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
+        YesNoCommonDialog(PATH_DIALOG_YES_NO_DOWNLOAD, YesNoArgument(titleText, mainText, yesText, noText, yes, no),
+            closed, isOverDialog);
 
     /// <summary>
     /// Asks whether to visit the shop that has opened for a limited time. Title and labels are those of the template.
@@ -32,7 +36,8 @@ public sealed partial class Dialog
     public Observable<bool> AddOpenLimitedShopDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
         YesNoCommonDialog(PATH_DIALOG_EXTRASHOP,
-            YesNoArgument(titleText, mainText, yesText, noText, yes, no) with { IsTextOverride = false }, closed, isOverDialog);
+            YesNoArgument(titleText, mainText, yesText, noText, yes, no) with { IsTextOverride = false }, closed,
+            isOverDialog);
 
     public static CommonDialogArgument YesNoArgument(string title, string text, string yesText, string noText, Action? yes, Action? no) =>
         new() { Title = title, Text = new(text), OK = new(yesText, yes, DialogResponse.Yes), Cancel = new(noText, no) };

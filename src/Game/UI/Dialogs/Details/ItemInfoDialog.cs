@@ -30,7 +30,8 @@ public sealed class ItemInfoDialogView : DialogView
         var description = type switch
         {
             ItemIconType.CharacterFragment => itemNameText.Value,
-            ItemIconType.Weapon => WeaponDataUtil.GetEffectNameAndValueText(itemID) is [var (title, value), ..] ? title + value : "",
+            ItemIconType.Weapon => WeaponDataUtil.GetEffectNameAndValueText(itemID) is [var (title, value), ..]
+                ? title + value : "",
             _ => isSkill || type == ItemIconType.Armor ? "" : message
         };
         defaultDescriptonText.SetText(description);

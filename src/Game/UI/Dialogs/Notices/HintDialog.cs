@@ -9,7 +9,8 @@ public sealed partial class Dialog
     /// obtained.
     /// </summary>
     public Observable<DialogResponse> AddHintDialog(HintType type, Action? transition = null, bool isOverDialog = false) =>
-        Ask<HintDialogPresenter>(HintPath(type), dialog => dialog.OnAwake(transition), Over(isOverDialog, DialogLayer.ItemDetail));
+        Ask<HintDialogPresenter>(HintPath(type), dialog => dialog.OnAwake(transition),
+            Over(isOverDialog, DialogLayer.ItemDetail));
 
     static string HintPath(HintType type) => type switch
     {

@@ -90,7 +90,8 @@ public sealed class GrandMenu : Component
     {
         ClearChangeToFunctionArgumentData();
         Mark(former);
-        Header.ChangeHeaderModeStatic(MainCanvas.Instance.GetTopContentView()?.HeaderMode ?? WindowManager.Instance.CurrentBaseHeaderMode);
+        Header.ChangeHeaderModeStatic(MainCanvas.Instance.GetTopContentView()?.HeaderMode
+            ?? WindowManager.Instance.CurrentBaseHeaderMode);
         Loading.Instance.Hide(LoadingType.Tips);
     }
 

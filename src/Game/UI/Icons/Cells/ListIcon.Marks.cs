@@ -10,10 +10,12 @@ public abstract partial class ListIcon<T>
 
     static readonly Color mainColor = Color.Parse("#1432B4"), subColor = Color.Parse("#8232FF");
 
-    [Authored] protected readonly ImageEx? lockImage = null, equipImage = null, equipFaceBackImage = null, equipTypeImage = null;
+    [Authored] protected readonly ImageEx? lockImage = null, equipImage = null, equipFaceBackImage = null,
+        equipTypeImage = null;
     [Authored] protected readonly ImageEx? textSelectedBackGround = null, frontIcon = null;
     [Authored] protected readonly TextEx? textSelected = null;
-    [Authored] protected readonly Quadnode? rectTransformEquip = null, rectTransformSelected = null, rectTransformMultiSelected = null;
+    [Authored] protected readonly Quadnode? rectTransformEquip = null, rectTransformSelected = null,
+        rectTransformMultiSelected = null;
     [Authored] protected readonly Quadnode? rectTransformDisabled = null, rectTransformWarningFrame = null;
 
     readonly CompositeDisposable stateDisposable = [];

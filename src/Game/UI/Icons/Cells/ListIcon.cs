@@ -71,13 +71,13 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
         IsEquip = active;
         IsEquipMain = active;
         IsEquipSub = active;
-        foreach (var graphic in (ReadOnlySpan<Graphic?>)[image, nameText, setEffetIcon, textLv, elementImage, textUnReleaseLoveRate,
-            textSelected, textSelectedBackGround, frameImage, baseImage, frontIcon])
+        foreach (var graphic in (ReadOnlySpan<Graphic?>)[image, nameText, setEffetIcon, textLv, elementImage,
+            textUnReleaseLoveRate, textSelected, textSelectedBackGround, frameImage, baseImage, frontIcon])
             graphic?.Enabled = active;
         foreach (var row in (ReadOnlySpan<PipRow?>)[rarityIcon, limitBreakIcon, limitBreakIconUnRelease])
             row?.SetEnabled(active);
-        foreach (var panel in (ReadOnlySpan<Quadnode?>)[rectTransformUnRelease, rectTransformSelected, rectTransformMultiSelected,
-            rectTransformWarningFrame, rectTransformDisabled])
+        foreach (var panel in (ReadOnlySpan<Quadnode?>)[rectTransformUnRelease, rectTransformSelected,
+            rectTransformMultiSelected, rectTransformWarningFrame, rectTransformDisabled])
             Show(panel, active);
     }
 
@@ -151,7 +151,10 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
         if (button?.TakesInput != true)
             return;
         if (!hasUnitInput || data is null)
-            (isLong ? null : onPlace)?.Invoke();
+        {
+            if (!isLong)
+                onPlace?.Invoke();
+        }
         else if (isLong || onUnit is null)
             AddDetailView(data);
         else

@@ -54,7 +54,8 @@ public sealed class MasterUnitDataListElement : Component
     {
         elementButton?.Clicked.Subscribe(_ => OnClick?.Invoke(SelectId, Node)).AddTo(this);
         hintButton?.Clicked.Where(_ => DataType == FixedDataType.MCard)
-            .SelectMany(static _ => Dialog.Instance.AddHintDialog(HintType.Card, static () => MissionUtility.GoToGacha(), true))
+            .SelectMany(static _ => Dialog.Instance.AddHintDialog(HintType.Card,
+                static () => MissionUtility.GoToGacha(), true))
             .Subscribe().AddTo(this);
     }
 

@@ -3,8 +3,10 @@ namespace Nerith.UI;
 /// <summary>The cell for characters, cards and weapons alike, as <c>&lt;UnitCell/&gt;</c> lays it out.</summary>
 public sealed class UnitCell : ListIcon<IInventoryData>
 {
-    static readonly string[] frames = ["Frame_Blank", "Frame_Rare1", "Frame_Rare2", "Frame_Rare3", "Frame_Rare4", "Frame_Rare5"];
-    static readonly string[] grounds = ["Ground_Plain", "Ground_Rare1", "Ground_Rare2", "Ground_Rare3", "Ground_Rare4", "Ground_Rare5"];
+    static readonly string[] frames = ["Frame_Blank", "Frame_Rare1", "Frame_Rare2", "Frame_Rare3", "Frame_Rare4",
+        "Frame_Rare5"];
+    static readonly string[] grounds = ["Ground_Plain", "Ground_Rare1", "Ground_Rare2", "Ground_Rare3",
+        "Ground_Rare4", "Ground_Rare5"];
     static readonly string[] elements = ["Element_Normal", "Element_Fire", "Element_Water", "Element_Earth", "Element_Wind"];
 
     /// <summary>Parts that are only visible with a unit, such as the word before its level.</summary>
@@ -33,7 +35,8 @@ public sealed class UnitCell : ListIcon<IInventoryData>
                 IsEquip = weapon.Is_Equip;
                 break;
             default:
-                throw new ArgumentException($"A unit cell cannot show a {data.GetType().Name}; an ItemIcon can.", nameof(data));
+                throw new ArgumentException($"A unit cell cannot show a {data.GetType().Name}; an ItemIcon can.",
+                    nameof(data));
         }
     }
 

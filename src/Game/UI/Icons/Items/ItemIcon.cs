@@ -60,7 +60,8 @@ public partial class ItemIcon : IconBase
     };
 
     public static bool IsCardIcon(ItemIconType kind) =>
-        kind is ItemIconType.Card or ItemIconType.CardFull or ItemIconType.CardView or ItemIconType.CardSkill or ItemIconType.CardSmall;
+        kind is ItemIconType.Card or ItemIconType.CardFull or ItemIconType.CardView or ItemIconType.CardSkill
+            or ItemIconType.CardSmall;
 
     public static bool IsCharaIcon(ItemIconType kind) =>
         ShowsCharacterRow(kind) || kind is ItemIconType.CharacterQuest or ItemIconType.CharacterBUC;
@@ -109,7 +110,8 @@ public partial class ItemIcon : IconBase
         displayIconID = id;
         NowState = State.Loading;
         SetSetting(loadingSetting);
-        itemIconDisposable = ItemIconManager.LoadSprite(type, id, this).Subscribe(this, static (sprite, icon) => icon.Loaded(sprite, icon));
+        itemIconDisposable = ItemIconManager.LoadSprite(type, id, this)
+            .Subscribe(this, static (sprite, icon) => icon.Loaded(sprite, icon));
     }
 
     /// <summary>The number of the picture, which several things may share.</summary>
@@ -156,7 +158,8 @@ public partial class ItemIcon : IconBase
     }
 
     static bool ShowsCharacterRow(ItemIconType kind) => kind is ItemIconType.Character or ItemIconType.CharacterFull
-        or ItemIconType.CharacterLarge or ItemIconType.CharacterView or ItemIconType.CharacterIllust or ItemIconType.CharacterBattle;
+        or ItemIconType.CharacterLarge or ItemIconType.CharacterView or ItemIconType.CharacterIllust
+        or ItemIconType.CharacterBattle;
 
     void ReleasePicture()
     {

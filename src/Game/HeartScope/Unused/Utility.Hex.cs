@@ -2,13 +2,9 @@ namespace Nerith.HeartScope;
 
 public static partial class Utility
 {
-    /// <summary>Units for a step of the grid. Neighbours lie two steps apart in a line, and one step from line to line.</summary>
-    public const float HORIZONAL_SPACING = 55.65f, VERTICAL_SPACING = 96.3858f;
+    public const int BOARD_NODE_NUM = MAX_NODE_NUM;
 
-    /// <summary>The steps that a board is wider and higher than its nodes need.</summary>
-    public const int BOARD_MARGIN = 4, BOARD_NODE_NUM = MAX_NODE_NUM;
-
-    /// <summary>A board as lines of facets, for laying one out; the screen places nodes by their rows alone.</summary>
+    /// <summary>A board as rows of hexagons. The screen doesn't need it: master data says where each node lies.</summary>
     public static class Hex
     {
         public const int LENGTH = 14, HEIGHT = 11, NODE_WIDTH = 292, NODE_HEIGHT = 326, NODE_MIN_DISTANCE = 438;

@@ -3,8 +3,8 @@ using Nerith.UI;
 namespace Nerith.Photo;
 
 /// <summary>
-/// A wheel of faces that the player turns. When she lets go, the face at the left comes to rest in front, and whoever passes the front
-/// is told of.
+/// A wheel of faces that the player turns. After the player lets go, the face at the left comes to rest in front, and whoever
+/// passes the front is told of.
 /// </summary>
 [OnQuad]
 public sealed class PhotoRotateCharaRing : Component, IUpdate, IPress, IDrag
