@@ -210,7 +210,10 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         StopMovement();
     }
 
-    /// <summary>Moves the content by its speed and by the wheel, and back from beyond its end.</summary>
+    /// <summary>
+    /// Moves the content along one axis for a frame: by its speed after a drag, by the wheel, and back if it lies
+    /// beyond its end.
+    /// </summary>
     void Glide(int axis, float seconds)
     {
         if (wheelLeft[axis] != 0)

@@ -9,7 +9,7 @@ namespace Nerith.UI;
 /// </summary>
 public sealed class LivePortrait : Component
 {
-    /// <summary>Degrees: a long lens keeps faces in shape.</summary>
+    /// <summary>Field of view in degrees. It is narrow, because a wide one would distort the face.</summary>
     const float Lens = 20;
 
     /// <summary>Pixels for a unit of the interface.</summary>

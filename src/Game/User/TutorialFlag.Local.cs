@@ -73,7 +73,9 @@ public sealed partial class TutorialFlag
 
     public int GetForceNumSelectPlus() => Prefs.GetInt(forceNumSelectKey);
 
-    /// <summary>Unlike the settings, the flags are the same in review mode.</summary>
+    /// <summary>
+    /// The key under which a flag is stored. Unlike the keys of settings, it is the same in review mode.
+    /// </summary>
     public string ToDefinitionKey(string key) => key;
 
     string Key(Local_Flag flag) => ToDefinitionKey(flag_names.ElementAtOrDefault((int)flag)

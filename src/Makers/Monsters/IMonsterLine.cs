@@ -166,5 +166,7 @@ sealed record Wreath(Material Material, string[] Joints, int Count, Vector3 Plac
     }).Transform(Placing(Place, new(Pitch, 0, 0)));
 }
 
-/// <summary>Repeats what some joints in the middle carry on as many joints at the side: further heads.</summary>
+/// <summary>
+/// Copies the parts on the joints <c>Of</c> to the joints <c>On</c>, scaled. So a monster gets further heads.
+/// </summary>
 sealed record Echo(string[] Of, string[] On, float Scale) : IMonsterLine;

@@ -84,6 +84,6 @@ public sealed record GrowthTarget(GrowType Type, GrowthCurve Curve, int Level, i
     public int CalcMoney(IEnumerable<Portion> selection) =>
         selection.Sum(portion => CalcMoney(portion.Item, portion.Count));
 
-    /// <summary>Experience beyond the cap is lost.</summary>
+    /// <summary>The level and experience after a gain. Experience beyond the highest level is lost.</summary>
     public (int Level, int Exp) After(int gain) => Curve.Grow(Level, Exp, gain, MaxLevel);
 }

@@ -9,7 +9,7 @@ sealed class Raid
 {
     public int Id { get; init; }
 
-    /// <summary>The id of the boss's row.</summary>
+    /// <summary>The id of the boss's row in <see cref="MRaidBattle"/>.</summary>
     public int BattleId { get; init; }
 
     public string Discoverer { get; init; } = "";

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Moves the camera on its node from one virtual camera to the next. While there is none, the camera stays where the
-/// game moves it, and only shakes with the others.
+/// Moves the camera on its node from one virtual camera to the next. Without an active virtual camera, the game places
+/// the camera itself, and this component only adds shakes.
 /// </summary>
 public sealed class CameraBrain : Component
 {

@@ -24,7 +24,10 @@ public sealed partial class EffectResourcesManager : Component
 
     public static EffectResourcesManager Instance => instance.Value.Alive() ?? (instance.Value = Create());
 
-    /// <summary>For tools: a manager in the open scene that neither serves the effects nor follows scenes.</summary>
+    /// <summary>
+    /// Creates the manager for tools, in the open scene. Effects don't use it, and it doesn't react to changes of
+    /// scenes.
+    /// </summary>
     public static void SetEditModeInstance() =>
         instance.Value = (Scenes.FindNode(ScenodeName) ?? new Scenode(ScenodeName)).GetOrAdd<EffectResourcesManager>();
 

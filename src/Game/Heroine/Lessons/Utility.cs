@@ -36,7 +36,7 @@ public static partial class Utility
     public static long PlayingTime(TrainingData data, TrainingFrameData frame) =>
         frame.IsOccupied ? frame.ProgressCount + ValidElapsedTime(data) : 0;
 
-    /// <summary>How long a character has to train for a reward.</summary>
+    /// <summary>Seconds that a character has to train for one reward.</summary>
     public static long RewardSpan => TrainingDebug.Instance is { IsDebugGUITraining: true, RewardSpan: var span }
         ? span
         : LessonRules.RewardSpan;

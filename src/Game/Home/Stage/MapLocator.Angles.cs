@@ -88,7 +88,7 @@ public sealed partial class MapLocator
         yield return Wait.Seconds(MotionSeconds);
     }
 
-    /// <summary>Lets the camera float a little around its place.</summary>
+    /// <summary>Switches the slight, steady floating of the camera around its place on or off.</summary>
     public void LetFloat(bool active)
     {
         if (Node.Below<ADV.CameraShake>(inactive: true) is not { } shake)

@@ -29,7 +29,9 @@ public sealed partial class MapLocator : Component
     /// <summary>The rig stands close to a heroine: drags do not turn it.</summary>
     public bool IsCameraFocused { get; private set; }
 
-    /// <summary>Begins at the first station. Call it when the heroines stand at their places.</summary>
+    /// <summary>
+    /// Prepares the close-up cameras and shows the first station. Call it when the heroines stand at their places.
+    /// </summary>
     public void OnAwake()
     {
         foreach (var (i, entry) in ListCharacterData.Index())

@@ -92,7 +92,9 @@ public sealed class PhotoRotateCharaElement : Component, IUpdate
     /// <summary>Its place in the order of drawing; 0 lies lowest.</summary>
     public int Priority { get; set; }
 
-    /// <summary>Hears the face, its present angle, and that of the frame before.</summary>
+    /// <summary>
+    /// Called when the ring turns, with this element, its angle now and its angle in the frame before.
+    /// </summary>
     public Action<PhotoRotateCharaElement, float, float>? OnChangeAngle { get; set; }
 
     /// <summary>Where it stands on the ring; the front is at 180.</summary>

@@ -34,7 +34,7 @@ public sealed partial class QuestStrip : Component, ILateUpdate
         public Vector2 Position => ((Quadnode)Node.Transform).AnchoredPosition;
     }
 
-    /// <summary>0 at its start, and less further on.</summary>
+    /// <summary>The x position of the map's content: 0 at the map's start, and negative further on.</summary>
     public float ScrollPos
     {
         get => Content.AnchoredPosition.X;

@@ -11,7 +11,7 @@ sealed class Foley
     /// </summary>
     const int LeastRound = 188 * VorbisEncoder.Hop, Margin = 16 * VorbisEncoder.Hop;
 
-    /// <summary>Seconds at the end of a longer sound that lie over its beginning when it loops.</summary>
+    /// <summary>Seconds of crossfade between the end and the beginning of a longer sound that loops.</summary>
     const float Overlap = 1;
 
     /// <summary>

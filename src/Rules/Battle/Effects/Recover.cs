@@ -44,7 +44,7 @@ public sealed class Resurrection(ISkillEffect effect, ICharacterStatus user, ICh
     }
 }
 
-/// <summary>Brings back one that has fallen, with all its HP.</summary>
+/// <summary>Revives a dead unit with full HP.</summary>
 public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : ModelCommand(effect, user, target)
 {

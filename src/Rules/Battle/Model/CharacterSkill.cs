@@ -15,7 +15,9 @@ public sealed class CharacterSkill(ISkillData data) : ICharacterSkill
 /// <summary>A skill in a unit's hands.</summary>
 public interface ICharacterSkill
 {
-    /// <summary>Expired when the skill is ready, as it is at first.</summary>
+    /// <summary>
+    /// The turns until the skill can be used again. Expired means ready, as at the start of a battle.
+    /// </summary>
     ITurnBasedDuration CoolTime { get; }
 
     /// <summary>Its own charge: there is no pool.</summary>

@@ -59,7 +59,10 @@ public interface IResist : ICharacterStatusObserver
 
     IReadOnlyTurnBasedDuration Duration { get; }
 
-    /// <summary>A running resistance gives way only to a higher rate, however long that lasts.</summary>
+    /// <summary>
+    /// Sets the rate for so many turns. While an earlier one is running, only a higher rate replaces it, however long
+    /// either lasts.
+    /// </summary>
     bool Set(int turn, Permillage value);
 
     void Reset();
