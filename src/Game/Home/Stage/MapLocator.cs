@@ -133,7 +133,8 @@ public sealed partial class MapLocator : Component
         public Transform? UpRotationObject { get; init; }
 
         /// <summary>
-        /// The rig close to the heroine: its root, then as first children what the camera looks at and where it stands.
+        /// Root of the close-up rig. Its first child is the camera's target, and that one's first child is the camera's
+        /// place.
         /// </summary>
         public Transform? Center { get; init; }
 

@@ -18,7 +18,7 @@ static class Drape
     const float Flare = 9, FastSpin = 900;
 
     /// <summary>
-    /// Height of the cloth on a seated figure's lap above the knees, and its reach to each side.
+    /// On a seated figure: how far cloth lies above and before the knees, and how far it reaches to each side of them.
     /// </summary>
     const float KneeRoom = 0.05f, LapWidth = 0.1f;
 

@@ -1,8 +1,7 @@
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// One layer of a short sound: source, pitches and seconds. Sounds/README.md explains how it is
-/// written.
+/// One layer of a short sound: source, pitches and seconds. content/Sounds/README.md explains how it is written.
 /// </summary>
 /// <param name="Pitches">In hertz: stations of a glide, or an instrument's notes one after the other.</param>
 sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
@@ -56,6 +55,7 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
         });
 
     /// <summary>Hertz, or a note such as "F#5".</summary>
+    // A letter's place in "C D EF G A B" is its distance from C in semitones.
     public static float Pitch(string text) => char.IsDigit(text[0])
         ? text.ToNumber()
         : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 }

@@ -36,7 +36,7 @@ public abstract class PostProcessEffectSettingsEasing : IDisposable
             easing.Update(0);
     }
 
-    /// <summary>Jumps to the end.</summary>
+    /// <summary>Ends the change at once by applying its end values.</summary>
     public void Dispose()
     {
         easing?.ForceEnd();
