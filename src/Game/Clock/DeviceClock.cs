@@ -9,6 +9,6 @@ public static class DeviceClock
 {
     public static long UnixTime => Time.Clock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>In the device's time zone.</summary>
+    /// <summary>The time now, in the device's time zone.</summary>
     public static DateTime Now => DateTime.SpecifyKind(Time.Clock.GetLocalNow().DateTime, DateTimeKind.Local);
 }

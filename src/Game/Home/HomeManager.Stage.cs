@@ -86,7 +86,7 @@ public sealed partial class HomeManager
         HomeCharacterManager.HomeCamera();
     }
 
-    /// <summary>The close-up of a character, or of the current one.</summary>
+    /// <summary>Shows a character in close-up; without an id, the current one.</summary>
     public void ZoomCharacterCamera(int? id = null)
     {
         if (DressRoomLocator is { IsShown: true })

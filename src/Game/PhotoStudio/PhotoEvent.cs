@@ -43,7 +43,7 @@ public sealed partial class PhotoEvent : Component
 
     public bool IsValidCacheOrder(int order) => order >= 0 && order < Cache.CharaModelDatas.Count;
 
-    /// <summary>-1 selects nobody.</summary>
+    /// <summary>Selects the heroine in a slot; −1 selects nobody.</summary>
     public void SetSelectCharaButtonOrder(int order)
     {
         Cache.SelectCharaButtonOrder = order;

@@ -24,7 +24,7 @@ public static partial class QuestUtility
 
     public static bool IsEventHolding(string start, string end) => TimeEx.IsWithInPeriod(start, end);
 
-    /// <summary>-1 without one.</summary>
+    /// <summary>The id of the running event of a type; −1 if there is none.</summary>
     public static int GetOpenEventIdFromEventType(eEventTypes type) =>
         OpenEvents.FirstOrDefault(row => row.Type == (int)type)?.Id ?? -1;
 

@@ -104,7 +104,7 @@ sealed record Block(Material Material, string[] Joints, Vector3 Place, Vector3 S
 {
     static readonly (float Y, float Radius)[] rings = [(1, 0), (1, 0.62f), (0.55f, 1), (-0.55f, 1), (-1, 0.62f), (-1, 0)];
 
-    /// <summary>Degrees: pitch, yaw, roll.</summary>
+    /// <summary>Rotation in degrees: pitch, yaw, roll.</summary>
     public Vector3 Turn { get; init; }
 
     /// <summary>How much narrower it is below than above.</summary>

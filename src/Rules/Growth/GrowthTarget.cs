@@ -8,7 +8,7 @@ public enum GrowType { None = -1, LimitBreak = 22, Character = 1200, Card = 1210
 /// <summary>The gold that a point of a material's value costs.</summary>
 public enum eCoefficient { Card = 1, Character = 1, Weapon = 10, Ability = 10 }
 
-/// <summary>So many of one material.</summary>
+/// <summary>A number of pieces of one material.</summary>
 public readonly record struct Portion(MItem Item, int Count);
 
 /// <summary>

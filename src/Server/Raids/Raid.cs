@@ -20,7 +20,7 @@ sealed class Raid
     /// <summary>Whether the discoverer has asked for help, and whom.</summary>
     public eRaidState Call { get; set; }
 
-    /// <summary>In the order in which they joined.</summary>
+    /// <summary>Everybody who takes part, in the order in which they joined.</summary>
     public List<Fighter> Fighters { get; init; } = [];
 
     /// <summary>The follow code of the player who has dealt the last blow.</summary>

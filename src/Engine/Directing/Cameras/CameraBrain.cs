@@ -133,7 +133,7 @@ public sealed class CameraBlend
     [Authored] public string From { get; set; } = "";
     [Authored] public string To { get; set; } = "";
 
-    /// <summary>0 cuts.</summary>
+    /// <summary>How long the change from one virtual camera to the other takes; with 0 it is a cut.</summary>
     [Authored, DefaultValue(0.5f)] public float Seconds { get; set; } = 0.5f;
 
     [Authored] public Curve Curve { get; set; } = Curve.Smooth;

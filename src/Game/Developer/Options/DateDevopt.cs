@@ -42,7 +42,7 @@ public sealed class DateDevopt
     public bool IsSkipGetApi { get; set; }
 
     /// <summary>
-    /// The server is told neither when an outing begins nor when it is broken off, so both cost nothing.
+    /// Whether the server is not told when an outing begins or is broken off. Then both cost nothing.
     /// </summary>
     public bool IsSkipStartApi { get; set; }
 

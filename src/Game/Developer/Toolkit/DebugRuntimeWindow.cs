@@ -106,7 +106,7 @@ public class DebugRuntimeWindow
         }
     }
 
-    /// <summary>Words that belong to the label before them.</summary>
+    /// <summary>Draws a value behind the label that was drawn before.</summary>
     public void ValueField(string? value, EditorOptionsWrap? options = null)
     {
         DrawBefore(options);

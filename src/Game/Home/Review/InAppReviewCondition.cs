@@ -26,7 +26,9 @@ public static class InAppReviewCondition
             RequestInAppReview = true;
     }
 
-    /// <summary>The reward for the beginner's second panel has just been received.</summary>
+    /// <summary>
+    /// Lets the home ask for a rating if the player has just received the reward of the beginner's second panel.
+    /// </summary>
     public static void MissionClear(IEnumerable<MissionData>? before, IEnumerable<MissionData>? after)
     {
         if (before is null || after is null)

@@ -26,7 +26,7 @@ public sealed partial class MapLocator : Component
     /// <summary>A close-up is seen: drags go around the heroine.</summary>
     public bool IsCameraUp { get; set; } = true;
 
-    /// <summary>The rig stands close to a heroine: drags do not turn it.</summary>
+    /// <summary>Whether the camera's rig stands close to a heroine. Drags don't turn it there.</summary>
     public bool IsCameraFocused { get; private set; }
 
     /// <summary>

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Photo;
 
-/// <summary>The lens of the camera that is looked through: how much it holds, and how it leans.</summary>
+/// <summary>Two sliders for the present camera: its field of view, and how far it leans to the side.</summary>
 public sealed class PhotoConfigSelect : PhotoBase
 {
     [Authored] readonly Slider fovSlider = null!, angleSlider = null!;

@@ -41,7 +41,7 @@ public sealed partial class PhotoEvent
             slot.CameraPosition = place;
     }
 
-    /// <summary>The free camera stays as it is while a slot is selected.</summary>
+    /// <summary>Turns the free camera by some degrees. Does nothing while a slot is selected.</summary>
     public void WorldCameraRotation(Vector3 degrees)
     {
         if (!photoData.IsSelecting && Cache.CurrentCamera is { } camera)

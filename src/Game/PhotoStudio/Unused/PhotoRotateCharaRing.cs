@@ -103,7 +103,7 @@ public sealed class PhotoRotateCharaElement : Component, IUpdate
     /// <summary>The smaller angle between two others.</summary>
     public static float InferiorAngle(float a, float b) => MathF.Min(Euler.Normalize(a - b), Euler.Normalize(b - a));
 
-    /// <summary>From 0 behind to 1 in front.</summary>
+    /// <summary>The opacity of the face: from 0 at the back of the ring to 1 at its front.</summary>
     public float GetAlpha() => InferiorAngle(EulerAngle, 0) / 180;
 
     public float GetAngle() => EulerAngle - 180;

@@ -78,7 +78,7 @@ public sealed partial class QuestStrip : Component, ILateUpdate
 
     public ScenarioObject AddScenario(int questId, bool isNew) => Add(defaultScenarioObject, questId, isNew);
 
-    /// <summary>The start or the end of the map, in one of the looks for those.</summary>
+    /// <summary>Adds the sign for the start or the end of the map.</summary>
     public ScenarioObject AddTerminal(SwitchMode look)
     {
         var node = Add(defaultScenarioObject, 0, isNew: false);

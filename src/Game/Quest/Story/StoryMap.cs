@@ -16,14 +16,14 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
     public static string TitleOf(MMainStoryChapter chapter) =>
         chapter.Name.Split('.') is [_, var title, ..] ? title : chapter.Name;
 
-    /// <summary>0 without any record.</summary>
+    /// <summary>The latest chapter of which the player has a record; 0 without any record.</summary>
     public static int LatestChapter(IEnumerable<Progress> records) => records.Select(ChapterOf).DefaultIfEmpty().Max();
 
     public bool IsOpen(int chapterId) => chapterId > 0 && records.Any(record => ChapterOf(record) == chapterId);
 
     public Progress? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
 
-    /// <summary>In the order in which they are played.</summary>
+    /// <summary>The quests of a chapter, in the order in which they are played.</summary>
     public List<MMainStoryQuest> QuestsOf(int chapterId) =>
         [.. MasterData.Tables.Story().Quests
             .Where(row => row.IsHard == (isHard ? 1 : 0) && row.MainStoryChapterId.ToInt(0) == chapterId)];

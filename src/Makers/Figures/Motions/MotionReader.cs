@@ -13,13 +13,17 @@ sealed class MotionReader
     /// </summary>
     const float Drift = 0.14f;
 
-    /// <summary>But by no more degrees than these a second, for so many seconds; places drift a fifth as far.</summary>
+    /// <summary>
+    /// Limits of the drift in a held pose: the most degrees a second, and for how many seconds. Places drift a fifth as
+    /// far.
+    /// </summary>
     const float FastestDrift = 22, LongestDrift = 0.45f;
 
     const float GestureSeconds = 0.32f;
 
     /// <summary>
-    /// These keep their numbers from pose to pose until one names them; all others run on to their next key.
+    /// Channels that keep their value from pose to pose until a pose names them. All other channels move on to their
+    /// next key.
     /// </summary>
     static readonly Channel[] switches = [Channel.Spin, Channel.WeaponL, Channel.WeaponR, Channel.Haft, Channel.Nock];
 

@@ -111,7 +111,7 @@ sealed class Foley
         return wound;
     }
 
-    /// <summary>Without the silence at its end, into which it fades.</summary>
+    /// <summary>Cuts off the silence at the end of a sound, and fades out what is then its end.</summary>
     static Stereo Trimmed(Stereo sound)
     {
         var end = sound.Length;

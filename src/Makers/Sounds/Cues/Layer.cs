@@ -23,7 +23,7 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
     /// <summary>How narrow a noise is.</summary>
     public float Q { get; init; } = 1;
 
-    /// <summary>How often in a second its strength trembles.</summary>
+    /// <summary>How often in a second its volume goes up and down (tremolo).</summary>
     public float Flutter { get; init; }
 
     /// <summary>How many grains are scattered, or how often anything else is repeated.</summary>

@@ -55,7 +55,7 @@ sealed class Codebook
         }
     }
 
-    /// <summary>Gives every entry that occurred its word.</summary>
+    /// <summary>Assigns a code word to every entry that was counted.</summary>
     public void Settle()
     {
         // A tree needs two leaves.

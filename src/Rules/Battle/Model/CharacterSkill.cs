@@ -30,6 +30,6 @@ public interface ICharacterSkill
 
     bool Seal { get; set; }
 
-    /// <summary>Whether it is the one that the assist steps in with.</summary>
+    /// <summary>Whether this is the skill with which the assisting friend steps in.</summary>
     bool Assist { get; set; }
 }

@@ -144,7 +144,7 @@ public static class BattleDataExtensions
     public static string ToJson(this BattleData battleData) =>
         JsonSerializer.Serialize(battleData, BattleJson.Default.BattleData);
 
-    /// <summary>Null when the text holds no readable record.</summary>
+    /// <summary>Reads a battle's record from its JSON; null when the text holds no readable record.</summary>
     public static BattleData? ToBattleData(this string? json)
     {
         try

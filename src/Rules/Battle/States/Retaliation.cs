@@ -51,7 +51,7 @@ public sealed class CounterAttack(ICharacterStatus parent, int count, int rate, 
 {
     public override StateType Type => StateType.CounterAttack;
 
-    /// <summary>Null for an unknown kind of duration.</summary>
+    /// <summary>Creates the state; null for an unknown kind of duration.</summary>
     public static CounterAttack? Create(ICharacterStatus parent, int count, int rate, DurationType durationType) =>
         Enum.IsDefined(durationType) ? new(parent, count, rate, durationType) : null;
 

@@ -54,7 +54,7 @@ public interface IResist : ICharacterStatusObserver
     /// <summary>The number of the element or the state that is resisted.</summary>
     int Type { get; }
 
-    /// <summary>Zero once it has run out.</summary>
+    /// <summary>The rate of the resistance; zero once its turns have run out.</summary>
     Permillage Value { get; }
 
     IReadOnlyTurnBasedDuration Duration { get; }
