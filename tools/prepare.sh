@@ -23,8 +23,15 @@ need() {
 build() {
   [ -e build/content/Public/catalog ] ||
     echo "The first build takes about five minutes: first the program, then figures, stages, pictures and sounds."
-  dotnet build "$@" -c Release -v minimal -tl:off --nologo |
-    awk '/^Build (FAILED|succeeded)/ { told = 1 } !told && NF && !/ -> |^ *Restored |^ *Determining projects|up-to-date for restore/ { print; fflush() }'
+  local line told=
+  # Line by line, so that one sees at once how far it is: some kinds of awk wait for more to read.
+  dotnet build "$@" -c Release -v minimal -tl:off --nologo | while IFS= read -r line; do
+    case $line in
+      "Build FAILED"* | "Build succeeded"*) told=yes ;;
+      *" -> "* | *"Restored "* | *"Determining projects"* | *"up-to-date for restore"*) ;;
+      *[![:space:]]*) [ "$told" ] || printf '%s\n' "$line" ;;
+    esac
+  done
 }
 
 need libegl1 libgl1 libgl1-mesa-dri libxext6 libxcursor1 libxi6 libxrandr2 libpulse0 fontconfig fonts-noto-cjk fonts-noto-cjk-extra
