@@ -41,7 +41,9 @@ public static class InAppReviewCondition
             RequestInAppReview = true;
     }
 
-    /// <summary>A draw that cost no money has brought something of the highest rarity.</summary>
+    /// <summary>
+    /// Lets the home ask for a rating if a draw that cost no money has brought something of the highest rarity.
+    /// </summary>
     public static void DrawGacha(Gacha.GachaData.ApiGacha gacha, IEnumerable<Api.DataResult.Result> results)
     {
         if (gacha.IsPaid || LocalUser.Instance.PlayerLv.CurrentValue < LowestLevelForLuck)
