@@ -54,7 +54,7 @@ public sealed class DateDevopt
 
     public FORCE_SPOT_LEVELS ForceSpotLevel { get; set; }
 
-    /// <summary>The story of this level comes next, whether or not it was seen.</summary>
+    /// <summary>The level whose story is played next, whether or not it has been seen.</summary>
     public FORCE_RANK_UP_SCENARIO_LV ForceLaunchSpotRankUpEvent { get; set; }
 
     public DateResultRank ForceResultRank { get; set; } = DateResultRank.Invalid;

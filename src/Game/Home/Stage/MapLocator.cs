@@ -138,7 +138,10 @@ public sealed partial class MapLocator : Component
         /// </summary>
         public Transform? Center { get; init; }
 
-        /// <summary>The first child of its first child is where the heroine looks while the close-up is not turned.</summary>
+        /// <summary>
+        /// A rig whose first child has a first child: the point at which the heroine looks while the close-up is not
+        /// turned.
+        /// </summary>
         public Transform? Up { get; init; }
 
         public Animator? Animator { get => field.Alive(); set; }

@@ -9,7 +9,9 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 
     public bool IsHard => isHard;
 
-    /// <summary>The prologue is the first chapter, and case 00.</summary>
+    /// <summary>
+    /// The number of a chapter as players read it. It is one less than the id, as the prologue is case 00.
+    /// </summary>
     public static string CaseNumber(int chapterId) => $"{chapterId - 1:D2}";
 
     /// <summary>The name of a chapter without the number before the full stop.</summary>

@@ -36,7 +36,10 @@ sealed class Codebook
             writer.Write(words[entry], lengths[entry]);
     }
 
-    /// <summary>Puts the nearest group to the values and leaves what it does not cover.</summary>
+    /// <summary>
+    /// Writes the entry that is nearest to each group of values, and leaves the difference in <paramref
+    /// name="values"/>.
+    /// </summary>
     public void Put(Span<int> values, BitWriter? writer)
     {
         var reach = steps / 2;

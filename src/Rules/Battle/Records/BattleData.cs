@@ -134,7 +134,7 @@ public sealed record MissionData(
         (eRewardTypes)(mission.Reward?.RewardType ?? 0), mission.Reward?.RewardId ?? 0, mission.Reward?.Quantity ?? 0,
         mission.WinCondition) { }
 
-    /// <summary>Whether it is the battle's own aim.</summary>
+    /// <summary>Whether the mission is the condition for winning the battle.</summary>
     [JsonIgnore] public bool IsWinCondition => WinCondition == 1;
 }
 
