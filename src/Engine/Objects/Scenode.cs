@@ -42,8 +42,8 @@ public sealed partial class Scenode : IDestroyable
     public string Tag { get; set; } = "";
 
     /// <summary>
-    /// The layer, from 0 to 31, by which cameras choose what they draw, and rays what they hit. See <see
-    /// cref="Layers"/>.
+    /// The layer, from 0 to 31, by which cameras choose what they draw, and rays what they hit. See
+    /// <see cref="Layers"/>.
     /// </summary>
     public int Layer { get; set; }
 

@@ -2,8 +2,8 @@ namespace Nerith.General;
 
 /// <summary>
 /// The clock of the player's device. Its owner can set it, and it may be wrong. So only what belongs to the device goes
-/// by it: the names of photographs, the light of the home, the day of the news. Everything else asks <see
-/// cref="TimeEx"/>.
+/// by it: the names of photographs, the light of the home, the day of the news. Everything else asks
+/// <see cref="TimeEx"/>.
 /// </summary>
 public static class DeviceClock
 {

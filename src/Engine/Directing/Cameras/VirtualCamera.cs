@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A place from which the real camera may look. While its node is active and none has a higher priority, a <see
-/// cref="CameraBrain"/> brings the camera here. It stands where its node stands, or follows another.
+/// A place from which the real camera may look. While its node is active and none has a higher priority, a
+/// <see cref="CameraBrain"/> brings the camera here. It stands where its node stands, or follows another.
 /// </summary>
 public sealed class VirtualCamera : Component
 {

@@ -62,8 +62,8 @@ public static class InAppReviewCondition
         });
 
     /// <summary>
-    /// Handles the answer of a dialog that asks for a rating. Only a player who wants to rate the game now is led to the
-    /// store.
+    /// Handles the answer of a dialog that asks for a rating. Only a player who wants to rate the game now is led to
+    /// the store. Nothing calls it yet.
     /// </summary>
     public static Observable<Unit> DialogAfter(ReviewSelection answer)
     {

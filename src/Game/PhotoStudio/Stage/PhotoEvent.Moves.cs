@@ -29,12 +29,14 @@ public sealed partial class PhotoEvent
 
     public void CharaCameraTranslate(int order, Vector3 way) => MoveArm(order, arm => arm.Translation += way);
 
+    /// <summary>Nothing calls this yet.</summary>
     public void SetCharaCameraRotation(int order, Vector3 degrees)
     {
         if (Both(order) is var (slot, _))
             slot.CameraRotate = Angles.ToRotation(degrees);
     }
 
+    /// <summary>Nothing calls this yet.</summary>
     public void SetCharaCameraPosition(int order, Vector3 place)
     {
         if (Both(order) is var (slot, _))

@@ -37,8 +37,8 @@ sealed class Codebook
     }
 
     /// <summary>
-    /// Writes the entry that is nearest to each group of values, and leaves the difference in <paramref
-    /// name="values"/>.
+    /// Writes the entry that is nearest to each group of values, and leaves the difference in
+    /// <paramref name="values"/>.
     /// </summary>
     public void Put(Span<int> values, BitWriter? writer)
     {
