@@ -10,12 +10,18 @@ public sealed class GameQualitySettings
 {
     const float RESOLUTION_LOW = 0.75f, RESOLUTION_MEDIUM = 0.75f, RESOLUTION_HIGH = 0.75f, RESOLUTION_ULTRA = 0.75f;
 
+    static readonly PerGame<Func<QualityLevels, float>?> scaleOfScene = new(static () => null);
+
     public static GameQualitySettings Instance { get; } = new();
 
     /// <summary>
     /// Gives each level another resolution than here, from 0 to 1, while a scene needs that; null for the usual ones.
     /// </summary>
-    public Func<QualityLevels, float>? ScaleOfScene { get; set; }
+    public Func<QualityLevels, float>? ScaleOfScene
+    {
+        get => scaleOfScene.Value;
+        set => scaleOfScene.Value = value;
+    }
 
     public QualityLevels GetQualityLevel() =>
         (QualityLevels)GamePlayerPrefs.Instance.GetInt(ePlayerPrefsType.Quality, (int)QualityLevels.MEDIUM);
