@@ -4,37 +4,46 @@ namespace Nerith.General;
 public static partial class GameDefine
 {
     // Time
+
+    /// <summary>Hours by which the game's calendar, that of Tokyo, is ahead of UTC.</summary>
     public const int TIMEZONE_TOKYO = 9;
+
     public const int SECOND_OF_DAY = 86400;
     public const int SECOND_OF_HOUR = 3600;
     public const int SECOND_OF_MINUTES = 60;
     public const int LOGIN_CHANGE_HOUR = 5;
     public static readonly TimeSpan GET_NEW_TIME_SPAN = TimeSpan.FromDays(1);
 
-    /// <summary>Where Unix seconds count from on the game's calendar.</summary>
-    public static readonly DateTime UNIXTIME_STARTDATE = new(1970, 1, 1, 9, 0, 0, DateTimeKind.Utc);
+    /// <summary>
+    /// The lowest background id of each time of day: those from 100 to 199 show a morning. "Timezone" is a time of day here.
+    /// </summary>
+    public const int TIMEZONE_ID_MORNING = 100, TIMEZONE_ID_NOON = 200, TIMEZONE_ID_EVENING = 300, TIMEZONE_ID_NIGHT = 400;
 
-    /// <summary>The least background id of each time of day.</summary>
-    public const int TIMEZONE_ID_MORNING = 100, TIMEZONE_ID_NOON = 200, TIMEZONE_ID_EVENING = 300, TIMEZONE_ID_NIGHT = 400,
-        TIMEZONE_ID_NOON_Summer = 500;
-
+    /// <summary>The times of day in which a stage can be lit.</summary>
     public enum eTimezoneTypes { NONE = -1, MORNING, NOON, EVENING, NIGHT, NOON_Summer }
 
     // Screen
     public const int WIDTH = 1334, HEIGHT = 750;
 
     // Sizes
-    public const long KiB = 1024, MiB = 1024 * KiB, GiB = 1024 * MiB;
+    public const long KiB = 1024, MiB = 1024 * KiB;
     public const long KB = 1000, MB = 1000 * KB, GB = 1000 * MB;
-    public const float UnitThreshold = 0.9f;
 
     // Stamina and currency
     public const int STAMINA_UPPER_LIMIT = 999;
     public const int CRYSTAL_RECOVER_COST = 100, CRYSTAL_RECOVER_STAMINA = 150;
     public const int ITEM_LIMIT_CAPACITY = 9999, CRYSTAL_LIMIT_CAPACITY = 99999999;
+
+    /// <summary>
+    /// The ids of crystals in a price: only paid ones, or free and paid ones. Rewards use the same numbers with another
+    /// meaning; see <see cref="FREE_CRYSTAL_ID"/>.
+    /// </summary>
     public const int PAID_CRYSTAL_ONLY_CONSUME_ID = 0, NORMAL_AND_PAID_CRYSTAL_CONSUME_ID = 1;
 
-    /// <summary>Rewards name crystals by these ids.</summary>
+    /// <summary>
+    /// The ids of crystals in a reward: 0 is free here, but "paid only" in a price
+    /// (<see cref="PAID_CRYSTAL_ONLY_CONSUME_ID"/>).
+    /// </summary>
     public const int FREE_CRYSTAL_ID = 0, PAY_CRYSTAL_ID = 1;
 
     // Battle
@@ -46,7 +55,6 @@ public static partial class GameDefine
 
     // Characters
     public const int MAX_CHARA_RARITY = 5, MAX_INITIAL_CHARA_RARITY = 3, CHARA_MAX_LEVEL = 200;
-    public const int TRACKEVENT_LEVEL_DIVISOR = 5;
     public static readonly IReadOnlyList<int> CHARA_MAX_LEVELS = [40, 80, 120, 160, 200];
     public static readonly IReadOnlyList<int> FRAGMENT_QUANTITY = [20, 60, 200, 400];
     public static readonly IReadOnlyList<int> FRAGMENT_GET_QUANTITY = [5, 10, 60];
@@ -82,17 +90,17 @@ public static partial class GameDefine
     public const int PIECE_EXCHANGE_UNLIMITED_STOCK = -1, GENERAL_PIECE_ITEM_ID = 900;
     public static readonly IReadOnlyList<int> PIECE_EXCHANGE_RATES = [1, 2, 3, 4, 5];
     public static readonly IReadOnlyList<int> PIECE_STOCK_EXCHANGE_RATES = [25, 25, 25, 25, PIECE_EXCHANGE_UNLIMITED_STOCK];
-    public const int MAX_OPEN_LIMITED_SHOP = 3, MAX_LIMITED_SHOP_OPEN = 3;
+    public const int MAX_OPEN_LIMITED_SHOP = 3;
     public const int MAX_EXCHANGE_LIMIT_NUM = 99, MAX_SHOP_LIMIT_NUM = 999, MAX_SKIP_LIMIT_NUM = 99;
     public const int EXCHANGE_GACHA_MAX = 1000, HIDE_LIMIT_AT_DAYS = 180;
 
     // Season pass
-    public const int BATTLEPASS_RANK_MIN = 1, BATTLEPASS_RANK_MAX = 100, BATTLEPASS_RANK_UP_NEED_XP = 1000;
+    public const int BATTLEPASS_RANK_MAX = 100, BATTLEPASS_RANK_UP_NEED_XP = 1000;
     public const int BATTLEPASS_GEM_PURCHASE = 300, SPECIAL_BATTLE_PASS_PRICE = 1500;
-    public const int PAGE_MIN = 1, BATTLEPASS_PAGE_TIER_REWARD_NUM = 10, BATTLEPASS_PAGE_MAX = 10;
+    public const int BATTLEPASS_PAGE_MAX = 10;
 
     // Others
-    public const int MAX_USERNAME_NUM = 12, MAX_COMMNET_NUM = 20;
+    public const int MAX_USERNAME_NUM = 12;
 
     /// <summary>The title that every player has from the start.</summary>
     public const int ID_TITLE_UNSET = 1;
@@ -100,28 +108,15 @@ public static partial class GameDefine
     /// <summary>The title of a player who has read the main story to its end.</summary>
     public const int ID_TITLE_STORY_END = 16;
 
-    public const float SHOW_WAIT = 0.2f, TUTORIAL_SHOW_WAIT = 0.2f;
-    public const int TRAINING_ITEM_TYPE = 1600, HOME_MEMBER_FRAME = 4, MAX_PYRELLE_EVENT_PARAMETER = 25;
+    public const int HOME_MEMBER_FRAME = 4;
     public const int POINT_DATING_COUNT = 5, DATE_TUTORIAL_PRESENT_ID = 326;
-    public const int OUT_OF_RANKING = 10000;
-    public const string OUT_OF_RANKING_TEXT = "--";
 
     // Keys of the preferences store that features use directly
     public const string sKEY_NOTICE_TRANSITION = "NOTICE_TRANSITION";
     public const string sKEY_NOTICE_HIDE = "NOTICE_HIDE";
     public const string sKEY_NOTICE_DAYCOUNT = "NOTICE_DAYCOUNT";
-    public const string sKEY_BANNER_HIDE = "BANNER_HIDE";
     public const string KEY_PURCHASE_RESTORE_FAILED = "RestoreFailed";
     public const string KEY_PURCHASE_PROCESS = "PurchaseProcess";
     public const string KEY_DISP_CAMPAIGN = "DISP_CAMPAIGN";
     public const string KEY_HOME_MEMBER_APPLY_FORMATION = "HomeMemberApplyFormation";
-
-    // Colours of elements as texts write them
-    public const string COLOR_CODE_NORMAL = "666666";
-    public const string COLOR_CODE_FIRE = "F63F55";
-    public const string COLOR_CODE_WATER = "43B6FE";
-    public const string COLOR_CODE_EARTH = "FE7F48";
-    public const string COLOR_CODE_WIND = "81C702";
-    public const string COLOR_CODE_RECOVER = "F67B87";
-    public const string COLOR_CODE_SUPPORT = "7B7BF6";
 }

@@ -35,7 +35,7 @@ public sealed class MasterTables
         : throw new InvalidOperationException($"{typeof(T).Name} names no single table. "
             + "Ask for one, such as File2.MRewardVoice.");
 
-    /// <summary>Null when the table has no such row; the ids 0 and −1 never name one.</summary>
+    /// <summary>The row with an id, or null if the table has none. The ids 0 and −1 never name a row.</summary>
     public T? Find<T>(int id) where T : class, IMessage => Find(Rows<T>(), id);
 
     /// <summary>A row that must be there, because another row names it.</summary>

@@ -9,7 +9,7 @@ namespace Nerith.Rules;
 /// </summary>
 public static class RewardSlots
 {
-    /// <summary>Without a row all places are empty.</summary>
+    /// <summary>The rewards in a row's numbered columns. Without a row, all of them are empty.</summary>
     public static Reward[] Slots(this MQuestReward? row) => row is null ? [new(), new(), new()] :
     [
         Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),

@@ -10,7 +10,7 @@ public sealed class GameError(ErrorCode code, string text, ResStatusCode status 
     /// <summary>A change that is kept in spite of the refusal. It is made after the call has been undone.</summary>
     public Action<Realm>? KeptChange { get; init; }
 
-    /// <summary>For a quantity that no game would ask for, or lists that do not fit together.</summary>
+    /// <summary>Refuses a quantity that the game never sends, or lists whose lengths don't match.</summary>
     public static GameError WrongCount() => new(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
 
     public static GameError NotOwned() => new(ErrorCode.InvalidInventoryOperation, "所持していません");

@@ -67,7 +67,10 @@ abstract class AnimatedValue(IDestroyable owner)
         written = Read();
     }
 
-    /// <summary>Restores the value, unless others have changed it.</summary>
+    /// <summary>
+    /// Ends the animation's hold on the value. Puts it back to its rest value, unless other code has changed it
+    /// meanwhile.
+    /// </summary>
     public void Release()
     {
         isHeld = false;

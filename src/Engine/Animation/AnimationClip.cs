@@ -81,7 +81,7 @@ public abstract class ClipChannel
     internal abstract Vector4 At(float time);
 }
 
-/// <summary>A single number drawn as a curve.</summary>
+/// <summary>Animates a single number along a curve.</summary>
 [AuthoredRecord]
 public sealed class CurveChannel : ClipChannel
 {

@@ -20,7 +20,9 @@ public sealed class AnimatorState
 
     [Authored] public List<ClipEvent> Events { get; set; } = [];
 
-    /// <summary>The state's own curves as a clip.</summary>
+    /// <summary>
+    /// The clip made of the curves that stand in the state itself, as opposed to those of <see cref="Clip"/>.
+    /// </summary>
     internal AnimationClip Drawn => drawn ??= new AnimationClip
     {
         Name = Name,

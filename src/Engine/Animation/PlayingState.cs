@@ -81,7 +81,8 @@ sealed class PlayingState
     }
 
     /// <summary>
-    /// Whether the exit time has come: once after so many passes, or in every pass of a state that loops.
+    /// Whether this frame may leave the state by its exit time, in lengths of the clip. In a looping state, an exit
+    /// time up to 1 comes again in every pass.
     /// </summary>
     public bool HasPassed(float? exitTime) => exitTime is not { } exit
         || (loops && exit <= 1 ? Math.Floor(Time - exit) > Math.Floor(before - exit) : Time >= exit);

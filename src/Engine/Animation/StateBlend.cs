@@ -13,7 +13,7 @@ public sealed class StateBlend
     [Authored] public string? Y { get; set; }
     [Authored] public List<BlendPoint> Points { get; set; } = [];
 
-    /// <summary>Writes the share of each point. Together they are 1.</summary>
+    /// <summary>Writes the blend weight of each point of the blend tree. The weights add up to 1.</summary>
     internal void Weigh(Animator animator, Span<float> shares)
     {
         var place = new Vector2(X is null ? 0 : animator.GetFloat(X), Y is null ? 0 : animator.GetFloat(Y));

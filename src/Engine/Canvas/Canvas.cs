@@ -39,13 +39,18 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The camera that draws the canvas. Without one, it is drawn over everything.</summary>
+    /// <summary>
+    /// The camera that draws the canvas and everything on it. Without one, it is drawn over everything. Of nested
+    /// canvases, only the outermost one's camera counts.
+    /// </summary>
     [Authored] public Camera? Camera { get; set; }
 
     /// <summary>How far before its camera the canvas stands, in units of the world.</summary>
     [Authored, DefaultValue(1f)] public float Distance { get; set; } = 1;
 
-    /// <summary>Whether the canvas has a level of its own, not its place within another canvas.</summary>
+    /// <summary>
+    /// Whether the canvas is sorted by its own <see cref="Order"/>. Otherwise it is a part of the canvas around it.
+    /// </summary>
     public bool IsSheet => order != 0 || Node.Parent?.Above<Canvas>() is null;
 
     public Quadnode Quad => Transform as Quadnode
@@ -107,13 +112,15 @@ public sealed class Canvas : Component
         InterfaceLayer.MarkChanged();
     }
 
-    /// <summary>The canvas that fills the picture: this one, or the outermost around it.</summary>
+    /// <summary>
+    /// The outermost canvas around this one, which fills the picture; this one itself if there is none around it.
+    /// </summary>
     internal Canvas Root => Quad.Canvas ?? this;
 
-    /// <summary>The camera that draws the canvas: that of the outermost one.</summary>
+    /// <summary>
+    /// The camera in whose picture the canvas is drawn; null for a canvas that is drawn over the finished picture.
+    /// </summary>
     internal Camera? DrawnBy => Root.Camera.Alive() is { IsInterface: false } camera ? camera : null;
-
-    bool IsRoot => Node.Parent?.Transform is not Quadnode;
 
     /// <summary>
     /// Where a perspective camera stands in the canvas's space; null for all others, which look straight ahead.
@@ -126,7 +133,8 @@ public sealed class Canvas : Component
 
     void Fit()
     {
-        if (!IsRoot)
+        // An element around the canvas decides its size.
+        if (Node.Parent?.Transform is Quadnode)
             return;
         var picture = Camera.Alive()?.Base.Target is { } target ? new Vector2(target.Width, target.Height) : Picture;
         var size = picture / UnitOf(picture);

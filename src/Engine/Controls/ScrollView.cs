@@ -131,7 +131,9 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     void IDrag.OnDragPossible(Pointer pointer) => StopMovement();
 
-    /// <summary>A drag across the list is left to what it stands in.</summary>
+    /// <summary>
+    /// Whether the view takes a drag: only along an axis in which it scrolls. Other drags go to the elements around it.
+    /// </summary>
     bool IDrag.Wants(Pointer pointer) =>
         Horizontal && Vertical || (MathF.Abs(pointer.Delta.X) > MathF.Abs(pointer.Delta.Y) ? Horizontal : Vertical);
 
@@ -210,7 +212,10 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         StopMovement();
     }
 
-    /// <summary>Moves the content by its speed and by the wheel, and back from beyond its end.</summary>
+    /// <summary>
+    /// Moves the content along one axis for a frame: by its speed after a drag, by the wheel, and back if it lies
+    /// beyond its end.
+    /// </summary>
     void Glide(int axis, float seconds)
     {
         if (wheelLeft[axis] != 0)

@@ -1,7 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Says how a timeline has reached the present moment. An evaluation only shows it, as after a jump or before the
-/// start. Otherwise the timeline plays, and this many of its seconds have passed since the last frame.
+/// Tells a track how its timeline came to the present moment. With <c>IsEvaluation</c>, the track shows this moment but
+/// triggers nothing, as after a jump or before the start. Otherwise, <c>Delta</c> seconds have been played since the
+/// last frame.
 /// </summary>
 public readonly record struct TrackFrame(bool IsEvaluation, double Delta);

@@ -26,7 +26,9 @@ public sealed class Operation<T> : Operation
     Action<Operation<T>>? finished;
     int ends;
 
-    /// <summary>Null until the work has ended, when it failed, and when there was nothing to find.</summary>
+    /// <summary>
+    /// The result. Null until the work has ended, when it failed, and when there was nothing to find.
+    /// </summary>
     public T? Value { get; private set; }
 
     /// <summary>Raised once. Whoever subscribes after the end is called in the next frame.</summary>

@@ -6,7 +6,10 @@ namespace Nerith.Engine;
 /// <summary>Steps the engine in real time.</summary>
 public static class Pace
 {
-    /// <summary>After a longer stall the game goes on where it was, and does not leap.</summary>
+    /// <summary>
+    /// The most seconds by which one frame can advance the game. After a longer stall, the game continues without a
+    /// jump.
+    /// </summary>
     const double LongestFrame = 0.2;
 
     /// <summary>

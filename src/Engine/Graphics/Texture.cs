@@ -10,7 +10,10 @@ public class Texture : IDisposable
 {
     internal const int AllHalvings = 16;
 
-    /// <summary>Graphics cards take no larger pictures, and a small file can claim a size that no memory holds.</summary>
+    /// <summary>
+    /// The longest side of a picture in pixels. Graphics cards take no larger ones, and a small file can claim a size
+    /// for which no memory suffices.
+    /// </summary>
     const int LongestSide = 16384;
 
     SKImage? image, packed;

@@ -17,7 +17,7 @@ public sealed class Pointer
 
     internal Pointer(int id) => Id = id;
 
-    /// <summary>0 for the mouse and the first finger.</summary>
+    /// <summary>Tells pointers apart. The mouse and the first finger have 0.</summary>
     public int Id { get; }
 
     /// <summary>Pixels from the lower left corner of the picture.</summary>

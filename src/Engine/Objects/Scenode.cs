@@ -41,7 +41,10 @@ public sealed partial class Scenode : IDestroyable
 
     public string Tag { get; set; } = "";
 
-    /// <summary>0 to 31; what cameras draw and rays hit. See <see cref="Layers"/>.</summary>
+    /// <summary>
+    /// The layer, from 0 to 31, by which cameras choose what they draw, and rays what they hit. See
+    /// <see cref="Layers"/>.
+    /// </summary>
     public int Layer { get; set; }
 
     public Transform Transform { get; }

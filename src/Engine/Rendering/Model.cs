@@ -60,7 +60,7 @@ public sealed class Model : IDisposable
             texture.Dispose();
     }
 
-    /// <summary>Adds the light and air that a stage brings with it.</summary>
+    /// <summary>Adds the sun and the atmosphere that belong to the model of a stage.</summary>
     void Surround(string moods)
     {
         CloudBank.Prepare();

@@ -21,7 +21,7 @@ public static class Scenes
 
     public static ISceneSource? Source { get; set; }
 
-    /// <summary>Objects that no scene change touches.</summary>
+    /// <summary>The scene of the objects that survive every change of scenes.</summary>
     public static Scene Kept { get; private set; } = new("Kept");
 
     /// <summary>Where new objects go.</summary>

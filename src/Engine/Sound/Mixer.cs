@@ -9,7 +9,9 @@ public static class Mixer
     /// <summary>Frames a second of everything that is mixed.</summary>
     public const int Rate = 48000;
 
-    /// <summary>A change of volume takes this many frames, too few to notice and enough not to click.</summary>
+    /// <summary>
+    /// The frames over which a change of volume is spread: few enough to sound immediate, and enough not to click.
+    /// </summary>
     internal const int Soft = 256;
 
     /// <summary>The lock that is held while a block is mixed, and by whoever changes sounds.</summary>

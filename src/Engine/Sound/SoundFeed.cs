@@ -46,7 +46,9 @@ abstract class SoundFeed(PlaybackRange range) : IDisposable
 /// <summary>Decodes frames from any place of a recording. Continuing from the last place is cheap.</summary>
 interface IFrameReader : IDisposable
 {
-    /// <summary>Reads whole frames, all channels in turn, and returns their number; 0 at the end.</summary>
+    /// <summary>
+    /// Decodes interleaved samples (left, right, left, …) from a frame on. Returns the number of frames; 0 at the end.
+    /// </summary>
     int Read(int frame, Span<float> samples);
 }
 

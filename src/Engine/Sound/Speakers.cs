@@ -5,7 +5,10 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine;
 
-/// <summary>The machine's sound output. Without it, sounds go on as if they were heard.</summary>
+/// <summary>
+/// The machine's sound output. Without a device, sounds still play to their end, unheard, so that the game can wait for
+/// them.
+/// </summary>
 public static unsafe class Speakers
 {
     static SDL_AudioStream* stream;

@@ -147,7 +147,7 @@ sealed partial class TemplateReader
     /// <summary>Reads an object that is not a node from the element that describes it.</summary>
     public object Read(Type type, Markup element, Scenode node) => Fill(New(type), element, new Scope(), node);
 
-    /// <summary>A record named by its element: the expected type itself or a kind of it.</summary>
+    /// <summary>Reads a record whose type is the element's name: the expected type, or one derived from it.</summary>
     object Record(Type kind, Markup element, Scope scope, Scenode node)
     {
         var type = TypeNames.Find(element.Name, kind)

@@ -10,7 +10,10 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class ShapedText
 {
-    /// <summary>The reading of the glyphs from First up to, not including, End, in small characters above them.</summary>
+    /// <summary>
+    /// Small characters (ruby) that tell how the glyphs from First up to, not including, End are read. They stand above
+    /// them.
+    /// </summary>
     public sealed record Reading(int First, int End, List<Glyph> Glyphs, float Width);
 
     public const float ReadingScale = 0.5f;

@@ -174,12 +174,12 @@ sealed class TextLayout
 /// <summary>What happens to a text that is larger than its element.</summary>
 public enum Overflow
 {
-    /// <summary>It ends in "…" where the room does.</summary>
+    /// <summary>The text is cut where the element ends, and "…" shows that.</summary>
     Ellipsis,
-    /// <summary>It ends where the room does.</summary>
+    /// <summary>The text is cut where the element ends.</summary>
     Cut,
-    /// <summary>It goes on beyond the element.</summary>
+    /// <summary>The text goes on beyond the element.</summary>
     Spill,
-    /// <summary>It gets smaller until it fits.</summary>
+    /// <summary>The text gets smaller until it fits.</summary>
     Shrink
 }

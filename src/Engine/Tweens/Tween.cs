@@ -187,7 +187,7 @@ public abstract class Tween
         Guard.Raise(Killed, Owner);
     }
 
-    /// <summary>Lets a sequence step the tween.</summary>
+    /// <summary>Marks a tween as part of this sequence, which from now on advances it.</summary>
     private protected void Nest(Tween child) => child.isNested = true;
 
     /// <summary>

@@ -86,7 +86,8 @@ static class LoadTrouble
     static readonly PerLogin<bool> isGivenUp = new(static () => false);
 
     /// <summary>
-    /// True if the load is tried again when the player has confirmed; false if the game goes back to the title.
+    /// Tells the player of a failed load. Returns true if the load is tried again when the player has confirmed, and
+    /// false if the game goes back to the title.
     /// </summary>
     public static bool Settle(Exception error, Action retry)
     {

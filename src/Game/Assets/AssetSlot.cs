@@ -7,7 +7,7 @@ public sealed class AssetSlot<T> : IDisposable where T : class
 {
     readonly SerialDisposable loading = new();
 
-    /// <summary>Null until something has come.</summary>
+    /// <summary>The asset that was loaded last; null until there is one.</summary>
     public T? Asset { get; private set; }
 
     /// <summary>

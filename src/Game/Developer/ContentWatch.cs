@@ -10,7 +10,9 @@ namespace Nerith.Developer;
 /// </summary>
 public static class ContentWatch
 {
-    /// <summary>An editor may save in several steps.</summary>
+    /// <summary>
+    /// The time without further changes after which saved files are built. An editor may save a file in several steps.
+    /// </summary>
     const int SettleMilliseconds = 300;
 
     static readonly SemaphoreSlim making = new(1);

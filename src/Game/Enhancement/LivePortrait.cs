@@ -9,7 +9,7 @@ namespace Nerith.UI;
 /// </summary>
 public sealed class LivePortrait : Component
 {
-    /// <summary>Degrees: a long lens keeps faces in shape.</summary>
+    /// <summary>Field of view in degrees. It is narrow, because a wide one would distort the face.</summary>
     const float Lens = 20;
 
     /// <summary>Pixels for a unit of the interface.</summary>
@@ -67,7 +67,9 @@ public sealed class LivePortrait : Component
         camera?.Target?.Dispose();
     }
 
-    /// <summary>Through the heroine's motion, whose facial controller has the last word on her face.</summary>
+    /// <summary>
+    /// Shows a joyful or a calm face. The figure's motion sets it, because its facial controller overrides all others.
+    /// </summary>
     void ShowJoy(bool isJoyful)
     {
         var face = FaceClips.Find(isJoyful ? "Face_Expression_joy" : "Face_Expression_default");

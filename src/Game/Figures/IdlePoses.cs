@@ -12,7 +12,8 @@ public static class IdlePoses
         TableText.Lines("idle_poses").ToDictionary(static line => int.Parse(line[0]), static line => line[1..]));
 
     /// <summary>
-    /// A looping movement of the heroine's model. For the photo studio it is the name of one of the studio's poses.
+    /// The name of the clip in which a heroine stands idle at a place. For the photo studio, it is one of the studio's
+    /// poses.
     /// </summary>
     public static string Of(int heroineId, IdlePlace place) =>
         rows.Value.TryGetValue(heroineId, out var poses) ? poses[(int)place] : Usual;

@@ -10,8 +10,6 @@ public sealed class ScenarioPcProperties : Component, ILateUpdate
 
     static readonly ShaderName snmX = "Snm_X", snmY = "Snm_Y", snmZ = "Snm_Z";
 
-    [Authored] public bool CostumeFixed { get; private set; }
-    [Authored] public bool WeaponFixed { get; private set; }
     [Authored] public Gender Gender { get; private set; }
     [Authored] public string InitMotion { get; private set; } = "普通";
 

@@ -49,7 +49,7 @@ public sealed partial class GachaData
         /// <summary>Whether it is used up for today. It is shown all the same.</summary>
         public bool IsDisable => isDisable;
 
-        /// <summary>In UTC.</summary>
+        /// <summary>When the gacha closes, in UTC.</summary>
         public DateTime CloseAt => DateTime.UnixEpoch.AddSeconds(offer.CloseUnixTime);
 
         public bool IsValidCloseAt => offer.CloseUnixTime > 0;

@@ -17,7 +17,7 @@ public sealed partial class GachaData : Component
     public static GachaData Instance =>
         instance.Value.Alive() ?? (instance.Value = new Scenode(nameof(GachaData)).Add<GachaData>());
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The gachas that the server offers, in the order in which they are shown.</summary>
     public List<Banner> Banners { get; private set; } = [];
 
     public ApiGacha? DrawApiGacha { get; set; }

@@ -5,8 +5,6 @@ namespace Nerith.UI;
 // The screens of the gacha.
 public sealed partial class MainCanvas
 {
-    public static UIView? AddEventPointGachaView(SHOP.EventPointGachaPresenter.Context context) =>
-        Content(VIEW_EVENT_GACHA, context);
     public static UIView? AddGachaResultView(Nerith.Gacha.ResultPresenter.Context context) =>
         Content(VIEW_GACHA_RESULT, context);
     public static UIView? AddGachaTopView() => Content(VIEW_GACHA_TOP);

@@ -9,9 +9,9 @@ public static partial class SendParameter
 {
     public static void AddGachaID(this Arguments data, int id) => Put(data, DATA_KEY_GACHA_ID, id);
 
-    /// <summary>It is no error if that gacha has closed.</summary>
+    /// <summary>Lets the gacha's scene open normally if the requested gacha has closed.</summary>
     public static void AddNotFoundPermission(this Arguments data) => Put(data, DATA_KEY_NOT_FIND_PERMISSION);
 
-    /// <summary>0 for none, and for what is not a number.</summary>
+    /// <summary>The id of the requested gacha; 0 if there is none or if it is not a number.</summary>
     public static int GetGachaID(this Received? data) => data?.GetValueOrDefault(DATA_KEY_GACHA_ID) as int? ?? 0;
 }

@@ -54,7 +54,7 @@ public sealed class HeartScopeData
     /// <summary>The experience that a voice node gives the heroine.</summary>
     public int HeroineExp => GameDefine.GetHeroineExpInHeartScope(MCharacter?.Rare ?? 0);
 
-    /// <summary>In the order of their numbers, which count from 1.</summary>
+    /// <summary>The board's nodes in the order of their numbers, which count from 1.</summary>
     public IReadOnlyList<MHeartScope> MNodeList => MasterData.GetMHeartScopeByCharacterId(CharacterID);
 
     public IReadOnlyList<MHeartScope> OpenMNodeList => [.. MNodeList.Where(IsOpen)];

@@ -18,7 +18,9 @@ public sealed class HeartScopeNodeData
     /// <summary>The numbers of its neighbours.</summary>
     public List<int> RelationMNodeList => Utility.Data.GetRelationList(MNode?.RelationSphereBoardIdArray ?? []);
 
-    /// <summary>It gives a character whom the player has already, and so pieces of her.</summary>
+    /// <summary>
+    /// Whether the node gives pieces of a character, because the player has the character herself already.
+    /// </summary>
     public bool IsFragmentReward => RewardType == eRewardTypes.Character
         && LocalUser.Instance.GetTUserCharacterInventoryByCharaId(MNode!.RewardValue) is { GetAt: not "" };
 

@@ -14,6 +14,7 @@ public static partial class Utility
     {
         static LocalUser User => LocalUser.Instance;
 
+        /// <summary>Asks the server for what the player has, and updates <paramref name="board"/> with it.</summary>
         public static Observable<Unit> HeartScopeGet(HeartScopeData board) =>
             API.HeartScopeGet().Failed(static _ => ErrorBackTitle()).Answered(answer =>
             {

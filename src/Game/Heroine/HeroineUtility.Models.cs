@@ -14,7 +14,10 @@ public static partial class HeroineUtility
 
     public static Animator? FindModelPartsAnimator(Scenode? model) => FindModelParts(model)?.Get<Animator>();
 
-    /// <summary>Whether a heroine turns neck and head to what she looks at. Otherwise only her clips move them.</summary>
+    /// <summary>
+    /// Whether a heroine turns neck and head to what she looks at. Otherwise only her clips move them. Nothing calls it
+    /// yet.
+    /// </summary>
     public static void SetLookAtCamera(Scenode? model, bool isActive)
     {
         if (model?.Below<Scenario.ScenarioPcProperties>(inactive: true) is { } points)

@@ -24,7 +24,9 @@ public sealed partial class HomeManager
         HomeCamera.Node.ActiveSelf = isOn;
     }
 
-    /// <summary>Goes to the turntable, or from there to the close-up of the current character.</summary>
+    /// <summary>
+    /// Goes to the turntable, or from there to the close-up of the current character. Only tests call it yet.
+    /// </summary>
     public void DressRoomCamera(bool active)
     {
         if (active)

@@ -7,7 +7,7 @@ public sealed partial class HomeManager
 {
     Routine? lipSync;
 
-    /// <summary>The current character: at first the one at the first place, then the one who was focused last.</summary>
+    /// <summary>The character on whom the home last focused; at first the one at the first place.</summary>
     public CharacterData? CharacterData { get; private set; }
 
     public Camera? StageCamera { get => field.Alive(); set; }
@@ -17,7 +17,7 @@ public sealed partial class HomeManager
 
     public bool IsHomeTopViewSet => homeTopView is not null;
 
-    /// <summary>A card is shown in place of the stage.</summary>
+    /// <summary>Whether the home shows a card's picture instead of the 3D stage.</summary>
     public bool IsIllustMode => homeTopView is { IsIllustMode: true };
 
     HomeTopView? homeTopView { get => field.Alive(); set; }
@@ -86,7 +86,7 @@ public sealed partial class HomeManager
         HomeCharacterManager.HomeCamera();
     }
 
-    /// <summary>The close-up of a character, or of the current one.</summary>
+    /// <summary>Shows a character in close-up; without an id, the current one.</summary>
     public void ZoomCharacterCamera(int? id = null)
     {
         if (DressRoomLocator is { IsShown: true })

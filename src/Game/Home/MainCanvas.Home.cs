@@ -13,5 +13,4 @@ public sealed partial class MainCanvas
     public static UIView? AddHomeLayoutCardSettingView(MemberSlot context) => Overlay(VIEW_HOME_LAYOUT_CARD, context);
     public static UIView? AddHomeLayoutCharaSettingView(MemberSlot context) => Overlay(VIEW_HOME_LAYOUT_CHARA, context);
     public static UIView? AddHomeLayoutSettingTopView() => Overlay(VIEW_HOME_LAYOUT_TOP);
-    public static UIView? AddPointRewardView(int eventPoints) => Overlay(VIEW_POINT_REWARD, eventPoints);
 }

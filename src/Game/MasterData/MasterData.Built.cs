@@ -75,7 +75,8 @@ public sealed partial class MasterData
     public static IEnumerable<MHomePositionData> GetMHomePositionAllDatas() => [];
 
     /// <summary>
-    /// The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>.
+    /// The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>. Nothing
+    /// calls it yet.
     /// </summary>
     public static IReadOnlyList<int> GetMCharacterVoiceList(int characterId) =>
         GetMCharacter(characterId) is { } character && voiceIds.Value.TryGetValue(character.HeroineId, out var ids)

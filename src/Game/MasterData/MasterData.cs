@@ -38,8 +38,9 @@ public sealed partial class MasterData
     static MasterData2 Data2 => Tables.File2;
 
     /// <summary>
-    /// Fetches and reads the three files; callers during a load wait for it. After a failure, a dialog lets the player
-    /// retry or leads to the title, and the stream delivers nothing.
+    /// Fetches and reads the three files, and loads the catalogue of bundles that belongs to them. Callers during a
+    /// load wait for it. After a failure, a dialog lets the player retry or leads to the title, and the stream delivers
+    /// nothing.
     /// </summary>
     public Observable<Unit> Load()
     {

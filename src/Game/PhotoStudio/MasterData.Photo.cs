@@ -12,7 +12,7 @@ public sealed partial class MasterData
     /// <summary>The heroine whose list holds every motion by its number; the others have the eight basic ones.</summary>
     const int FullPoseHeroine = 1;
 
-    /// <summary>In the order of each heroine's rows.</summary>
+    /// <summary>The faces that the photo studio offers, in the order of each heroine's rows.</summary>
     static readonly (string Name, eFacialTags Tag)[] photoFaces =
     [
         ("目閉じ", CloseEyeDown), ("にこにこ", CloseEyeUp), ("怒", Anger), ("いらいら", Annoyed), ("憂い", Blue), ("号泣", Cry),

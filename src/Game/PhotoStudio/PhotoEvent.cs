@@ -43,7 +43,7 @@ public sealed partial class PhotoEvent : Component
 
     public bool IsValidCacheOrder(int order) => order >= 0 && order < Cache.CharaModelDatas.Count;
 
-    /// <summary>-1 selects nobody.</summary>
+    /// <summary>Selects the heroine in a slot; −1 selects nobody.</summary>
     public void SetSelectCharaButtonOrder(int order)
     {
         Cache.SelectCharaButtonOrder = order;
@@ -163,6 +163,7 @@ public sealed partial class PhotoEvent : Component
 
     public void SetStageRotation(float x, float y, float z) => photoData.StageData.Rotate = Angles.ToRotation(new(x, y, z));
 
+    /// <summary>Nothing calls this yet.</summary>
     public void SetLocateCharacterNum(int count)
     {
         photoData.MaxLimitLocateCharaNum = count;

@@ -140,7 +140,7 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
 
     void Tell(string outcome) => End(Dialog.Instance.AddConfirmDialog("スクリーンショット", outcome, "O K"));
 
-    /// <summary>The controls come back when the notice has closed.</summary>
+    /// <summary>Ends the photograph. The controls come back when the player has closed the notice.</summary>
     void End<T>(Observable<T> notice)
     {
         stopBackKey?.Dispose();

@@ -137,7 +137,7 @@ public static partial class QuestUtility
 
     static void AskForReview() => InAppReviewCondition.ClearQuest(Cache.QuestData.MMainStoryQuest, Cache.QuestData.MainQuest);
 
-    /// <summary>The last start of a battle: the data for a retry, and the scene that follows the battle.</summary>
+    /// <summary>Keeps how the last battle was started, for a retry, and which scene follows it.</summary>
     public sealed class RetryBattleCache : IDisposable
     {
         public QuestMasterData QuestData { get; } = new();

@@ -24,11 +24,11 @@ public static partial class QuestUtility
 
     public static bool IsEventHolding(string start, string end) => TimeEx.IsWithInPeriod(start, end);
 
-    /// <summary>-1 without one.</summary>
+    /// <summary>The id of the running event of a type; −1 if there is none.</summary>
     public static int GetOpenEventIdFromEventType(eEventTypes type) =>
         OpenEvents.FirstOrDefault(row => row.Type == (int)type)?.Id ?? -1;
 
-    /// <summary>Whether quests of this kind drop more than usual.</summary>
+    /// <summary>Whether an event is running that makes quests of this kind drop more.</summary>
     public static bool IsCampaign(QuestType type) => type switch
     {
         QuestType.MainQuest => GetOpenEventIdFromEventType(eEventTypes.MainQuestDropBonus) >= 0,

@@ -1,20 +1,26 @@
 namespace Nerith.ADV;
 
-/// <summary>Applies the stories' resolution of the 3D picture until this component is destroyed.</summary>
+/// <summary>Gives the 3D picture the stories' own resolution until this component is destroyed.</summary>
 public sealed class EventQualitySettings : Component
 {
     protected override void OnCreate()
     {
-        var settings = EventMacroSettings.Instance;
-        RenderQuality.Scale = GameQualitySettings.Instance.GetQualityLevel() switch
-        {
-            QualityLevels.LOW => settings.RESOLURION_LOW_RATE,
-            QualityLevels.MEDIUM => settings.RESOLURION_MEDIUM_RATE,
-            QualityLevels.HIGH => settings.RESOLURION_HIGH_RATE,
-            QualityLevels.ULTRA => settings.RESOLURION_ULTRA_RATE,
-            _ => 1
-        };
+        GameQualitySettings.Instance.ScaleOfScene = ScaleOf;
+        GameQualitySettings.Instance.ReflectCurrentQuality();
     }
 
-    protected override void OnDestroy() => GameQualitySettings.Instance.ReflectCurrentQuality();
+    protected override void OnDestroy()
+    {
+        GameQualitySettings.Instance.ScaleOfScene = null;
+        GameQualitySettings.Instance.ReflectCurrentQuality();
+    }
+
+    static float ScaleOf(QualityLevels level) => level switch
+    {
+        QualityLevels.LOW => EventMacroSettings.Instance.RESOLURION_LOW_RATE,
+        QualityLevels.MEDIUM => EventMacroSettings.Instance.RESOLURION_MEDIUM_RATE,
+        QualityLevels.HIGH => EventMacroSettings.Instance.RESOLURION_HIGH_RATE,
+        QualityLevels.ULTRA => EventMacroSettings.Instance.RESOLURION_ULTRA_RATE,
+        _ => 1
+    };
 }

@@ -22,7 +22,7 @@ public static class ScenarioDeviceSettings
         set => Write(ePlayerPrefsType.FastMode, value);
     }
 
-    /// <summary>Both switches as one value. If both are stored as on, fast wins.</summary>
+    /// <summary>The pace that results from both switches. If both are stored as on, fast wins.</summary>
     public static ReadingPace Pace
     {
         get

@@ -23,7 +23,6 @@ public sealed partial class MainCanvas
     public static UIView? AddSerialInputView() => Overlay(VIEW_SERIAL_INPUT);
     public static UIView? AddPieceExchangeAnimView(ShopBuyAnimPresenter.Context context) =>
         Animation(VIEW_PIECE_EXCHANGE_ANIM, context);
-    public static UIView? AddSerialGetView(SerialGetPresenter.Context context) => Animation(VIEW_SERIAL_GET, context);
     public static UIView? AddShopBuyAnimView(ShopBuyAnimPresenter.Context context) =>
         Animation(VIEW_SHOP_BUY_ANIM, context);
 

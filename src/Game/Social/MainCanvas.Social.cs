@@ -54,9 +54,6 @@ public sealed partial class MainCanvas
         Animation(VIEW_PRESENTBOX_ANIM, context);
     public static UIView? AddTradeAnimView(ExchangeItemAnimPresenter.Context context) =>
         Animation(VIEW_TRADE_ANIM, context);
-    public static UIView? AddMissionPlanSelectView(Api.Mission.ResponseGet context) =>
-        Direction(VIEW_MISSION_PLAN_SELECT, context);
-    public static UIView? AddMissionPlanView(MissionPlanData context) => Direction(VIEW_MISSION_PLAN, context);
     public static UIView? AddBattlePassReceiveAnim(BattlePassGetRewardAnimPresenter.Context context) =>
         Animation(VIEW_BATTLEPASS_TIER_GET_ANIM, context);
 

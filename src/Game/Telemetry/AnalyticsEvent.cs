@@ -33,7 +33,10 @@ sealed class AnalyticsEvent
         params (string Name, Func<T, object> Value)[] columns) =>
         rows.Count == 0 ? this : Lists(rows, columns);
 
-    /// <summary>The same, with empty lists when there are no rows.</summary>
+    /// <summary>
+    /// Adds a field for each column, with the values of all rows separated by commas. Without rows, the fields are
+    /// empty.
+    /// </summary>
     public AnalyticsEvent Lists<T>(IEnumerable<T> rows, params (string Name, Func<T, object> Value)[] columns)
     {
         foreach (var (name, value) in columns)

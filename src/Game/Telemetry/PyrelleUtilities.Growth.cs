@@ -4,7 +4,8 @@ using Materials = System.Collections.Generic.IEnumerable<(int Id, int Count)>;
 
 namespace Nerith.General;
 
-// Events of growing stronger, and of life with the heroines.
+// Events of growing stronger, and of life with the heroines. Those that tell a level before and after must be posted before
+// the answer is merged into LocalUser, which has the old values until then.
 public static partial class PyrelleUtilities
 {
     public static void CharacterGrow(TUserCharacterInventory after) =>
@@ -69,6 +70,7 @@ public static partial class PyrelleUtilities
         Post(name,
             e => e.TrainingInfo(training).Spoils([], characters, heroines, items).ScenarioInventoryInfo(scenarios));
 
+    /// <summary>The player's own record, which is the old one until the answer is merged.</summary>
     static TUserCharacterInventory Before(TUserCharacterInventory after) =>
         LocalUser.Instance.GetTUserCharacterInventoryByCharaId(after.CharacterId) ?? new();
 

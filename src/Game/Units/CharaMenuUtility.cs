@@ -82,6 +82,7 @@ public static partial class CharaMenuUtility
         _ => SwitchMode.PatternE
     };
 
+    /// <summary>Nothing calls this yet.</summary>
     public static SwitchMode GetSwitchModeFromWeaponType(eWeaponType type) => type switch
     {
         eWeaponType.Spear => SwitchMode.PatternB,

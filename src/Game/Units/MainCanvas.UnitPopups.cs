@@ -7,8 +7,6 @@ public sealed partial class MainCanvas
 {
     public static UIView? AddCharacterDetailView(CharacterDetailPresenter.Argument context) =>
         Overlay(VIEW_FORMATION_DETAIL_CHARACTER, context);
-    public static UIView? AddFormationSortView(FormationSortPresenter.Context context) =>
-        Overlay(VIEW_FORMATION_SORT, context);
     public static UIView? AddFriendSortView(FriendSortPresenter.Context context) => Overlay(VIEW_FRIEND_SORT, context);
     public static UIView? AddSupportDetailView(SupportDetailPresenter.Argument context) =>
         Overlay(VIEW_FORMATION_DETAIL_SUPPORT, context);
@@ -18,5 +16,4 @@ public sealed partial class MainCanvas
         Overlay(VIEW_FORMATION_SORT_MULTI, context);
     public static UIView? AddWeaponDetailView(FormationWeaponDetailPresenter.Argument context) =>
         Overlay(VIEW_FORMATION_DETAIL_WEAPON, context);
-    public static UIView? AddWeaponOptionView(int weaponId) => Overlay(VIEW_WEAPON_OPTION, weaponId);
 }

@@ -1,4 +1,3 @@
-using Nerith.Api.DataUserLesson;
 using Nerith.Training;
 
 namespace Nerith.General;
@@ -9,12 +8,8 @@ public sealed partial class LocalUser
     const string PhotoPointKey = "PhotoPoint";
 
     readonly ReactiveProperty<TrainingData> trainingData = new(new TrainingData());
-    readonly Inventory<UserLessonFrame> lessonFrames =
-        new(static frame => frame.FrameSetNo, static frame => frame.HeroineId);
 
     public ReadOnlyReactiveProperty<TrainingData> Training => trainingData;
-
-    public LessonDeviceDataList DeviceDataList => field ??= new();
 
     /// <summary>The points of the photo studio. They are stored on this device only.</summary>
     public int PhotoPoint
@@ -34,23 +29,6 @@ public sealed partial class LocalUser
         data.SetTrainingData(record);
         UpdateTrainingData(data);
     }
-
-    public UserLessonFrame? GetUserLessonFrame(int frameNo) => lessonFrames.Find(frameNo);
-
-    public IReadOnlyList<UserLessonFrame> GetUserLessonFrameAll() => lessonFrames;
-
-    public void UpdateLessonData(params IEnumerable<UserLessonFrame?>? frames)
-    {
-        foreach (var frame in frames?.OfType<UserLessonFrame>() ?? [])
-        {
-            lessonFrames.Put(frame);
-            DeviceDataList.Update(frame);
-        }
-    }
-
-    public bool IsCompleteLesson() => DeviceDataList.IsComplete();
-
-    public bool IsCompleteLesson(int characterId) => DeviceDataList.IsComplete(characterId);
 
     public void UpdatePhotoPoint(int points) => PhotoPoint = points;
 

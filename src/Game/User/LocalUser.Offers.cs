@@ -52,6 +52,7 @@ public sealed partial class LocalUser
 
     public void UpdateEventList(IEnumerable<int> events) => Refill(EventList, events);
 
+    /// <summary>Nothing calls this yet.</summary>
     public void UpdateSoulPoint(IEnumerable<TSoulPoint> points)
     {
         SoulPoints.Clear();

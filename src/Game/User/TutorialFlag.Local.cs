@@ -50,6 +50,7 @@ public sealed partial class TutorialFlag
 
     public int GetFlagValue(Local_Flag flag) => Prefs.GetInt(Key(flag));
 
+    /// <summary>Only tests call this yet.</summary>
     public void DeleteFlag(Local_Flag flag)
     {
         if (!IsFlag(flag))
@@ -73,7 +74,9 @@ public sealed partial class TutorialFlag
 
     public int GetForceNumSelectPlus() => Prefs.GetInt(forceNumSelectKey);
 
-    /// <summary>Unlike the settings, the flags are the same in review mode.</summary>
+    /// <summary>
+    /// The key under which a flag is stored. Unlike the keys of settings, it is the same in review mode.
+    /// </summary>
     public string ToDefinitionKey(string key) => key;
 
     string Key(Local_Flag flag) => ToDefinitionKey(flag_names.ElementAtOrDefault((int)flag)

@@ -26,7 +26,7 @@ sealed partial class DrawPiece
         ["filter"] = (Tracks.Filter, null),
     };
 
-    /// <summary>Metres below the face that a shot of this size shows.</summary>
+    /// <summary>For each size of a shot: how far below the face the picture reaches, in metres.</summary>
     static readonly Dictionary<string, float> sizes = new() { ["close"] = 0.24f, ["bust"] = 0.5f, ["knees"] = 0.95f,
         ["full"] = 2 };
 

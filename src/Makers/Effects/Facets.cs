@@ -115,7 +115,7 @@ static class Facets
     static Texel Sign(Spot at, float distance) =>
         new(Max(at.Inside(distance), Halo(distance, 0.25f) * 0.5f), Rise(distance, -0.05f, -0.16f));
 
-    /// <summary>Letters of no alphabet: a stem with some of four strokes.</summary>
+    /// <summary>Draws invented letters: a stem with some of four strokes.</summary>
     static float Script(Spot at)
     {
         const int letters = 36;

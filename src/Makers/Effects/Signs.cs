@@ -13,7 +13,7 @@ static class Signs
 
     const int Pixels = 128;
 
-    /// <summary>In the units of the icons, which are drawn on a square of 24.</summary>
+    /// <summary>The side of the square on which icons are drawn, in their own units.</summary>
     const float Square = 30, Line = 2.1f, Border = 1.7f;
 
     public static string FileIn(string content) => Path.Combine(content, "Theme", "icons.json");

@@ -17,10 +17,10 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
     /// <summary>The radius of the hexagon (flat edge up) whose outline passes through this point.</summary>
     public float Facet => MathF.Max(MathF.Abs(Y), MathF.Abs(X) * Cos30 + MathF.Abs(Y) / 2) / Cos30;
 
-    /// <summary>From 0 at the left edge to 1 at the right.</summary>
+    /// <summary>The place across the picture: from 0 at the left edge to 1 at the right.</summary>
     public float U => X / 2 + 0.5f;
 
-    /// <summary>From 0 at the foot to 1 at the top.</summary>
+    /// <summary>The height in the picture: from 0 at the foot to 1 at the top.</summary>
     public float V => Y / 2 + 0.5f;
 
     /// <summary>The point relative to another centre.</summary>

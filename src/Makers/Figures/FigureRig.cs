@@ -75,7 +75,7 @@ sealed class FigureRig
 
     public static string NameOf(int side) => Sides[side > 0 ? 0 : 1].Name;
 
-    /// <summary>From the head's own measure (chin 0, crown 1) into the figure's.</summary>
+    /// <summary>Converts a point from the head's own measure (chin 0, crown 1) to the figure's.</summary>
     public static Vector3 HeadPlace(Vector3 place) => new Vector3(0, Body.Chin, 0.006f) + place * Body.HeadHeight;
 
     /// <summary>From the left hand's own space to where it hangs at the end of the arm.</summary>

@@ -19,7 +19,7 @@ public sealed record Heroine
     /// <summary>The heroine's colour, used behind portraits and for names.</summary>
     public required string Theme { get; init; }
 
-    /// <summary>Metres.</summary>
+    /// <summary>Height in metres.</summary>
     public float Height { get; init; } = 1.62f;
 
     public required string Hair { get; init; }

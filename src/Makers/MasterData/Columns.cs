@@ -94,7 +94,9 @@ sealed class Columns(Workbook book)
         _ => string.Join(',', text.Words().Select(word => Number(word, meaning)))
     };
 
-    /// <summary>Those of the protocol and of the battle's rules go by their names alone.</summary>
+    /// <summary>
+    /// Finds an enumeration of the protocol or of the battle's rules by its name, without a namespace.
+    /// </summary>
     static Type? EnumerationOf(string name) => new[] { typeof(eRewardTypes), typeof(StateType) }
         .Select(known => known.Assembly.GetType($"{known.Namespace}.{name}")).FirstOrDefault(found => found is not null);
 

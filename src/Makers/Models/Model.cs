@@ -53,7 +53,7 @@ public sealed class Model
 /// <summary>A node with a mesh of one or more surfaces, which is shown and hidden as a whole.</summary>
 public sealed record Shape(string Name, params IReadOnlyList<Surface> Surfaces)
 {
-    /// <summary>Only for shapes of a single surface.</summary>
+    /// <summary>The morph shapes. Only a shape with a single surface can have them.</summary>
     public IReadOnlyList<Morph> Morphs { get; init; } = [];
 
     public bool HasShadow { get; init; } = true;

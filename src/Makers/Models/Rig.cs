@@ -7,7 +7,9 @@ namespace Nerith.Makers.Models;
 /// </summary>
 public sealed class Rig
 {
-    /// <summary>The nodes above the bones of every heroine and monster. Scenes move these; clips never do.</summary>
+    /// <summary>
+    /// The nodes above the bones of every heroine and monster. Scenes move these nodes, animation clips never do.
+    /// </summary>
     public static readonly IReadOnlyList<string> OfFigures = ["Top_Null", "SK_ALL", "SK_Skeleton"];
 
     readonly List<Bone> bones = [];

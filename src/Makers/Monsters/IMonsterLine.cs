@@ -104,7 +104,7 @@ sealed record Block(Material Material, string[] Joints, Vector3 Place, Vector3 S
 {
     static readonly (float Y, float Radius)[] rings = [(1, 0), (1, 0.62f), (0.55f, 1), (-0.55f, 1), (-1, 0.62f), (-1, 0)];
 
-    /// <summary>Degrees: pitch, yaw, roll.</summary>
+    /// <summary>Rotation in degrees: pitch, yaw, roll.</summary>
     public Vector3 Turn { get; init; }
 
     /// <summary>How much narrower it is below than above.</summary>
@@ -166,5 +166,7 @@ sealed record Wreath(Material Material, string[] Joints, int Count, Vector3 Plac
     }).Transform(Placing(Place, new(Pitch, 0, 0)));
 }
 
-/// <summary>Repeats what some joints in the middle carry on as many joints at the side: further heads.</summary>
+/// <summary>
+/// Copies the parts on the joints <c>Of</c> to the joints <c>On</c>, scaled. So a monster gets further heads.
+/// </summary>
 sealed record Echo(string[] Of, string[] On, float Scale) : IMonsterLine;

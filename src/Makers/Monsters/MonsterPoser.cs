@@ -49,7 +49,8 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
     bool IsFoot(int bone) => anatomy.Limbs[bone].Joint.IsFoot;
 
     /// <summary>
-    /// A bone's turn against the world. It takes all above it as they were a little earlier, so that a tail whips.
+    /// A bone's rotation in the model's space. The rotations of its parents are taken from a little earlier, so that a
+    /// tail whips.
     /// </summary>
     Quaternion Facing(Pose pose, int bone, float lag)
     {

@@ -86,7 +86,7 @@ sealed record ActorState
 {
     public Vector3 Place { get; init; }
 
-    /// <summary>Degrees; 0 faces along z.</summary>
+    /// <summary>The direction in which the figure faces, in degrees. At 0 it faces along z.</summary>
     public float Yaw { get; init; }
 
     public bool IsOnStage { get; init; }

@@ -163,8 +163,8 @@ public sealed partial class SceneBuilder
     }
 
     /// <summary>
-    /// Degrees from the front to where nobody is in the way. It stays on the player's side, so that two who talk keep
-    /// theirs.
+    /// How many degrees beside the figures' front the camera must stand so that nobody is in its way. It stays on the
+    /// player's side, so that two who talk keep their sides of the picture.
     /// </summary>
     float Aside(string size, List<Mark> subjects, float front)
     {

@@ -144,7 +144,7 @@ public sealed partial class SceneBuilder
         Burst(template.Track("ConcentrationLineTrack", "Lines", template.Pass("ConcentrationLine")), call, 0.8f,
             _ => Element("ConcentrationLineClip", ("startLineAmount", 0.55f), ("endLineAmount", 0)));
 
-    /// <summary>Sets a clip that has to be over before the timeline waits for the reader.</summary>
+    /// <summary>Adds a clip that must end before the timeline next stops for the reader's tap.</summary>
     void Burst(TrackWriter lane, SceneCall call, float usualSeconds, Func<float, XElement> clip)
     {
         var seconds = call.Line.Number("for") ?? usualSeconds;

@@ -26,7 +26,9 @@ public sealed partial class SceneBuilder
             Show(actor, true, call.Time);
     }
 
-    /// <summary>Degrees as they are written, or the way to a place.</summary>
+    /// <summary>
+    /// The direction that a word gives, in degrees: a number as it stands, or the direction to a named place.
+    /// </summary>
     float YawOf(Vector3 from, string word) =>
         word.Contains(',') || char.IsLetter(word[0]) ? from.YawTo(Where(word)) : word.ToNumber();
 

@@ -13,7 +13,8 @@ sealed class SceneTemplate
     public const string Camera = "Main Camera", Shot = "shot", Still = "still", Veil = "veil";
 
     /// <summary>
-    /// Tracks are evaluated in order: those that move figures first, as the others depend on their positions.
+    /// Two groups of tracks, which are evaluated in this order: <c>figures</c> moves the figures, and <c>others</c>
+    /// depends on where they then stand.
     /// </summary>
     readonly XElement figures = new("figures"), others = new("others");
 

@@ -38,7 +38,9 @@ sealed class TrackWriter(XElement track, float blend = 0)
             Set(time, last.Clip);
     }
 
-    /// <summary>Begins a branch with the clip that was active at an earlier time.</summary>
+    /// <summary>
+    /// Sets the clip that was active at an earlier time, because a branch of the story continues from there.
+    /// </summary>
     public void Resume(float time, float asAt)
     {
         var then = changes.FindLast(change => change.Start <= Round(asAt)).Clip;

@@ -17,7 +17,10 @@ static class Framing
     /// <summary>With the arms that gestures put out.</summary>
     const float ArmSpan = 0.8f;
 
-    /// <summary>Eyes lie on the upper third, which also keeps every face above the window.</summary>
+    /// <summary>
+    /// The height of eyes in the picture, above its middle. It is the upper third, which also keeps every face above
+    /// the text window.
+    /// </summary>
     const float EyeLine = 0.38f;
 
     /// <summary>The furthest that a single figure stands from the picture's middle.</summary>

@@ -190,7 +190,7 @@ sealed partial class Screenplay
     {
         public StageState? After { get; set; }
 
-        /// <summary>The row that leads to the next case, or past a routine.</summary>
+        /// <summary>The conditional row that jumps over this block: to the next case, or past a routine.</summary>
         public Row? Link { get; set; }
 
         public bool HasInnerCondition { get; set; }

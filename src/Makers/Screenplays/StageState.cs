@@ -33,7 +33,10 @@ sealed record StageState
 
     public StageState With(Actor actor) => this with { Cast = Cast.Replace(this[actor.Key], actor) };
 
-    /// <summary>The state after two branches, which must end alike. What may differ is unknown.</summary>
+    /// <summary>
+    /// The state after two branches. Both must end in the same place, with the same people. What else may differ counts
+    /// as unknown.
+    /// </summary>
     public StageState Join(StageState other) =>
         Stage == other.Stage && IsDark == other.IsDark && Stances.SetEquals(other.Stances)
             ? Unsure

@@ -11,7 +11,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
 {
     const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
 
-    /// <summary>Metres a second; the last is the speed of a walk whose row has the speed 1.</summary>
+    /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
     readonly HashSet<string> loaded = [];

@@ -31,7 +31,9 @@ readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
     /// <summary>How far in front of the camera a point is.</summary>
     public float Depth(Vector3 point) => Vector3.Dot(point - Position, CastLayout.Direction(Yaw));
 
-    /// <summary>From where to where on the screen's x something of this width reaches.</summary>
+    /// <summary>
+    /// The left and the right end on the screen of something that has this width and stands at a point.
+    /// </summary>
     public (float Left, float Right) Span(Vector3 point, float width)
     {
         var across = Vector3.Dot(point - Position, CastLayout.Direction(Yaw + 90));

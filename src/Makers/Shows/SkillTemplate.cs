@@ -28,7 +28,7 @@ sealed class SkillTemplate
         Node("Cameras", "VirtualCamera", "shot", ("enabled", false), ("near", 0.1f), ("far", 2600));
     }
 
-    /// <summary>Adds a node below another, and tells its path.</summary>
+    /// <summary>Adds a node below another one, and returns its path.</summary>
     public string Node(string parent, string kind, string name, params (string, object?)[] attributes)
     {
         parent.Split('/', StringSplitOptions.RemoveEmptyEntries)

@@ -35,7 +35,10 @@ sealed partial class TimelineBuilder(SkillTimelines timelines, RequestedTimeline
         ("NormalAttack SupportAttack AttackFire AttackWater AttackEarth AttackWind AttackNormal Support SupportRecover SupportBuf "
             + "SupportDebuf Unique00 Unique01 Unique02 Unique03").Words().ToDictionary(name => name);
 
-    /// <summary>Places to which the skill's user can move: an anchor, or a point between two anchors.</summary>
+    /// <summary>
+    /// The places that a show may name. Each has the attributes of the elements <c>from</c> and <c>to</c> in a clip
+    /// that moves the skill's user: an anchor, or a point between two anchors.
+    /// </summary>
     static readonly Dictionary<string, (string, object?)[]> places = new()
     {
         ["home"] = [("begin", "home")],

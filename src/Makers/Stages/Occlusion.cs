@@ -34,7 +34,8 @@ sealed class Occlusion
     }
 
     /// <summary>
-    /// From 0 in the open to 1. It looks just far enough from the surface not to meet the surface itself.
+    /// How much light the surroundings keep from a point of a surface: 0 in the open, up to 1. The search begins a
+    /// little above the surface, so that it doesn't meet the surface itself.
     /// </summary>
     public float At(Vector3 place, Vector3 normal)
     {

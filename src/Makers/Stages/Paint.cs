@@ -32,7 +32,7 @@ sealed class Paint
     /// <summary>How much one thing, leaf or facet differs from the next.</summary>
     public float Vary { get; }
 
-    /// <summary>How much it shines while the lamps are lit, and how much always.</summary>
+    /// <summary>How strongly the paint shines: x while the lamps are lit, y always.</summary>
     public Vector2 Light { get; }
 
     public Vector3 At(float height)

@@ -33,7 +33,8 @@ sealed class StageBuilder(StagePlan plan)
     }
 
     /// <summary>
-    /// One part alone, without a sky. It casts no shadow: those of scenery are kept for as long as nothing of it moves.
+    /// Builds one part of the stage as a model of its own, without a sky. It casts no shadow, because the shadow map of
+    /// scenery is only drawn anew when something in it moves.
     /// </summary>
     public Model BuildProp(string part)
     {

@@ -5,7 +5,9 @@ namespace Nerith.Makers.Tools;
 /// </summary>
 readonly struct NoiseField(int seed)
 {
-    /// <summary>From 0 to 1, without any likeness between neighbours.</summary>
+    /// <summary>
+    /// A random number from 0 to 1 for a cell. Those of neighbouring cells have nothing to do with each other.
+    /// </summary>
     public float Cell(int x, int y)
     {
         var bits = (uint)(x * 374761393 + y * 668265263 + seed);

@@ -16,7 +16,7 @@ public static class TypeExtensions
         _ => ""
     };
 
-    /// <summary>Null for a reward that no gacha holds.</summary>
+    /// <summary>The gacha's own type for a kind of reward; null if no gacha holds that kind.</summary>
     public static GachaItemType? ToGachaItemType(this eRewardTypes type) => type switch
     {
         eRewardTypes.Card => GachaItemType.Card,

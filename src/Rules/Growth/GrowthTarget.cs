@@ -8,7 +8,7 @@ public enum GrowType { None = -1, LimitBreak = 22, Character = 1200, Card = 1210
 /// <summary>The gold that a point of a material's value costs.</summary>
 public enum eCoefficient { Card = 1, Character = 1, Weapon = 10, Ability = 10 }
 
-/// <summary>So many of one material.</summary>
+/// <summary>A number of pieces of one material.</summary>
 public readonly record struct Portion(MItem Item, int Count);
 
 /// <summary>
@@ -84,6 +84,6 @@ public sealed record GrowthTarget(GrowType Type, GrowthCurve Curve, int Level, i
     public int CalcMoney(IEnumerable<Portion> selection) =>
         selection.Sum(portion => CalcMoney(portion.Item, portion.Count));
 
-    /// <summary>Experience beyond the cap is lost.</summary>
+    /// <summary>The level and experience after a gain. Experience beyond the highest level is lost.</summary>
     public (int Level, int Exp) After(int gain) => Curve.Grow(Level, Exp, gain, MaxLevel);
 }

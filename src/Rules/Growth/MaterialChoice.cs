@@ -46,7 +46,8 @@ public sealed class MaterialChoice
     public int Money => Target.CalcMoney(SelectedItems);
 
     /// <summary>
-    /// The experience that is still missing to the cap with this choice; below zero when some of it is lost.
+    /// The experience still missing to the highest level if the chosen materials are used. Negative if some of theirs
+    /// would be lost.
     /// </summary>
     public int CurrentBlank => Target.BlankExp - Exp;
 

@@ -5,7 +5,7 @@ public static class WeaponRecipes
 {
     public const int MostSoldAtOnce = 40;
 
-    /// <summary>Only the weapons of the book can be made.</summary>
+    /// <summary>Whether the weapon can be made. That holds for those of the weapon book.</summary>
     public static bool HasRecipe(this MWeapon row) => row.BookId >= 1;
 
     /// <summary>The materials of a weapon, up to three. Its row may also name a lesser weapon.</summary>

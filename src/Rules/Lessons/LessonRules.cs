@@ -8,7 +8,7 @@ namespace Nerith.Rules;
 /// </summary>
 public static class LessonRules
 {
-    /// <summary>How many frames everybody has, and how many there are with all that can be bought.</summary>
+    /// <summary>Frames that every player has, and frames of a player who has bought all others.</summary>
     public const int FreeFrames = 1, MostFrames = 2;
 
     /// <summary>Seconds of training for one reward, at every rarity.</summary>
@@ -31,9 +31,7 @@ public static class LessonRules
     public static long ChargeOf(MTrainingItem? item, int count, bool isBoosted) =>
         (long)count * (item?.ChargeSecond ?? 0) * BoostRateOf(isBoosted);
 
-    /// <summary>
-    /// How many of an item bring something. The last of them may reach beyond the charge that can be held.
-    /// </summary>
+    /// <summary>How many items can be used until the charge is full. The last one may be used only in part.</summary>
     public static int UsefulItems(long room, long secondsEach) =>
         room <= 0 || secondsEach <= 0 ? 0 : (int)((room + secondsEach - 1) / secondsEach);
 

@@ -48,7 +48,7 @@ public sealed class TrainingData
 /// <summary>A place for one character in the lessons.</summary>
 public sealed class TrainingFrameData
 {
-    /// <summary>Below 1 while the frame is empty.</summary>
+    /// <summary>The id of the character who trains here; below 1 while the frame is empty.</summary>
     [JsonPropertyName("characterId")]
     public int CharacterID { get; set; }
 

@@ -18,6 +18,8 @@ public static class BattleSignature
         return string.Join('-', otherPlayer, Number(deckPower), Number(result), met, Number(seed));
     }
 
-    /// <summary>Some languages have a minus sign of their own.</summary>
+    /// <summary>
+    /// Writes a number alike on every machine. In some languages, the minus sign is another character.
+    /// </summary>
     static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -20,6 +20,6 @@ public interface ICardUnit : IUnit;
 
 public interface IWeaponUnit
 {
-    /// <summary>Null for an empty place.</summary>
+    /// <summary>The unit's statuses; null for an empty place.</summary>
     Status? Status { get; }
 }

@@ -28,6 +28,8 @@ public sealed class SphereParamData(CharacterGainSphereParam? record)
     public int PoisonImmunity => gains.ImmunityPoison;
     public int BurnImmunity => gains.ImmunityBurn;
 
-    /// <summary>The board gives resistances one by one only.</summary>
+    /// <summary>
+    /// Always 0: the board raises only the resistances to single elements and states, never all at once.
+    /// </summary>
     public int Immunity => 0;
 }

@@ -104,7 +104,8 @@ public sealed class UnitStatus
     public static eStatusType ExchangeStatusType(DisplayStatus status) => ExchangeStatusType((int)status);
 
     /// <summary>
-    /// A straight line from level 1 to the cap, and on beyond both. The order of the steps decides the last digit.
+    /// A status at a level: interpolated between its values at level 1 and at the highest level, also beyond these. The
+    /// order of the calculation matters, because it decides how the result is rounded.
     /// </summary>
     public static int CalcStatus(int value, int max_value, int selectedLevel, int max_level) =>
         max_level <= 1 ? value : (int)((float)(max_value - value) / (max_level - 1) * (selectedLevel - 1) + value);

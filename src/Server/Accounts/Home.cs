@@ -10,7 +10,7 @@ public sealed record CameHome(ResponseGet Answer) : Announcement;
 [State("home")]
 sealed class HomeLayout
 {
-    /// <summary>Empty until the player has chosen.</summary>
+    /// <summary>The ids of the characters in their slots. Empty until the player has chosen.</summary>
     public List<int> Characters { get; set; } = [];
 
     public List<int> Cards { get; set; } = [];

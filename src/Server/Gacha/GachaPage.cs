@@ -9,7 +9,7 @@ namespace Nerith.Server;
 /// </summary>
 static class GachaPage
 {
-    /// <summary>Null for a gacha that does not exist.</summary>
+    /// <summary>The web page about a gacha; null for a gacha that does not exist.</summary>
     public static string? Of(MasterTables master, int gachaId) => master.SellsOf(gachaId).ToList() is [_, ..] sells
         ? $"""
           <!doctype html>

@@ -99,7 +99,7 @@ static class Strengthening
     }
 
     /// <summary>
-    /// Raises one of the weapon's options, by chance. All of them are open before the first can grow.
+    /// Raises one of the weapon's options, chosen at random. Options are raised only once all of them are open.
     /// </summary>
     static void RaiseAnOption(TUserWeaponInventory weapon, IRandom luck)
     {

@@ -16,7 +16,8 @@ sealed class Idempotency(Database database)
     const int KeptSeconds = 24 * 3600;
 
     /// <summary>
-    /// How long each call is remembered. Of older ones, only the time of the device's latest is kept.
+    /// How long a call's id is kept, so that a repeated call is refused. After that, only the time of the device's
+    /// latest forgotten call remains, and calls that were not sent later than that are refused.
     /// </summary>
     public const int KnownSeconds = 7 * KeptSeconds;
 

@@ -20,7 +20,8 @@ static class Challengers
     const int Choice = 8;
 
     /// <summary>
-    /// One in so many challenges belongs to the event, once the player has fought in its present round.
+    /// Every so many challenges, one belongs to the running event. That holds for players who have fought in its
+    /// present round.
     /// </summary>
     const int EventShare = 3;
 

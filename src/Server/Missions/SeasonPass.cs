@@ -44,7 +44,10 @@ static class SeasonPass
         player.State<Membership>().Number = season.Value;
         var user = player.User;
         var tiers = player.Realm.Tiers();
-        user.Xp = Math.Max(user.Xp, Math.Min(user.Xp + gain, tiers.Select(static tier => tier.NeedXp).Append(0).Max()));
+        var highest = tiers.Select(static tier => tier.NeedXp).DefaultIfEmpty().Max();
+        // A player may have more than the last tier needs, if the table has become shorter since, and keeps it.
+        if (user.Xp < highest)
+            user.Xp = Math.Min(user.Xp + gain, highest);
         foreach (var tier in tiers.Where(tier => tier.Tier > user.Tier && tier.NeedXp <= user.Xp))
         {
             user.Tier = tier.Tier;
@@ -87,6 +90,7 @@ static class SeasonPass
         if (player.HasGoldPass())
             throw new GameError(ErrorCode.InvalidInventoryOperation, "ゴールドパスは購入済みです");
         player.Take(eRewardTypes.Crystal, Inventory.PaidCrystal, GameDefine.SPECIAL_BATTLE_PASS_PRICE);
+        // In the player's record, BattleLimitAt is the end of the gold pass.
         player.User.BattleLimitAt = end;
         var rewards = player.Realm.Tiers().Where(tier => tier.Tier <= player.User.Tier)
             .Select(tier => player.Hand(tier, GoldOf(tier))).ToList();
@@ -96,7 +100,10 @@ static class SeasonPass
         return answer;
     }
 
-    /// <summary>Buys whole tiers. Experience towards the next tier is kept.</summary>
+    /// <summary>
+    /// Sells whole tiers, which screens call "Lv" and <see cref="GameDefine.BATTLEPASS_RANK_MAX"/> calls ranks. Experience
+    /// towards the next tier is kept.
+    /// </summary>
     [Operation("api/battlepass/buy_xp")]
     static ResponseBuyXp BuyTiers(Player player, RequestBuyXp request)
     {

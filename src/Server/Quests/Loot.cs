@@ -121,6 +121,8 @@ sealed class Loot(Player player)
     }
 }
 
-/// <summary>A quest is won, or its story read to the end. The player has all that it brings already.</summary>
+/// <summary>
+/// Announces that a player has won a quest or read its story to the end, and has received all rewards.
+/// </summary>
 /// <param name="Stars">How many of its missions the player has met by now.</param>
 public sealed record QuestCleared(Quest Quest, bool IsFirst, int Stars) : Announcement;

@@ -61,7 +61,7 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
 
     public virtual bool HasTryLeft(Player player) => true;
 
-    /// <summary>Only a victory costs a try.</summary>
+    /// <summary>Takes one of the quest's limited tries. Called after a victory only, as a defeat costs none.</summary>
     public virtual void SpendTry(Player player) { }
 
     public virtual List<Wave> Waves() => Battle is { } row ? master.WavesOf(row) : [];

@@ -7,7 +7,8 @@ abstract class RefillClock
     public long CountedAt { get; set; }
 
     /// <summary>
-    /// How many have come back since the last count. Seconds that are not yet enough for another one stay on the clock.
+    /// Returns how many have come back since the last count, and counts from now on. Seconds towards the next one
+    /// aren't lost.
     /// </summary>
     public int Refill(long now, int missing, int secondsEach)
     {

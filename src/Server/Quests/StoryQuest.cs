@@ -19,8 +19,8 @@ public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row)
     protected override int FirstRewardId => row.MainStoryRewardId;
 
     /// <summary>
-    /// The first quest is open, and every other once one that leads to it is cleared. If the player has started a later
-    /// quest, the way there stays open, also when quests have been inserted into it since.
+    /// The first quest is always open; every other opens when one of its predecessors is cleared. A quest also stays
+    /// open if the player has started a later one, so that quests inserted by an update don't block the way.
     /// </summary>
     public override bool IsOpenTo(Player player)
     {

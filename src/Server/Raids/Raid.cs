@@ -9,7 +9,7 @@ sealed class Raid
 {
     public int Id { get; init; }
 
-    /// <summary>The id of the boss's row.</summary>
+    /// <summary>The id of the boss's row in <see cref="MRaidBattle"/>.</summary>
     public int BattleId { get; init; }
 
     public string Discoverer { get; init; } = "";
@@ -20,7 +20,7 @@ sealed class Raid
     /// <summary>Whether the discoverer has asked for help, and whom.</summary>
     public eRaidState Call { get; set; }
 
-    /// <summary>In the order in which they joined.</summary>
+    /// <summary>Everybody who takes part, in the order in which they joined.</summary>
     public List<Fighter> Fighters { get; init; } = [];
 
     /// <summary>The follow code of the player who has dealt the last blow.</summary>

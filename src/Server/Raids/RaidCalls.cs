@@ -30,7 +30,6 @@ static class RaidCalls
     public static IEnumerable<int> RaidCallsTo(this Player player)
     {
         var realm = player.Realm;
-        LetResidentsSeek(realm);
         return Tied(player).Select(code => realm.LatestFind(code).Id).Concat(Enumerable.Reverse(realm.Board().Calls))
             .Where(id => realm.FindRaid(id) is { } raid && player.IsCalledTo(raid));
     }
@@ -47,7 +46,9 @@ static class RaidCalls
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "救援を依頼する相手が正しくありません");
         if (player.OwnRaid() is not { } raid || raid.Id != request.UserRaidBattleId)
             throw new GameError(ErrorCode.BattleDataNotFound, "このバトルでは救援を依頼できません");
-        if (raid.IsRunning(player.Realm.Now) && asked > raid.Call)
+        // A call to friends can still become one to everybody, but not the other way round.
+        var reachesMore = raid.Call != eRaidState.HelpRequestForAll && raid.Call != asked;
+        if (raid.IsRunning(player.Realm.Now) && reachesMore)
             Call(player, raid, asked);
         return new() { RaidDataList = { player.RaidList() }, FriendData = player.FriendData() };
     }
@@ -94,7 +95,7 @@ static class RaidCalls
     }
 
     /// <summary>Now and then lets a resident find a boss that suits the resident's level, and call everybody.</summary>
-    static void LetResidentsSeek(Realm realm)
+    public static void LetResidentsSeek(this Realm realm)
     {
         var board = realm.Board();
         if (!realm.IsDue(board.NextCallAt, LatestCall) || realm.Running(eEventTypes.Tarsk) is not { } held)

@@ -72,12 +72,12 @@ static class Raids
         var realm = player.Realm;
         var code = player.User.FollowCode;
         // This comes first: a resident may find a new raid now, and then the oldest are forgotten.
-        var calls = player.RaidCallsTo();
+        realm.LetResidentsSeek();
         var log = player.State<RaidLog>();
         log.Joined.RemoveAll(id =>
             realm.FindRaid(id) is not { } raid || !raid.IsRunning(realm.Now) && !raid.IsOwed(code, realm.Now));
         var joined = log.Joined.OrderByDescending(id => realm.FindRaid(id)!.Discoverer == code);
-        return joined.Union(calls).Select(id => player.Sees(realm.FindRaid(id)!));
+        return joined.Union(player.RaidCallsTo()).Select(id => player.Sees(realm.FindRaid(id)!));
     }
 
     public static RaidData Sees(this Player player, Raid raid) => new()

@@ -38,7 +38,7 @@ public sealed class Scoreboard
 
     public void Add(Player player, int gain) => Set(player, Math.Min((Of(player)?.Score ?? 0) + gain, int.MaxValue));
 
-    /// <summary>Null for somebody without a score here.</summary>
+    /// <summary>The player's place on this board; null without a score.</summary>
     public Standing? Of(Player player) =>
         PlaceOf(player) is { } place ? new(RankOf(place), player.User.FollowCode, place >> OrderBits) : null;
 

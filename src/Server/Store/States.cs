@@ -12,7 +12,7 @@ namespace Nerith.Server;
 /// </summary>
 sealed class States(Database database, int owner)
 {
-    /// <summary>The owner of what belongs to no player.</summary>
+    /// <summary>The owner id under which states of the whole server are kept, which belong to no player.</summary>
     public const int Nobody = 0;
 
     static readonly JsonSerializerOptions json = new() { Converters = { new MessageConverter() } };

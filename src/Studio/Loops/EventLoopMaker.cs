@@ -11,7 +11,7 @@ namespace Nerith.Studio.Loops;
 /// </summary>
 sealed class EventLoopMaker : IContentMaker
 {
-    /// <summary>Metres by which the camera drifts to the right and up.</summary>
+    /// <summary>How far the camera drifts during a loop, in metres to the right and up.</summary>
     static readonly Vector2 drift = new(0.5f, 0.2f);
 
     /// <summary>How much brighter the light around the sun or the moon becomes.</summary>

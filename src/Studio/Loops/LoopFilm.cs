@@ -11,7 +11,10 @@ sealed class LoopFilm
 
     public const int FramesPerSecond = 15;
 
-    /// <summary>It fills the screen behind sharp letters, and is fetched when it is first seen.</summary>
+    /// <summary>
+    /// The quality of the compressed film. It can be moderate, because the film lies behind sharp letters, and small
+    /// files arrive sooner.
+    /// </summary>
     const int Quality = 72;
 
     /// <summary>Frames that may wait to be packed.</summary>

@@ -66,7 +66,7 @@ sealed class MovieMaker : IContentMaker
         return jpeg.ToArray();
     }
 
-    /// <summary>At half the music's rate: each sample is the mean of two.</summary>
+    /// <summary>Cuts a piece out of the music, at half its sample rate: each sample is the mean of two.</summary>
     static MovieSound Excerpt(string file, double start, float seconds)
     {
         var music = SoundClip.Open(File.ReadAllBytes(file), file);

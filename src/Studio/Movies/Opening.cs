@@ -48,7 +48,7 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
 
     static float StartOf(int shot) => shot < 0 ? 0 : Prologue + shot * Turn;
 
-    /// <summary>From 0 to 1 between two moments, fast at first.</summary>
+    /// <summary>Goes from 0 to 1 between two moments, fast at first.</summary>
     static float Rise(float time, float from, float to) => 1 - MathF.Pow(1 - Math.Clamp((time - from) / (to - from), 0, 1), 3);
 
     void DrawThroughFacet(SKCanvas canvas, int shot, float time, float radius)

@@ -12,7 +12,7 @@ static partial class Photographer
     /// <summary>Pictures are drawn this many times as wide and high, which smooths their edges.</summary>
     const int Oversize = 2;
 
-    /// <summary>Degrees: a long lens keeps faces in shape.</summary>
+    /// <summary>Field of view in degrees. It is narrow, because a wide one would distort faces.</summary>
     const float Lens = 20;
 
     /// <summary>Frames that face, hair and cloth take to come to rest.</summary>

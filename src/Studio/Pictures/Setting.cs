@@ -48,7 +48,7 @@ sealed record SettingPart
 
     public float[] At { get; init; } = [0, 0, 0];
 
-    /// <summary>Degrees: pitch, yaw, roll.</summary>
+    /// <summary>Rotation in degrees: pitch, yaw, roll.</summary>
     public float[] Turn { get; init; } = [0, 0, 0];
 
     public float Size { get; init; } = 1;

@@ -66,6 +66,19 @@ public class StageCommandTests
     }
 
     [Fact]
+    public async Task A_story_has_its_own_resolution_also_after_a_stage_has_applied_the_quality()
+    {
+        await using var player = await Open();
+        EventMacroSettings.Instance.RESOLURION_MEDIUM_RATE = 0.5f;
+
+        await Play(player, "STAGE name=3 | main | 0,0,0\nWAIT | 2");
+        // Every stage's camera does this in its first frame.
+        GameQualitySettings.Instance.SetQuality(QualityLevels.MEDIUM);
+
+        Assert.Equal(0.5f, RenderQuality.Scale);
+    }
+
+    [Fact]
     public async Task The_tone_of_the_cast_leaves_the_stage_alone_and_outlasts_it()
     {
         await using var player = await Open();

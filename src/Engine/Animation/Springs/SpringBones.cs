@@ -35,7 +35,7 @@ public sealed class SpringBones : Component
 
     public static bool IsSpring(Scenode node) => node.Name.StartsWith(Prefix, StringComparison.Ordinal);
 
-    /// <summary>None for a bone that does not swing.</summary>
+    /// <summary>The joint that lets a bone swing; null if the bone does not swing.</summary>
     public SpringJoint? JointOf(Transform bone) => joints.Find(joint => joint.Bone == bone);
 
     /// <summary>

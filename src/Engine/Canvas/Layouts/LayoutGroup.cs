@@ -26,7 +26,7 @@ public abstract class LayoutGroup : Layout, ILayoutElement
         set => Change(ref alignment, value);
     }
 
-    /// <summary>The children that take part, in their order.</summary>
+    /// <summary>The children that this layout arranges, in sibling order.</summary>
     protected List<Quadnode> Items { get; } = [];
 
     public DesiredSize? DesiredSizeFor(int axis)

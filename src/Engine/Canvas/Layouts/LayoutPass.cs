@@ -33,12 +33,18 @@ static class LayoutPass
             Mark(layout);
         else if (layout == running)
             return;
-        else if (running is not null && TurnOf(layout) <= running.Turn
-            || axis == 1 && layout.Quad.Rect.Width != layout.LaidSize.X)
+        else if (HasHadItsTurn(layout) || HasWidthChangedTooLate(layout))
             MarkChanged(layout);
         else
             Enqueue(layout);
     }
+
+    static bool HasHadItsTurn(Layout layout) => running is not null && TurnOf(layout) <= running.Turn;
+
+    /// <summary>
+    /// Whether the pass over heights has changed the layout's width. Only the next round can use that width.
+    /// </summary>
+    static bool HasWidthChangedTooLate(Layout layout) => axis == 1 && layout.Quad.Rect.Width != layout.LaidSize.X;
 
     public static void Run()
     {

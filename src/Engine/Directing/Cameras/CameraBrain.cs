@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Moves the camera on its node from one virtual camera to the next. While there is none, the camera stays where the
-/// game moves it, and only shakes with the others.
+/// Moves the camera on its node from one virtual camera to the next. Without an active virtual camera, the game places
+/// the camera itself, and this component only adds shakes.
 /// </summary>
 public sealed class CameraBrain : Component
 {
@@ -133,7 +133,7 @@ public sealed class CameraBlend
     [Authored] public string From { get; set; } = "";
     [Authored] public string To { get; set; } = "";
 
-    /// <summary>0 cuts.</summary>
+    /// <summary>How long the change from one virtual camera to the other takes; with 0 it is a cut.</summary>
     [Authored, DefaultValue(0.5f)] public float Seconds { get; set; } = 0.5f;
 
     [Authored] public Curve Curve { get; set; } = Curve.Smooth;

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Shakes every camera that has a <see cref="CameraBrain"/>, as for a blow or a falling rock. While it is triggered
-/// again and again, it goes on.
+/// Shakes every camera that has a <see cref="CameraBrain"/>, as for a blow or a falling rock. Triggering it again
+/// renews the strength, so that the shake goes on.
 /// </summary>
 public sealed class ImpulseSource : Component
 {

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A place from which the real camera may look. While its node is active and none has a higher priority, a <see
-/// cref="CameraBrain"/> brings the camera here. It stands where its node stands, or follows another.
+/// A place from which the real camera may look. While its node is active and none has a higher priority, a
+/// <see cref="CameraBrain"/> brings the camera here. It stands where its node stands, or follows another.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
@@ -101,8 +101,8 @@ public sealed class VirtualCamera : Component
     protected override void OnDisable() => active.Remove(this);
 
     /// <summary>
-    /// The share of the remaining way that is covered in a frame, so that next to nothing remains after the damping's
-    /// time.
+    /// How much of the distance to its target a damped value covers in this frame. After the damping's time, less than
+    /// 1 % of the distance remains.
     /// </summary>
     static float Share(float seconds, float damping, bool isFresh) =>
         isFresh || damping <= 0 ? 1 : 1 - MathF.Exp(-5 * seconds / damping);

@@ -1,9 +1,8 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The picture on which a base camera and its stack work: colour, depth, and the target of the result. Joining
-/// multisampled pixels and the last pass are delayed until the picture is read, so that they happen once, or on the way
-/// to the target.
+/// The picture on which a base camera and its stack work: colour, depth, and the target of the result. Multisampled
+/// pixels are resolved, and the last pass is run, only when somebody reads the picture. So both happen once at most.
 /// </summary>
 sealed class CameraPicture
 {

@@ -5,8 +5,8 @@ using static System.Runtime.Intrinsics.Vector256;
 namespace Nerith.Engine;
 
 /// <summary>
-/// The light around bright places, as the shader "Bloom" spreads it. Through a driver, that takes eight small pictures,
-/// each of which waits for the last.
+/// The light around bright places, computed by the processor as the shader "Bloom" would. Software OpenGL is slow at
+/// it: it needs eight small pictures, and each has to wait for the one before.
 /// </summary>
 static unsafe partial class CpuFinish
 {
@@ -36,6 +36,7 @@ static unsafe partial class CpuFinish
         if (!hasLight)
             return;
         light.Resize(width / 4, height / 4);
+        // The factors are those of Vignette.glsl.
         var wanted = (light.Width, light.Height, finish.GetFloat(vignette) * 1.6f, finish.GetFloat(vignetteSmooth) * 5);
         isVignetteNew = vignetted != wanted;
         vignetted = wanted;

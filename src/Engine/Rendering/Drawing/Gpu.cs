@@ -123,7 +123,7 @@ static class Gpu
         Return(target);
     }
 
-    /// <summary>None is the display.</summary>
+    /// <summary>Makes the following calls draw into a texture, or on the display for null.</summary>
     public static void SetTarget(RenderTexture? target, RenderTexture? depth = null)
     {
         if (target is null)

@@ -6,7 +6,7 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class MeshPatches
 {
-    /// <summary>The number of corners in a patch.</summary>
+    /// <summary>The number of indices in a patch, three for each triangle.</summary>
     const int Size = 3 * 128;
 
     /// <summary>The distance in metres by which a shader may move a vertex, as wind does.</summary>

@@ -9,7 +9,10 @@ static class SceneDrawing
 
     static (RenderTexture Picture, Camera Camera)? still;
 
-    /// <summary>The last picture of the world, while it stands still.</summary>
+    /// <summary>
+    /// The finished picture of the 3D world, which is shown again as long as nothing in the world moves; otherwise
+    /// null.
+    /// </summary>
     public static RenderTexture? Still => still?.Picture;
 
     /// <summary>Whether a camera drew to the display in the last frame.</summary>

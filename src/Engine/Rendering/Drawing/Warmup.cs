@@ -22,7 +22,8 @@ public static class Warmup
     internal static bool IsUnseen => IsWanted && ScreenCover.IsUp;
 
     /// <summary>
-    /// Makes the cameras draw in this frame, and prepares some nodes without showing them. These may be templates.
+    /// Has the cameras draw this frame even behind a cover, and uploads the meshes, textures and shaders of these nodes
+    /// unseen. The nodes may be templates.
     /// </summary>
     public static void Request(params IEnumerable<Scenode> unseen)
     {

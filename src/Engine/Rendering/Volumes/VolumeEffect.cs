@@ -45,7 +45,7 @@ public class ColorAdjustments : VolumeEffect
     /// <summary>The brightness in steps, each of which doubles it.</summary>
     [Authored] public Setting<float> Exposure { get; set; } = 0f;
 
-    /// <summary>From -100 to 100, like the saturation.</summary>
+    /// <summary>The contrast, from −100 to 100; 0 leaves it as it is.</summary>
     [Authored] public Setting<float> Contrast { get; set; } = 0f;
 
     [Authored] public Setting<Color> Filter { get; set; } = Color.White;

@@ -35,7 +35,7 @@ public sealed class ItemIconManager : Component
     /// <summary>How many pictures are held.</summary>
     public int Count => loadingInfoDictionary.Count;
 
-    /// <summary>Null for a kind without pictures.</summary>
+    /// <summary>How pictures of a kind are loaded; null for a kind without pictures.</summary>
     public LoadSetting? this[ItemIconType type]
     {
         get

@@ -103,8 +103,8 @@ public abstract partial class EffectManagerBase : Component
     }
 
     /// <summary>
-    /// The manager of a kind on the scene's object of that name. Both are made when missing, and the camera is taught
-    /// to see effects.
+    /// Finds the manager on the scene's object of this name. Creates what is missing, and makes the camera draw
+    /// effects.
     /// </summary>
     protected static T Find<T>(Scene scene, string name, Transform? parent, Camera? camera)
         where T : EffectManagerBase, new()

@@ -24,7 +24,10 @@ public sealed partial class EffectResourcesManager : Component
 
     public static EffectResourcesManager Instance => instance.Value.Alive() ?? (instance.Value = Create());
 
-    /// <summary>For tools: a manager in the open scene that neither serves the effects nor follows scenes.</summary>
+    /// <summary>
+    /// Creates the manager for tools, in the open scene. Effects don't use it, and it doesn't react to changes of
+    /// scenes. Nothing calls it yet.
+    /// </summary>
     public static void SetEditModeInstance() =>
         instance.Value = (Scenes.FindNode(ScenodeName) ?? new Scenode(ScenodeName)).GetOrAdd<EffectResourcesManager>();
 
@@ -113,7 +116,8 @@ public sealed partial class EffectResourcesManager : Component
     }
 
     /// <summary>
-    /// Delivers once no downloaded effect is held any more, with the number of frames that this took.
+    /// Delivers once no downloaded effect is held any more, with the number of frames that this took. Only tests call
+    /// it yet.
     /// </summary>
     public Observable<long> WaitPlayEffects() =>
         GameFrames.Every.Select(static (_, frame) => (long)frame)

@@ -22,7 +22,7 @@ public sealed class SoundManager : Component, IDisposable
     /// <summary>Whether there is a manager. For clean-up code, which must not create one.</summary>
     public static bool IsExist => !instance.Value.IsGone();
 
-    /// <summary>Off, no bank is loaded and nothing is played from one.</summary>
+    /// <summary>Whether sounds from banks are loaded and played.</summary>
     public static bool IsEnable
     {
         get => isEnable.Value;

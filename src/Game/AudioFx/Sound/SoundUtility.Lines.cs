@@ -5,7 +5,9 @@ namespace Nerith.General;
 // How long a spoken line stays on the screen.
 public static partial class SoundUtility
 {
-    /// <summary>Seconds in which a voice has begun to sound.</summary>
+    /// <summary>
+    /// Seconds to wait after a voice was started before asking whether it still plays, because it must load first.
+    /// </summary>
     public const float VoiceStartSeconds = 0.5f;
 
     const float ReadingSecondsPerCharacter = 0.14f;

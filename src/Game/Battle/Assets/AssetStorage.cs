@@ -26,7 +26,7 @@ public abstract class AssetStorage : IAssetStorage
 /// <summary>Has one handle for each path and kind of asset. Finding a handle loads nothing.</summary>
 public interface IAssetStorage
 {
-    /// <summary>Null if the path has been used with another type before.</summary>
+    /// <summary>The handle of an asset; null if the path has been used with another type before.</summary>
     IAsset<T>? FindAsset<T>(AssetPath path) where T : class;
 
     IPrefab FindPrefab(AssetPath path);

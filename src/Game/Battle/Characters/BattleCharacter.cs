@@ -136,6 +136,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public void SetBroken(bool isBroken) => (animator as EnemyCharacterAnimator)?.SetBroken(isBroken);
 
+    /// <summary>Nothing calls this yet.</summary>
     public void RemoveEffect()
     {
         specialEffects.ForEach(static effect => effect.Destroy());

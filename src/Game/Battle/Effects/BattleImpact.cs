@@ -40,7 +40,9 @@ public sealed class BattleImpact : Component, ILateUpdate
 
     public IEnumerable<string> Accents => weights.Select(static weight => weight.Accent).OfType<string>();
 
-    /// <summary>0 for a resisted blow, 1 for a plain one, 2 for a heavy one.</summary>
+    /// <summary>
+    /// How heavy a blow looks and sounds: 0 for a resisted one, 1 for a plain one, 2 for a heavy one.
+    /// </summary>
     public static int LevelOf(Blow blow) => Math.Min((int)blow, 2);
 
     /// <summary>The scale of a spark. Sparks of earlier hits are smaller, so that the target stays visible.</summary>

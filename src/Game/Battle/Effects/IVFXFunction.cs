@@ -7,7 +7,9 @@ public interface IVFXFunction;
 
 public interface IVFXFunctionOnDelay : IVFXFunction
 {
-    /// <summary>False begins the play.</summary>
+    /// <summary>
+    /// Called in every frame of the delay before the effect. The effect begins when this returns false.
+    /// </summary>
     bool OnDelay();
 }
 
@@ -18,7 +20,7 @@ public interface IVFXFunctionOnPlay : IVFXFunction
 
 public interface IVFXFunctionOnTick : IVFXFunction
 {
-    /// <summary>False ends the play.</summary>
+    /// <summary>Called in every frame of the effect. The effect ends when this returns false.</summary>
     bool OnTick(IVFXContext context);
 }
 

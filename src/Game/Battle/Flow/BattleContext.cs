@@ -40,7 +40,7 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
 
     public BattleCharacter? Assist { get; set; }
 
-    /// <summary>Both sides, without the assist.</summary>
+    /// <summary>The bodies of both sides, without the assisting friend.</summary>
     public IEnumerable<BattleCharacter> Characters => Friends.Concat(Enemies);
 
     public AutoType AutoType { get; set; }

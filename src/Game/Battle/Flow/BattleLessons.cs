@@ -56,7 +56,10 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
             yield return Wait.For(lesson);
     }
 
-    /// <summary>Removes a guard that is still there, because the header, to which it belongs, outlives the scene.</summary>
+    /// <summary>
+    /// Removes the lesson's touch guard if it is still there. The guard lies on the header, which outlives the battle's
+    /// scene.
+    /// </summary>
     public void Dispose()
     {
         if (IsGuarding && Header.IsInstance)

@@ -33,7 +33,7 @@ public interface IBattleUIBinding
 
 public interface IPassiveAnimationViewBinding : IBattleUIBinding
 {
-    /// <summary>One for each slot of the party.</summary>
+    /// <summary>The announcements of passive skills, one for each slot of the party.</summary>
     PassiveAnimation[] PassiveAnims { get; }
 }
 

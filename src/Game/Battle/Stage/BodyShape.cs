@@ -6,7 +6,7 @@ static class BodyShape
     /// <summary>Height in metres of an enemy's plate, above the point at which it hangs.</summary>
     const float PlateHeight = 0.3f;
 
-    /// <summary>Only every fifth vertex is measured, because they lie close together.</summary>
+    /// <summary>Every so many vertices one is measured. That is enough, because they lie close together.</summary>
     const int Stride = 5;
 
     static readonly Vector3[] directions =

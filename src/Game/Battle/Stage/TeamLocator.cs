@@ -123,7 +123,9 @@ public sealed class TeamLocator : Component
 
     public void StopEffect(EffHandle? handle) => effectManager.Alive()?.Stop(handle, isHide: true);
 
-    /// <summary>Draws one member as a target and all others in grey, or the other way round.</summary>
+    /// <summary>
+    /// Draws one member as a target and all others in grey, or the other way round. Nothing calls it yet.
+    /// </summary>
     public void SwitchActiveTarget(int index, bool active)
     {
         for (var i = 0; i < CharacterCommons.Count; i++)
@@ -132,12 +134,14 @@ public sealed class TeamLocator : Component
 
     public void SetActiveTarget(int index, bool active) => CharacterCommons[index].SetTargetEnabled(active);
 
+    /// <summary>Nothing calls this yet.</summary>
     public void SetActiveTargetAll(bool active)
     {
         foreach (var member in CharacterCommons)
             member.SetTargetEnabled(active);
     }
 
+    /// <summary>Nothing calls this yet.</summary>
     public void SetActiveAura(int index, bool active)
     {
         auras[index].Node.ActiveSelf = active;

@@ -91,7 +91,7 @@ public sealed class SceneTagBinder : Component
         return rows.ElementAtOrDefault(index).Node;
     }
 
-    /// <summary>The part that a thing plays. A thing below the root plays <see cref="Prefab"/>.</summary>
+    /// <summary>The tag of an object. An untagged object below the root counts as <see cref="Prefab"/>.</summary>
     public VirtualScenode Get(IDestroyable? thing, Scenode? root)
     {
         if (SkillSystemUtility.GetScenode(thing) is not { } node)

@@ -12,7 +12,10 @@ public static partial class ErrorHandler
     public static void WaitInput(ErrorCode code, string button, Action? confirmed) =>
         WaitInput(GetErrorCodeMessage(code), button, confirmed);
 
-    /// <summary>The loading screen stays hidden afterwards, because the return to the title ends the login.</summary>
+    /// <summary>
+    /// The loading screen stays hidden afterwards, because the return to the title ends the login. Nothing calls it
+    /// yet.
+    /// </summary>
     public static void WaitInputToTitle(ErrorCode code)
     {
         Uncover();

@@ -87,7 +87,7 @@ public static partial class ErrorHandler
         _ => $"エラーが発生しました\nCode:{(int)code}\n{code}"
     };
 
-    /// <summary>The title of a dialog about an answer's status.</summary>
+    /// <summary>The dialog title for the status code of a server's answer.</summary>
     public static string GetResStatusMessage(int status) => status switch
     {
         500 or 2001 or 2002 => Title,

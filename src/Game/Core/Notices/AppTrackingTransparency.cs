@@ -22,6 +22,9 @@ public static class AppTrackingTransparency
 
     public static string GetAdvertisingIdentifier() => IDFA;
 
-    /// <summary>Delivers the advertising identifier once the title may go on.</summary>
+    /// <summary>
+    /// Asks for consent where the platform demands it, and then delivers the advertising identifier. Here both need no
+    /// wait.
+    /// </summary>
     public static Observable<string> Initialize() => Observable.Return(GetAdvertisingIdentifier());
 }

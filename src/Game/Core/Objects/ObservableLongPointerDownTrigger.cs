@@ -13,7 +13,7 @@ public sealed class ObservableLongPointerDownTrigger : Component, IPress, IClick
 
     float ILongPress.Seconds => IntervalSecond;
 
-    /// <summary>True when a press has become long, false when that press ends.</summary>
+    /// <summary>Emits true when a press has become long, and false when that press ends.</summary>
     public Observable<bool> OnLongPointerDownAsObservable() => onLongPointerDown;
 
     /// <summary>Raised when a short press ends over any object.</summary>

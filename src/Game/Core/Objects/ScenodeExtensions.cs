@@ -31,6 +31,7 @@ public static class ScenodeExtensions
         return copy.Get<T>()!;
     }
 
+    /// <summary>Nothing calls this yet.</summary>
     public static void SetActiveNullSafe(this Scenode? node, bool flag)
     {
         if (node.Alive() is { } thing)
@@ -39,6 +40,7 @@ public static class ScenodeExtensions
             Log.Error("Scenode is Null");
     }
 
+    /// <summary>Nothing calls this yet.</summary>
     public static void SetWorldScale(this Transform? transform, Vector3 scale)
     {
         if (transform.Alive() is { } place)
@@ -75,7 +77,10 @@ public static class ScenodeExtensions
     /// <summary>The names from the top-most ancestor down to the object, such as "UI/Header/Menu".</summary>
     public static string GetFullPath(this Transform? transform) => transform.GetRelativePath(null);
 
-    /// <summary>The names of the grandparent and the parent, such as "Header/Menu". For a root, its own name.</summary>
+    /// <summary>
+    /// The names of the grandparent and the parent, such as "Header/Menu". For a root, its own name. Nothing calls it
+    /// yet.
+    /// </summary>
     public static string GetParentPath(this Transform transform) => (transform.Parent, transform.Parent?.Parent) switch
     {
         (null, _) => transform.Node.Name,

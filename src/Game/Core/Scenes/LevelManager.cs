@@ -57,6 +57,7 @@ public sealed class LevelManager : Component
 
     /// <summary>
     /// Changes to a scene from the downloaded assets. Returns false, and does nothing, while another change is running.
+    /// Nothing calls it yet.
     /// </summary>
     public bool ChangeToAddressableScene(string scene, Dictionary<string, object?>? arguments = null)
     {

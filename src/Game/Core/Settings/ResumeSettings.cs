@@ -166,8 +166,8 @@ public sealed class ResumeSettings : IDisposable
     }
 
     /// <summary>
-    /// Deletes the stored values if they belong to the other mode: what a review has stored means nothing outside it,
-    /// nor the other way round.
+    /// Deletes the stored values if they come from the other mode. Values from review mode are of no use in the normal
+    /// game, nor the reverse.
     /// </summary>
     public void KeepFor(bool isReview)
     {

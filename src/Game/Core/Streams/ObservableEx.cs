@@ -3,7 +3,7 @@ using Nerith.Networking;
 namespace Nerith.General;
 
 /// <summary>Operators that the stream library lacks.</summary>
-public static class ObservableEx
+public static partial class ObservableEx
 {
     /// <summary>Ends the stream when the component's object is destroyed.</summary>
     public static Observable<T> TakeUntilDestroy<T>(this Observable<T> source, Component owner) =>
@@ -31,15 +31,11 @@ public static class ObservableEx
         });
     }
 
-    /// <summary>Makes the stream fail as soon as the server can't be reached.</summary>
+    /// <summary>Makes the stream fail as soon as the server can't be reached. Nothing calls it yet.</summary>
     public static Observable<T> CheckReachablity<T>(this Observable<T> source) =>
         Observable.Create<T>(observer => Disposable.Combine(
         source.Subscribe(observer.OnNext, observer.OnErrorResume, observer.OnCompleted),
         GameFrames.Every.Subscribe(_ => CheckReachability(observer))));
-
-    public static Observable<Unit> OnBeginScrollAsObservable(this UI.ScrollRectEx scroll) => scroll.onBeginScroll;
-
-    public static Observable<Unit> OnFixScrollAsObservable(this UI.ScrollRectEx scroll) => scroll.onFixScroll;
 
     /// <summary>Adds the items one by one, so that observers get an event for each.</summary>
     public static void AddRange<T>(this ICollection<T> collection, IEnumerable<T> items)

@@ -36,7 +36,7 @@ public static partial class DescriptionGenerator
         });
     }
 
-    /// <summary>Thousandths as a percentage.</summary>
+    /// <summary>Converts thousandths to a percentage.</summary>
     public static decimal p(decimal x) => x / 1000 * 100;
 
     /// <summary>What is left of the whole after so many thousandths, as a percentage.</summary>

@@ -7,7 +7,7 @@ public static class DebugText
 {
     const float Gap = 5;
 
-    /// <summary>In the lower right corner.</summary>
+    /// <summary>Creates a text in the lower right corner.</summary>
     public static TextEx Create(Quadnode parent, string text) =>
         CreateCore(parent, text, 14, Alignment.LowerRight, new(-Gap, Gap));
 

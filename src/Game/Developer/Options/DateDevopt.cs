@@ -42,7 +42,7 @@ public sealed class DateDevopt
     public bool IsSkipGetApi { get; set; }
 
     /// <summary>
-    /// The server is told neither when an outing begins nor when it is broken off, so both cost nothing.
+    /// Whether the server is not told when an outing begins or is broken off. Then both cost nothing.
     /// </summary>
     public bool IsSkipStartApi { get; set; }
 
@@ -54,7 +54,7 @@ public sealed class DateDevopt
 
     public FORCE_SPOT_LEVELS ForceSpotLevel { get; set; }
 
-    /// <summary>The story of this level comes next, whether or not it was seen.</summary>
+    /// <summary>The level whose story is played next, whether or not it has been seen.</summary>
     public FORCE_RANK_UP_SCENARIO_LV ForceLaunchSpotRankUpEvent { get; set; }
 
     public DateResultRank ForceResultRank { get; set; } = DateResultRank.Invalid;

@@ -40,7 +40,7 @@ sealed class ForcedRules
         }
     }
 
-    /// <summary>Enemies let their turns pass.</summary>
+    /// <summary>Whether enemies skip their turns.</summary>
     public bool HoldsEnemies
     {
         get;

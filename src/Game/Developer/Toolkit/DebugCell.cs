@@ -95,7 +95,7 @@ sealed class DebugButton : DebugCell
         button.Clicked.Subscribe(_ => isPressed = true);
     }
 
-    /// <summary>True once after each press.</summary>
+    /// <summary>Draws the button. Returns true once after each press.</summary>
     public bool Show(string label, DebugStyle style, bool isChosen = false)
     {
         shape.Style = style.Shape;

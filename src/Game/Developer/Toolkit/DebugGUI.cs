@@ -29,13 +29,11 @@ public static partial class DebugGUI
     public static void LabelField(Rect rect, string? value, DebugStyle? style = null) =>
         Cells.Label(rect, value ?? "", style ?? DebugStyle.Label);
 
-    /// <summary>
-    /// Words that belong to a label before them, after which the controls that follow are still called.
-    /// </summary>
+    /// <summary>Draws a value behind its label. The controls that follow still go by the label's name.</summary>
     internal static void Value(Rect rect, string? value, DebugStyle? style = null) =>
         Cells.Next<DebugLabel>("Value", rect).Show(value ?? "", style ?? DebugStyle.Label, Alignment.MiddleLeft);
 
-    /// <summary>True when the fold's state is to change.</summary>
+    /// <summary>Draws the heading of a fold. Returns true when the fold is to be opened or closed.</summary>
     internal static bool Foldout(Rect rect, bool foldout, string name, DebugStyle style) =>
         Cells.Next<DebugButton>("Fold" + name, rect).Show(foldout ? "v" : ">", style);
 

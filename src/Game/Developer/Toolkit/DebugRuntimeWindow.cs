@@ -106,7 +106,7 @@ public class DebugRuntimeWindow
         }
     }
 
-    /// <summary>Words that belong to the label before them.</summary>
+    /// <summary>Draws a value behind the label that was drawn before.</summary>
     public void ValueField(string? value, EditorOptionsWrap? options = null)
     {
         DrawBefore(options);
@@ -174,7 +174,7 @@ public class DebugRuntimeWindow
     public bool Button(string? label, EditorOptionsWrap? options = null) =>
         Edit(false, options, (rect, _) => DebugGUI.Button(rect, label, ButtonGUIStyle));
 
-    /// <summary>Gives the place of the chosen one.</summary>
+    /// <summary>Draws a row of radio buttons and returns the index of the selected one.</summary>
     public int RadioButton(int value, IReadOnlyList<string> labels, EditorOptionsWrap? options = null) =>
         Edit(value, options, (rect, chosen) => DebugGUI.RadioButton(rect, labels, chosen, ButtonGUIStyle));
 

@@ -25,7 +25,7 @@ public abstract class DebugWindow : Component, ILateUpdate
         return canvas.Node.Add<T>();
     }
 
-    /// <summary>Also the window's "x".</summary>
+    /// <summary>Closes the window, as its "x" does.</summary>
     public void Close() => Node.DestroyNow();
 
     protected abstract void OnGUI();
@@ -41,7 +41,7 @@ public abstract class DebugWindow : Component, ILateUpdate
                 DrawPass();
     }
 
-    /// <summary>True when other cells than before have been drawn.</summary>
+    /// <summary>Draws the window's cells. Returns true when they are not the same cells as before.</summary>
     bool DrawPass()
     {
         Drawing = cells;

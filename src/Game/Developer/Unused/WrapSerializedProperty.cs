@@ -35,7 +35,7 @@ public sealed class WrapSerializedProperty(FieldInfo? info, object? value)
         set { }
     }
 
-    /// <summary>Null beyond the ends, and where there is no array.</summary>
+    /// <summary>The array's element at an index. Null if the property is no array or has no such element.</summary>
     public WrapSerializedProperty? GetArrayElementAtIndex(int index) =>
         isArray && value is Array array && index >= 0 && index < array.Length ? new(null, array.GetValue(index)) : null;
 

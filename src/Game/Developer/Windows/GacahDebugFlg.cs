@@ -17,7 +17,7 @@ public sealed class GacahDebugFlg
     public static readonly IReadOnlyList<string> E_FRAGMENT = ["虹→虹", "金→虹", "白→金→虹", "金→金", "白→金", "白→白"];
     public static readonly IReadOnlyList<string> E_REVIVE = ["なし", "あり"];
 
-    /// <summary>Of the drawn character or card, in decimal.</summary>
+    /// <summary>The id of the drawn character or card, as the player of the tool types it.</summary>
     public string id { get; set; } = "41";
 
     public int chardType { get; set; }

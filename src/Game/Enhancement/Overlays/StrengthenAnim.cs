@@ -8,7 +8,9 @@ public class StrengthenAnimPresenter : AnimationPresenterBase<StrengthenAnimPres
 {
     public sealed record Context(InventoryData Unit, int BeforeLevel, int AfterLevel);
 
-    /// <summary>Seconds; the count begins when the animation has brought the numbers in.</summary>
+    /// <summary>
+    /// Seconds of the numbers' animation: until they begin to count, for the counting, and for the pop at its end.
+    /// </summary>
     const float CountDelay = 1, CountSeconds = 0.7f, PopSeconds = 0.35f;
 
     const float PopScale = 1.6f;

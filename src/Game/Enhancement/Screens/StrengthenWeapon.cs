@@ -66,7 +66,10 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
         });
     }
 
-    /// <summary>The request is not repeated, so only a new login tells whether the server has carried it out.</summary>
+    /// <summary>
+    /// Leads to the title after a lost answer. The server may or may not have strengthened the weapon; the new login
+    /// tells.
+    /// </summary>
     static void ReturnToTitle() => General.Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE)
         .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
 

@@ -87,7 +87,7 @@ public abstract class FacialControllerBase : Component, IUpdate
     /// <summary>The text that is being revealed, if the figure may be its speaker.</summary>
     public abstract TextEscapementer? TextEscapementer { get; }
 
-    /// <summary>Null for a model without a face, such as a monster.</summary>
+    /// <summary>The figure's face; null for a model without one, such as a monster.</summary>
     protected FigureFace? Face { get => field.Alive(); private set; }
 
     protected abstract bool IsUpdate { get; }
@@ -99,7 +99,9 @@ public abstract class FacialControllerBase : Component, IUpdate
 
     public void SetBlinkSpan() => blinkSpan = chance.Range(SpanMin, SpanMax);
 
-    /// <summary>Only the mouth has a weight: how far it opens for a vowel.</summary>
+    /// <summary>
+    /// Sets how far the mouth opens for a vowel. The other layers have no weight, so a call for them does nothing.
+    /// </summary>
     public void SetLayerWeight(AnimatorLayer layer, float weight)
     {
         if (layer == ANIMATION_LAYER_MOUTH)

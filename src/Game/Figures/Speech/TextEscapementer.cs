@@ -31,7 +31,7 @@ public sealed partial class TextEscapementer : Component, IUpdate
 
     public string[] Speaker { get; private set; } = [];
 
-    /// <summary>The speakers' names, with blanks between them.</summary>
+    /// <summary>Sets the speakers from their names, separated by blanks.</summary>
     public string Name { set => Speaker = value.Split(' '); }
 
     public string AudioID { get; set; } = "";
@@ -60,7 +60,7 @@ public sealed partial class TextEscapementer : Component, IUpdate
         }
     }
 
-    /// <summary>The length of the line with its tags.</summary>
+    /// <summary>The number of characters in the line, including its markup tags.</summary>
     public int TextLength => currentText.Length;
 
     public float EndTime => SPAN * TextLength;
@@ -71,7 +71,9 @@ public sealed partial class TextEscapementer : Component, IUpdate
 
     public bool AmISpeamking(string name) => Speaker.Contains(name);
 
-    /// <summary>The character of the reading at a share of its length.</summary>
+    /// <summary>
+    /// The character of the line's phonetic text (ruby) at a position from 0 to 1, for the movement of the mouth.
+    /// </summary>
     public char GetRubiedText(float rate) =>
         RubiedText.Length == 0 ? '。' : RubiedText[Math.Clamp((int)(RubiedText.Length * rate), 0, RubiedText.Length - 1)];
 

@@ -3,7 +3,7 @@ namespace Nerith.Motion;
 /// <summary>Gives the figure an expression when its state begins. She keeps it until something gives her another.</summary>
 public sealed class ShowFace : StateBehaviour
 {
-    /// <summary>Null for a calm face.</summary>
+    /// <summary>The name of the expression; null for a calm face.</summary>
     [Authored] public string? Expression { get; set; }
 
     /// <summary>The name under which the controller may hold a facial clip, whose expression then counts.</summary>

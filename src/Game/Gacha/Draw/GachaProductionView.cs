@@ -16,10 +16,10 @@ public sealed class GachaProductionView : Component
 
     [Authored] public Scenode NamePrefab { get; } = null!;
 
-    /// <summary>Holds the heroine's name.</summary>
+    /// <summary>Holds the name of the heroine.</summary>
     [Authored] public Scenode CharaName { get; } = null!;
 
-    /// <summary>Holds the name of the card or the character.</summary>
+    /// <summary>Holds the name of the prize: a card, or a character, who is one form of the heroine.</summary>
     [Authored] public Scenode CardName { get; } = null!;
 
     /// <summary>PatternA for a card, PatternB for a character.</summary>
@@ -33,7 +33,7 @@ public sealed class GachaProductionView : Component
     /// <summary>Behind the loading animation.</summary>
     [Authored] public Scenode Background { get; } = null!;
 
-    /// <summary>Covers the stage between two pieces.</summary>
+    /// <summary>Covers the stage between two pieces with the night sky. Only its name is white.</summary>
     [Authored] public Scenode BackgroundWhite { get; } = null!;
 
     /// <summary>The veil that timelines fade in and out.</summary>

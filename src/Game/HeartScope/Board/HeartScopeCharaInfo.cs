@@ -75,7 +75,7 @@ public sealed class HeartScopeCharaInfo : Component
 
     public void HideGrowParameter(Action? finished = null) => Animation.Play(ScriptAnims.Exit, finished);
 
-    /// <summary>The status that a node has just raised counts up to what it is now.</summary>
+    /// <summary>Lets the status that a node has just raised count up to its new value.</summary>
     public void SetCountUp(MHeartScope row, float effectSeconds)
     {
         if (statuses.Find(line => line.Type == row.Raises()) is not { } line)

@@ -46,7 +46,7 @@ public sealed class HeartScopeNodeDetail : Component
 
     PanelAnimation<ScriptAnims> Animation => field ??= new(scriptAnim, ScriptAnims.Exit);
 
-    /// <summary>What leads from an episode back to the board, at home.</summary>
+    /// <summary>What leads from an episode back to the board, at home. Nothing calls it yet.</summary>
     public Dictionary<string, object?> CharacterStoryReturnParameters()
     {
         var arguments = new Dictionary<string, object?>();

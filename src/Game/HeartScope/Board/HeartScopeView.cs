@@ -21,7 +21,7 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
     [Authored] readonly Pinch pinch = null!;
     [Authored] readonly ScrollView scrollRect = null!;
 
-    /// <summary>In the order of <see cref="heldKinds"/>.</summary>
+    /// <summary>The player's stocks of the materials, in the order of <see cref="heldKinds"/>.</summary>
     [Authored] readonly List<Text> releaseItemNum = [];
     [Authored] readonly List<ItemIcon> releaseItemIcons = [];
 

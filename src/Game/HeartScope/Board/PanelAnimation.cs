@@ -8,7 +8,8 @@ sealed class PanelAnimation<T>(ScriptAnimMulti player, T first) where T : struct
     public T Current { get; private set; } = first;
 
     /// <summary>
-    /// Nothing happens when it is the current one. The action is dropped when another animation cuts this one short.
+    /// Plays an animation, unless it is the current one. <paramref name="finished"/> is not called if another animation
+    /// interrupts it.
     /// </summary>
     public void Play(T next, Action? finished = null)
     {

@@ -14,7 +14,9 @@ public sealed class TrainingDebug
 
     public static TrainingDebug Instance { get; } = new();
 
-    /// <summary>In the shipped game both switches read false, and turning them on does nothing.</summary>
+    /// <summary>
+    /// Whether the switches work. In the shipped game they read false, and turning them on does nothing.
+    /// </summary>
     static bool IsAvailable => DeveloperMenu.IsAvailable;
 
     /// <summary>Keeps the lessons on this device, and sends no requests about them.</summary>

@@ -227,7 +227,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
                 .Subscribe().AddTo(this);
     }
 
-    /// <summary>If the server refuses, the frame keeps its character.</summary>
+    /// <summary>Puts another character into a frame. If the server refuses, the former one stays.</summary>
     void ChangeCharacter(int index, int characterId)
     {
         if (characterId > 0)

@@ -36,7 +36,7 @@ public static partial class Utility
     public static long PlayingTime(TrainingData data, TrainingFrameData frame) =>
         frame.IsOccupied ? frame.ProgressCount + ValidElapsedTime(data) : 0;
 
-    /// <summary>How long a character has to train for a reward.</summary>
+    /// <summary>Seconds that a character has to train for one reward.</summary>
     public static long RewardSpan => TrainingDebug.Instance is { IsDebugGUITraining: true, RewardSpan: var span }
         ? span
         : LessonRules.RewardSpan;
@@ -55,6 +55,7 @@ public static partial class Utility
 
     /// <summary>
     /// The time until the next reward, or another value if none is ahead. Rewards that are due already don't count.
+    /// Only tests call it yet.
     /// </summary>
     public static long RemainGetRewardSeconds(TrainingData? data, long errorValue)
     {

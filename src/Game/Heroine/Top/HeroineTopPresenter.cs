@@ -196,7 +196,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         return lessons;
     }
 
-    /// <summary>What the heroine has done meanwhile may have raised her level.</summary>
+    /// <summary>Shows the heroine and her level anew, because other screens may have raised it.</summary>
     void Refresh()
     {
         SetHeroine(data.HeroineId);

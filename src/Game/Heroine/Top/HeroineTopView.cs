@@ -8,7 +8,7 @@ namespace Nerith.UI;
 /// <summary>The heroine's name and level, the buttons around her, and what she says.</summary>
 public sealed class HeroineTopView : UIView
 {
-    const float BaloonSeconds = 3;
+    const float BalloonSeconds = 3;
     const int HighestLevel = 99, MostTickets = 9999;
 
     [Authored] readonly TextEx heroineName = null!, heroineLv = null!, text = null!, speaker = null!;
@@ -95,7 +95,7 @@ public sealed class HeroineTopView : UIView
 
     IEnumerator<Wait> HideLater()
     {
-        yield return Wait.Seconds(BaloonSeconds);
+        yield return Wait.Seconds(BalloonSeconds);
         baloon.Node.ActiveSelf = false;
     }
 

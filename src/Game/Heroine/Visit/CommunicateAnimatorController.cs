@@ -15,7 +15,8 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
     const int HeroineLVMiddleThreshold = 4, HeroineLVHighThreshold = 8;
 
     /// <summary>
-    /// How much the weight of the heroine's look changes in a second. A difference below the step is made up at once.
+    /// How fast the weight with which the heroine looks at the player changes, for each second. A difference below
+    /// <c>LookStep</c> is made up at once.
     /// </summary>
     const float LookRate = 1, LookStep = 0.0005f;
 

@@ -36,7 +36,7 @@ public sealed class CommunicateCameraManager : Component, IUpdate
         locator.LetFloat(true);
     }
 
-    /// <summary>Without the stage's camera only the interface is drawn.</summary>
+    /// <summary>Switches the stage's camera on or off. While it is off, only the interface is drawn.</summary>
     public void ChangeCamera(bool useStageCamera) => stageCamera?.Node.ActiveSelf = useStageCamera;
 
     public void SetHomeZoomCamera(int characterId)

@@ -27,7 +27,7 @@ public sealed class CampaignView : UIView
     string shownName = "";
     Routine? turning;
 
-    /// <summary>True for the way to the next picture.</summary>
+    /// <summary>Emits true when the player asks for the next picture, and false for the previous one.</summary>
     public Subject<bool> Swiped { get; } = new();
 
     public Subject<Unit> Tapped { get; } = new();

@@ -8,7 +8,7 @@ public sealed class HeaderMenu : HeaderDrawer
 {
     [Authored] readonly Button campaignButton = null!, communityButton = null!, dataDownloadButton = null!;
 
-    /// <summary>Null until the community has opened.</summary>
+    /// <summary>The address of the community's page; null until the community has opened.</summary>
     static string? CommunityPage => Deployment.Current.AddressOf("community_page");
 
     public override void UpdateButtonInteractable()

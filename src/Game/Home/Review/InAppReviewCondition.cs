@@ -26,7 +26,9 @@ public static class InAppReviewCondition
             RequestInAppReview = true;
     }
 
-    /// <summary>The reward for the beginner's second panel has just been received.</summary>
+    /// <summary>
+    /// Lets the home ask for a rating if the player has just received the reward of the beginner's second panel.
+    /// </summary>
     public static void MissionClear(IEnumerable<MissionData>? before, IEnumerable<MissionData>? after)
     {
         if (before is null || after is null)
@@ -39,7 +41,9 @@ public static class InAppReviewCondition
             RequestInAppReview = true;
     }
 
-    /// <summary>A draw that cost no money has brought something of the highest rarity.</summary>
+    /// <summary>
+    /// Lets the home ask for a rating if a draw that cost no money has brought something of the highest rarity.
+    /// </summary>
     public static void DrawGacha(Gacha.GachaData.ApiGacha gacha, IEnumerable<Api.DataResult.Result> results)
     {
         if (gacha.IsPaid || LocalUser.Instance.PlayerLv.CurrentValue < LowestLevelForLuck)
@@ -58,8 +62,8 @@ public static class InAppReviewCondition
         });
 
     /// <summary>
-    /// Handles the answer of a dialog that asks for a rating. Only a player who wants to rate the game now is led to the
-    /// store.
+    /// Handles the answer of a dialog that asks for a rating. Only a player who wants to rate the game now is led to
+    /// the store. Nothing calls it yet.
     /// </summary>
     public static Observable<Unit> DialogAfter(ReviewSelection answer)
     {

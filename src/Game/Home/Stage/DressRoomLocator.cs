@@ -14,6 +14,6 @@ public sealed class DressRoomLocator : Component
 
     public Vector3 GetCameraAngle() => rotationObject.LocalAngles;
 
-    /// <summary>Only the turn about the upright axis counts.</summary>
+    /// <summary>Turns the heroine's stand. Only the angle about the upright axis counts.</summary>
     public void SetCameraAngle(Vector3 angle) => rotationObject.LocalAngles = new(0, MathF.IEEERemainder(angle.Y, 360), 0);
 }

@@ -24,7 +24,7 @@ public sealed partial class HomeCharacterManager
 
     enum Touched { Nothing, Heroine }
 
-    /// <summary>−1 in the overview.</summary>
+    /// <summary>The id of the character on whom the camera focuses; −1 in the overview.</summary>
     public int FocusedCharaId => focusedCharaId;
 
     /// <summary>The camera is on its way; touches wait.</summary>

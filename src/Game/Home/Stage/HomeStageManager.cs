@@ -11,7 +11,7 @@ public sealed class HomeStageManager : Component
 {
     public const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra";
 
-    /// <summary>For how many more visits a time of day stays.</summary>
+    /// <summary>How many further visits of the home pass before its time of day changes.</summary>
     const int VisitsToAZone = 3;
 
     static readonly eTimezoneTypes[] day =

@@ -6,10 +6,11 @@ public sealed partial class MapLocator
     /// <summary>The frames in which a close-up eases back.</summary>
     public const int EaseBackFrames = 60;
 
-    /// <summary>
-    /// The share of its way that a look makes in a second; while easing back, multiplied by the frames that are left.
-    /// </summary>
-    const float FollowRate = 4, EaseBackRate = 0.25f;
+    /// <summary>How much of the distance to its target the point that a heroine looks at covers in a second.</summary>
+    const float FollowRate = 4;
+
+    /// <summary>The same for a close-up that eases back, for each frame that is left of the way.</summary>
+    const float EaseBackRate = 0.25f;
 
     /// <summary>Seconds for which a close-up stays at rest after it has eased back.</summary>
     const float MotionSeconds = 2;
@@ -88,7 +89,7 @@ public sealed partial class MapLocator
         yield return Wait.Seconds(MotionSeconds);
     }
 
-    /// <summary>Lets the camera float a little around its place.</summary>
+    /// <summary>Switches the slight, steady floating of the camera around its place on or off.</summary>
     public void LetFloat(bool active)
     {
         if (Node.Below<ADV.CameraShake>(inactive: true) is not { } shake)

@@ -100,7 +100,10 @@ public sealed partial class MapLocator
         }
     }
 
-    /// <summary>A stretch of the way to a metre above a point.</summary>
+    /// <summary>
+    /// Raises the camera's rig from a point to a metre above it, and plays only the part of that movement between two
+    /// times.
+    /// </summary>
     IEnumerator<Wait> CameraDolly(Vector3 basePosition, float startTime, float endTime)
     {
         for (var seconds = startTime; seconds < endTime; seconds += Time.Delta)

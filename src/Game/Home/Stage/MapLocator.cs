@@ -26,10 +26,12 @@ public sealed partial class MapLocator : Component
     /// <summary>A close-up is seen: drags go around the heroine.</summary>
     public bool IsCameraUp { get; set; } = true;
 
-    /// <summary>The rig stands close to a heroine: drags do not turn it.</summary>
+    /// <summary>Whether the camera's rig stands close to a heroine. Drags don't turn it there.</summary>
     public bool IsCameraFocused { get; private set; }
 
-    /// <summary>Begins at the first station. Call it when the heroines stand at their places.</summary>
+    /// <summary>
+    /// Prepares the close-up cameras and shows the first station. Call it when the heroines stand at their places.
+    /// </summary>
     public void OnAwake()
     {
         foreach (var (i, entry) in ListCharacterData.Index())
@@ -131,11 +133,15 @@ public sealed partial class MapLocator : Component
         public Transform? UpRotationObject { get; init; }
 
         /// <summary>
-        /// The rig close to the heroine: its root, then as first children what the camera looks at and where it stands.
+        /// Root of the close-up rig. Its first child is the camera's target, and that one's first child is the camera's
+        /// place.
         /// </summary>
         public Transform? Center { get; init; }
 
-        /// <summary>The first child of its first child is where the heroine looks while the close-up is not turned.</summary>
+        /// <summary>
+        /// A rig whose first child has a first child: the point at which the heroine looks while the close-up is not
+        /// turned.
+        /// </summary>
         public Transform? Up { get; init; }
 
         public Animator? Animator { get => field.Alive(); set; }

@@ -21,8 +21,8 @@ public sealed class RuleTransitionController : Component, IUpdate
     public void SetInTransition(Action? action) => Begin(isCovering: true, action);
 
     /// <summary>
-    /// Uncovers. Behind a loading screen that is done at once: the wipe would begin when that has gone, and show the
-    /// cover again.
+    /// Removes the cover by a wipe. Behind a loading screen it is removed at once, because the wipe would only begin
+    /// when that screen has gone.
     /// </summary>
     public void SetOutTransition(Action? action)
     {

@@ -26,7 +26,7 @@ public sealed class BoostGrowthDialogArgument
 
     public bool IsPurchasing => RemainedTime > 0;
 
-    /// <summary>Seconds; 0 once it has ended.</summary>
+    /// <summary>The seconds for which the boost still runs; 0 once it has ended.</summary>
     public long RemainedTime { get; }
 }
 

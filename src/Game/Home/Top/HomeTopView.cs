@@ -10,8 +10,11 @@ public sealed partial class HomeTopView : UIView
     /// <summary>The most banners in the upper right strip.</summary>
     public const int BUNNER_DISPLAY_NUM = 10;
 
-    /// <summary>Seconds for which a line stays after its voice, and in which the window comes.</summary>
-    const float LingerSeconds = 1, MessageFadeSeconds = 0.15f;
+    /// <summary>Seconds for which a heroine's line stays after its voice has ended.</summary>
+    const float LingerSeconds = 1;
+
+    /// <summary>Seconds in which the message window fades in.</summary>
+    const float MessageFadeSeconds = 0.15f;
 
     /// <summary>The characters that fit on a line of the message window.</summary>
     const int LineLength = 26;

@@ -41,7 +41,7 @@ public static partial class API
     public static RequestObject<ResponseReceive> PresentReceive(int page, int index) =>
         Post("api/presentbox/receive", new RequestReceive { Page = page, IdList = { index } }, ResponseReceive.Parser);
 
-    /// <summary>Without a list the server gives out all there are.</summary>
+    /// <summary>Receives the listed presents or, without a list, all that there are.</summary>
     public static RequestObject<ResponseReceive> PresentAllReceive(int page, IReadOnlyList<Present>? presents) =>
         Post("api/presentbox/receive",
             new RequestReceive { Page = page, IdList = { (presents ?? []).Select(present => present.Id) } },

@@ -7,7 +7,9 @@ static class PhotoStool
 {
     const string Name = "stool", Address = "Assets/AssetBundle/Graphics/Props/stool.prefab";
 
-    /// <summary>Metres; taller heroines sit higher.</summary>
+    /// <summary>
+    /// Height in metres of the heroine for whom the stool has its natural size. It grows with taller ones.
+    /// </summary>
     const float HeightOfSitter = 1.58f;
 
     /// <summary>The feet of the heroine who sits on it stand a little before it.</summary>

@@ -43,7 +43,9 @@ public sealed class PhotoCacheData
 
     public bool IsDisplayed(SelectMode window) => CurrentSelectMode == window;
 
-    /// <summary>Closing a window that is not the open one changes nothing.</summary>
+    /// <summary>
+    /// Notes that a window was opened or closed. Closing one that isn't the current window has no effect.
+    /// </summary>
     public void SetDisplayed(SelectMode window, bool isOpen)
     {
         if (isOpen)

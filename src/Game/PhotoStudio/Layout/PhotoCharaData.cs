@@ -41,7 +41,7 @@ public sealed class PhotoCharaData
     /// <summary>Degrees by which the heroine's camera leans to the side.</summary>
     public float Crooked { get; set; }
 
-    /// <summary>Null for an empty slot.</summary>
+    /// <summary>The character in the slot; null if it is empty.</summary>
     public MCharacter? Character => CharacterID > 0 ? MasterData.GetMCharacter(CharacterID) : null;
 
     /// <summary>Reads a slot. Values that are missing or invalid are those of a new slot.</summary>

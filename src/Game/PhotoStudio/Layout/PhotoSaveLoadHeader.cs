@@ -11,7 +11,7 @@ public sealed class PhotoSaveLoadHeader
     /// <summary>More heroines than any studio has places for; a damaged count must not keep the game busy.</summary>
     const int MostCharacters = 64;
 
-    /// <summary>By slot; -1 for an empty one.</summary>
+    /// <summary>The id of the character in each slot; −1 for an empty one.</summary>
     public List<int> CharacterIDs { get; } = [];
 
     public int StageID { get; set; } = -1;

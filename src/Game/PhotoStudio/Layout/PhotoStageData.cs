@@ -18,7 +18,7 @@ public sealed class PhotoStageData
 
     public Quaternion Rotate { get; set; } = Quaternion.Identity;
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The id of the frame around the photograph; 0 for none.</summary>
     public int FrameID { get; set; }
 
     /// <summary>What floats in the air; 0 for nothing.</summary>

@@ -163,7 +163,7 @@ public sealed class PhotoSaveLoadSlot : PhotoBase
         set => button.LooksSelected = value;
     }
 
-    /// <summary>It holds a layout.</summary>
+    /// <summary>Whether the slot holds a layout.</summary>
     public bool IsFilled
     {
         get => filled.ActiveSelf;

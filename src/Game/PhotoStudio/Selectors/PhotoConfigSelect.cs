@@ -2,14 +2,14 @@ using Nerith.UI;
 
 namespace Nerith.Photo;
 
-/// <summary>The lens of the camera that is looked through: how much it holds, and how it leans.</summary>
+/// <summary>Two sliders for the present camera: its field of view, and how far it leans to the side.</summary>
 public sealed class PhotoConfigSelect : PhotoBase
 {
     [Authored] readonly Slider fovSlider = null!, angleSlider = null!;
     [Authored] readonly TextEx fovText = null!, angleText = null!;
     [Authored] readonly float min_fov = 20, max_fov = 100, min_angle = -60, max_angle = 60;
 
-    /// <summary>What the camera had when the window opened.</summary>
+    /// <summary>The camera's field of view and tilt when the window opened.</summary>
     float fov = 60, angle;
 
     public void OnChangeZoom(float share) => SetZoom(float.Lerp(min_fov, max_fov, share));

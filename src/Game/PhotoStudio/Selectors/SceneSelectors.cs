@@ -25,7 +25,10 @@ public sealed class PhotoStageItem : PhotoItem<MPhotoStage>
     protected override void SetUpUI(MPhotoStage row) => picture.Show($"Assets/AssetBundle/UI/BG/Place_{row.StageId:000}.png");
 }
 
-/// <summary>What lies over a photograph. The last row takes it away; a new layout has none either.</summary>
+/// <summary>
+/// Lets the player choose a frame or another layer over the photograph. The last row means none; it is also marked as
+/// chosen in a new layout.
+/// </summary>
 public abstract class PhotoLayerSelect<TRow> : PhotoItemSelect<TRow, int> where TRow : class
 {
     protected override bool IsChosen(TRow row) => base.IsChosen(row) || Current == 0 && row == Rows.Last();

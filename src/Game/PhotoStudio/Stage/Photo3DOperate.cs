@@ -68,7 +68,10 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
             heroines?.OnPointerClickDelegate(order);
     }
 
-    /// <summary>Metres to the right and upwards, so that what is photographed stays under the pointer.</summary>
+    /// <summary>
+    /// How many metres to the right and upwards a drag moves the camera, so that what is photographed stays under the
+    /// pointer.
+    /// </summary>
     public Vector3 GetTranslation(Vector2 share)
     {
         if (Cache.CurrentCamera is not { } camera)

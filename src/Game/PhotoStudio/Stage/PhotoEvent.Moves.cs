@@ -29,19 +29,21 @@ public sealed partial class PhotoEvent
 
     public void CharaCameraTranslate(int order, Vector3 way) => MoveArm(order, arm => arm.Translation += way);
 
+    /// <summary>Nothing calls this yet.</summary>
     public void SetCharaCameraRotation(int order, Vector3 degrees)
     {
         if (Both(order) is var (slot, _))
             slot.CameraRotate = Angles.ToRotation(degrees);
     }
 
+    /// <summary>Nothing calls this yet.</summary>
     public void SetCharaCameraPosition(int order, Vector3 place)
     {
         if (Both(order) is var (slot, _))
             slot.CameraPosition = place;
     }
 
-    /// <summary>The free camera stays as it is while a slot is selected.</summary>
+    /// <summary>Turns the free camera by some degrees. Does nothing while a slot is selected.</summary>
     public void WorldCameraRotation(Vector3 degrees)
     {
         if (!photoData.IsSelecting && Cache.CurrentCamera is { } camera)

@@ -92,7 +92,9 @@ public sealed class PhotoRotateCharaElement : Component, IUpdate
     /// <summary>Its place in the order of drawing; 0 lies lowest.</summary>
     public int Priority { get; set; }
 
-    /// <summary>Hears the face, its present angle, and that of the frame before.</summary>
+    /// <summary>
+    /// Called when the ring turns, with this element, its angle now and its angle in the frame before.
+    /// </summary>
     public Action<PhotoRotateCharaElement, float, float>? OnChangeAngle { get; set; }
 
     /// <summary>Where it stands on the ring; the front is at 180.</summary>
@@ -101,7 +103,7 @@ public sealed class PhotoRotateCharaElement : Component, IUpdate
     /// <summary>The smaller angle between two others.</summary>
     public static float InferiorAngle(float a, float b) => MathF.Min(Euler.Normalize(a - b), Euler.Normalize(b - a));
 
-    /// <summary>From 0 behind to 1 in front.</summary>
+    /// <summary>The opacity of the face: from 0 at the back of the ring to 1 at its front.</summary>
     public float GetAlpha() => InferiorAngle(EulerAngle, 0) / 180;
 
     public float GetAngle() => EulerAngle - 180;

@@ -151,7 +151,10 @@ public sealed partial class LimitedQuestSelectView : UIView
     static void Explain(Action? closed = null) =>
         Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP, closed);
 
-    /// <summary>Closes the map when the event ends, but waits while another screen lies over it.</summary>
+    /// <summary>
+    /// When the event is over and this screen is in front, empties the map, shows the event as ended and tells the
+    /// player.
+    /// </summary>
     IEnumerator<Wait> WatchForEnd()
     {
         yield return Wait.Until(() => MainCanvas.Instance.CurrentView == this && !IsHoldingNow);

@@ -34,7 +34,7 @@ public sealed partial class QuestStrip : Component, ILateUpdate
         public Vector2 Position => ((Quadnode)Node.Transform).AnchoredPosition;
     }
 
-    /// <summary>0 at its start, and less further on.</summary>
+    /// <summary>The x position of the map's content: 0 at the map's start, and negative further on.</summary>
     public float ScrollPos
     {
         get => Content.AnchoredPosition.X;
@@ -78,7 +78,7 @@ public sealed partial class QuestStrip : Component, ILateUpdate
 
     public ScenarioObject AddScenario(int questId, bool isNew) => Add(defaultScenarioObject, questId, isNew);
 
-    /// <summary>The start or the end of the map, in one of the looks for those.</summary>
+    /// <summary>Adds the sign for the start or the end of the map.</summary>
     public ScenarioObject AddTerminal(SwitchMode look)
     {
         var node = Add(defaultScenarioObject, 0, isNew: false);

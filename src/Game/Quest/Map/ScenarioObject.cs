@@ -2,7 +2,9 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
-/// <summary>The place of a scene on a map; in further looks also the two ends of a map.</summary>
+/// <summary>
+/// The place of a story scene on a map. Other modes of its switch show it as the sign at either end of a map.
+/// </summary>
 public sealed class ScenarioObject : QuestNode
 {
     public const SwitchMode StoryEnd = SwitchMode.PatternE, NextChapter = SwitchMode.PatternF;

@@ -81,7 +81,7 @@ public sealed partial class QuestEnemyPresenter
         /// <summary>The context of the information screen below, if there is one.</summary>
         public QuestInfoPresenter.Context? InfoContext { get; }
 
-        /// <summary>-1 outside dungeons, where there is no limit.</summary>
+        /// <summary>How many tries are left today in a dungeon; −1 for other quests, which have no limit.</summary>
         public int RemainChallengeNum => DungeonParam?.RemainChallengeNum ?? -1;
 
         public int RemainRecoveryTimes => DungeonParam?.RemainRecoveryTimes ?? -1;

@@ -28,7 +28,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     bool IsHardQuest =>
         Resume.questType.Value == QuestType.MainQuest && MasterData.GetMMainStoryQuest(context.QuestId) is { IsHard: 1 };
 
-    /// <summary>Below 0 where there is no limit.</summary>
+    /// <summary>How many tries are left; below 0 for a quest without a limit.</summary>
     int RemainTries => IsHardQuest ? User.HardQuestChallengeRights.CurrentValue : context.RemainChallengeNum;
 
     /// <summary>The first of the followed players, else of the followers, else of the recommended players.</summary>

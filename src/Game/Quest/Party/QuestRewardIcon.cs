@@ -11,7 +11,9 @@ public sealed class QuestRewardIcon : Component
 
     public Observable<Unit> Clicked => icon.Button!.Clicked;
 
-    /// <summary>Without a reward the icon stays empty.</summary>
+    /// <summary>
+    /// Shows a reward, and whether the player has received it. Without a reward, the icon stays empty.
+    /// </summary>
     public void Show(Reward? reward, bool isGot)
     {
         PNL_GOTc.ActiveSelf = isGot;

@@ -7,7 +7,7 @@ public sealed class QuestSelectPresenter : UIPresenter<QuestSelectPresenter.Cont
     public sealed record Context(int SelectedChapterId, IReadOnlyList<Progress> NormalQuestList,
         IReadOnlyList<Progress> HardQuestList)
     {
-        /// <summary>0 for the latest one that is open.</summary>
+        /// <summary>The id of the chapter to show; 0 for the latest one that is open.</summary>
         public int SelectedChapterId { get; set; } = SelectedChapterId;
     }
 

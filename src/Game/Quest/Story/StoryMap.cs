@@ -9,21 +9,23 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 
     public bool IsHard => isHard;
 
-    /// <summary>The prologue is the first chapter, and case 00.</summary>
+    /// <summary>
+    /// The number of a chapter as players read it. It is one less than the id, as the prologue is case 00.
+    /// </summary>
     public static string CaseNumber(int chapterId) => $"{chapterId - 1:D2}";
 
     /// <summary>The name of a chapter without the number before the full stop.</summary>
     public static string TitleOf(MMainStoryChapter chapter) =>
         chapter.Name.Split('.') is [_, var title, ..] ? title : chapter.Name;
 
-    /// <summary>0 without any record.</summary>
+    /// <summary>The latest chapter of which the player has a record; 0 without any record.</summary>
     public static int LatestChapter(IEnumerable<Progress> records) => records.Select(ChapterOf).DefaultIfEmpty().Max();
 
     public bool IsOpen(int chapterId) => chapterId > 0 && records.Any(record => ChapterOf(record) == chapterId);
 
     public Progress? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
 
-    /// <summary>In the order in which they are played.</summary>
+    /// <summary>The quests of a chapter, in the order in which they are played.</summary>
     public List<MMainStoryQuest> QuestsOf(int chapterId) =>
         [.. MasterData.Tables.Story().Quests
             .Where(row => row.IsHard == (isHard ? 1 : 0) && row.MainStoryChapterId.ToInt(0) == chapterId)];

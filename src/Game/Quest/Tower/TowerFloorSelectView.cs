@@ -3,7 +3,9 @@ namespace Nerith.UI;
 /// <summary>The column of floors beside the details of one. Only floors near the window are built.</summary>
 public sealed class TowerFloorSelectView : UIView, ILateUpdate
 {
-    /// <summary>Empty rows above and below, so that the outermost floors can stand in the middle.</summary>
+    /// <summary>
+    /// The number of empty rows above and below the floors, so that the outermost floors can stand in the middle.
+    /// </summary>
     const int SPACE_COLUMN = 3;
 
     /// <summary>The last floor of each area.</summary>

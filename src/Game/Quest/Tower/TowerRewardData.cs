@@ -22,7 +22,9 @@ public sealed class TowerRewardData(MTowerHierarchy? data)
 
     public override string ToString() => $"data:{data?.ToString() ?? "null"}";
 
-    /// <summary>Null for an empty reward. Money and free crystals have the id 0, but a quantity.</summary>
+    /// <summary>
+    /// A reward by its place in the row; null for an empty one. Money and free crystals have the id 0, but a quantity.
+    /// </summary>
     Reward? Slot(int index)
     {
         var slot = reward.Slots()[index];

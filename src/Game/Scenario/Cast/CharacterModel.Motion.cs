@@ -73,6 +73,7 @@ public sealed partial class CharacterModel
             reserved?.Dispose();
     }
 
+    /// <summary>Nothing calls this yet.</summary>
     public void StopReserveMotion()
     {
         foreach (var cid in ModelInfo.Keys)

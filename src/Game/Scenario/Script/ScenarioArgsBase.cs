@@ -52,7 +52,7 @@ public class ScenarioArgsBase : ArgsBase
     }
 }
 
-/// <summary>Base class of records that are read from a row.</summary>
+/// <summary>Arguments of one screenplay command, read from its JSON.</summary>
 public abstract class ArgsBase
 {
     public abstract void Parse(JsonCommandElement element);

@@ -27,6 +27,7 @@ public sealed class WaitCommand
             timer?.Update(Time.Delta);
     }
 
+    /// <summary>Nothing calls this yet.</summary>
     public void ForceEndWait()
     {
         timer?.ForceEnd();

@@ -84,8 +84,6 @@ public sealed partial class ADVCmds
         isTintedForTime = false;
     }
 
-    public void ActSetWeatherActive(bool isOn) => Node.Below<ADVWeather>(inactive: true)?.Node.ActiveSelf = isOn;
-
     public void ActHDRActive(bool isOn) => Share.EventCameraManager.HDRActive(isOn);
 
     /// <summary>Switches the light for characters in front of a flat background, where there is no sun.</summary>

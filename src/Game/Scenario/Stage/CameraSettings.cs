@@ -149,6 +149,7 @@ public sealed class CameraSettings
 
     public void SetCameraPostProcessVolume() => SetPostProcessVolume(PostProcess);
 
+    /// <summary>Nothing calls this yet.</summary>
     public void ClearAnimations()
     {
         moveAnimation.Clear();

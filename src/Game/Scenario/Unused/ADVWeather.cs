@@ -9,3 +9,8 @@ public sealed class ADVWeather : Component
 
     [Authored] public Color AshColor { get; set; } = Color.Parse("#808080");
 }
+
+public sealed partial class ADVCmds
+{
+    public void ActSetWeatherActive(bool isOn) => Node.Below<ADVWeather>(inactive: true)?.Node.ActiveSelf = isOn;
+}

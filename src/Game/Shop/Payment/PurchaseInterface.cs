@@ -8,8 +8,8 @@ namespace Nerith.Purchase;
 public static class PurchaseInterface
 {
     /// <summary>
-    /// The store may deliver open purchases a little after it has reported that it has started, so the start waits for
-    /// <c>grace</c> more. It is given up after <c>patience</c>.
+    /// <c>grace</c>: how long the start waits after the store has reported that it is ready, because open purchases may
+    /// arrive a little later. <c>patience</c>: after this time without a report, the start has failed.
     /// </summary>
     static readonly TimeSpan grace = TimeSpan.FromSeconds(1), patience = TimeSpan.FromMinutes(3);
 

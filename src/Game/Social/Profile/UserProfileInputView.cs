@@ -28,7 +28,7 @@ public sealed class UserProfileInputView : DialogView
     /// <summary>Whether the player's text was accepted.</summary>
     public bool IsSet { get; internal set; }
 
-    /// <summary>Lets the player write without a click on the field.</summary>
+    /// <summary>Gives the field the focus, so that the player can type without a click.</summary>
     public void BeginWriting() => Selection.Select(inputField);
 
     /// <summary>The player's text, or the suggestion if the field is empty.</summary>

@@ -27,7 +27,7 @@ public sealed class UserRecord : Component
     }
 }
 
-/// <summary>How many of a number of things the player owns, with a gauge.</summary>
+/// <summary>Shows how much of a collection the player owns, as numbers and a gauge.</summary>
 public sealed class CollectionRow : Component
 {
     [Authored] readonly Text count = null!;

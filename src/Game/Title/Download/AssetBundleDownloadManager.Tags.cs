@@ -30,6 +30,7 @@ public sealed partial class AssetBundleDownloadManager
     /// </summary>
     public bool IsDownloaded(eDownloadType type) => GetTagInfo(type).downloaded;
 
+    /// <summary>Only tests call this yet.</summary>
     public eDownloadType[] NeedsUpdateTypes()
     {
         Array.ForEach(assetBundleDataList, static data => data.Init());

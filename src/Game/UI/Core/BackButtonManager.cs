@@ -11,7 +11,7 @@ public sealed class BackButtonManager : Component, IUpdate
 {
     static readonly GameComponent<BackButtonManager> instance = new();
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The registered actions, oldest first. The back key runs the last one.</summary>
     readonly List<Handle> handles = [];
     readonly ReferenceCount stops = new(safe: true);
     Scenode? autoReleaseManager;

@@ -44,7 +44,7 @@ public abstract class EmphasisLayer : Component
         emphasis_backgraound?.ActiveSelf = isBgActive;
     }
 
-    /// <summary>Whether the guard catches the touches beside the copy, or lets them through.</summary>
+    /// <summary>Switches whether touches beside the highlighted control are blocked or reach what lies below.</summary>
     public void EmphasisTouchGuard(bool isTouchActive)
     {
         emphasis_touch_guard?.Get<Button>()?.Interactable = isTouchActive;

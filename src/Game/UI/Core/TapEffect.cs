@@ -38,7 +38,9 @@ public sealed class TapEffect : Component, IUpdate
 
     public void StopTapEffect() => Stop(latestEffHandle);
 
-    /// <summary>Replaces the effect of the last press with another one as soon as the first is playing.</summary>
+    /// <summary>
+    /// Replaces the effect of the last press with another one as soon as the first is playing. Nothing calls it yet.
+    /// </summary>
     public void PlayAnotherEffect(string name, Vector2 scale)
     {
         if (latestEffHandle is { } handle)

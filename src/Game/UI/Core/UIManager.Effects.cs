@@ -9,7 +9,7 @@ public sealed partial class UIManager
 
     UIEffectManager? effectManager;
 
-    /// <summary>It belongs to the scene, so that the effects end with it.</summary>
+    /// <summary>Plays effects over the interface. It belongs to the scene, so that the effects end with it.</summary>
     UIEffectManager UIEffectManager =>
         effectManager = effectManager.Alive() ?? UIEffectManager.CreateInstance(null, UICamera);
 

@@ -27,6 +27,7 @@ public static class PopupManager
         below?.Open();
     }
 
+    /// <summary>Nothing calls this yet.</summary>
     public static void CloseAll()
     {
         var all = stack.Value.ToList();

@@ -16,6 +16,7 @@ public abstract class UIPanel : Component
     Tween? animation;
     bool isTerminated;
 
+    // Setting one of these adds an action to those that are there already.
     public Action AddOpenBeforCallback { set => open.Before += value; }
     public Action AddOpenStartCallback { set => open.Start += value; }
     public Action AddOpenComplateCallback { set => open.Complete += value; }

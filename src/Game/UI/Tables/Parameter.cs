@@ -40,6 +40,7 @@ public static class Parameter
     /// <summary>The letter of each rank.</summary>
     public static readonly IReadOnlyList<string> SKILL_RANK = ["-", "-", "D", "C", "B", "A", "S"];
 
+    /// <summary>Nothing uses this yet.</summary>
     public enum FacilityType
     {
         None, School, Convini, Steak, DragStore, Candy, Weapon, Select, Stationery, Massage, ElectricShop, Dormitory,

@@ -13,7 +13,7 @@ public sealed class DeckSaver
 
     public void MarkChanged(int deckNum) => changed.Add(deckNum);
 
-    /// <summary>Another request has sent the deck already.</summary>
+    /// <summary>Notes that a deck needs no saving any more, because another request has sent it.</summary>
     public void MarkSaved(int deckNum) => changed.Remove(deckNum);
 
     /// <summary>

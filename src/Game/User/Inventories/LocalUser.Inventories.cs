@@ -6,7 +6,8 @@ namespace Nerith.General;
 public sealed partial class LocalUser
 {
     /// <summary>
-    /// Refills what the answer carries; weapon materials and exchange points come by other ways and stay.
+    /// Replaces the inventories that the answer contains. It has no weapon materials and exchange points, so these stay
+    /// as they are.
     /// </summary>
     public void UpdateInventory(ResponseGetInventories inventories)
     {

@@ -24,7 +24,7 @@ public abstract class InventoryData<T> : InventoryData, IInventoryData, IDisposa
     /// <summary>For a preview from master data.</summary>
     protected InventoryData() { }
 
-    /// <summary>Null for a preview.</summary>
+    /// <summary>The player who owns the unit; null for a preview.</summary>
     protected LocalUser? LocalUser { get; }
 
     public abstract IDisposable SetLock(bool isLock);

@@ -76,7 +76,7 @@ public sealed class SkillEffectData(int effectId, int skilllevel)
 /// <summary>Writes the numbers of a level into a skill's description.</summary>
 public static class SkillDataUtility
 {
-    /// <summary>A row for each effect, a column for each of its numbers.</summary>
+    /// <summary>The numbers of a skill's effects at a level: a row for each effect, a column for each number.</summary>
     public static int[,] SkillValueSet(MSkill? skill, int level)
     {
         SkillEffectData[] effects = [new(skill?.SkillEffectId1 ?? 0, level), new(skill?.SkillEffectId2 ?? 0, level)];

@@ -50,7 +50,7 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
 
     public DateTime GetTime { get; private set; }
 
-    /// <summary>Only an owned weapon has one.</summary>
+    /// <summary>What the weapon adds to each status; null for a weapon that nobody owns.</summary>
     public Status? Status { get; private set; }
 
     public MWeapon? MWeapon

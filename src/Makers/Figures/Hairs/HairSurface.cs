@@ -16,7 +16,7 @@ abstract record HairSurface(string Name) : IHairLine
 
     public abstract Vector3 At(float angle, float fall, float lift = 0);
 
-    /// <summary>Where a chain of bones runs.</summary>
+    /// <summary>The point at which a chain of bones passes an angle and a fall.</summary>
     public virtual Vector3 Core(float angle, float fall) => At(angle, fall);
 
     /// <summary>The direction away from the surface, without the strands on it.</summary>

@@ -14,11 +14,14 @@ static class Drape
     /// </summary>
     const float FloorRoom = 0.03f, MantleRoom = 0.07f, FoldRoom = 0.05f;
 
-    /// <summary>Degrees that a skirt opens in the fastest spin, and the degrees a second of that.</summary>
+    /// <summary>
+    /// In a spin of <c>FastSpin</c> degrees a second, a skirt opens by <c>Flare</c> degrees. Faster spins open it no
+    /// further.
+    /// </summary>
     const float Flare = 9, FastSpin = 900;
 
     /// <summary>
-    /// Height of the cloth on a seated figure's lap above the knees, and its reach to each side.
+    /// On a seated figure: how far cloth lies above and before the knees, and how far it reaches to each side of them.
     /// </summary>
     const float KneeRoom = 0.05f, LapWidth = 0.1f;
 
@@ -97,7 +100,7 @@ static class Drape
 
     static string Joint(int chain, int joint) => $"springSkirt{chain}_{joint}";
 
-    /// <summary>From 0 to 1, as both thighs come up level.</summary>
+    /// <summary>How far the figure sits, from 0 to 1. It is measured by how level both thighs are.</summary>
     static float Seated(Skeleton bones) =>
         Easing.Step(0.6f, 0.9f, FigureRig.Sides.Min(side => Down.Turned(bones.World($"SK_{side.Name}_UpperLeg")).Z));
 

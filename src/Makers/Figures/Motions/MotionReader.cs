@@ -7,16 +7,23 @@ namespace Nerith.Makers.Figures.Motions;
 /// </summary>
 sealed class MotionReader
 {
-    /// <summary>A pose that stays goes on by this share of the way it came, so that it never freezes.</summary>
+    /// <summary>
+    /// While a pose is held, the body goes on in the direction from which it came, by this share of that movement.
+    /// Otherwise it would look frozen.
+    /// </summary>
     const float Drift = 0.14f;
 
-    /// <summary>But by no more degrees than these a second, for so many seconds; places drift a fifth as far.</summary>
+    /// <summary>
+    /// Limits of the drift in a held pose: the most degrees a second, and for how many seconds. Places drift a fifth as
+    /// far.
+    /// </summary>
     const float FastestDrift = 22, LongestDrift = 0.45f;
 
     const float GestureSeconds = 0.32f;
 
     /// <summary>
-    /// These keep their numbers from pose to pose until one names them; all others run on to their next key.
+    /// Channels that keep their value from pose to pose until a pose names them. All other channels move on to their
+    /// next key.
     /// </summary>
     static readonly Channel[] switches = [Channel.Spin, Channel.WeaponL, Channel.WeaponR, Channel.Haft, Channel.Nock];
 
@@ -151,7 +158,8 @@ sealed class MotionReader
     }
 
     /// <summary>
-    /// In a fight, an arm that poses leave out does not creep towards its next key: it waits, and then goes.
+    /// In battle clips, an arm that is missing in a pose keeps still until shortly before its next key. Without this,
+    /// it would creep there during the whole pause.
     /// </summary>
     void RestArms()
     {

@@ -37,10 +37,10 @@ static class Reaching
         return [outwards, Degrees(way.Y, new Vector2(way.X, way.Z).Length()), length, reach.ElementAtOrDefault(3), 1];
     }
 
-    /// <summary>The hand whose thumb, and so whatever it holds, points in a direction.</summary>
+    /// <summary>Angles of the hand with which its thumb, and so a held weapon, points in a direction.</summary>
     public static float[] Aim(float[] arm, float[] direction) => Hand(arm, new(direction), null);
 
-    /// <summary>The hand whose fingers point in one direction while its palm faces another.</summary>
+    /// <summary>Angles of the hand: fingers along the first three numbers, palm towards the last three.</summary>
     public static float[] Palm(float[] arm, float[] directions)
     {
         var fingers = new Vector3(directions);

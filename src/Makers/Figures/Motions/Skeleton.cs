@@ -23,7 +23,7 @@ sealed class Skeleton(Rig rig)
     /// <summary>Turns a bone against its parent.</summary>
     public void Set(string bone, Quaternion turn) => Turns[rig[bone]] = turn;
 
-    /// <summary>Turns a bone against the world.</summary>
+    /// <summary>Sets a bone's rotation in the model's space.</summary>
     public void Put(string bone, Quaternion turn) =>
         Set(bone, Quaternion.Normalize(Quaternion.Inverse(World(rig.Bones[rig[bone]].Parent)) * turn));
 

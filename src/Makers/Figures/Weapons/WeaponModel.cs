@@ -12,7 +12,7 @@ namespace Nerith.Makers.Figures.Weapons;
 /// </summary>
 sealed class WeaponModel
 {
-    /// <summary>Metres: weapons are described in shares of the height of an average heroine.</summary>
+    /// <summary>The height in metres of an average heroine. Weapons are described in shares of it.</summary>
     const float Height = 1.62f;
 
     const int Swatch = 32;

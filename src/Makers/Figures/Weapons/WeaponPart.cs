@@ -24,7 +24,9 @@ sealed record Made(string Steel, string Trim, string Accent, string Leather) : I
 
 enum Hands { Right, Left, Both }
 
-/// <summary>Begins the weapon's form for one fighting style.</summary>
+/// <summary>
+/// A line that begins the weapon's shape for one fighting style. The lines that follow describe its parts.
+/// </summary>
 sealed record Form(string Style, Hands Hands) : IWeaponLine;
 
 /// <summary>Places the parts that follow, until the next such line or form.</summary>

@@ -11,7 +11,8 @@ sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int po
     public IEnumerable<string> Stored => cells.Keys.Where(column => section?.Stored.ContainsKey(column) ?? false).Union(["id"]);
 
     /// <summary>
-    /// Empty for a column that the row doesn't fill. Without an id of its own a row has its position in the table.
+    /// The text of the row's cell in a column; empty if the row doesn't fill that column. A row without an id has its
+    /// position in the table as its id.
     /// </summary>
     public string this[string column]
     {

@@ -22,7 +22,7 @@ sealed partial class Workbook(IEnumerable<Section> all)
 
     public bool HasColumn(string? table, string column) => sections[table ?? ""].Any(section => section.Columns.Contains(column));
 
-    /// <summary>In the order of the files and their lines.</summary>
+    /// <summary>All rows of a table, in the order of the files and their lines.</summary>
     public Row[] Rows(string table)
     {
         if (tables.TryGetValue(table, out var known))

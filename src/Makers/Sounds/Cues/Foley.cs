@@ -11,7 +11,7 @@ sealed class Foley
     /// </summary>
     const int LeastRound = 188 * VorbisEncoder.Hop, Margin = 16 * VorbisEncoder.Hop;
 
-    /// <summary>Seconds at the end of a longer sound that lie over its beginning when it loops.</summary>
+    /// <summary>Seconds of crossfade between the end and the beginning of a longer sound that loops.</summary>
     const float Overlap = 1;
 
     /// <summary>
@@ -111,7 +111,7 @@ sealed class Foley
         return wound;
     }
 
-    /// <summary>Without the silence at its end, into which it fades.</summary>
+    /// <summary>Cuts off the silence at the end of a sound, and fades out what is then its end.</summary>
     static Stereo Trimmed(Stereo sound)
     {
         var end = sound.Length;

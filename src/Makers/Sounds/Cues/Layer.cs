@@ -1,8 +1,7 @@
 namespace Nerith.Makers.Sounds;
 
 /// <summary>
-/// One layer of a short sound: source, pitches and seconds. Sounds/README.md explains how it is
-/// written.
+/// One layer of a short sound: source, pitches and seconds. content/Sounds/README.md explains how it is written.
 /// </summary>
 /// <param name="Pitches">In hertz: stations of a glide, or an instrument's notes one after the other.</param>
 sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
@@ -24,7 +23,7 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
     /// <summary>How narrow a noise is.</summary>
     public float Q { get; init; } = 1;
 
-    /// <summary>How often in a second its strength trembles.</summary>
+    /// <summary>How often in a second its volume goes up and down (tremolo).</summary>
     public float Flutter { get; init; }
 
     /// <summary>How many grains are scattered, or how often anything else is repeated.</summary>
@@ -56,6 +55,7 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
         });
 
     /// <summary>Hertz, or a note such as "F#5".</summary>
+    // A letter's place in "C D EF G A B" is its distance from C in semitones.
     public static float Pitch(string text) => char.IsDigit(text[0])
         ? text.ToNumber()
         : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 }

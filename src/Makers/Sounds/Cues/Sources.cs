@@ -5,7 +5,7 @@ namespace Nerith.Makers.Sounds;
 /// </summary>
 static class Sources
 {
-    /// <summary>For so many samples pitch and strength go in a straight line.</summary>
+    /// <summary>The number of samples over which pitch and volume are interpolated.</summary>
     const int Block = 32;
 
     static readonly float[] metalPartials = [1, 1.47f, 2.09f, 2.56f, 3.39f, 4.18f];

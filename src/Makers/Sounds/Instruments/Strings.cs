@@ -28,8 +28,8 @@ static class Strings
     public static Instrument Piano() => new Ringing(Hammer, damping: 0.18f, width: 0.5f);
 
     /// <summary>
-    /// A string with its ends fixed: whatever shape it is pulled to runs round and round, and loses a little at each
-    /// turn.
+    /// Plucks a string by Karplus–Strong synthesis: a short buffer holds the shape to which the string is pulled. It is
+    /// played round and round, and a filter dampens it a little at each turn.
     /// </summary>
     /// <param name="place">Where it is pulled, as a share of its length.</param>
     /// <param name="ring">Seconds until a middle note has faded.</param>
@@ -52,6 +52,7 @@ static class Strings
         var wave = new float[size];
         var soft = MathF.Exp(-MathF.Tau * (700 + 7000 * force * bright) / Stereo.Rate);
         var last = 0f;
+        // The first pass only brings the filter into its state at the buffer's end, so that no click is heard at the seam.
         for (var pass = 0; pass < 2; pass++)
             for (var i = 0; i < size; i++)
             {

@@ -11,7 +11,9 @@ static class Orchestra
 
     static readonly Lazy<Hall> hall = new(() => new Hall());
 
-    /// <summary>The sound, and the frames between which it repeats; none for a song that ends.</summary>
+    /// <summary>
+    /// Renders a song. <c>Loop</c> holds the frames between which it repeats; null for a song that ends.
+    /// </summary>
     public static (Stereo Sound, (int From, int To)? Loop) Play(Song song)
     {
         var split = song.Repeat ?? song.Sections.Count;

@@ -5,7 +5,7 @@ sealed class Dice(int seed)
 {
     uint state = (uint)seed * 2654435761 + 0x9E3779B9 | 1;
 
-    /// <summary>From -1 to 1, every value as likely as another.</summary>
+    /// <summary>A random number from −1 to 1, evenly distributed.</summary>
     public float Noise()
     {
         state ^= state << 13;
@@ -14,7 +14,7 @@ sealed class Dice(int seed)
         return (int)state * (1f / int.MaxValue);
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>A random number from 0 to 1.</summary>
     public float Value() => (Noise() + 1) / 2;
 
     /// <summary>Mostly near 0, seldom beyond -1 and 1.</summary>

@@ -36,7 +36,10 @@ sealed class Codebook
             writer.Write(words[entry], lengths[entry]);
     }
 
-    /// <summary>Puts the nearest group to the values and leaves what it does not cover.</summary>
+    /// <summary>
+    /// Writes the entry that is nearest to each group of values, and leaves the difference in
+    /// <paramref name="values"/>.
+    /// </summary>
     public void Put(Span<int> values, BitWriter? writer)
     {
         var reach = steps / 2;
@@ -55,7 +58,7 @@ sealed class Codebook
         }
     }
 
-    /// <summary>Gives every entry that occurred its word.</summary>
+    /// <summary>Assigns a code word to every entry that was counted.</summary>
     public void Settle()
     {
         // A tree needs two leaves.

@@ -3,7 +3,7 @@ namespace Nerith.Makers.Sounds;
 /// <summary>A psychoacoustic model: how much noise each line of a spectrum masks.</summary>
 sealed class MaskingModel
 {
-    /// <summary>The loudest sound that a file can hold is taken to be played this loud.</summary>
+    /// <summary>The volume in decibels at which the loudest sound of a file is assumed to be played.</summary>
     const float FullScale = 100;
 
     readonly int[] edges;

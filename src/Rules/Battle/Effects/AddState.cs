@@ -21,7 +21,7 @@ public sealed class AddState(ISkillEffect effect, ICharacterStatus user, ICharac
     public static IViewCommand AddStateSPSavingImmediately(ICharacterStatus target, int turn, int cutRate) =>
         Hold(new SPSaving(target, turn, cutRate));
 
-    /// <summary>The state is the user's, and protects the target.</summary>
+    /// <summary>Gives the user a state that protects the target.</summary>
     public static IViewCommand AddStateSacrificeImmediately(ICharacterStatus target, ICharacterStatus user, int turn) =>
         Hold(new Sacrifice(user, turn, target));
 

@@ -14,7 +14,7 @@ public sealed class ApplyDamage(
     /// <summary>The defence that halves an attack.</summary>
     const float HalvingDefense = 500;
 
-    /// <summary>Thousandths of the maximum HP for each debuff or bad state.</summary>
+    /// <summary>The damage for each debuff or bad state of the target, in thousandths of the maximum HP.</summary>
     const int SharePerAilment = 30;
 
     /// <summary>A hit takes one break point for every three thousandths of the target's maximum HP.</summary>

@@ -44,7 +44,7 @@ public sealed class Resurrection(ISkillEffect effect, ICharacterStatus user, ICh
     }
 }
 
-/// <summary>Brings back one that has fallen, with all its HP.</summary>
+/// <summary>Revives a dead unit with full HP.</summary>
 public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : ModelCommand(effect, user, target)
 {
@@ -61,7 +61,7 @@ public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacte
     }
 }
 
-/// <summary>Only shows the SP of a basic attack; the attack itself gives them.</summary>
+/// <summary>Shows the SP that a basic attack has given. The attack itself has added them already.</summary>
 public sealed class SPRecover(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target, int recoverSP)
     : ModelCommand(effect, user, target)
 {

@@ -47,7 +47,10 @@ public sealed class BattleLoop(IBattleContext context)
         return IsWiped(context.Status.Enemies) ? BattleResult.Win : BattleResult.Default;
     }
 
-    /// <summary>Plays from the wave after the data's current one. The last step, and only that, is an ending.</summary>
+    /// <summary>
+    /// Plays the battle step by step, from the wave after the current one. The last step is the only one that is an
+    /// ending.
+    /// </summary>
     public IEnumerable<BattleStep> Run()
     {
         while (!Data.IsWaveEnd && Result != BattleResult.Lose)

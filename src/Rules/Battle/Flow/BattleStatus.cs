@@ -30,7 +30,7 @@ public interface ITeamStatus
 {
     Team Team { get; }
 
-    /// <summary>In the order of their slots.</summary>
+    /// <summary>All units of the team, in the order of their slots.</summary>
     ICharacterStatus[] Statuses { get; }
 
     bool IsLastCharacter(int characterNo);

@@ -37,7 +37,10 @@ sealed class TurnOrder
         unit.EnemyPassive is { type: SkillEnemyPassiveEffectType.MultiAction, values: [var streak, var percent, ..] } &&
         !unit.IsBroken() && new Permillage(percent * 10).Draw(unit.Random) ? streak : 1;
 
-    /// <summary>By insertion: that is stable, and quick for a list that is nearly in order.</summary>
+    /// <summary>
+    /// Sorts the units by speed. Insertion sort keeps the order of equals, and is quick for a list that is nearly
+    /// sorted.
+    /// </summary>
     void SortBySpeed()
     {
         for (var sorted = 0; sorted < waiting.Count; sorted++)

@@ -15,7 +15,9 @@ public sealed class CharacterSkill(ISkillData data) : ICharacterSkill
 /// <summary>A skill in a unit's hands.</summary>
 public interface ICharacterSkill
 {
-    /// <summary>Expired when the skill is ready, as it is at first.</summary>
+    /// <summary>
+    /// The turns until the skill can be used again. Expired means ready, as at the start of a battle.
+    /// </summary>
     ITurnBasedDuration CoolTime { get; }
 
     /// <summary>Its own charge: there is no pool.</summary>
@@ -28,6 +30,6 @@ public interface ICharacterSkill
 
     bool Seal { get; set; }
 
-    /// <summary>Whether it is the one that the assist steps in with.</summary>
+    /// <summary>Whether this is the skill with which the assisting friend steps in.</summary>
     bool Assist { get; set; }
 }

@@ -35,10 +35,13 @@ public enum SkillEnemyPassiveEffectType
     /// <summary>Every so many actions, the skill of this slot.</summary>
     SpecialAction_Turn,
 
-    /// <summary>So many actions in a row, with this chance in percent.</summary>
+    /// <summary>The enemy acts several times in a row, with a chance in percent.</summary>
     MultiAction,
 
-    /// <summary>Up to three stages: below these thousandths of its HP, once, the skill of this slot.</summary>
+    /// <summary>
+    /// The enemy uses the skill of a slot, once, when its HP falls below some thousandths. There can be three such
+    /// stages.
+    /// </summary>
     SpecialAction_HP,
 
     AtkIncrease

@@ -40,7 +40,7 @@ public interface ICharacterStatus : IDisposable
 
     int CurrentMaxBreakPoint { get; set; }
 
-    /// <summary>Null until it breaks for the first time.</summary>
+    /// <summary>How long the unit stays broken; null until it breaks for the first time.</summary>
     IReadOnlyTurnBasedDuration? BreakDuration { get; set; }
 
     EnemyPassive EnemyPassive { get; set; }

@@ -134,7 +134,7 @@ public sealed record MissionData(
         (eRewardTypes)(mission.Reward?.RewardType ?? 0), mission.Reward?.RewardId ?? 0, mission.Reward?.Quantity ?? 0,
         mission.WinCondition) { }
 
-    /// <summary>Whether it is the battle's own aim.</summary>
+    /// <summary>Whether the mission is the condition for winning the battle.</summary>
     [JsonIgnore] public bool IsWinCondition => WinCondition == 1;
 }
 
@@ -144,7 +144,7 @@ public static class BattleDataExtensions
     public static string ToJson(this BattleData battleData) =>
         JsonSerializer.Serialize(battleData, BattleJson.Default.BattleData);
 
-    /// <summary>Null when the text holds no readable record.</summary>
+    /// <summary>Reads a battle's record from its JSON; null when the text holds no readable record.</summary>
     public static BattleData? ToBattleData(this string? json)
     {
         try

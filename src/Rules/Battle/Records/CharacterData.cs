@@ -54,7 +54,7 @@ public sealed record CharacterData : ICharacterData
 
 public interface ICharacterData
 {
-    /// <summary>−1 for a monster.</summary>
+    /// <summary>The id of the character's heroine; −1 for a monster.</summary>
     int HeroineID { get; }
 
     /// <summary>A heroine's character id, or a monster's enemy id.</summary>

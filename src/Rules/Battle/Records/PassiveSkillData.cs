@@ -13,7 +13,9 @@ public interface IPassiveSkillData
     string Name { get; }
     SkillPassiveTriggerType TriggerType { get; }
 
-    /// <summary>The trigger's number of turns, turn, element or weapon type.</summary>
+    /// <summary>
+    /// The number that the trigger needs: how many turns, which turn, which element or which type of weapon.
+    /// </summary>
     int TriggerValue { get; }
 
     SkillEffectTargetType Target { get; }

@@ -43,7 +43,7 @@ public interface ISkillData
 
     int AP { get; }
 
-    /// <summary>In actions of its owner.</summary>
+    /// <summary>How many actions its owner has to take before the skill can be used again.</summary>
     int CoolTime { get; }
 
     SkillType Type { get; }
@@ -78,7 +78,9 @@ public interface ISkillEffect
     eElementType Element { get; }
     int Turn { get; }
 
-    /// <summary>Each effect command names what its numbers mean.</summary>
+    /// <summary>
+    /// The numbers of the effect. The summary of each <see cref="ModelCommand"/> tells what they mean for its effect.
+    /// </summary>
     int[] Values { get; }
 }
 

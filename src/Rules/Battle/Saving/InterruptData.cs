@@ -10,7 +10,8 @@ public sealed record InterruptData(
     public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(this, BattleJson.Default.InterruptData);
 
     /// <summary>
-    /// Null when the bytes hold anything else. They can name no type: only these records are ever made from them.
+    /// Reads an interrupted battle; null when the bytes hold anything else. The bytes can't name types: only these
+    /// records are ever made from them.
     /// </summary>
     public static InterruptData? FromBytes(ReadOnlySpan<byte> bytes)
     {

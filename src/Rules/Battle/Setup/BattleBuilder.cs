@@ -34,7 +34,7 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
     public ICharacterStatus[] CreateCharacterStatuses(BattleDeck battleDeck) =>
         CreateTeam(Team.Friend, battleDeck.BattleCharacterList.Select(member => CreateCharacterData(member)));
 
-    /// <summary>Null when the player brought none.</summary>
+    /// <summary>Creates the unit of the friend who assists in the battle; null if the player brought none.</summary>
     public ICharacterStatus? CreateAssist(BattleCharacter? friendData)
     {
         if (friendData is not { CharacterId: not 0 })

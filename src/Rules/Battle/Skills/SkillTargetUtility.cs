@@ -22,7 +22,8 @@ public static class SkillTargetUtility
     }
 
     /// <summary>
-    /// Whether a chosen target still stands when the skill is used. Only life and death count by then.
+    /// Whether the target that was chosen earlier is still valid when the skill is used. Of the condition, only whether
+    /// the target lives is checked again.
     /// </summary>
     public static bool CheckCondition(SkillTargetConditionType condition, ICharacterStatus? character) => condition switch
     {

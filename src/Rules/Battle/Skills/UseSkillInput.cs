@@ -12,7 +12,7 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
     public ICharacterSkill skill { get; } = skill;
     public ICharacterStatus user { get; } = user;
 
-    /// <summary>Null when there was nobody to choose.</summary>
+    /// <summary>The target that was chosen; null when there was nobody to choose.</summary>
     public ICharacterStatus? selectedTarget { get; set; } = selectedTarget;
 
     public int SPD => user.Params.SPD.Value;

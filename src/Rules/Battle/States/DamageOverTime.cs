@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>Takes HP whenever its holder is picked. A unit may hold several, and each hurts by itself.</summary>
+/// <summary>
+/// Takes HP each time its holder's turn to act begins. A unit may hold several, and each hurts by itself.
+/// </summary>
 public abstract class DamageOverTime(ICharacterStatus parent, ICharacterStatus user, int turn, VFXID effect)
     : State(parent, new EndOfTurn(turn))
 {

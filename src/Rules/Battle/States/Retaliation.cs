@@ -2,7 +2,7 @@ namespace Nerith.Battle;
 
 /// <summary>
 /// Cancels a hit and strikes back with thousandths of the attacker's own strength, for so many turns or so many uses.
-/// No state of the attacker softens that.
+/// No state of the attacker softens that. A unit that hits itself takes both: the hit, and the answer.
 /// </summary>
 public abstract class Retaliation(ICharacterStatus parent, int count, int rate, DurationType durationType, VFXID effect)
     : State(parent, durationType == DurationType.Turn ? new EndOfTurn(count) : new EndOfTimes(count)), ISingleState<Retaliation>
@@ -51,7 +51,7 @@ public sealed class CounterAttack(ICharacterStatus parent, int count, int rate, 
 {
     public override StateType Type => StateType.CounterAttack;
 
-    /// <summary>Null for an unknown kind of duration.</summary>
+    /// <summary>Creates the state; null for an unknown kind of duration.</summary>
     public static CounterAttack? Create(ICharacterStatus parent, int count, int rate, DurationType durationType) =>
         Enum.IsDefined(durationType) ? new(parent, count, rate, durationType) : null;
 

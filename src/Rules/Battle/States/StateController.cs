@@ -47,7 +47,7 @@ public sealed class StateController(int capacity) : IDisposable
 
     public bool HavingStateByType(StateType type) => GetStateByType(type) is not null;
 
-    /// <summary>The oldest of its type.</summary>
+    /// <summary>The oldest state of a type; null if the unit has none.</summary>
     public IState? GetStateByType(StateType type)
     {
         foreach (var info in states)
@@ -56,7 +56,7 @@ public sealed class StateController(int capacity) : IDisposable
         return null;
     }
 
-    /// <summary>Lets go of the states without ending them.</summary>
+    /// <summary>Drops all states without running what happens when a state ends.</summary>
     public void Dispose()
     {
         foreach (var info in states)

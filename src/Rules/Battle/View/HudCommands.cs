@@ -16,7 +16,7 @@ public enum NumberEffect { None = -1, Normal, Critical, HP, SP, Week, Resist, Br
 /// <summary>SP gained, at the unit's icon.</summary>
 public sealed record ShowSpText(ICharacterStatus Target, int Number) : IViewCommand;
 
-/// <summary>The numbers of a new action begin.</summary>
+/// <summary>Tells the HUD that an action begins, so that it counts hits and damage from 0 again.</summary>
 public sealed record ResetCount : IViewCommand
 {
     public static ResetCount Instance { get; } = new();

@@ -24,7 +24,7 @@ sealed class Easel(Scenery scenery, Random random, SKPoint head)
     /// <summary>Where the figure's head is: nothing may cover it.</summary>
     public SKPoint Head => head;
 
-    /// <summary>The middle of the room that the figure leaves free.</summary>
+    /// <summary>The x, in pixels, of the middle of the side on which no figure stands.</summary>
     public float Free => head.X > Width / 2 ? Width * 0.22f : Width * 0.78f;
 
     public float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());

@@ -11,7 +11,7 @@ static class Motes
     /// <summary>Radius in pixels around the face that stays free.</summary>
     const float Clearing = 190;
 
-    /// <summary>No mote is larger, from its middle.</summary>
+    /// <summary>The largest distance from the middle of a mote to its edge.</summary>
     const float Reach = 100;
 
     public static void Scatter(SKCanvas canvas, Easel easel, bool isNear)

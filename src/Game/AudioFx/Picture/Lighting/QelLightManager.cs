@@ -51,11 +51,16 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
 
     public bool IsFindLightData(QelLight light) => listQelLightResource.Contains(light);
 
-    /// <summary>A negative distance stands for the scene's default.</summary>
+    /// <summary>
+    /// Sets the distance up to which objects cast shadows; a negative one restores the scene's default.
+    /// </summary>
     public void SetRealtimeShadowDistance(float distance) =>
         RenderQuality.ShadowDistance = distance < 0 ? realtimeShadowDefaultDistance : distance;
 
-    /// <summary>A negative rate stands for the scene's default.</summary>
+    /// <summary>
+    /// Sets the share of the shadows' distance at which the near, finer shadow map ends; a negative one restores the
+    /// scene's default.
+    /// </summary>
     public void SetShadowCascadeSplitRate(float rate) =>
         RenderQuality.ShadowSplit = rate < 0 ? shadowCascadeSplitDefaultRate : rate;
 

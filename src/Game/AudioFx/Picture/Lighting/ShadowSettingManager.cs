@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Shows those hand-made shadows of a stage that the present level includes.</summary>
+/// <summary>Shows a stage's hand-made shadow meshes according to a level of detail.</summary>
 public sealed class ShadowSettingManager : Component
 {
     public enum ShowLevel { None, Minimum, Normal, Maximum }

@@ -29,7 +29,7 @@ public sealed class CharaCamera : Component, IUpdate
         }
     }
 
-    /// <summary>Only x and y count.</summary>
+    /// <summary>How far the camera is shifted sideways (x) and upwards (y). The z is ignored.</summary>
     public Vector3 Translation
     {
         get => translation.LocalPosition;

@@ -18,7 +18,7 @@ public sealed class ConcentrationLine : PackageBase
     /// <summary>How large the middle is that stays free.</summary>
     [Authored] public float CenterScale { get; set; } = 0.8f;
 
-    /// <summary>From 0 to 1. It begins at 0 whenever the set comes to be shown.</summary>
+    /// <summary>How far the lines have grown, from 0 to 1. It begins at 0 whenever the set comes to be shown.</summary>
     [Authored] public float LineAmount { get; set; } = 0.4f;
 
     [Authored] public float LineBetweenWidth { get; set; } = 3.4f;

@@ -19,7 +19,7 @@ public sealed class Gaussian : PackageBase
     /// <summary>Samples to each side, ten at most.</summary>
     [Authored] public int WeightCount { get; set => field = Math.Clamp(value, 0, SamplingMaxCount); }
 
-    /// <summary>0 leaves the contrast as it is.</summary>
+    /// <summary>The change of contrast; 0 leaves it as it is.</summary>
     [Authored] public float ColorContrast { get; set; }
 
     /// <summary>From the far left to the far right; the middle comes twice.</summary>

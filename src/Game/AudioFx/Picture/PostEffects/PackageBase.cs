@@ -80,8 +80,8 @@ public abstract class PackageBase : Component
     /// <summary>Sets the shader's values. They hold for later passes too, unless those set their own.</summary>
     protected virtual void SetShaderProperty(CommandList commands) { }
 
-    protected RenderTexture? Input(InputRTSelecter selecter) =>
-        EffectManager is { } manager ? selecter.GetInputRT(manager, Node.Name) : null;
+    protected RenderTexture? Input(InputRTSelecter selector) =>
+        EffectManager is { } manager ? selector.GetInputRT(manager, Node.Name) : null;
 
     /// <summary>A texture of the output's size and format; an existing one is resized.</summary>
     protected RenderTexture Fitted(RenderTexture? texture, Camera camera)

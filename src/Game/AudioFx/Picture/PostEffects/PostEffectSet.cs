@@ -13,7 +13,7 @@ public sealed class PostEffectSet : Component
 
     public PostEffectManager? MyManager { get; set; }
 
-    /// <summary>−1 in a set without passes.</summary>
+    /// <summary>The index of the pass that is shown; −1 in a set without passes.</summary>
     public int ShowPackageIndex
     {
         get => Clamped(field);

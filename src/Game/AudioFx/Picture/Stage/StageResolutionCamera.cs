@@ -15,9 +15,6 @@ public sealed class StageResolutionCamera : Component, IUpdate
     [Authored] public Volume? Volume_stage { get; set; }
     [Authored] public Volume? Volume_effect { get; set; }
 
-    /// <summary>Draws particles over everything; no level of quality changes it.</summary>
-    [Authored] public Camera? Camera_effect { get; }
-
     /// <summary>Where a skill keeps a volume while it shows one of its own.</summary>
     public Volume? Volume_chara_stored { get; set; }
 

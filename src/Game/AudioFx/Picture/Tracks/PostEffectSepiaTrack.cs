@@ -11,7 +11,9 @@ public sealed class PostEffectSepiaTrack() : PostEffectTrack<PostEffectSepiaClip
         Mix(() => pass.FadeValue, v => pass.FadeValue = v, c => (c.FadeType.At(0), c.FadeType.At(1)));
 }
 
-/// <summary>Leads into a memory or out of it, and leaves it wholly there.</summary>
+/// <summary>
+/// Fades the sepia tone of a memory in or out. After the clip, the picture stays as it was at the clip's end.
+/// </summary>
 public sealed class PostEffectSepiaClip : PostEffectClip
 {
     [Authored] public FadeType FadeType;

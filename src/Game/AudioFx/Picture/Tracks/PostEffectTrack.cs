@@ -9,8 +9,8 @@ namespace Qel.Graphics.PostEffect;
 /// </code>
 /// Clips add up by their weights. Between them nothing is written, and the last values stay.
 /// </summary>
-/// <param name="clipName">What all its clips are called.</param>
-/// <param name="weighsEnd">Whether a clip that counts less also aims lower.</param>
+/// <param name="clipName">The name of all its clips.</param>
+/// <param name="weighsEnd">Whether the end value is multiplied by the clip's weight once more.</param>
 public abstract class PostEffectTrack<TClip, TPass>(string clipName, bool weighsEnd = false) : LastingTrack<TClip, TPass>
     where TClip : PostEffectClip where TPass : PackageBase
 {

@@ -11,7 +11,7 @@ public static class RuleTransitionAnimation
     public static void ChangeRuleVariants(GraphicMaterial? material, RuleTextureVariantKeyWord key) =>
         material?.Set(Rule, (int)key);
 
-    /// <summary>From 0, which covers nothing, to 1, which covers everything.</summary>
+    /// <summary>Sets how much of the picture is covered: from 0 for nothing to 1 for everything.</summary>
     public static void ChangeRange(GraphicMaterial? material, float range) => material?.Set(Range, range);
 
     public static void ChangeColor(GraphicMaterial? material, Color color) => material?.Set(MainColor, color);

@@ -147,10 +147,15 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
     /// <summary>60 degrees, as everything in the theme is cut.</summary>
     const float Slant = 0.57735f;
 
-    /// <summary>From 0 in the upper left corner to 1 in the lower right.</summary>
+    /// <summary>
+    /// When a pixel is covered by a wipe from corner to corner: from 0 in the upper left corner to 1 in the lower
+    /// right.
+    /// </summary>
     static float Sweep(Vector2 place, Vector2 size) => (place.X + place.Y * Slant) / (size.X + size.Y * Slant);
 
-    /// <summary>From 0 in the corners to 1 in the middle.</summary>
+    /// <summary>
+    /// When a pixel is covered by a wipe towards the middle: from 0 in the corners to 1 in the middle.
+    /// </summary>
     static float Inwards(Vector2 place, Vector2 size) => 1 - (place - size / 2).Length() / (size / 2).Length();
 
     static float Hexagons(Vector2 place, Vector2 size)

@@ -10,7 +10,7 @@ public abstract class PostProcessEffectSettingsEasing : IDisposable
     PostProcessManage? root;
     Easing? easing;
 
-    /// <summary>Without a duration it is done before the call returns.</summary>
+    /// <summary>Starts the change. Without a duration, it is done before the call returns.</summary>
     public PostProcessEffectSettingsEasing Start(PostProcessManage manager, EasingPattern pattern, float durationSec)
     {
         if (durationSec == 0)
@@ -36,7 +36,7 @@ public abstract class PostProcessEffectSettingsEasing : IDisposable
             easing.Update(0);
     }
 
-    /// <summary>Jumps to the end.</summary>
+    /// <summary>Ends the change at once by applying its end values.</summary>
     public void Dispose()
     {
         easing?.ForceEnd();

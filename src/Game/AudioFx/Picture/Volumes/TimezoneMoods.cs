@@ -5,7 +5,9 @@ namespace Nerith.General;
 /// <summary>Which mood of a stage belongs to a time of day.</summary>
 static class TimezoneMoods
 {
-    /// <summary>Without a time of day, or in a stage that lacks its mood, nothing changes.</summary>
+    /// <summary>
+    /// Lights a stage for a time of day. Nothing changes for <c>NONE</c>, or if the stage has no mood of that name.
+    /// </summary>
     public static void Show(this Atmosphere atmosphere, eTimezoneTypes zone) => atmosphere.Mood = zone switch
     {
         eTimezoneTypes.NONE => atmosphere.Mood,
@@ -15,7 +17,7 @@ static class TimezoneMoods
         _ => "noon"
     };
 
-    /// <summary>None for a mood that is not a time of day.</summary>
+    /// <summary>The time of day for which a stage is lit; <c>NONE</c> if its mood is not a time of day.</summary>
     public static eTimezoneTypes Timezone(this Atmosphere atmosphere) =>
         Enum.TryParse<eTimezoneTypes>(atmosphere.Mood, ignoreCase: true, out var zone) ? zone : eTimezoneTypes.NONE;
 }

@@ -24,7 +24,7 @@ public sealed class StreamingHeaderDeserializer(byte[] bytes)
 
     public int Frequency { get; private set; }
 
-    /// <summary>False when a record cannot be read.</summary>
+    /// <summary>Reads all records; false when one of them cannot be read.</summary>
     public bool Deserialize()
     {
         if (GetString() is not { } name || Get<int>() is not { } samples || Get<int>() is not { } channels

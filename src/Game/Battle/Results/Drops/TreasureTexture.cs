@@ -20,7 +20,7 @@ public static partial class BattleResultUtility
         public Treasure Close { get; } = new(rarity, isClose: true);
         public Treasure Open { get; } = new(rarity, isClose: false);
 
-        /// <summary>Both loads have ended, with a picture or without.</summary>
+        /// <summary>Whether both loads have ended, with a picture or without.</summary>
         public bool IsSettled => Close.IsSettled && Open.IsSettled;
 
         public void Dispose()

@@ -13,7 +13,10 @@ public sealed class EffectTestModel : UIModel
     readonly List<(MEffect Row, EffectTestManager.EffectGroup Group, int SubGroup)> effects =
         [.. MasterData.GetMEffectAll().Select(static row => (row, GroupOf(row.Name), SubGroupOf(row.Name)))];
 
-    /// <summary>In the order of the table, each as often as it has effects.</summary>
+    /// <summary>
+    /// The subgroup of each effect of a group, in the order of the table. So a subgroup occurs as often as it has
+    /// effects.
+    /// </summary>
     public IReadOnlyList<int> GetSubGroupList(int group) =>
         [.. effects.Where(entry => (int)entry.Group == group).Select(static entry => entry.SubGroup)];
 

@@ -30,7 +30,7 @@ public sealed class Orbit : Component, IUpdate, IDrag
         Move(Math.Clamp(distance * MathF.Exp(-pinch.Delta * ZoomShare), Nearest, Furthest), yaw, pitch);
     }
 
-    /// <summary>Metres, and degrees around and above what is looked at.</summary>
+    /// <summary>The camera's place: metres from what is looked at, and degrees around and above it.</summary>
     (float Distance, float Yaw, float Pitch) Place()
     {
         var arm = eye.Transform.Position - new Vector3(0, Height, 0);

@@ -86,7 +86,7 @@ public sealed partial class GachaProduction
         public string GetRankupPath() =>
             PathOf(DrawNames.Pieces.Rankup(Type == GachaItemType.Character, GetFragmentRank()));
 
-        /// <summary>A rainbow prize shows its colour from the start.</summary>
+        /// <summary>Shows the colour of a rainbow prize from the start, not only when it is revealed.</summary>
         public void SetProductionRainbow()
         {
             if (IsRainbow)

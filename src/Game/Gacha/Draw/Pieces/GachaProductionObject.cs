@@ -67,6 +67,7 @@ public sealed class GachaProductionObject : Component, IGachaObject
 
     public void NewCostume(bool isShown) => ShowsNewCostume = isShown;
 
+    /// <summary>Nothing calls this yet.</summary>
     public void SetVoiceIds(IReadOnlyList<int> ids)
     {
         foreach (var receiver in Node.AllBelow<GachaVoiceMarkerReceiver>(inactive: true))

@@ -79,7 +79,7 @@ public sealed class TypesettingClip : TrackClip
 
         public float Seconds => Frame / FramesPerSecond;
 
-        /// <summary>How far the fade has come, from 0 to 1.</summary>
+        /// <summary>The progress of the fade after so many seconds: from 0 to 1.</summary>
         public float After(float seconds) =>
             Frame > 0 ? Math.Clamp(EasingPattern.At(Math.Clamp(seconds / Seconds, 0, 1)), 0, 1) : 1;
     }

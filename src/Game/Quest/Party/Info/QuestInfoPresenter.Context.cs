@@ -64,7 +64,7 @@ public sealed partial class QuestInfoPresenter
         public int BattleId { get; }
         public int NeedStamina { get; }
 
-        /// <summary>0 outside events.</summary>
+        /// <summary>The id of the event to which the quest belongs; 0 for all other quests.</summary>
         public int EventId { get; }
 
         /// <summary>Whether it can be started. A closed quest only shows its information.</summary>
@@ -82,7 +82,7 @@ public sealed partial class QuestInfoPresenter
         public QuestUtility.QuestContextActions Actions { get; } = new();
         public Restore Restore { get; } = new();
 
-        /// <summary>-1 outside dungeons, where there is no limit.</summary>
+        /// <summary>How many tries are left today in a dungeon; −1 for other quests, which have no limit.</summary>
         public int RemainChallengeNum => DungeonParam?.RemainChallengeNum ?? -1;
 
         public int RemainRecoveryTimes => DungeonParam?.RemainRecoveryTimes ?? -1;

@@ -10,7 +10,9 @@ public sealed partial class QuestInfoPresenter : UIPresenter<QuestInfoPresenter.
     /// <summary>Opens the screen anew after a side trip.</summary>
     public static void RestoreView(Context context) => MainCanvas.AddQuestInfoView(context);
 
-    /// <summary>The party screen may have changed the deck.</summary>
+    /// <summary>
+    /// Shows the deck's power anew, because the screen that was open before may have changed the deck.
+    /// </summary>
     public override void ReturnUpdate(bool isOverlay) => view.UpdateCurrentDeckPower();
 
     protected override void OnAwake(Context data)

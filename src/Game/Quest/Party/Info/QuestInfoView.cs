@@ -71,7 +71,7 @@ public sealed class MissionObject : Component
     [Authored] readonly Text missionText = null!;
     [Authored] readonly QuestRewardIcon? reward = null;
 
-    /// <summary>Without a mission the row is not seen.</summary>
+    /// <summary>Shows a mission, or hides the row if there is none.</summary>
     public void Show(Mission? mission)
     {
         Node.ActiveSelf = mission is not null;

@@ -29,8 +29,8 @@ public sealed partial class ModelAgent
     }
 
     /// <summary>
-    /// Creates a weapon from a template and puts it, hidden, into a figure's right hand after five seconds. The timeline
-    /// waits for it.
+    /// Creates a weapon from a template and puts it, hidden, into a figure's right hand after five seconds. The
+    /// timeline waits for it. Only tests call it yet.
     /// </summary>
     public IEnumerator<Wait> LoadWeaponPostProcess(Scenode template, ScenarioPcProperties figure, Vector3 position,
         Vector3 angles)

@@ -43,7 +43,9 @@ public sealed class StillAnimation(Quadnode rect)
         /// <summary>Speed of the circling movement in radians per frame.</summary>
         public float speed { get; set; }
 
-        /// <summary>Progress of the shaking: strongest at 0, over from 1 on.</summary>
+        /// <summary>
+        /// The progress of the shaking, not its length: 0 is its strong beginning, and from 1 on it has ended.
+        /// </summary>
         public float duration { get; set; }
 
         public void Init()

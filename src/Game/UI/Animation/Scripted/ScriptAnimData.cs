@@ -10,7 +10,7 @@ public abstract class ScriptAnimData : IDisposable
     ScriptAnimBase? owner;
     float wait, elapsedTime;
 
-    /// <summary>False while a ping-pong loop runs back.</summary>
+    /// <summary>Whether a ping-pong loop runs forwards, not back.</summary>
     bool isOutward = true;
 
     /// <summary>Raised when the run ends. The listeners are removed then.</summary>

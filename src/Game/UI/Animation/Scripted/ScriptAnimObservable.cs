@@ -25,7 +25,7 @@ public enum ScriptAnimTiming
     Start,
     /// <summary>The track has reached rate 1.</summary>
     Top,
-    /// <summary>It is back at rate 0.</summary>
+    /// <summary>The track is back at rate 0.</summary>
     Bottom,
     /// <summary>The run is over.</summary>
     Complete

@@ -22,7 +22,7 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
     MSoundData? countUpSoundData, levelUpSoundData;
     iSound? countUpSound;
 
-    /// <summary>From 0 to 1 over the whole run.</summary>
+    /// <summary>The progress of the whole run, over all levels: from 0 to 1.</summary>
     public float Progress { get; private set; }
 
     float Sign => isPlusUpdate ? 1 : -1;

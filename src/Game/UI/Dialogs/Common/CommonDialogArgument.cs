@@ -25,7 +25,7 @@ public interface IButtonArgument
 {
     DialogResponse Responce { get; }
 
-    /// <summary>Empty keeps the label of the template.</summary>
+    /// <summary>The button's label. If it is empty, that of the template stays.</summary>
     string Text { get; }
 
     /// <summary>Runs when the button is pressed, before the dialog closes.</summary>

@@ -20,7 +20,9 @@ public abstract class CountDialogView : DialogView
     /// <summary>The lowest amount.</summary>
     protected abstract int Least { get; }
 
-    /// <summary>Whether the amount is shown in the colour of the maximum.</summary>
+    /// <summary>
+    /// Whether the amount is drawn in the colour of a maximum, which is orange; by default once it reaches the limit.
+    /// </summary>
     protected virtual bool IsSetMaxAmountColor => Amount >= Limit;
 
     public void CountUp(int by) => ChangeAmount(Amount + by);

@@ -8,7 +8,7 @@ namespace Nerith.UI;
 /// </summary>
 public sealed class GrandMenu : Component
 {
-    /// <summary>In the order of the sections.</summary>
+    /// <summary>The button of each section, in the order of <see cref="Section"/>.</summary>
     [Authored] readonly List<SectionButton> sections = [];
 
     /// <summary>The scene arguments for the next change of section.</summary>

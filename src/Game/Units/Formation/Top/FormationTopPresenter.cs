@@ -26,7 +26,8 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
     public DeckSaver Saver { get; } = new();
 
-    static ReactiveProperty<int> DeckNum => ResumeSettings.Instance.DeckId;
+    /// <summary>The number of the deck that is shown, from 1.</summary>
+    static ReactiveProperty<int> OpenDeck => ResumeSettings.Instance.DeckId;
 
     public override void ReturnUpdate(bool isOverlay)
     {
@@ -42,6 +43,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
         if (data.IsChangeBGM)
             FormationSceneManager.PlayMusic();
         view.SetHeaderMode(data.HeaderMode);
+        // No place of the deck is left out of the next battle.
         ResumeSettings.Instance.IsCharaNone.Value = 0;
         ResumeSettings.Instance.SaveToPlayerPrefs();
 
@@ -81,13 +83,13 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
     static void GoHome() => Header.Instance.SetSection(Section.Home, isCallOnValueChanged: true);
 
-    void DispUpdate() => view.Show(DeckNum.Value, context!.SelectedEventId);
+    void DispUpdate() => view.Show(OpenDeck.Value, context!.SelectedEventId);
 
     void CardButtonAction(int unitIndex)
     {
-        var deckNum = DeckNum.Value;
-        var editor = new FormationEditUnitPresenter.Context(deckNum, unitIndex, context!.SelectedEventId, () =>
-            Saver.MarkChanged(deckNum));
+        var edited = OpenDeck.Value;
+        var editor = new FormationEditUnitPresenter.Context(edited, unitIndex, context!.SelectedEventId, () =>
+            Saver.MarkChanged(edited));
         MainCanvas.AddFormationEditUnitView(editor)?.AddCloseBeforCallback = DispUpdate;
     }
 
@@ -95,11 +97,11 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     void ArrowAction(int step) => Saver.SendAPI(() => view.Alive()?.Slide(step, () =>
     {
         var count = LocalUser.Instance.deckNum;
-        DeckNum.Value = (DeckNum.Value - 1 + step + count) % count + 1;
+        OpenDeck.Value = (OpenDeck.Value - 1 + step + count) % count + 1;
         DispUpdate();
     }));
 
-    void OpenAutoFormation() => MainCanvas.AddSimpleAutoFormationView(new AutoFormationPresenter.Context(DeckNum.Value));
+    void OpenAutoFormation() => MainCanvas.AddSimpleAutoFormationView(new AutoFormationPresenter.Context(OpenDeck.Value));
 
     void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_FORMATION_TOP);
 

@@ -44,7 +44,7 @@ public interface ICharacterEvent : IDisposable
     /// <summary>The unit's turn is over, whether or not it acted.</summary>
     IMultiDelegate<OnEvent> TurnEnd { get; }
 
-    /// <summary>The unit has changed a speed, and with it the order of turns.</summary>
+    /// <summary>Raised when the unit has changed a speed, which changes the order of turns.</summary>
     IMultiDelegate<OnEvent> CharacterSpdChange { get; }
 }
 

@@ -43,7 +43,7 @@ public interface IBuff : ICharacterStatusObserver
     /// <summary>The skill that granted it; −1 once it was removed.</summary>
     int Id { get; }
 
-    /// <summary>Zero once it has run out.</summary>
+    /// <summary>What the buff adds; zero once its turns have run out.</summary>
     Permillage Value { get; }
 
     IReadOnlyTurnBasedDuration Duration { get; }

@@ -64,7 +64,7 @@ public sealed class RateParam : Param<Permillage>
 
 public interface IParam : ICharacterStatusObserver, IComparable<IParam>
 {
-    /// <summary>All resistances say <see cref="eStatusType.RES"/>.</summary>
+    /// <summary>The kind of status. Every resistance, whatever its element, is <see cref="eStatusType.RES"/>.</summary>
     eStatusType Type { get; }
 
     IBuffs Buffs { get; }

@@ -81,6 +81,6 @@ public interface IParams : ICharacterStatusObserver
     IParam<Permillage> Wind { get; }
     IParam<Permillage> RES { get; }
 
-    /// <summary>In the order of <see cref="eStatusType"/>.</summary>
+    /// <summary>All parameters, in the order of <see cref="eStatusType"/>.</summary>
     IReadOnlyList<IParam> All { get; }
 }

@@ -78,7 +78,9 @@ public interface IPassive : ICharacterStatusObserver
     int Id { get; }
     int ValueInt { get; }
 
-    /// <summary>Zero once it has run out, but not while it is switched off.</summary>
+    /// <summary>
+    /// What the passive adds: zero once its turns have run out. Whether it is switched on makes no difference here.
+    /// </summary>
     Permillage Value { get; }
 
     bool IsEnable { get; }

@@ -54,12 +54,15 @@ public interface IResist : ICharacterStatusObserver
     /// <summary>The number of the element or the state that is resisted.</summary>
     int Type { get; }
 
-    /// <summary>Zero once it has run out.</summary>
+    /// <summary>The rate of the resistance; zero once its turns have run out.</summary>
     Permillage Value { get; }
 
     IReadOnlyTurnBasedDuration Duration { get; }
 
-    /// <summary>A running resistance gives way only to a higher rate, however long that lasts.</summary>
+    /// <summary>
+    /// Sets the rate for so many turns. While an earlier one is running, only a higher rate replaces it, however long
+    /// either lasts.
+    /// </summary>
     bool Set(int turn, Permillage value);
 
     void Reset();

@@ -29,7 +29,7 @@ public class CharacterProgram(IBattleContext context) : ICharacterProgram
 
 public interface ICharacterProgram
 {
-    /// <summary>Null when no skill will do.</summary>
+    /// <summary>Chooses a skill and its target; null when no skill will do.</summary>
     UseSkillInput? GetInput(ICharacterStatus activeCharacter);
 }
 

@@ -30,7 +30,9 @@ public sealed class ProgramBranch : IProgramBranch
 
 public interface IProgramBranch;
 
-/// <summary>A step that chooses as a heroine's program does, and is always left afterwards.</summary>
+/// <summary>
+/// A node that chooses a skill like <see cref="CharacterProgram"/>, and then always leads on to the next node.
+/// </summary>
 public sealed class ProgramActionNode(IBattleContext context)
 {
     readonly CharacterProgram program = new(context);
