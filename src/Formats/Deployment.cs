@@ -40,19 +40,19 @@ public sealed class Deployment
 
     public bool IsLocal => Server == "local";
 
-    /// <summary>Bodies of requests and answers.</summary>
+    /// <summary>The key that enciphers the bodies of requests and answers.</summary>
     public byte[] ApiBodyKey { get; }
 
-    /// <summary>The device's identity in a request.</summary>
+    /// <summary>The key that enciphers the device's identity in the headers of requests.</summary>
     public byte[] ApiHeaderHuidKey { get; }
 
-    /// <summary>The store platform's identity in a request.</summary>
+    /// <summary>The key that enciphers the player's identity on the store platform in the headers of requests.</summary>
     public byte[] ApiHeaderOrvexKey { get; }
 
-    /// <summary>The token by which a repeated request is known.</summary>
+    /// <summary>The key that enciphers the token by which a repeated request is known.</summary>
     public byte[] ApiHeaderReqKey { get; }
 
-    /// <summary>The game data files.</summary>
+    /// <summary>The key that enciphers the files of the master data.</summary>
     public byte[] LocalMasterKey { get; }
 
     public byte[] LocalMasterIv { get; }

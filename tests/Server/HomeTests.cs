@@ -16,7 +16,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void The_members_are_the_first_party_until_others_are_chosen_and_those_are_kept_slot_by_slot()
     {
-        Assert.Equal([1, 2, 3, 7, 0, 0, 0, 0], Members());
+        Assert.Equal([3, 2, 1, 7, 0, 0, 0, 0], Members());
         Assert.NotEmpty(device.Home().CampaignList);
 
         Assert.Null(Set([7, 49, 1, 2], [-1, 1002, -1, 1001]));
@@ -52,7 +52,7 @@ public sealed class HomeTests : IDisposable
     public void Members_that_are_missing_doubled_or_not_owned_are_refused(int[] characters, int[] cards, ErrorCode code)
     {
         Assert.Equal(code, Set(characters, cards)?.Code);
-        Assert.Equal([1, 2, 3, 7, 0, 0, 0, 0], Members());
+        Assert.Equal([3, 2, 1, 7, 0, 0, 0, 0], Members());
     }
 
     GameError? Set(int[] characters, int[] cards) =>

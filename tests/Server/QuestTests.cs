@@ -260,7 +260,7 @@ public sealed class QuestTests : IDisposable
 
         Assert.Equal(fighter.Read(Certain), skipper.Read(Certain));
         Assert.Equal(10 - runs, skipper.Read(static player => player.Quantity(GameDefine.SKIP_TICKET_ITEM_ID)));
-        Assert.Equal([1, 2, 3, 7], answer.TUserCharacterInventory.Take(4).Select(static record => record.CharacterId));
+        Assert.Equal([3, 2, 1, 7], answer.TUserCharacterInventory.Take(4).Select(static record => record.CharacterId));
         Assert.Empty(answer.FirstResultList);
         var drops = answer.BattleResult.ResultList.DisplayList;
         Assert.Distinct(

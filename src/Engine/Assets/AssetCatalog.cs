@@ -83,6 +83,6 @@ public sealed class AssetCatalog
 public sealed record AssetLocation(string PrimaryKey, Bundle Bundle, string? Path,
     IReadOnlyList<AssetLocation> Dependencies)
 {
-    /// <summary>The bytes to download for a bundle.</summary>
+    /// <summary>The size of a bundle's file in bytes, whether or not it is here already; 0 for an asset.</summary>
     public long Size => Path is null ? Bundle.Size : 0;
 }

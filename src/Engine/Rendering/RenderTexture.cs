@@ -84,7 +84,8 @@ public sealed class RenderTexture : Texture
     }
 
     /// <summary>
-    /// Draws another picture over this one before the call returns, through a material if one is given.
+    /// Fills this picture with another one, stretched to its size, through a material if one is given. It is done when the
+    /// call returns, not with the frame's cameras.
     /// </summary>
     public void Draw(Texture source, Material? material = null, int pass = 0)
     {

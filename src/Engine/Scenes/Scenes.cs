@@ -125,8 +125,14 @@ public static class Scenes
     internal static void Reset()
     {
         changes.Clear();
-        foreach (var scene in All.ToList())
+        var scenes = All.ToList();
+        foreach (var scene in scenes)
             Leave(scene);
+        // An object may create another one while it is destroyed, which would live on in the next game.
+        const int mostRounds = 10;
+        for (var round = 0; round < mostRounds; round++)
+            foreach (var late in scenes.SelectMany(static scene => scene.RootList).ToList())
+                late.DestroyNow();
         loaded.Clear();
         Kept = new Scene("Kept");
         active = new Scene("");

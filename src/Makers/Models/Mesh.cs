@@ -171,9 +171,9 @@ public sealed class Mesh
     }
 
     /// <summary>
-    /// Gives a sheet an edge alone, for what lies close to something and never shows its inner side. The edge is
-    /// coloured and lit like the outside: it is mostly thinner than a pixel, and any look of its own would show as
-    /// dashes.
+    /// Folds the open edges of a sheet inwards, without the inner side that <see cref="Thicken"/> adds: for clothes so close
+    /// to the body that nobody sees behind them. The edge is coloured and lit like the outside: it is mostly thinner than a
+    /// pixel, and any look of its own would show as dashes.
     /// </summary>
     public Mesh Hem(float thickness)
     {

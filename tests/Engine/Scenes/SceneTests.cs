@@ -26,6 +26,30 @@ public sealed class SceneTests : IDisposable
     static IEnumerable<string> Roots => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Name);
 
     [Fact]
+    public void What_is_made_while_a_game_ends_does_not_run_in_the_next()
+    {
+        var updates = 0;
+        var last = new Scenode("last");
+        Scenes.Keep(last);
+        last.WhenDestroyed(() =>
+        {
+            var late = new Scenode("late");
+            Scenes.Keep(late);
+            late.Add<Counter>().Counted = () => updates++;
+        });
+        Loop.Start();
+        Loop.Step(0.1f);
+        Assert.Equal(0, updates);
+    }
+
+    sealed class Counter : Component, IUpdate
+    {
+        public Action Counted { get; set; } = static () => { };
+
+        void IUpdate.Update() => Counted();
+    }
+
+    [Fact]
     public void A_single_scene_ends_all_others_and_spares_what_is_kept()
     {
         Finish(Scenes.Load("town"));

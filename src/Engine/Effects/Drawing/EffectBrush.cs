@@ -61,8 +61,8 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
     }
 
     /// <summary>
-    /// Draws triangles. Without a graphics card, each piece of one colour is drawn by itself: that takes a third of the
-    /// time that different colours at the corners do, and skips pieces that lie elsewhere.
+    /// Draws triangles. Without a graphics card, each run of triangles in one colour is a call of its own: that takes a third
+    /// of the time that colours at the corners do, and each band of the screen can leave out the runs that don't touch it.
     /// </summary>
     static void Draw(SKCanvas canvas, EffectMesh mesh, Func<EffectInk, Vector4> colour, SKPaint paint)
     {

@@ -25,7 +25,7 @@ public sealed class Bands : Emitter
 
     [Authored] public LifeRamp To { get; set; } = 360;
 
-    /// <summary>The number of straight pieces in a full arc; 6 gives a facet.</summary>
+    /// <summary>The number of straight pieces between <see cref="From"/> and <see cref="To"/>; 6 make a full circle a hexagon.</summary>
     [Authored] public int Sides { get; set; } = 36;
 
     /// <summary>How many times the picture is repeated along the arc.</summary>

@@ -10,8 +10,8 @@ static class SceneDrawing
     static (RenderTexture Picture, Camera Camera)? still;
 
     /// <summary>
-    /// The finished picture of the 3D world, which is shown again as long as nothing in the world moves; otherwise
-    /// null.
+    /// The picture of the 3D world that stands in for new ones while a <see cref="WorldShade"/> covers the world and speed
+    /// comes before detail; otherwise null.
     /// </summary>
     public static RenderTexture? Still => still?.Picture;
 

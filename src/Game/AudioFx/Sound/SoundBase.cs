@@ -93,7 +93,7 @@ public abstract class SoundBase : iSound
         calls?.Invoke();
     }
 
-    /// <summary>Called when the player lets the sound start.</summary>
+    /// <summary>Starts the sound. Called once its <see cref="SoundPlayer"/> is ready for it.</summary>
     protected abstract void Begin();
 
     protected void Start(SoundClip clip)

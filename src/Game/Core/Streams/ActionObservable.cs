@@ -25,8 +25,8 @@ public sealed class ActionObservable<T> : ActionObservableBase<T>
 }
 
 /// <summary>
-/// An event that its owner raises. It never ends or fails by itself. A subscription can be set to end with a component,
-/// or after a number of values.
+/// An event that its owner raises. It never ends or fails by itself. <c>Take</c> and <c>TakeUntilDestroy</c> set the event
+/// itself: every later subscription, whoever makes it, ends after so many values or with that component.
 /// </summary>
 public abstract class ActionObservableBase<T> : Observable<T>
 {

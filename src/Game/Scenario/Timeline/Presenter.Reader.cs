@@ -66,7 +66,7 @@ public sealed partial class Presenter
         Director.Evaluate();
     }
 
-    /// <summary>Toggles auto and returns whether it is now on. Auto and fast switch each other off.</summary>
+    /// <summary>Toggles auto and returns whether it is now on. In fast mode, it goes back to plain auto instead.</summary>
     public bool OnClickAuto()
     {
         SetPace(isAuto: !IsAuto || IsFast, isFast: false);

@@ -15,7 +15,7 @@ public class InfiniteScroll : Component, ILateUpdate
 
     [Authored] readonly Side alignment = Side.Center;
 
-    /// <summary>Is subtracted from the item numbers that are reported.</summary>
+    /// <summary>Is subtracted from an item's number before its cell is placed and the number reported.</summary>
     [Authored] readonly int offsetItemNo = 0;
 
     [Authored] ScrollView? parentScrollRect;

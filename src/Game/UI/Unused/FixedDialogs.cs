@@ -1,6 +1,16 @@
 namespace Nerith.General;
 
-// Presenters of dialogs that have a template but no factory in Dialog.
+// Dialogs that have a template and a presenter, but no method in Dialog that opens them.
+
+public sealed partial class Dialog
+{
+    public const string PATH_DIALOG_CONFIRM = "Prefabs/Dialogs/ConfirmDialog",
+        PATH_DIALOG_ITEM = "Prefabs/Dialogs/ItemDialog",
+        PATH_DIALOG_MIDDLE_TITLE = "Prefabs/Dialogs/MiddleTitleYesNoConfirmDialog",
+        PATH_DIALOG_YES_NO = "Prefabs/Dialogs/YesNoDialog",
+        PATH_DIALOG_YES_NO_CLOSE = "Prefabs/Dialogs/YesNoCloseDialog",
+        PATH_DIALOG_YES_NO_MSG = "Prefabs/Dialogs/YesNoMsgDialog";
+}
 
 public class YesNoDialogPresenter : CommonDialogPresenter
 {

@@ -8,7 +8,7 @@ public sealed class NumberPlate : Component
 
     int number;
 
-    /// <summary>Sets the gain that the next <see cref="Render"/> shows.</summary>
+    /// <summary>Hides the plate, and sets how much SP the next <see cref="Render"/> announces.</summary>
     public void Init(int gain)
     {
         number = gain;

@@ -14,7 +14,7 @@ public sealed class QuestCaseSelectView : UIView
     [Authored] readonly CaseObject defaultCaseObject = null!;
     [Authored] readonly Scenode leftArrowButton = null!, rightArrowButton = null!;
 
-    /// <summary>From one card to the next.</summary>
+    /// <summary>The distance from one chapter's card to the next, by which an arrow moves the row.</summary>
     [Authored] readonly float movePosUnit = 0;
 
     Tween? slide;
