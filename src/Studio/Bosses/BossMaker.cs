@@ -10,10 +10,11 @@ sealed class BossMaker : IContentMaker
 {
     const int Size = 1024;
 
-    /// <summary>The models, and the kinds of beast in MasterData/Quests/enemies.txt.</summary>
-    static readonly (string Monster, int Kind)[] bosses = [("em007", 211), ("em008", 212)];
-
-    static readonly Shot shot = new("idle", Time: 2, Face: "-", Camera: new(-32, -4, 0), Span: 6.4f, Place: new(0.5f, 0.3f));
+    /// <summary>
+    /// The models, the kinds of beast in MasterData/Quests/enemies.txt, and where the head is so that the whole body fits.
+    /// </summary>
+    static readonly (string Monster, int Kind, float Span, Vector2 Head)[] bosses =
+        [("em007", 211, 6.4f, new(0.5f, 0.3f)), ("em008", 212, 5.6f, new(0.82f, 0.5f))];
 
     public IReadOnlyList<string> Code => ["Bosses", .. Photographer.Code];
 
@@ -21,7 +22,7 @@ sealed class BossMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        foreach (var (monster, kind) in bosses)
+        foreach (var (monster, kind, span, head) in bosses)
             foreach (var colours in MonsterColours.All.Where(static colours => colours.Element > 0))
             {
                 var model = Path.Combine(build, MonsterMaker.PathOf(monster));
@@ -30,7 +31,10 @@ sealed class BossMaker : IContentMaker
                 yield return new([model, texture], [file], () =>
                 {
                     var beast = Model.Load(model);
-                    var coloured = shot with { Texture = Texture.Decode(File.ReadAllBytes(texture)) };
+                    var coloured = new Shot("idle", Time: 2, Face: "-", Camera: new(-32, -4, 0), span, head)
+                    {
+                        Texture = Texture.Decode(File.ReadAllBytes(texture))
+                    };
                     using (var photo = Photographer.Take(beast, coloured, null, Size, Size))
                         photo.Image.Save(file);
                     Photographer.Dismiss(beast);

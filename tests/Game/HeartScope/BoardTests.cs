@@ -154,7 +154,7 @@ public sealed class BoardTests
         await player.WaitForFront<WeaponCreateViewNew>();
         await player.Tap("recipe102");
         await player.Tap("createButton");
-        await player.Answer("この武器を生成します", "okButton");
+        await player.Answer("この武器を作成します", "okButton");
         await player.Answer("作成完了", "closeButton");
         await player.BackTo<QuestSelectView>();
         var forged = LocalUser.Instance.GetTUserWeaponInventoryAll().MaxBy(static weapon => weapon.Id)!;

@@ -46,7 +46,7 @@ public sealed class ForgeTests
         await player.Screenshot("board/forge-picker");
         await player.Tap(Cell(picker.ListManager, static weapon => !weapon.Is_Lock));
         await player.Tap("okButton");
-        await player.Answer("この武器を生成します", "okButton");
+        await player.Answer("この武器を作成します", "okButton");
         await player.WaitForFront<WeaponCreateCompleteView>();
         await player.Film("units/board/forging", every: 0.2, columns: 3);
         await player.Answer("作成完了", "closeButton");
