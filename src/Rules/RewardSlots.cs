@@ -1,5 +1,5 @@
 using Nerith.Api.DataReward;
-using Nerith.Api.Shop;
+using Nerith.Master;
 
 namespace Nerith.Rules;
 
@@ -9,66 +9,26 @@ namespace Nerith.Rules;
 /// </summary>
 public static class RewardSlots
 {
-    /// <summary>The rewards in a row's numbered columns. Without a row, all of them are empty.</summary>
-    public static Reward[] Slots(this MQuestReward? row) => row is null ? [new(), new(), new()] :
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
-        Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2),
-        Slot(row.RewardType3, row.RewardId3, row.RewardQuantity3)
-    ];
+    public static Reward[] Slots(this ITwoRewards row)
+    {
+        List<Reward> rewards =
+        [
+            Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
+            Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2)
+        ];
+        if (row is IThreeRewards three)
+            rewards.Add(Slot(three.RewardType3, three.RewardId3, three.RewardQuantity3));
+        if (row is ISixRewards six)
+        {
+            rewards.Add(Slot(six.RewardType4, six.RewardId4, six.RewardQuantity4));
+            rewards.Add(Slot(six.RewardType5, six.RewardId5, six.RewardQuantity5));
+            rewards.Add(Slot(six.RewardType6, six.RewardId6, six.RewardQuantity6));
+        }
+        return [.. rewards];
+    }
 
-    public static Reward[] Slots(this MRaidBattleReward row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
-        Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2),
-        Slot(row.RewardType3, row.RewardId3, row.RewardQuantity3)
-    ];
-
-    public static Reward[] Slots(this MGachaBonus row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
-        Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2),
-        Slot(row.RewardType3, row.RewardId3, row.RewardQuantity3)
-    ];
-
-    public static Reward[] Slots(this MDatingSpot row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
-        Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2),
-        Slot(row.RewardType3, row.RewardId3, row.RewardQuantity3)
-    ];
-
-    public static Reward[] Slots(this MDatingItem row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
-        Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2)
-    ];
-
-    public static Reward[] Slots(this MDatingReturnReward row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
-        Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2)
-    ];
-
-    public static Reward[] Slots(this MShop row) =>
-    [
-        Slot(row.RewardType1, row.RewardId1, row.RewardQuantity1),
-        Slot(row.RewardType2, row.RewardId2, row.RewardQuantity2),
-        Slot(row.RewardType3, row.RewardId3, row.RewardQuantity3),
-        Slot(row.RewardType4, row.RewardId4, row.RewardQuantity4),
-        Slot(row.RewardType5, row.RewardId5, row.RewardQuantity5),
-        Slot(row.RewardType6, row.RewardId6, row.RewardQuantity6)
-    ];
-
-    public static Reward[] Slots(this Goods goods) =>
-    [
-        Slot(goods.RewardType1, goods.RewardId1, goods.RewardQuantity1),
-        Slot(goods.RewardType2, goods.RewardId2, goods.RewardQuantity2),
-        Slot(goods.RewardType3, goods.RewardId3, goods.RewardQuantity3),
-        Slot(goods.RewardType4, goods.RewardId4, goods.RewardQuantity4),
-        Slot(goods.RewardType5, goods.RewardId5, goods.RewardQuantity5),
-        Slot(goods.RewardType6, goods.RewardId6, goods.RewardQuantity6)
-    ];
+    /// <summary>The three places of a quest's rewards. Without a row, all of them are empty.</summary>
+    public static Reward[] Slots(this MQuestReward? row) => ((ITwoRewards)(row ?? new())).Slots();
 
     static Reward Slot(int type, int id, int quantity) =>
         new() { RewardType = type, RewardId = id, Quantity = quantity };

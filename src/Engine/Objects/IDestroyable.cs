@@ -6,6 +6,9 @@ namespace Nerith.Engine;
 public interface IDestroyable
 {
     bool IsAlive { get; }
+
+    /// <summary>Runs an action when the thing is destroyed; at once if it already is.</summary>
+    void WhenDestroyed(Action action);
 }
 
 public static class DestroyableExtensions

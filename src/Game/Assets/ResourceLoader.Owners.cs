@@ -4,21 +4,11 @@ namespace Nerith;
 public static partial class ResourceLoader
 {
     /// <summary>
-    /// A downloadable asset that is given back when the node is destroyed. Nothing is delivered for an empty path,
-    /// after a failure, or to a node that has been destroyed meanwhile. As with every load, the stream is for one
-    /// subscriber.
+    /// A downloadable asset that is given back when its owner, a node or a component, is destroyed. Nothing is delivered
+    /// for an empty path, after a failure, or to an owner that has been destroyed meanwhile. As with every load, the
+    /// stream is for one subscriber.
     /// </summary>
-    public static Observable<T> LoadFor<T>(Scenode owner, string? path) where T : class =>
-        AssetBundleLoadAsync<T>(path).WhereNotNull().Where(asset =>
-        {
-            owner.WhenDestroyed(() => Release(asset));
-            return owner.IsAlive;
-        });
-
-    /// <summary>
-    /// A downloadable asset that is given back when the component is destroyed, as with the overload for a node.
-    /// </summary>
-    public static Observable<T> LoadFor<T>(Component owner, string? path) where T : class =>
+    public static Observable<T> LoadFor<T>(IDestroyable owner, string? path) where T : class =>
         AssetBundleLoadAsync<T>(path).WhereNotNull().Where(asset =>
         {
             owner.WhenDestroyed(() => Release(asset));

@@ -1,0 +1,5 @@
+using Nerith.Master;
+
+namespace Nerith.Api.Shop;
+
+public sealed partial class Goods : ISixRewards;
