@@ -16,14 +16,14 @@ static class FocusSearch
         // More than any distance in the picture.
         const float before = 1e5f;
         var corner = new Vector2(0, Canvas.Picture.Y);
-        return Best(control => IsOffered(control, window), Cost);
+        return Best(control => IsOffered(control, window) || IsNamed(control), Cost);
 
         float Cost(Control control)
         {
             var distance = Vector2.Distance(control.PlaceOnScreen, corner);
             if (FillsPicture(control))
                 return distance - 2 * before;
-            return Selection.Windows?.IsFirst(control) == true ? distance - before : distance;
+            return IsNamed(control) ? distance - before : distance;
         }
     }
 
@@ -32,18 +32,21 @@ static class FocusSearch
         Best(control => IsOffered(control, window), control => Vector2.Distance(control.PlaceOnScreen, place));
 
     /// <summary>The nearest control in a direction that a finger could press.</summary>
-    public static Control? Next(Control from, Vector2 direction) =>
-        Best(control => control != from && IsAhead(from, control, direction), control => CostOf(from, control, direction));
+    /// <param name="aside">How far the control lies beside the line on which the player moves.</param>
+    public static Control? Next(Control from, Vector2 direction, Vector2 aside) =>
+        Best(control => control != from && IsAhead(from, control, direction),
+            control => CostOf(from, control, direction, aside));
 
     /// <summary>
     /// The next control in the list around another. A row that is not entirely visible is scrolled into sight.
     /// </summary>
-    public static Control? NextInList(Control from, Vector2 direction)
+    /// <param name="aside">How far the control lies beside the line on which the player moves.</param>
+    public static Control? NextInList(Control from, Vector2 direction, Vector2 aside)
     {
         if (ListOf(from, direction) is not { } list)
             return null;
         Gather(control => control != from && control.Node.IsBelow(list.Content.Node) && IsAhead(from, control, direction)
-            && IsInLine(from, control, direction), control => CostOf(from, control, direction));
+            && IsInLine(from, control, direction), control => CostOf(from, control, direction, aside));
         foreach (var (_, control) in found)
         {
             list.Reveal(control.Quad);
@@ -105,6 +108,8 @@ static class FocusSearch
     static bool IsOffered(Control control, Scenode? window) =>
         control is not TextField && (window is null || control.Node.IsBelow(window));
 
+    static bool IsNamed(Control control) => Selection.Windows?.IsFirst(control) == true;
+
     static bool IsAhead(Control from, Control control, Vector2 direction) =>
         Vector2.Dot(control.PlaceOnScreen - from.PlaceOnScreen, direction) > 1;
 
@@ -117,13 +122,14 @@ static class FocusSearch
             + MathF.Abs(Vector2.Dot(from.SizeOnScreen, across)) / 2;
     }
 
-    static float CostOf(Control from, Control control, Vector2 direction)
+    static float CostOf(Control from, Control control, Vector2 direction, Vector2 aside)
     {
-        // A control far to the side costs more than one further ahead; one that fills the picture comes last.
-        const float behind = 10000;
-        var way = control.PlaceOnScreen - from.PlaceOnScreen;
+        // A control far to the side costs more than one further ahead, but less than the row after next where hexagons
+        // are packed. One that fills the picture comes last.
+        const float behind = 10000, sideways = 1.5f;
+        var way = control.PlaceOnScreen - from.PlaceOnScreen + aside;
         var ahead = Vector2.Dot(way, direction);
-        return ahead + (way - ahead * direction).Length() * 2 + (FillsPicture(control) ? behind : 0);
+        return ahead + (way - ahead * direction).Length() * sideways + (FillsPicture(control) ? behind : 0);
     }
 
     /// <summary>The nearest list around a control that can be scrolled in a direction.</summary>

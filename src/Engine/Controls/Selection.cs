@@ -22,6 +22,13 @@ public static class Selection
     static Pointer finger = new(-1);
     static Key fingerKey;
     static Scenode? entered;
+
+    /// <summary>
+    /// How far arrow keys have led to the side since they last changed between rows and columns. Further steps return
+    /// from there, so that a key that is pressed repeatedly keeps to its line.
+    /// </summary>
+    static (Control? At, Vector2 Direction, Vector2 Aside) course;
+
     static Vector2? lastPlace, movesOn;
     static int movesOnAt, searchesAt;
 
@@ -134,7 +141,7 @@ public static class Selection
         if (movesOn is { } direction && Time.Frame >= movesOnAt)
         {
             movesOn = null;
-            if (IsReady && FocusSearch.NextInList(Current!, direction) is { } next)
+            if (IsReady && FocusSearch.NextInList(Current!, direction, aside: default) is { } next)
                 Select(next);
         }
         if (IsShown && Windows is { IsWaiting: false } windows)
@@ -149,6 +156,7 @@ public static class Selection
         finger = new(-1);
         Current = null;
         entered = null;
+        course = default;
         lastPlace = null;
         movesOn = null;
         movesOnAt = 0;
@@ -165,9 +173,9 @@ public static class Selection
         {
             if (Windows is { IsWaiting: true })
                 return;
-            // The first press only shows what the second will press, unless the control fills the picture.
+            // Where the game does not name a control, the first press only shows what the second will press.
             control = Enter();
-            if (control is not null && !FocusSearch.FillsPicture(control))
+            if (control is not null && !FocusSearch.FillsPicture(control) && Windows?.IsFirst(control) != true)
                 return;
         }
         if (control is null || FocusSearch.FillsPicture(control))
@@ -196,17 +204,25 @@ public static class Selection
         }
         if (from.OnMove(direction))
             return;
-        if (FocusSearch.NextInList(from, direction) is { } row)
-            Select(row);
+        var aside = course.At == from && Vector2.Dot(course.Direction, direction) != 0 ? course.Aside : default;
+        if (FocusSearch.NextInList(from, direction, aside) is { } row)
+            Go(row);
         else if (FocusSearch.MoveListOn(from, direction))
         {
             movesOn = direction;
             movesOnAt = Time.Frame + FramesForRows;
         }
-        else if (FocusSearch.Next(from, direction) is { } next)
-            Select(next);
+        else if (FocusSearch.Next(from, direction, aside) is { } next)
+            Go(next);
         else
             FocusSearch.Scroll(from, direction);
+
+        void Go(Control to)
+        {
+            var way = to.PlaceOnScreen - from.PlaceOnScreen;
+            course = (to, direction, aside + way - Vector2.Dot(way, direction) * direction);
+            Select(to);
+        }
     }
 
     /// <summary>Selects the control at which keys begin in the front window.</summary>
@@ -274,6 +290,9 @@ public interface IFrontWindow
     /// </summary>
     bool IsWaiting { get; }
 
-    /// <summary>Whether keys begin at this control instead of at the upper left.</summary>
+    /// <summary>
+    /// Whether keys begin at this control instead of at the upper left. It can also lie outside of the front window. As
+    /// it is the one that the player means, already the first Enter presses it.
+    /// </summary>
     bool IsFirst(Control control);
 }

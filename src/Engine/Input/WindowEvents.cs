@@ -54,6 +54,10 @@ static unsafe class WindowEvents
                 or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 TranslateFinger(display, happened.Type, happened.tfinger);
                 break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(happened.key):
+                if (!happened.key.repeat)
+                    display.ToggleFullScreen();
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 Input.Feed(new(happened.key.down ? DeviceEventKind.KeyDown : DeviceEventKind.KeyUp,
                     Key: KeyOf(happened.key.key), Modifiers: ModifiersOf(happened.key.mod)));
@@ -110,6 +114,10 @@ static unsafe class WindowEvents
         var density = SDL_GetWindowPixelDensity(display.Window);
         return new Vector2(x * density, display.Height - y * density);
     }
+
+    /// <summary>F11, or Alt and Enter, as in most programs with a full screen.</summary>
+    static bool IsForFullScreen(in SDL_KeyboardEvent pressed) => pressed.key == SDL_Keycode.SDLK_F11
+        || pressed.key == SDL_Keycode.SDLK_RETURN && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
     static Key KeyOf(SDL_Keycode code) => code switch
     {

@@ -145,6 +145,10 @@ public sealed unsafe class Display : IDisposable
         Measure();
     }
 
+    /// <summary>Lets the window fill the screen, or gives it its former size again.</summary>
+    internal void ToggleFullScreen() =>
+        SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+
     /// <summary>
     /// Tells Skia that its copy of OpenGL's state is outdated. To be called after direct calls of OpenGL.
     /// </summary>

@@ -38,7 +38,7 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
     public override void ClickDialogButton(DialogResponse response)
     {
         if (response == DialogResponse.Third && IsCurrent)
-            TOSMessageDialog().Subscribe().AddTo(this);
+            TOSMessageDialog().Subscribe(_ => GoOn()).AddTo(this);
         else if (response == DialogResponse.Yes && !enableOK)
             UIManager.CreateToast(Word.TOS_TOAST);
         else if (response is DialogResponse.Yes or DialogResponse.No)
@@ -67,6 +67,13 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
         var argument = TextArgument();
         argument.TextScroll!.ScrollChange.Subscribe(Scrolled).AddTo(this);
         return Dialog.Instance.AddTermsOfServicesSubDialog(argument);
+    }
+
+    /// <summary>Has keys go on with the answer instead of the text, once that has been read.</summary>
+    void GoOn()
+    {
+        if (enableOK)
+            Selection.Select(btnAgree);
     }
 
     void Scrolled(float value)

@@ -72,7 +72,7 @@ public sealed class BoardTests
         await player.Wait(1.5);
         await player.Screenshot("board/voice");
         await player.Tap("inspectButton");
-        await player.Answer("タップすると再生します");
+        await player.Answer("押すと再生します");
         await player.Tap("closeButton");
         await player.WaitForFront<HeroineExpGetView>();
         await player.Wait(2.5);

@@ -54,9 +54,9 @@ public sealed class CampaignView : UIView
     /// <summary>What there is to gain, and where a tap leads.</summary>
     static string Explain(CampaignType type) => type switch
     {
-        CampaignType.Gacha => "対象のキャラクターと出会いやすいガチャを開催しています。\n画像をタップすると、ガチャへ移動します。",
-        CampaignType.Date => "ヒロインと谷へ出かけて、ハートやおかえしを集めましょう。\n画像をタップすると、ヒロインのところへ移動します。",
-        _ => "画像をタップすると、くわしい内容を見られます。"
+        CampaignType.Gacha => "対象のキャラクターと出会いやすいガチャを開催しています。\n画像を押すと、ガチャへ移動します。",
+        CampaignType.Date => "ヒロインと谷へ出かけて、ハートやおかえしを集めましょう。\n画像を押すと、ヒロインのところへ移動します。",
+        _ => "画像を押すと、くわしい内容を見られます。"
     };
 
     /// <summary>Slides the picture out, lets the action show another, and slides that in.</summary>

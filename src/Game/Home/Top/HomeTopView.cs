@@ -33,6 +33,9 @@ public sealed partial class HomeTopView : UIView
 
     [Authored] public ButtonEx BeginnerMissionButton { get; } = null!;
 
+    /// <summary>Most players go on from here with the story.</summary>
+    public override Control? FirstControl => Header.Instance.ButtonOf(Section.Quest);
+
     public bool IsUIHidden => hideable.IsUIHidden;
 
     public static bool IsHoldEvent(MEvent? mEvent) =>

@@ -12,19 +12,27 @@ sealed class FrontWindow : IFrontWindow
         ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
         ?? MainCanvas.Instance.CurrentView.Alive()?.Node;
 
-    /// <summary>The battle selects commands and targets itself.</summary>
-    public bool IsWaiting => Loading.IsShown || MainCanvas.Instance.CurrentView is { IsAnimation: true }
-        || LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null;
+    /// <summary>
+    /// Dialogs also stand over what is still loading. The battle selects commands and targets itself, unless a lesson
+    /// points at one.
+    /// </summary>
+    public bool IsWaiting => Dialog.Instance.Front is null
+        && (Loading.IsShown || MainCanvas.Instance.CurrentView is { IsAnimation: true } || IsFighting);
+
+    bool IsFighting => LevelManager.Instance.CurrentSceneType == SceneType.Battle && Front is null
+        && !(Header.IsInstance && Header.Instance.IsEmphasisButton);
 
     /// <summary>
-    /// In a dialog or overlay, keys begin at the coloured button. On a full screen they begin at the control that the
-    /// screen names, or else at the upper left.
+    /// Keys begin where a lesson points. In a dialog or overlay, they begin at the coloured button; on a full screen, at
+    /// the control that the screen names, or else at the upper left.
     /// </summary>
     public bool IsFirst(Control control)
     {
+        if (control.Node.Above<EmphasisLayer>()?.IsPointingAt(control.Node) == true)
+            return true;
         var isWindow = Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null;
         return isWindow
-            ? control.Node.Get<Shape>() is { Style: "primary" }
+            ? control is { State: not ShapeState.Disabled } && control.Node.Get<Shape>() is { Style: "primary" }
             : control == MainCanvas.Instance.CurrentView.Alive()?.FirstControl;
     }
 }

@@ -150,6 +150,8 @@ public sealed partial class Header : IDisposable
     public void SetSection(Section newSection, bool isCallOnValueChanged, Dictionary<string, object?>? data = null) =>
         Sections.SetSection(newSection, isCallOnValueChanged, data);
 
+    public Control? ButtonOf(Section section) => Sections.ButtonOf(section)?.Toggle;
+
     public void RestoreGrandMenuToggles() => Sections.RestoreToggles();
 
     // Guards, and what the tutorial points at

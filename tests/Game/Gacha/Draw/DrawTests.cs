@@ -25,6 +25,10 @@ public sealed class DrawTests
         Assert.Contains("NEW", player.Texts());
 
         await audience.Leave(audience.Tap);
+        // That press was still meant for the prize before.
+        await player.Tap("skipButton");
+        await player.Wait(0.3);
+        Assert.InRange(audience.Time, 0, 1);
         await player.Wait(audience.Duration + 1);
         Assert.Contains("黎明の剣姫", player.Texts());
         Assert.DoesNotContain("NEW", player.Texts());
@@ -53,9 +57,11 @@ public sealed class DrawTests
         await audience.Leave(static () => Task.CompletedTask);
 
         // The rarest prize: first the heroine's line, then her name, and there it waits whatever was tapped before.
+        await audience.Until(1.1);
         await audience.Tap();
         await player.Wait(0.6);
         Assert.Equal([MasterData.GetMGachaVoiceMessage(50)!.Message, "SKIP"], player.Texts());
+        await player.Wait(0.5);
         await TapTwice();
         await player.Wait(3);
         Assert.Contains("星映す水鏡", player.Texts());

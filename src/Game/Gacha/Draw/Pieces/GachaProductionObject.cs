@@ -15,7 +15,12 @@ public sealed class GachaProductionObject : Component, IGachaObject
     /// <summary>
     /// Seconds at the end of a reveal in which the prize and its name are shown. No tap can skip them.
     /// </summary>
-    const double Tail = 0.75;
+    const double Tail = 0.75, RainbowTail = 1.5;
+
+    /// <summary>
+    /// Seconds for which a rainbow prize doesn't heed taps. A player who is passing over lesser prizes means those.
+    /// </summary>
+    const double Grace = 1;
 
     const string VolumeName = "LumoPostProcessVolume";
 
@@ -165,7 +170,8 @@ public sealed class GachaProductionObject : Component, IGachaObject
             volume?.Weight = 0;
 
         var skips = View.Skip;
-        var tail = Director.Duration - Tail;
+        var tail = Director.Duration - (unit.IsRainbow ? RainbowTail : Tail);
+        var heeds = unit.IsRainbow ? Grace : 0;
         View.Skip = false;
         Begin();
         if (!unit.NewCard && !unit.IsRainbow)
@@ -173,12 +179,18 @@ public sealed class GachaProductionObject : Component, IGachaObject
         View.BackgroundWhite.ActiveSelf = false;
         while (!IsOver)
         {
-            if (View.Skip && !unit.NewCard)
+            if (View.Skip && !unit.OutlastsSkip)
                 yield break;
-            // A new prize is shown even if the player skips. The skip goes on after it.
+            // The rarest and the new are shown even if the player skips. The skip goes on after them.
             skips |= View.Skip;
+            touch &= Director.Time >= heeds;
             if (Director.Time < tail && TakeTouch())
-                JumpTo(unit.IsRainbow && !View.Skip && Director.Time < start ? start : tail);
+            {
+                var isHidden = unit.IsRainbow && Director.Time < start;
+                JumpTo(isHidden ? start : tail);
+                if (isHidden)
+                    heeds = start + Grace;
+            }
             touch &= !View.Skip;
             View.Skip = false;
             View.ShowStill(Director.Time + Time.Delta >= start ? card : null);

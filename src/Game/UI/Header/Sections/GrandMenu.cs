@@ -38,6 +38,8 @@ public sealed class GrandMenu : Component
     public T Entrance<T>() where T : SectionEntrance =>
         sections.Select(static button => button.Entrance).OfType<T>().First();
 
+    public SectionButton? ButtonOf(Section section) => sections.ElementAtOrDefault((int)section);
+
     public void SetSection(Section newSection, bool isCallOnValueChanged, Arguments? data)
     {
         if (isCallOnValueChanged && IsChangingSection)
@@ -94,8 +96,6 @@ public sealed class GrandMenu : Component
             ?? WindowManager.Instance.CurrentBaseHeaderMode);
         Loading.Instance.Hide(LoadingType.Tips);
     }
-
-    SectionButton? ButtonOf(Section section) => sections.ElementAtOrDefault((int)section);
 
     void Mark(Section section)
     {
