@@ -192,15 +192,19 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void A_day_brings_one_stamp_on_each_card_however_long_the_player_was_away()
+    public void A_day_brings_a_stamp_on_the_regular_card_and_on_one_of_an_open_event_however_long_the_player_was_away()
     {
         var device = server.NewPlayer(static player => player.User.TutorialFlags = 0);
         Assert.Empty(Home(device).LoginBonusList);
         device.Change(static player => player.Pass(TutorialDefine.eTutorialIds.HOME_7));
-        for (var day = 1; day <= 8; day++, server.Now += TimeSpan.FromDays(day))
+        Assert.Equal([0], Home(device).LoginBonusList.Select(static card => card.EventId));
+        device.Change(static player => player.Pass(TutorialDefine.eTutorialIds.COMMUNICATION_13));
+        server.Now += TimeSpan.FromDays(1);
+        for (var day = 1; day <= 15; day++, server.Now += TimeSpan.FromDays(day))
         {
             var home = Home(device);
-            Assert.Equal(day <= 7 ? [(Stars, day), (Harvest, day), (0, day)] : [(0, 1)],
+            (int, int)[] events = day switch { <= 7 => [(Stars, day)], <= 14 => [(Harvest, day - 7)], _ => [] };
+            Assert.Equal([.. events, (0, day % 7 + 1)],
                 home.LoginBonusList.Select(static card => (card.EventId, card.Days)));
             Assert.All(home.LoginBonusList,
                 static card => Assert.Equal(card.Days, card.BonusList.Sum(static bonus => bonus.IsReceipt)));

@@ -14,6 +14,15 @@ static class Residents
     /// </summary>
     const double Skew = 1.7;
 
+    /// <summary>How many of a resident's best characters are lent, one of them by each.</summary>
+    const int Lent = 8;
+
+    /// <summary>
+    /// The titles for being new and for level 100, and the last that is earned by playing on. Those beyond take luck or a
+    /// tournament.
+    /// </summary>
+    const int NewcomersTitle = 1, LevelTitle = 3, LastTitle = 10;
+
     [State("residents")]
     sealed class Register
     {
@@ -157,19 +166,20 @@ static class Residents
         void WriteProfile(int power)
         {
             var user = player.User;
-            var party = player.Party(1);
             // The strongest character is the same for most residents, so the favourite is spread by the resident's
             // number.
             user.FavoriteCharacterId = player.Characters.ElementAt(
                 (int)(player.Id * 7 % player.Characters.Count)).CharacterId;
-            user.FriendCharacterId = party[luck.Range(0, party.Count)].CharacterId;
+            var best = player.Characters.OrderByDescending(static character => character.Level).Take(Lent).ToList();
+            user.FriendCharacterId = best[luck.Range(0, best.Count)].CharacterId;
             user.CommentId = luck.Range(0, ProfileComments.Templates.Count) + 1;
             (_, user.WordId1, user.WordId2) = ProfileComments.Templates[user.CommentId - 1];
             user.LoginDays = Between(1, 600);
-            // The first titles are for being new, for a hundred days and for level 100; the next seven take about as
-            // long.
-            var earned = user switch { { Level: >= 100 } => 10, { LoginDays: >= 100 } => 2, _ => 1 };
-            user.TitleId = Master.Rows<MTitle>().Take(earned).Draw(1, luck)[0].Id;
+            // Whoever has come for a hundred days has a better title than a newcomer's.
+            user.TitleId = user.LoginDays < 100
+                ? NewcomersTitle
+                : Master.Rows<MTitle>().Where(title => title.Id is > NewcomersTitle and <= LastTitle
+                    && (title.Id != LevelTitle || user.Level >= 100)).Draw(1, luck)[0].Id;
             player.Give(eRewardTypes.Title, user.TitleId, 1);
 
             var presence = player.State<Friends.Presence>();

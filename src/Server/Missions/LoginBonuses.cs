@@ -3,7 +3,8 @@ using Nerith.Api.Myhome;
 namespace Nerith.Server;
 
 /// <summary>
-/// Login bonuses: the day's first homecoming brings a stamp on every running card. Days without a visit cost nothing.
+/// Login bonuses: the day's first homecoming brings a stamp on the regular card and on that of an event. Days without a
+/// visit cost nothing.
 /// </summary>
 static class LoginBonuses
 {
@@ -24,21 +25,27 @@ static class LoginBonuses
             return;
         cards.Day = player.Realm.Today;
         player.TurnRounds();
-        // The game shows the last one first.
-        foreach (var card in player.Realm.EventIds.Where(static id => id != RegularCard).Append(RegularCard))
+        // The cards of several events are filled one after the other, so that no day begins with a row of them. The game
+        // shows the last one first.
+        var running = player.OpenEvents.FirstOrDefault(id => id != RegularCard && cards.StampsOn(id) < player.DaysOf(id).Count);
+        if (running != 0)
+            Stamp(running, eventId: running);
+        if (cards.StampsOn(RegularCard) >= player.DaysOf(RegularCard).Count)
+            cards.Stamps[RegularCard] = 0;
+        Stamp(RegularCard, eventId: 0);
+
+        void Stamp(int card, int eventId)
         {
-            var days = player.Realm.Master.Rows<MLoginBonus>()
-                .Where(row => row.LoginBonusTermGroupNo == card).OrderBy(static row => row.Days).ToList();
-            var stamps = cards.Stamps.GetValueOrDefault(card);
-            if (card == RegularCard && stamps >= days.Count)
-                stamps = 0;
-            if (days.ElementAtOrDefault(stamps) is not { } today)
-                continue;
-            cards.Stamps[card] = stamps + 1;
+            var days = player.DaysOf(card);
+            var today = days[cards.StampsOn(card)];
+            cards.Stamps[card] = cards.StampsOn(card) + 1;
             player.Hand(today);
-            news.Answer.LoginBonusList.Add(Card(days, today, eventId: card == RegularCard ? 0 : card));
+            news.Answer.LoginBonusList.Add(Card(days, today, eventId));
         }
     }
+
+    static List<MLoginBonus> DaysOf(this Player player, int card) =>
+        [.. player.Realm.Master.Rows<MLoginBonus>().Where(row => row.LoginBonusTermGroupNo == card).OrderBy(static row => row.Days)];
 
     [Listener]
     static void End(Player player, EventRoundEnded news)
@@ -79,4 +86,6 @@ sealed class StampCards
 
     /// <summary>How many stamps each card has.</summary>
     public Dictionary<int, int> Stamps { get; set; } = [];
+
+    public int StampsOn(int card) => Stamps.GetValueOrDefault(card);
 }

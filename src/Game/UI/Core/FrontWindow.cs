@@ -23,8 +23,8 @@ sealed class FrontWindow : IFrontWindow
         && !(Header.IsInstance && Header.Instance.IsEmphasisButton);
 
     /// <summary>
-    /// Keys begin where a lesson points. In a dialog or overlay, they begin at the coloured button; on a full screen, at
-    /// the control that the screen names, or else at the upper left.
+    /// Keys begin where a lesson points. In a dialog or overlay, they begin at the coloured button, or at the only one in
+    /// its foot; on a full screen, at the control that the screen names, or else at the upper left.
     /// </summary>
     public bool IsFirst(Control control)
     {
@@ -32,7 +32,8 @@ sealed class FrontWindow : IFrontWindow
             return true;
         var isWindow = Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null;
         return isWindow
-            ? control is { State: not ShapeState.Disabled } && control.Node.Get<Shape>() is { Style: "primary" }
+            ? control.State != ShapeState.Disabled
+                && (control.Node.Get<Shape>() is { Style: "primary" } || control.Node.Parent is { Name: "buttons", Children.Count: 1 })
             : control == MainCanvas.Instance.CurrentView.Alive()?.FirstControl;
     }
 }
