@@ -32,6 +32,9 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(("1 2 5 7 9 10", "8 10"), Announced());
         device.Change(static player => player.Pass(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32));
         Assert.Equal(("1 2 4 5 6 7 9 10", "8 10"), Announced());
+        // Campaigns open a window at home, so they are only news on one day.
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal(("1 2 4 5 6 7 9 10", ""), Announced());
 
         (string Events, string Campaigns) Announced()
         {

@@ -124,12 +124,14 @@ static class FocusSearch
 
     static float CostOf(Control from, Control control, Vector2 direction, Vector2 aside)
     {
-        // A control far to the side costs more than one further ahead, but less than the row after next where hexagons
-        // are packed. One that fills the picture comes last.
-        const float behind = 10000, sideways = 1.5f;
-        var way = control.PlaceOnScreen - from.PlaceOnScreen + aside;
-        var ahead = Vector2.Dot(way, direction);
-        return ahead + (way - ahead * direction).Length() * sideways + (FillsPicture(control) ? behind : 0);
+        // Keys keep to a row or column as long as it goes on. What lies only partly aside is still in it, as where hexagons
+        // are packed. A control that fills the picture comes last.
+        const float behind = 10000, sideways = 0.5f, beyond = 3;
+        var way = control.PlaceOnScreen - from.PlaceOnScreen;
+        var across = Vector2.Abs(new Vector2(direction.Y, direction.X));
+        var gap = MathF.Abs(Vector2.Dot(way, across)) - Vector2.Dot(from.SizeOnScreen + control.SizeOnScreen, across) / 2;
+        return Vector2.Dot(way, direction) + MathF.Abs(Vector2.Dot(way + aside, across)) * sideways
+            + MathF.Max(gap, 0) * beyond + (FillsPicture(control) ? behind : 0);
     }
 
     /// <summary>The nearest list around a control that can be scrolled in a direction.</summary>

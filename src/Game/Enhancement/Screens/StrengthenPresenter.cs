@@ -164,4 +164,6 @@ public abstract class StrengthenView : UIView
     [Authored] public Button AutoButton { get; } = null!;
 
     [Authored] public Scenode Arrows { get; } = null!;
+
+    public override Control FirstControl => GrowButton.State == ShapeState.Disabled ? AutoButton : GrowButton;
 }

@@ -42,6 +42,10 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
 
     public bool IsScrollGuarded { get; set; }
 
+    /// <summary>Keys begin beside what is released, and so where the board is looked at.</summary>
+    public override Control? FirstControl =>
+        (Nodes.FirstOrDefault(static node => node is { IsInteractable: true, IsOpened: false }) ?? Nodes.FirstOrDefault())?.Button;
+
     public void Init(HeartScopeData board)
     {
         Data = board;

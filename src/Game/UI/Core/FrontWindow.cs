@@ -23,17 +23,16 @@ sealed class FrontWindow : IFrontWindow
         && !(Header.IsInstance && Header.Instance.IsEmphasisButton);
 
     /// <summary>
-    /// Keys begin where a lesson points. In a dialog or overlay, they begin at the coloured button, or at the only one in
-    /// its foot; on a full screen, at the control that the screen names, or else at the upper left.
+    /// Keys begin where a lesson points; else at the control that a screen names; else at the coloured button, or at the
+    /// only one in a window's foot.
     /// </summary>
     public bool IsFirst(Control control)
     {
         if (control.Node.Above<EmphasisLayer>()?.IsPointingAt(control.Node) == true)
             return true;
-        var isWindow = Dialog.Instance.Front is not null || MainCanvas.Instance.GetOverlayCanvas()?.GetTopView() is not null;
-        return isWindow
-            ? control.State != ShapeState.Disabled
-                && (control.Node.Get<Shape>() is { Style: "primary" } || control.Node.Parent is { Name: "buttons", Children.Count: 1 })
-            : control == MainCanvas.Instance.CurrentView.Alive()?.FirstControl;
+        if (MainCanvas.Instance.CurrentView.Alive() is { FirstControl: { } named } view && Front == view.Node)
+            return control == named;
+        return control.State != ShapeState.Disabled
+            && (control.Node.Get<Shape>() is { Style: "primary" } || control.Node.Parent is { Name: "buttons", Children.Count: 1 });
     }
 }

@@ -34,7 +34,7 @@ public abstract class UIView : UIPanel
     /// </summary>
     [Authored] public List<string> LeadsTo { get; } = [];
 
-    /// <summary>The control at which keys begin; null for the one at the upper left.</summary>
+    /// <summary>The control at which keys begin; null for the coloured button, or else the one at the upper left.</summary>
     public virtual Control? FirstControl => null;
 
     /// <summary>Whether the opening animation has ended.</summary>
