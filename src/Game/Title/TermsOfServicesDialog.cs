@@ -31,7 +31,7 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
     const float Threshold = 0.02f;
 
     [Authored] readonly List<TermOfServicesParagraph> tofs = [];
-    [Authored] readonly ButtonEx btnAgree = null!;
+    [Authored] readonly ButtonEx btnRead = null!, btnAgree = null!;
 
     bool enableOK;
 
@@ -57,6 +57,7 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
     {
         base.OnCreate();
         btnAgree.SetDisabledColor();
+        SetOpenedAction(() => Selection.Select(btnRead));
     }
 
     static bool IsTargetPlatform(TermOfServicesParagraph paragraph) =>
