@@ -59,6 +59,9 @@ public abstract class Control : Component, IPress, IHover, ITouchable
 
     public ShapeState State { get; private set; }
 
+    /// <summary>The unscaled time at which the control was last switched on, as when its window opened.</summary>
+    internal double ActiveSince { get; private set; }
+
     /// <summary>Raised when the state has changed.</summary>
     public event Action? StateChanged;
 
@@ -185,7 +188,10 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     private protected override void Switch(bool on)
     {
         if (on)
+        {
             active.Add(this);
+            ActiveSince = Time.UnscaledNow;
+        }
         else
         {
             active.Remove(this);

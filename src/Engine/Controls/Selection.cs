@@ -13,6 +13,9 @@ public static class Selection
     const int Pause = 5;
     const int LongestTrail = 32;
 
+    /// <summary>Seconds for which a new window expects that a press was meant for what was there before.</summary>
+    const double Grace = 0.5;
+
     /// <summary>
     /// The controls that the player has selected, the latest last. A window that comes back gets its selection again.
     /// </summary>
@@ -173,9 +176,8 @@ public static class Selection
         {
             if (Windows is { IsWaiting: true })
                 return;
-            // Where the game does not name a control, the first press only shows what the second will press.
             control = Enter();
-            if (control is not null && !FocusSearch.FillsPicture(control) && Windows?.IsFirst(control) != true)
+            if (control is not null && !FocusSearch.FillsPicture(control) && !IsMeant(control))
                 return;
         }
         if (control is null || FocusSearch.FillsPicture(control))
@@ -193,6 +195,12 @@ public static class Selection
         fingerKey = key;
         finger.PressOn(control.Node, control.PlaceOnScreen);
     }
+
+    /// <summary>
+    /// Whether the player already means a control with the first press. Otherwise that only shows what the second will press.
+    /// </summary>
+    static bool IsMeant(Control control) =>
+        Windows?.IsFirst(control) == true && Time.UnscaledNow - control.ActiveSince > Grace;
 
     static void Move(Control? from, Vector2 direction)
     {

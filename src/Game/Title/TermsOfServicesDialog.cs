@@ -38,7 +38,7 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
     public override void ClickDialogButton(DialogResponse response)
     {
         if (response == DialogResponse.Third && IsCurrent)
-            TOSMessageDialog().Subscribe(_ => GoOn()).AddTo(this);
+            TOSMessageDialog().Subscribe().AddTo(this);
         else if (response == DialogResponse.Yes && !enableOK)
             UIManager.CreateToast(Word.TOS_TOAST);
         else if (response is DialogResponse.Yes or DialogResponse.No)
@@ -57,7 +57,8 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
     {
         base.OnCreate();
         btnAgree.SetDisabledColor();
-        SetOpenedAction(() => Selection.Select(btnRead));
+        // It opens again after the text has been read.
+        SetOpenedAction(() => Selection.Select(enableOK ? btnAgree : btnRead));
     }
 
     static bool IsTargetPlatform(TermOfServicesParagraph paragraph) =>
@@ -68,13 +69,6 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
         var argument = TextArgument();
         argument.TextScroll!.ScrollChange.Subscribe(Scrolled).AddTo(this);
         return Dialog.Instance.AddTermsOfServicesSubDialog(argument);
-    }
-
-    /// <summary>Has keys go on with the answer instead of the text, once that has been read.</summary>
-    void GoOn()
-    {
-        if (enableOK)
-            Selection.Select(btnAgree);
     }
 
     void Scrolled(float value)
