@@ -139,7 +139,11 @@ public sealed class MissionTests : IDisposable
     {
         using var moving = new Testbed(movesEvents: true);
         var device = moving.NewPlayer(DoEverything);
-        device.Change(static player => player.Pass(TutorialDefine.eTutorialIds.HOME_7));
+        device.Change(static player =>
+        {
+            player.Pass(TutorialDefine.eTutorialIds.HOME_7);
+            player.Pass(TutorialDefine.eTutorialIds.COMMUNICATION_13);
+        });
         Home(device);
         List(device, eventId: Stars);
         device.Call<ResponseAllReceive>("mission/all_receive", All(low, 1));
@@ -213,7 +217,7 @@ public sealed class MissionTests : IDisposable
                 home.TUserItemInventoryList.Select(static item => item.ItemId).ToHashSet());
             Assert.True(Home(device) is { LoginBonusList: [], TUserItemInventoryList: [] });
         }
-        Assert.Equal(8, device.User.LoginDays);
+        Assert.Equal(16, device.User.LoginDays);
         Assert.Equal(6, Home(device).ReceivePresentCount);
     }
 

@@ -32,8 +32,8 @@ public sealed partial class QuestStrip
 
     IEnumerator<Wait> OpenNewQuests(List<Place> opened)
     {
-        Header.Instance.SetActiveTouchGuard(true);
-        contentCanvasGroup.BlocksTouches = false;
+        // Neither mouse nor keys go elsewhere before the player has seen what is new.
+        TouchGuard.Show();
         // The view follows the paths as they open.
         tween = Content.SlideXTo(Centring(opened[^1]), PathTime + DelayTime * (opened.Count - 1)).Ease(Ease.SineInOut);
         announcements.AddRange(opened.Select((place, index) => Run(OpenNewQuest(place, DelayTime * index))));
@@ -81,8 +81,6 @@ public sealed partial class QuestStrip
         if (UIManager.IsInstance)
             effects.ForEach(static effect => UIManager.Instance.StopEffect(effect, isHide: false));
         effects.Clear();
-        contentCanvasGroup.BlocksTouches = true;
-        if (Header.IsInstance)
-            Header.Instance.SetActiveTouchGuard(false);
+        TouchGuard.Hide();
     }
 }
