@@ -139,6 +139,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
         yield return Say(TUTORIAL_GCSET_008_2);
         yield return Wait.For(OnClick(hud.SkillMenuView.EmphasisFriendAssist()));
         yield return SayAndGoOn(TUTORIAL_GCSET_008_3);
+        hud.SkillMenuView.SelectAttack();
         hud.HeaderMenuView.SetButtonInteractable(true);
     }
 

@@ -37,6 +37,9 @@ public sealed class SkillIcon : Component
 
     ObservableLongPointerDownTrigger BtnTrigger => btn!.Node.GetOrAdd<ObservableLongPointerDownTrigger>();
 
+    /// <summary>Has keys begin at the button.</summary>
+    public void Select() => Selection.Select(btn);
+
     /// <summary>Sets the command of the button. Without a command the button is hidden.</summary>
     /// <param name="refusal">The reason why the command can't be used, or empty.</param>
     public void Offer(ICharacterSkill? command, string refusal, bool isHinted = false)

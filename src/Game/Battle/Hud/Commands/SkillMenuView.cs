@@ -55,7 +55,12 @@ public sealed partial class SkillMenuView : Component
         StatusShow();
         statusView.RenderCharacters(activeCharacter, isChangeActiveChara: true);
         ShowCommands(!context.IsAuto);
+        if (!context.IsAuto)
+            SelectAttack();
     }
+
+    /// <summary>Has keys begin at the attack.</summary>
+    public void SelectAttack() => btnAttack.Select();
 
     /// <summary>Shows all but the commands.</summary>
     public void StatusShow()
