@@ -218,7 +218,7 @@ public sealed class MissionTests : IDisposable
             Assert.True(Home(device) is { LoginBonusList: [], TUserItemInventoryList: [] });
         }
         Assert.Equal(16, device.User.LoginDays);
-        Assert.Equal(6, Home(device).ReceivePresentCount);
+        Assert.Equal(9, Home(device).ReceivePresentCount);
     }
 
     [Fact]

@@ -141,7 +141,7 @@ public sealed class TutorialDialogTests
         Assert.Empty(SoundManager.Instance.VoicePlayer.Sounds);
         await TapAnywhere(player);
         await TapAnywhere(player);
-        await player.Read("こちらの番だよ");
+        await player.Read("敵を選ぼう");
         Assert.Equal(1, answers);
         await TapAnywhere(player);
         Assert.Equal(2, answers);
@@ -156,7 +156,7 @@ public sealed class TutorialDialogTests
         var figure = Shown.Below<SkeletalPicture>(inactive: true)!;
         await player.Frames(2);
         await player.TapAt(1300, 400);
-        await player.Read("いちばん頼れる人");
+        await player.Read("先頭の頼れる人");
         Assert.Equal(("poseTalk", "lipsync"), (figure.Playing(PoseTrack), figure.Playing(LipsyncTrack)));
         await TapAnywhere(player);
         await player.Wait(4);

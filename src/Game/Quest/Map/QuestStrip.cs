@@ -47,8 +47,12 @@ public sealed partial class QuestStrip : Component, ILateUpdate
 
     public bool IsNewQuestOpen => createdList.Any(static place => place.IsNew);
 
-    /// <summary>The button of the first quest that is open and not cleared; null where there is none.</summary>
-    public Control? NextButton => createdList.Find(static place => place.QuestId != 0 && place.Node.IsToDo)?.Node.Button;
+    /// <summary>
+    /// The button of the first quest that is open and not cleared. Without one, the map's end if the way there is open; else
+    /// null.
+    /// </summary>
+    public Control? NextButton => (createdList.Find(static place => place.QuestId != 0 && place.Node.IsToDo)
+        ?? createdList.FindLast(static place => place is { QuestId: 0, Path.Share: 1 }))?.Node.Button;
 
     Quadnode Content => scrollRect.Content;
 
