@@ -213,7 +213,8 @@ public sealed class RaidRoadTests
         Assert.IsType<BattleWon>(Manager!.Step);
         await player.Film("raids/victory", moments: 9, every: 0.4);
         await player.LeaveBattle();
-        await player.Read("戦闘結果");
+        await player.Read("報酬を受け取る");
+        await player.Read($"{MyDamage:N0}");
         await player.Tap("okButton");
         await player.Read("発見者");
         await player.Tap("closeButton");
