@@ -51,7 +51,11 @@ public sealed class MissionRoads
     [Fact]
     public async Task Eight_days_bring_their_stamps_and_the_days_and_weeks_missions_begin_anew()
     {
-        await using var player = await Session.AtHome(static account => Do(account, 20, OrderClearQuest));
+        await using var player = await Session.AtHome(static account =>
+        {
+            account.HaveReachedEvents();
+            Do(account, 20, OrderClearQuest);
+        });
         for (var day = 1; day <= 8; day++)
         {
             Session.Clock.Advance(TimeSpan.FromDays(1));
@@ -240,6 +244,7 @@ public sealed class MissionRoads
     {
         await using var player = await Session.AtHome(static account =>
         {
+            account.HaveReachedEvents();
             account.User.PaidCrystal = GameDefine.SPECIAL_BATTLE_PASS_PRICE;
             account.GainTierXp(5000);
             Do(account, 3, OrderClearQuest);

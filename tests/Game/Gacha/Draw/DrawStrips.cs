@@ -53,7 +53,11 @@ public sealed class DrawStrips
             }
             sheet.Save($"draws/{name}");
             while (!audience.IsOver)
-                await audience.Leave(() => player.Tap("skipButton"));
+            {
+                if (player.CanTap("skipButton"))
+                    await player.Tap("skipButton");
+                await player.Wait(0.5);
+            }
 
             async Task At(double time)
             {

@@ -49,12 +49,7 @@ public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelect
 
     protected override void OnAwake(Context data)
     {
-        // The strongest come first, until the player chooses otherwise.
-        var preset = new FriendSortUtility.SortParam
-        {
-            basicSortCategory = FriendSortUtility.SortCategory.StruggleForce, orderCategory = SortUtility.OrderCategory.Descending
-        };
-        sort = new(view.SortToggleManager, SortKey, () => model.BaseList, Show, preset);
+        sort = new(view.SortToggleManager, SortKey, () => model.BaseList, Show);
         Init(data);
         if (IsLessonDue)
             Run(ShowTutorial());
