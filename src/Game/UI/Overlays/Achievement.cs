@@ -34,6 +34,18 @@ public sealed class Achievement : Component
 
     public static bool IsShown => instance.Exists && Instance.plate.Node.ActiveInHierarchy;
 
+    /// <summary>
+    /// Whether the plate would disturb now: in a story, in a battle that has not reported its own missions yet, and in the
+    /// film of a draw, which has no header.
+    /// </summary>
+    bool MustWait => Loading.IsShown || LevelManager.Instance.CurrentSceneType switch
+    {
+        SceneType.ADVScenario or SceneType.Date or SceneType.PhotoStudio => true,
+        SceneType.Battle => !list.Any(static mission => mission.Place == Scenes.Active),
+        SceneType.Gacha => !Header.Instance.IsBackButtonActive,
+        _ => false
+    };
+
     /// <summary>Adds the cleared missions of a server's answer to those that wait to be shown.</summary>
     public void AddMission(IEnumerable<Api.DataUserMission.MissionData> missions)
     {
@@ -50,17 +62,6 @@ public sealed class Achievement : Component
 
     protected override void OnCreate() => PerLogin.OnEnd(Forget);
 
-    /// <summary>
-    /// Whether the plate would disturb now. Battles and draws report a mission with their results, so it is shown there,
-    /// but not in the next battle or the film of another draw.
-    /// </summary>
-    static bool MustWait(MissionProgress mission) => Loading.IsShown || LevelManager.Instance.CurrentSceneType switch
-    {
-        SceneType.ADVScenario or SceneType.Date or SceneType.PhotoStudio => true,
-        SceneType.Battle or SceneType.Gacha => Scenes.Active != mission.Place,
-        _ => false
-    };
-
     /// <summary>Removes all missions when the login ends.</summary>
     void Forget()
     {
@@ -73,16 +74,16 @@ public sealed class Achievement : Component
         plate.AnchoredPosition = hiddenAt;
         while (list.TryPeek(out var mission))
         {
-            if (MustWait(mission))
+            if (MustWait)
             {
                 plate.Node.ActiveSelf = false;
-                yield return Calm(mission);
+                yield return Calm();
             }
             plate.Node.ActiveSelf = true;
             Present(mission);
             yield return Wait.For(plate.SlideTo(shownAt, SlideSeconds).Ease(Ease.BackOut).Unscaled());
             var end = Time.UnscaledNow + HoldSeconds;
-            yield return Wait.Until(() => Time.UnscaledNow >= end || MustWait(mission));
+            yield return Wait.Until(() => Time.UnscaledNow >= end || MustWait);
             // A mission that was hidden too early is shown again.
             if (Time.UnscaledNow >= end)
                 list.Dequeue();
@@ -92,12 +93,12 @@ public sealed class Achievement : Component
     }
 
     /// <summary>Waits until nothing has been in the way for a moment, because one scene often follows another.</summary>
-    static Wait Calm(MissionProgress mission)
+    Wait Calm()
     {
         var since = Time.UnscaledNow;
         return Wait.Until(() =>
         {
-            if (MustWait(mission))
+            if (MustWait)
                 since = Time.UnscaledNow;
             return Time.UnscaledNow - since >= CalmSeconds;
         });
