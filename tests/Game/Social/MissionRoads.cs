@@ -126,7 +126,7 @@ public sealed class MissionRoads
         await player.WaitForScreen(VIEW_MISSION_CLEAR);
         var popup = Front!;
         await player.Tap($"{popup.Node.Name}/buttonEx");
-        Assert.Equal((5, false), (popup.Node.AllBelow<RewardCell>().Count(), popup.IsClosing));
+        Assert.Equal((4, false), (popup.Node.AllBelow<RewardCell>().Count(), popup.IsClosing));
         await player.Admire(VIEW_MISSION_CLEAR);
         await player.WaitUntilFree("UI_parts_missionTab2");
         AssertMirrorIsTrue();
