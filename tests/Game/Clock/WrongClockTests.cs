@@ -28,7 +28,7 @@ public sealed class WrongClockTests
         public override DateTimeOffset GetUtcNow() => right.GetUtcNow().AddHours(HoursAhead);
     }
 
-    /// <summary>Has a boost, a pass, a visit of the pedlar, a found boss and nine points of stamina to come, which take 45 minutes.</summary>
+    /// <summary>Has a boost, a pass, a visit of the pedlar, a found boss and ten points of stamina to come.</summary>
     static void Veteran(Account account)
     {
         Raiding.Veteran(account);
@@ -36,7 +36,7 @@ public sealed class WrongClockTests
         Raiding.FoughtBy(account, account, difficulty: 1, seats: 1, share: 0.1);
         var user = account.User;
         user.BattleLimitAt = user.AccelerationLimitAt = account.Realm.Now + 12 * GameDefine.SECOND_OF_DAY + 600;
-        user.Stamina.Stamina_ = user.Stamina.StaminaMax - 9;
+        user.Stamina.Stamina_ = user.Stamina.StaminaMax - 10;
     }
 
     [Theory]
@@ -51,6 +51,8 @@ public sealed class WrongClockTests
         {
             Time.Clock = device = new(Session.Clock, zone) { HoursAhead = hoursAhead };
             Veteran(account);
+            // Else the first second decides which number a countdown begins with.
+            Session.Clock.Advance(TimeSpan.FromMinutes(1));
         });
         Assert.Equal(hoursAhead * 3600, DeviceClock.UnixTime - TimeEx.NowUnixTime, tolerance: 2);
         await player.ReadAll("SEASON 15", "GOLD", "あと12日", "イベント終了まであと11日", "2026年6月22日まで");
