@@ -22,10 +22,11 @@ sealed class Figure
         skinColour = SKColor.Parse(heroine.Skin);
         hairLight = SKColor.Parse(heroine.HairColours[0]);
         hairDark = SKColor.Parse(heroine.HairColours[1]);
-        face = new(heroine.Face);
-        rig = new(body, face);
+        var traits = heroine.Face.Aged(heroine.Aged);
+        face = new(traits);
+        rig = new(body, face) { Stoop = 7 * heroine.Aged };
         var strands = Hair.Build(library.Cut(heroine.Hair), rig);
-        paint = new(atlas, heroine.Face, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
+        paint = new(atlas, traits, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
         hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark));
     }
 
