@@ -10,7 +10,7 @@ sealed partial class Face
     {
         var boldness = isSmall ? 1.5f : 0.62f + 0.38f * MathF.Min(open, 1);
         var line = new List<(Vector2, Vector2)>();
-        for (var step = 0; step < LidSteps; step++)
+        for (var step = 0; step < LidSteps; step += isSmall ? 2 : 1)
         {
             var s = Even(-1 + 2f * step / (LidSteps - 1));
             var edge = eye.UpperLid(s, open, face);
@@ -71,10 +71,11 @@ sealed partial class Face
         return line;
     }
 
-    List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face, float boldness)
+    List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face, bool isSmall)
     {
+        var boldness = isSmall ? 1.6f : 1;
         var line = new List<(Vector2, Vector2)>();
-        for (var step = 0; step <= 8; step++)
+        for (var step = 0; step <= 8; step += isSmall ? 2 : 1)
         {
             var t = step / 8f;
             var inner = 1 - t;
@@ -128,22 +129,22 @@ sealed partial class Face
 
     Mesh Mouth(Expression face, bool isSmall)
     {
-        var columns = isSmall ? 8 : 14;
-        var (longer, bolder) = isSmall ? (1.3f, 3) : (1, 1);
+        var columns = isSmall ? 6 : 14;
+        var (length, curve) = isSmall ? (1.3f, 2) : (1, 1);
         var mesh = new Mesh();
         for (var column = 0; column <= columns; column++)
         {
             var s = MathF.Sin((-1 + 2f * column / columns) * MathF.PI / 2);
-            var x = s * face.MouthWidth * traits.MouthWidth * longer;
+            var x = s * face.MouthWidth * traits.MouthWidth * length;
             var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
             // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
-            var middle = MouthHeight + own + face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8);
+            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8);
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.
-            var line = bolder * (0.0046f - 0.0010f * MathF.Cos(s * 4.2f));
+            var line = isSmall ? 0.0185f * (1 - 0.6f * s * s) : 0.0046f - 0.0010f * MathF.Cos(s * 4.2f);
             float[] heights = [top + line, top, float.Lerp(top, bottom, 0.5f), bottom, bottom - line * 0.8f];
             float[] rows = [0, 0.12f, 0.5f, 0.88f, 1];
             for (var row = 0; row < 5; row++)

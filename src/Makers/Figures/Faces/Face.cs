@@ -78,7 +78,7 @@ sealed partial class Face
                 mesh.Append(Strip(side, Crease(open, face), 0.003f, 0.003f), paint.Crease);
             }
             // Brows without any light of their own are those that show through a fringe.
-            mesh.Append(Strip(side, Brow(face, isSmall ? 1.6f : 1), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
+            mesh.Append(Strip(side, Brow(face, isSmall), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
         }
         return mesh.Append(Mouth(face, isSmall), paint.Mouth);
     }
@@ -87,7 +87,7 @@ sealed partial class Face
     public Mesh Iris(int side, Expression face, bool isSmall) =>
         EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
         new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris * (isSmall ? 1.2f : 1),
-        IrisDepth, isSmall ? 10 : 20);
+        IrisDepth, isSmall ? 8 : 20);
 
     void ScatterPoints()
     {
@@ -139,7 +139,7 @@ sealed partial class Face
             var place = Head.At(angle, y);
             // An open mouth takes the chin along.
             place.Y -= face.MouthOpen * 0.16f * Math.Clamp((0.15f - y) / 0.1f, 0, 1) * Math.Clamp(place.Z / 0.2f, 0, 1);
-            // corners the eyes an outline would show through their openings.
+            // Around the eyes an outline would show through their openings.
             mesh.Add(place, FacePaint.Place(place.X, y), point.Ring switch { 0 or 1 => 0, 2 => 0.5f, _ => 1 });
         }
         foreach (var (a, b, c) in triangles)

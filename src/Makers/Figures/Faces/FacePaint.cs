@@ -28,7 +28,7 @@ sealed class FacePaint
     /// <param name="strands">The mesh of the hair, which casts a painted shadow on the face.</param>
     public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands)
     {
-        var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f - 0.25f * traits.Lines);
+        var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f - 0.25f * traits.Wrinkles);
         var shade = skin.Towards(new(0xE6, 0x86, 0x84), 0.40f);
         var warm = lash.Towards(new(0xC0, 0x54, 0x54), 0.6f);
         Skin = atlas.Paint(512, 512, canvas => PaintSkin(canvas, 512, traits, skin, shade, strands));
@@ -48,7 +48,7 @@ sealed class FacePaint
         LashSoft = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, warm.Towards(lash, 0.3f), shade));
         LidRim = atlas.Paint(8, 16, canvas => canvas.Gradient(8, 16, lash, SKColors.White));
         Crease = atlas.Fill(shade.Towards(warm, 0.45f));
-        Brow = atlas.Fill(hair.Darker(0.72f + 0.2f * traits.Lines).Towards(warm, 0.25f));
+        Brow = atlas.Fill(hair.Darker(0.72f + 0.2f * traits.Wrinkles).Towards(warm, 0.25f));
         Blush = atlas.Fill(Rose.Darker(0.88f));
     }
 
@@ -72,12 +72,12 @@ sealed class FacePaint
             shade.Darker(0.80f));
         canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f);
         PaintMarks(canvas, traits, shade);
-        if (traits.Lines > 0)
-            PaintLines(canvas, shade.Darker(0.84f), traits.Lines);
+        if (traits.Wrinkles > 0)
+            PaintWrinkles(canvas, shade.Darker(0.84f), traits.Wrinkles);
     }
 
     /// <summary>What years draw: folds beside nose and mouth, under the eyes, at their outer corners and on the forehead.</summary>
-    static void PaintLines(SKCanvas canvas, SKColor colour, float depth)
+    static void PaintWrinkles(SKCanvas canvas, SKColor colour, float depth)
     {
         (float X, float Y, float ToX, float ToY, float Width, float Bow)[] lines =
         [

@@ -61,7 +61,7 @@ public sealed record FaceTraits
     public bool HasFreckles { get; init; }
 
     /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
-    public float Lines { get; init; }
+    public float Wrinkles { get; init; }
 
     /// <summary>The position of a beauty spot: distance to the figure's left of the nose, and above the chin.</summary>
     public float[]? Mole { get; init; }
@@ -85,6 +85,6 @@ public sealed record FaceTraits
         MouthWidth = MouthWidth * (1 + 0.18f * share),
         Blush = Blush * (1 - 0.3f * share),
         Lips = Lips * (1 - 0.8f * share),
-        Lines = Lines + share,
+        Wrinkles = Wrinkles + share,
     };
 }
