@@ -163,7 +163,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         else if (data.IsTowerQuest())
             Enter<UIView>(portal.AddTowerFloorSelectView(), static _ => LoadingHide());
         else if (data.IsTarskQuest())
-            QuestUtility.TransitionTarskGrell(LoadingHide);
+            QuestUtility.TransitionTarskGrell(LoadingHide, isFromBattle: data.BattleResult() != 0);
         else
             LoadingHide();
     }

@@ -59,7 +59,8 @@ public static partial class QuestUtility
     }
 
     /// <summary>Opens the raid event, after its story where that is still to be seen.</summary>
-    public static void TransitionTarskGrell(Action? opened = null)
+    /// <param name="isFromBattle">Whether the player comes from a raid.</param>
+    public static void TransitionTarskGrell(Action? opened = null, bool isFromBattle = false)
     {
         var eventId = GetOpenEventIdFromEventType(eEventTypes.Tarsk);
         if (eventId <= 0)
@@ -78,7 +79,7 @@ public static partial class QuestUtility
                 StartRaid(0, "", request.Response.ScenarioId, SceneType.Quest, null, PresetAnswer).Subscribe();
                 return;
             }
-            MainCanvas.AddTarskTopView(new(request.Response)).WhenOpen(opened);
+            MainCanvas.AddTarskTopView(new(request.Response, isFromBattle)).WhenOpen(opened);
         });
     }
 

@@ -59,6 +59,9 @@ public static partial class Utility
     public static Pages TUTORIAL_TIPS_AC_TOP => PageSet();
     public static Pages TUTORIAL_DATE_001 => PageSet();
 
+    /// <summary>The rules of the event of ranked matches, which takes no tickets and has rewards of its own.</summary>
+    internal static Pages MatchEvent => PageSet("MATCH_EVENT");
+
     static ILookup<string, string[]> PageRows =>
         field ??= TableText.Sections("tutorial_pages").ToLookup(static row => row.Section, static row => row.Words);
 

@@ -120,7 +120,7 @@ public sealed class MatchRoadTests
         await player.WaitForFront<QuestPortalView>();
         await player.Tap("limitedRankMatchButton/button");
         await player.WaitForFront<LimitedPvPTopView>();
-        await player.HearGuide("ランクマッチ");
+        await player.HearGuide("腕くらべ", "チケットは使わない", "最後の順位");
         await Challenge(player, isWeak: true);
         await player.Reach(State.Yell);
         await player.Tap("yellCancelObject");

@@ -199,7 +199,7 @@ public sealed class RaidRoadTests
     }
 
     [Fact]
-    public async Task The_blows_of_others_are_seen_and_their_last_one_wins_the_battle()
+    public async Task The_last_blow_of_others_wins_the_battle_and_the_result_follows_by_itself()
     {
         await using var player = await Raiding.AtRaids(Raiding.Veteran);
         await FightNewBoss(player, untilTurn: 1);
@@ -213,8 +213,13 @@ public sealed class RaidRoadTests
         Assert.IsType<BattleWon>(Manager!.Step);
         await player.Film("raids/victory", moments: 9, every: 0.4);
         await player.LeaveBattle();
+        await player.Read("報酬を受け取る");
+        await player.Read($"{MyDamage:N0}");
+        await player.Tap("okButton");
+        await player.Read("発見者");
+        await player.Tap("closeButton");
         await player.WaitForFront<TarskTopView>();
-        await player.Read("報酬受取可能");
+        await player.WaitFor(() => !player.Texts().Contains("報酬受取可能"), "the raid to be settled");
 
         static void OthersStrike(double share) => Backstage.Own(own =>
         {

@@ -65,12 +65,18 @@ public sealed class PartyHindranceTests
         await using var player = await InChapter(2, static account =>
         {
             Travel.Before(253, isHard: true)(account);
+            account.MakeSkippable(BattleCategory.MainQuest, 252);
             account.User.HardQuestRights = 0;
         });
         await player.Tap("hardToggle");
         await player.OpenParty(252);
-        await player.Tap("battleButton");
-        await player.Answer("ハードクエストの挑戦回数の上限に達しています");
+        Assert.Equal("0", Says("tries", "after"));
+        await player.Screenshot("quests/party-no-try");
+        foreach (var way in (string[])["battleButton", "skipButton", "autoBattleButton"])
+        {
+            await player.Tap(way);
+            await player.Answer("ハードクエストの挑戦回数の上限に達しています");
+        }
         Assert.False(HasStarted);
         await player.BackTo<QuestInfoView>();
     }

@@ -16,8 +16,16 @@ sealed class PlayMotionView : CommandView<PlayMotion>
         }
         else if (Command.Target.Team == Team.Friend)
             Command.VoiceTag.Speak(Command.Target.Data.HeroineID);
-        if (state.Context.GetCharacter(Command.Target)?.PlayAnimation(motion) is { } steps)
+        if (state.Context.GetCharacter(Command.Target) is not { } body)
+            yield break;
+        var isBossFall = motion == CharacterAnimation.Dead && Command.Target.IsBoss();
+        if (isBossFall)
+            state.Context.Effects.BossFall.Film(state.Context, body);
+        if (body.PlayAnimation(motion) is { } steps)
             yield return Wait.For(steps);
+        // A victory has a picture of its own. A fight that goes on waits for the end of this one.
+        if (isBossFall && state.Context.Enemies.Exists(static foe => foe.Status.IsAlive()))
+            yield return Wait.Until(() => !state.Context.Effects.BossFall.IsFilming);
     }
 }
 

@@ -13,12 +13,14 @@ public sealed class MonsterGates : Component
 
     [Authored] readonly eSoundIDs sound = eSoundIDs.se_0604_ev_nokuto_appear;
 
-    public IEnumerator<Wait> Bring(BattleContext context, BattleCharacter enemy, int place)
+    /// <param name="isHurried">Whether the gate opens at once.</param>
+    public IEnumerator<Wait> Bring(BattleContext context, BattleCharacter enemy, int place, Func<bool> isHurried)
     {
         if (enemy.Locator.CharacterAnimator is not EnemyCharacterAnimator animator)
             yield break;
         animator.Withhold();
-        yield return Wait.Seconds(start + interval * place);
+        var opening = Time.Now + start + interval * place;
+        yield return Wait.Until(() => isHurried() || Time.Now >= opening);
         if (place == 0)
             SoundUtility.PlaySE(sound);
         context.Effects.Surround(enemy, "CMN_0410_Warp_Lv1");

@@ -24,6 +24,7 @@ public sealed class BattleEffects : Component
     [Authored] public PopUpLayer PopUps { get; } = null!;
     [Authored] public Scenode Titles { get; } = null!;
     [Authored] public SkillCutIn SkillCutIn { get; } = null!;
+    [Authored] public BossFall BossFall { get; } = null!;
 
     /// <summary>
     /// Whether the marks of states are visible. They are hidden in shots of a single unit, which they would cover.

@@ -87,13 +87,19 @@ public sealed partial class BattleManager
         else
         {
             waveDirector.Node.ActiveSelf = ruleTransition.ActiveSelf = true;
-            waveDirector.Play(Context, Context.Friends.Select(ToAlivePlayAnimation), WavePlayComplete);
+            waveDirector.Play(Context, Context.Friends.Select(ToAlivePlayAnimation),
+                presentsBoss: ResumeSettings.Instance.remainAutoQuestTimes.Value == 0, WavePlayComplete);
         }
         Loading.Instance.Hide();
         Fade.Instance.FadeOut().Subscribe().AddTo(this);
         yield return Wait.For(ShowBanner(opening));
-        if (!IsRankedMatch)
-            yield return Wait.For(waveDirector.Wait());
+        if (IsRankedMatch)
+            yield break;
+        yield return Wait.For(waveDirector.Wait());
+        if (!waveDirector.IsSkipped)
+            yield break;
+        hud.WaveView.Hide();
+        hud.WaveBossView.Hide();
     }
 
     static IEnumerator<Wait>? ToAlivePlayAnimation(IBattleCharacter friend)

@@ -10,18 +10,28 @@ public sealed class TarskParticipantsPresenter : UIPresenter<TarskParticipantsPr
     public sealed record Context(IReadOnlyList<UserRaidParticipantData> ParticipantDataList, FriendData FriendData,
         bool IsResult, string DiscovererFollowCode);
 
+    const int RowsAbove = 2;
+
     [Authored] readonly Text title = null!;
     [Authored] readonly CellList list = null!;
+    [Authored] readonly Shape okButton = null!;
 
     FriendData friends = new();
 
     protected override void OnAwake(Context data)
     {
         friends = data.FriendData;
-        title.Value = data.IsResult ? "戦闘結果" : "参加者";
+        if (data.IsResult)
+        {
+            title.Value = "戦闘結果";
+            okButton.Style = "primary";
+            okButton.Node.Below<Text>()!.Value = "報酬を受け取る";
+        }
         var rows = data.ParticipantDataList.OrderByDescending(static one => one.Damage).ToList();
         list.Show<TarskPlayerObject>(rows.Count,
             (row, place) => row.Set(place + 1, rows[place], friends, data.DiscovererFollowCode, UpdateRelationship));
+        var own = rows.FindIndex(static one => LocalUser.Instance.IsMe(one.Friend.FollowCode));
+        list.Content.ScrollTo(Math.Max(0, own - RowsAbove));
     }
 
     void UpdateRelationship(FriendData newest)

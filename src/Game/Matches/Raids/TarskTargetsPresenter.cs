@@ -117,7 +117,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     {
         if (view.Chosen?.Raid is { } raid)
             API.RaidGetDetail(raid.UserRaidBattleId).Failed(TellWithheld)
-                .Subscribe(request => ShowParticipants(raid, request.Response, isResult: false)).AddTo(this);
+                .Subscribe(request => RaidSpoils.ShowParticipants(raid, request.Response, isResult: false)).AddTo(this);
     }
 
     /// <summary>
@@ -135,45 +135,19 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         FetchList();
     }
 
-    static UIView? ShowParticipants(RaidData raid, ResponseGetDetail detail, bool isResult) =>
-        MainCanvas.AddTarskParticipantsView(
-            new([.. detail.UserRaidParticipantDataList], detail.FriendData ?? new(), isResult, raid.FollowCode));
-
     void FetchList() =>
         API.UpdateList().Subscribe(request => UpdateRaidDataList([.. request.Response.RaidDataList])).AddTo(this);
 
-    /// <summary>Shows the participants with their damage, and then the player's rewards.</summary>
     IEnumerator<Wait> ReceiveReward(RaidData raid)
     {
         if (isReceiving)
             yield break;
         isReceiving = true;
-        ResponseGetDetail? detail = null;
-        yield return Wait.For(API.RaidGetDetail(raid.UserRaidBattleId).Answered(answer => detail = answer));
-        if (detail is not null)
+        yield return Wait.For(RaidSpoils.Receive(raid, maxDifficulty =>
         {
-            yield return ShowParticipants(raid, detail, isResult: true).ToYieldInstruction();
-            Header.Instance.SetActiveTouchGuard(true);
-            ResponseReceiveReward? reward = null;
-            yield return Wait.For(API.RaidReceiveReward(raid.UserRaidBattleId).Answered(answer => reward = answer)
-                .Do(onDispose: ReleaseHeader));
-            if (reward is not null)
-                ShowRewards(reward);
-        }
+            UpdatedMaxDifficulty = maxDifficulty;
+            FetchList();
+        }));
         isReceiving = false;
-    }
-
-    /// <summary>Unblocks the header, unless an error has led to the title, where there is none.</summary>
-    static void ReleaseHeader()
-    {
-        if (Header.IsInstance)
-            Header.Instance.SetActiveTouchGuard(false);
-    }
-
-    void ShowRewards(ResponseReceiveReward reward)
-    {
-        LocalUser.Instance.Merge(reward);
-        UpdatedMaxDifficulty = reward.MaxDifficulty;
-        MainCanvas.AddTarskResultView(new(reward)).WhenOpen(FetchList);
     }
 }

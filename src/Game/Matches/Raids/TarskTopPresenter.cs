@@ -10,7 +10,8 @@ namespace Nerith.UI;
 /// </summary>
 public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
 {
-    public sealed record Context(Api.Raid.ResponseGet Response);
+    /// <param name="IsFromBattle">Whether the player comes from a raid, whose result is still to be shown.</param>
+    public sealed record Context(Api.Raid.ResponseGet Response, bool IsFromBattle = false);
 
     [Authored] readonly TarskTopView view = null!;
 
@@ -39,6 +40,19 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
         UpdateView();
         QuestUtility.PlayBGM(ResumeSettings.QuestType.Tarsk);
         Run(ShowTutorial());
+        if (data.IsFromBattle && raidDataList.FirstOrDefault(QuestUtility.IsEnableReceiveTarskGrellReward) is { } defeated)
+            view.WhenOpen(() => Run(RaidSpoils.Receive(defeated, TakeOver)));
+    }
+
+    /// <summary>Takes over what the reward of a boss has changed.</summary>
+    void TakeOver(int newMaxDifficulty)
+    {
+        maxDifficulty = newMaxDifficulty;
+        API.UpdateList().Subscribe(request =>
+        {
+            raidDataList = [.. request.Response.RaidDataList];
+            UpdateView();
+        }).AddTo(this);
     }
 
     void UpdateView()

@@ -38,7 +38,7 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
     {
         const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.LIMITED_RANK_FIRST;
         if (Event is { } running && TutorialFlag.Instance.GetFlagValue(explained) != running.Id)
-            TutorialGuideCharaDialogs(TUTORIAL_GCSET_027_0, () =>
+            Explain(() =>
             {
                 TutorialFlag.Instance.SaveFlag(explained, running.Id);
                 RankingUtility.ShowLatestResult();
@@ -59,7 +59,10 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
 
     void OpenHistory() => PvPUtility.OpenHistory(YellData.Received).Subscribe().AddTo(this);
 
-    void ShowHelp() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_027_0);
+    void ShowHelp() => Explain(closed: null);
+
+    static void Explain(Action? closed) =>
+        TutorialGuideCharaDialogs(TUTORIAL_GCSET_027_0, () => TutorialDialogs(MatchEvent, closed));
 }
 
 public sealed class LimitedPvPTopView : UIView

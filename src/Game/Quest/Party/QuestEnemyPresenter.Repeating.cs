@@ -7,6 +7,8 @@ public sealed partial class QuestEnemyPresenter
 {
     static bool IsRepeatingUnlocked => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.COMMUNICATION_13);
 
+    bool IsRepeatable => IsRepeatingUnlocked && context.IsAutomatable;
+
     static bool HasSkipTicket => User.GetTUserItemInventoryFromItemID(GameDefine.SKIP_TICKET_ITEM_ID) is { Quantity: > 0 };
 
     QuestCountContext Runs => new(context.QuestName, context.NeedStamina, RemainTries);
@@ -23,7 +25,11 @@ public sealed partial class QuestEnemyPresenter
             Tell(lockedTitle, MessageUtility.GetMessage(MessageDefine.eMessageIds.OPEN_CONDITION_CASE_0));
         else if (!context.IsAutomatable)
             Tell(title, text);
-        return IsRepeatingUnlocked && context.IsAutomatable;
+        else if (!HasTry)
+            OfferTries();
+        else
+            return true;
+        return false;
     }
 
     void ClickAuto()

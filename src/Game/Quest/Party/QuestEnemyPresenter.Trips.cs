@@ -42,7 +42,7 @@ public sealed partial class QuestEnemyPresenter
     void OpenRecoverDungeonDialog() => context.DungeonParam!.Recover().Subscribe(response =>
     {
         context.Restore.IsOpenRecoverDungeonDialog = response.IsGotoShop;
-        view.SetCosts(RemainTries);
+        ShowCosts();
         Trip.Follow(response);
     }).AddTo(this);
 }

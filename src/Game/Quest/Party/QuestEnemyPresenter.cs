@@ -29,7 +29,10 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         Resume.questType.Value == QuestType.MainQuest && MasterData.GetMMainStoryQuest(context.QuestId) is { IsHard: 1 };
 
     /// <summary>How many tries are left; below 0 for a quest without a limit.</summary>
-    int RemainTries => IsHardQuest ? User.HardQuestChallengeRights.CurrentValue : context.RemainChallengeNum;
+    int RemainTries =>
+        IsHardQuest ? Math.Max(User.HardQuestChallengeRights.CurrentValue, 0) : context.RemainChallengeNum;
+
+    bool HasTry => RemainTries != 0;
 
     /// <summary>The first of the followed players, else of the followers, else of the recommended players.</summary>
     public static Friend? GetRecommendFriend(FriendData data) =>
@@ -44,7 +47,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         view.ShowAssist(TakesAssist);
         SetPartyInfo();
         SetButton();
-        User.Stamina.AsUnitObservable().Merge(User.QuestsFetched).Subscribe(_ => view.SetCosts(RemainTries)).AddTo(this);
+        User.Stamina.AsUnitObservable().Merge(User.QuestsFetched).Subscribe(_ => ShowCosts()).AddTo(this);
         data.Actions.UpdateQuestInfoPower += SetPartyInfo;
         view.AddOpenComplateCallback = OpenComplateRestore;
         Run(Begin());
@@ -73,7 +76,26 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     {
         view.SetPartyInfo(Resume.DeckId.Value);
         view.SetFriendCharaterIcon(Assist);
+        ShowCosts();
+    }
+
+    /// <summary>
+    /// Shows what a start takes, and greys out the buttons that cannot start one. They can be tapped, and then tell why.
+    /// </summary>
+    void ShowCosts()
+    {
         view.SetCosts(RemainTries);
+        Light(view.BattleButton, HasTry);
+        Light(view.AutoBattleButton, HasTry && IsRepeatable);
+        Light(view.SkipButton, HasTry && IsRepeatable);
+
+        static void Light(ButtonEx button, bool isUsable)
+        {
+            if (isUsable)
+                button.SetOriginalColor();
+            else
+                button.SetDisabledColor();
+        }
     }
 
     void SetButton()
@@ -84,12 +106,8 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         view.FriendCharacterIcon.SetHoldAction(LongClickFriendCharacter);
         view.FirstTimeClearBonusIcon.Clicked
             .Subscribe(_ => QuestFirstRewardPresenter.Open(context.RewardId, context.IsClear)).AddTo(this);
-        foreach (var button in (ButtonEx[])[view.AutoBattleButton, view.SkipButton])
-        {
-            button.Node.ActiveSelf = Resume.questType.Value is not (QuestType.Tarsk or QuestType.Tower);
-            if (!IsRepeatingUnlocked || !context.IsAutomatable)
-                button.SetDisabledColor();
-        }
+        view.AutoBattleButton.Node.ActiveSelf = view.SkipButton.Node.ActiveSelf =
+            Resume.questType.Value is not (QuestType.Tarsk or QuestType.Tower);
     }
 
     /// <param name="step">-1 for the previous deck, 1 for the next.</param>
@@ -126,15 +144,22 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     /// <summary>Checks tries and stamina. If something is missing, opens the dialog for it and returns false.</summary>
     bool EnableBattleStart()
     {
-        if (context.RemainChallengeNum == 0)
-            OpenRecoverDungeonDialog();
-        else if (IsHardQuest && RemainTries <= 0)
-            Tell(Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG_TITLE, Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG);
+        if (!HasTry)
+            OfferTries();
         else if (User.Stamina.CurrentValue < context.NeedStamina)
             OpenStaminaRecoverDialog();
         else
             return true;
         return false;
+    }
+
+    /// <summary>Offers the recovery of a dungeon's tries. Those of hard quests only come back with the next day.</summary>
+    void OfferTries()
+    {
+        if (IsHardQuest)
+            Tell(Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG_TITLE, Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG);
+        else
+            OpenRecoverDungeonDialog();
     }
 
     /// <summary>

@@ -52,7 +52,10 @@ public sealed class QuestEnemyView : UIView
         stamina.Node.ActiveSelf = quest.NeedStamina > 0;
         stamina.Show(LocalUser.Instance.Stamina.CurrentValue, quest.NeedStamina);
         tries.Node.ActiveSelf = remainTries >= 0;
-        tries.Show(remainTries, cost: 1);
+        if (remainTries == 0)
+            tries.ShowNone();
+        else
+            tries.Show(remainTries, cost: 1);
     }
 
     public void SetPartyInfo(int deckNum)

@@ -8,6 +8,8 @@ static class QuestFigures
     /// <summary>Shows what is left after a start; below 0 if it is not enough.</summary>
     public static void ShowRest(this Text text, int rest) => text.Show(rest, isShort: rest < 0);
 
+    public static void ShowNone(this Text text) => text.Show(0, isShort: true);
+
     static void Show(this Text text, int number, bool isShort)
     {
         text.Value = $"{number}";

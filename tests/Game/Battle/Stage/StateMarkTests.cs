@@ -39,19 +39,4 @@ public sealed class StateMarkTests
         await player.WaitForTurn();
         Assert.True(Context.Effects.AreMarksShown);
     }
-
-    [Fact]
-    public async Task A_boss_is_held_in_its_last_pose_and_falls_apart_before_the_victory()
-    {
-        await using var player = await new Fight
-        {
-            Party = [49, 50, 51, 52], Waves = [[Foe.Alpha + 3]], Stage = "Bmap_05_C", Prepare = static data => data.waveDatas[0].enemies[0].HP = 1
-        }.Start();
-        await player.Command();
-        await player.WaitFor(static () => Context.Enemies[0].Locator.CharacterAnimator.Animator!.Current().Name == "Dead", "the last blow");
-        var begun = Time.UnscaledNow;
-        await player.Film("battle/stage/boss-end", moments: 12, every: 0.2, columns: 3);
-        await player.WaitFor(static () => Manager!.Step is BattleWon, "the victory");
-        Assert.InRange(Time.UnscaledNow - begun, 1.5, 4.2);
-    }
 }

@@ -1,0 +1,27 @@
+using Tag = Nerith.Battle.VirtualScenode;
+
+namespace Nerith.Battle;
+
+/// <summary>
+/// Films the last moment of a boss from close by, whatever else films the battle. It lasts until the boss has fallen apart.
+/// </summary>
+public sealed class BossFall : Component
+{
+    [Authored] readonly Director director = null!;
+    [Authored] readonly ReferenceBinder referenceBinder = null!;
+
+    public bool IsFilming => director.State == DirectorState.Playing;
+
+    public void Film(BattleContext context, BattleCharacter boss)
+    {
+        // The camera obeys the timeline that was switched on last.
+        Node.ActiveSelf = false;
+        Node.ActiveSelf = true;
+        var container = new VirtualScenodeContainer();
+        container.Set(Tag.MainCamera, context.Camera.Node);
+        container.Set(Tag.MapObjectRoot, context.BackGround);
+        container.Set(Tag.OpponentCharacterParent, boss.Node);
+        referenceBinder.ResolveDynamicReferences(container);
+        director.Play();
+    }
+}
