@@ -25,7 +25,7 @@ public static class MissionRules
             var task => NamesSubject(task) ? mission.Param2 : 0
         };
 
-        /// <summary>The one quest, character or the like with which it must be done; 0 for any.</summary>
+        /// <summary>The one quest, event, character or the like with which it must be done; 0 for any.</summary>
         public int Subject => NamesSubject(mission.Task) ? mission.Param1 : 0;
 
         public Api.DataReward.Reward Reward =>

@@ -48,6 +48,17 @@ public sealed class FigureTests
         Assert.InRange(Vector3.Distance(Vector3.UnitZ.Turned(bones.World("SK_R_Hand")), new(-0.6f, 0.8f, 0)), 0, 0.01f);
     }
 
+    [Fact]
+    public void Age_bends_the_back_and_leaves_the_eyes_ahead()
+    {
+        var (young, old) = (Stand(stoop: 0), Stand(stoop: 7));
+        Assert.True(old.Place("Face").Z > young.Place("Face").Z + 0.01f);
+        Assert.InRange(Vector3.UnitZ.Turned(old.World("SK_Head")).Y, -0.06f, 0.06f);
+
+        static Skeleton Stand(float stoop) =>
+            Poser.Solve(new FigureRig(new Body(), new Face(new())) { Stoop = stoop }, new(new Motion("stand", 1, isLoop: true), 0));
+    }
+
     [Theory]
     [InlineData("Skirt 0.6", "begins with: Top Bottom")]
     [InlineData("Skirt 0.6 0.3 pleats=4", "no \"pleats\"")]

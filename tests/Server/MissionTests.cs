@@ -7,7 +7,7 @@ namespace Nerith.Server.Tests;
 
 public sealed class MissionTests : IDisposable
 {
-    const int DailyQuests = 2, WeeklyQuests = 12, Quests = 23, Stars = 2, Harvest = 5;
+    const int DailyQuests = 2, WeeklyQuests = 12, Quests = 23, Stars = 2, Raid = 4, Harvest = 5;
 
     readonly Testbed server = new();
 
@@ -33,15 +33,17 @@ public sealed class MissionTests : IDisposable
         player.User.HighestRank = 20;
         foreach (var card in master.Rows<MCard>())
             player.Give(eRewardTypes.Card, card.Id, 1);
-        player.Cards.First().Level = 10;
+        player.Cards.First().Level = 30;
         player.Cards.First().SkillLevel = 3;
         player.Characters.First().Level = 200;
         player.Characters.First().Rare = 5;
         foreach (var eventId in master.Rows<MMission>().Select(static row => row.EventId).Distinct())
             player.EventStatus(eventId).EventPoint = 8000;
-        foreach (var category in (BattleCategory[])[BattleCategory.MainQuest, BattleCategory.EventQuest, BattleCategory.Dungeon])
+        var quests = ((BattleCategory[])[BattleCategory.MainQuest, BattleCategory.EventQuest, BattleCategory.Dungeon])
+            .SelectMany(category => Quest.All(master, category).DistinctBy(static quest => quest.EventId));
+        foreach (var quest in quests)
             for (var times = 0; times < 5; times++)
-                player.Raise(new QuestCleared(Quest.All(master, category).First(), IsFirst: false, Stars: 0));
+                player.Raise(new QuestCleared(quest, IsFirst: false, Stars: 0));
         Announcement[] deeds =
         [
             new GachaDrawn(1, 10), new GoodsBought(1, 1), new CharacterGrown(1), new CardGrown(1001, 2), new WeaponsMade(1),
@@ -78,6 +80,45 @@ public sealed class MissionTests : IDisposable
             Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = set.First().GroupNo }));
         }
         Assert.Equal(0, Home(device).IsDispBeginnerMission);
+    }
+
+    [Fact]
+    public void No_two_missions_that_run_together_say_the_same()
+    {
+        var authored = new EventCalendar(Testbed.Master);
+        for (var round = 0; round < 3; round++)
+        {
+            var now = new DateTime(2026, 6, 10) + round * TimeSpan.FromDays(21);
+            var tables = authored.At(now);
+            var running = tables.Rows<MMission>().Where(row => row.Task != PanelComplete
+                && (row.EventId == 0 || tables.Row<MEvent>(row.EventId) is var held && now.IsWithin(held.StartAt, held.EndAt)));
+            Assert.Equal([], running.GroupBy(static row => row.Description.Replace("<CR>", "")).Where(static same => same.Count() > 1)
+                .Select(static same => $"{same.Key}: {string.Join(' ', same.Select(static row => row.Id))}"));
+        }
+    }
+
+    [Theory]
+    [InlineData(Raid, Stars)]
+    [InlineData(Stars, Raid)]
+    public void An_events_missions_count_its_own_quests_and_points(int eventId, int other)
+    {
+        var device = server.NewPlayer(static player => player.ClearUpTo(BattleCategory.MainQuest, 214));
+        if (eventId == Raid)
+            device.Change(static player =>
+            {
+                player.GainEventPoints(Raid, points: 1125, medals: 0);
+                player.Raise(new RaidWon(Raid));
+            });
+        else
+        {
+            device.Win(BattleCategory.EventQuest, 201);
+            device.Win(BattleCategory.EventQuest, 202);
+        }
+        Assert.DoesNotContain(0, Progress(eventId));
+        Assert.Equal([0, 0], Progress(other));
+
+        // A panel's first two missions are about the event's quests and its points.
+        int[] Progress(int id) => [.. List(device, eventId: id).Take(2).Select(static record => record.Value)];
     }
 
     [Fact]

@@ -208,9 +208,9 @@ public sealed class ParticleEffect : Component, IUpdate
     /// <summary>
     /// Builds the triangles of the present moment in the effect's own space, for a camera with a given orientation.
     /// </summary>
-    internal void Build(EffectMesh mesh, in Basis eye)
+    internal void Build(EffectMesh mesh, in Basis eye, in EffectSight? sight = null)
     {
-        mesh.Clear(eye);
+        mesh.Clear(eye, sight);
         mesh.Sweep = Sweep;
         var layers = Data!.Layers;
         for (var i = 0; i < layers.Count; i++)

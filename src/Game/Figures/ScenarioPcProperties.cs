@@ -79,6 +79,7 @@ public sealed class ScenarioPcProperties : Component, ILateUpdate
         Offset_F_R_EYE = Point("Offset_F_R_EYE");
         FaceMaterial = Point("M_Face").Node.Get<MeshRenderer>()!.OwnMaterials()[0];
         SnmTarget = Point("F_Snm_Target");
+        Point("Face").Node.GetOrAdd<ClearView>();
     }
 
     Transform Point(string name) => Node.FindBelow(name)?.Transform ?? throw Lacks(name);

@@ -22,10 +22,11 @@ sealed class Figure
         skinColour = SKColor.Parse(heroine.Skin);
         hairLight = SKColor.Parse(heroine.HairColours[0]);
         hairDark = SKColor.Parse(heroine.HairColours[1]);
-        face = new(heroine.Face);
-        rig = new(body, face);
+        var traits = heroine.Face.Aged(heroine.Aged);
+        face = new(traits);
+        rig = new(body, face) { Stoop = 7 * heroine.Aged };
         var strands = Hair.Build(library.Cut(heroine.Hair), rig);
-        paint = new(atlas, heroine.Face, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
+        paint = new(atlas, traits, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
         hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark));
     }
 
@@ -37,8 +38,8 @@ sealed class Figure
         var skin = figure.Skin();
         var tailor = figure.Dress(library.Outfit(character.Costume.Wears), character.ColourOf);
         var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
-        var head = figure.Head(Expression.Calm);
-        model.Shapes.Add(new("M_Face", figure.FaceSurface(head) with { Name = $"M_PC{heroine.Id:D2}_Face" })
+        var (head, small) = figure.Head(Expression.Calm);
+        model.Shapes.Add(new("M_Face", figure.FaceSurface(head) with { Name = $"M_PC{heroine.Id:D2}_Face", Lighter = small })
         {
             Morphs = figure.Morphs(head),
             HasShadow = false,
@@ -58,21 +59,32 @@ sealed class Figure
         return model;
     }
 
-    Mesh Head(Expression expression)
+    /// <returns>The head, and the triangles over its vertices that make a face which is seen small.</returns>
+    (Mesh Mesh, int[] Small) Head(Expression expression)
     {
         var head = Influences.Of(rig.Rig["SK_Head"]);
         var mesh = ToFigure(face.Build(expression, paint)).Bind(_ => head);
-        foreach (var (side, name) in FigureRig.Sides)
+        var shared = mesh.Indices.Count;
+        Draw(isSmall: true);
+        int[] small = [.. mesh.Indices];
+        mesh.Indices.RemoveRange(shared, mesh.Indices.Count - shared);
+        Draw(isSmall: false);
+        return (mesh, small);
+
+        void Draw(bool isSmall)
         {
-            var eye = Influences.Of(rig.Rig[$"F_{name}_EYE"]);
-            mesh.Append(ToFigure(face.Iris(side, expression)).Bind(_ => eye), paint.Iris);
+            foreach (var (side, name) in FigureRig.Sides)
+            {
+                var eye = Influences.Of(rig.Rig[$"F_{name}_EYE"]);
+                mesh.Append(ToFigure(face.Iris(side, expression, isSmall)).Bind(_ => eye), paint.Iris);
+            }
+            mesh.Append(ToFigure(face.Lines(expression, paint, isSmall)).Bind(_ => head));
         }
-        return mesh;
     }
 
     List<Morph> Morphs(Mesh calm) => [.. Expression.All.Select(named =>
         new Morph(named.Name,
-            [.. Head(named.Face).Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
+            [.. Head(named.Face).Mesh.Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
 
     /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>
     Surface FaceSurface(Mesh head) => new("face", head)

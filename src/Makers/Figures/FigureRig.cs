@@ -26,6 +26,9 @@ sealed class FigureRig
     /// <summary>The height of the skirt's lowest edge.</summary>
     public float Hem { get; set; }
 
+    /// <summary>Degrees by which the back bends forwards in every movement.</summary>
+    public float Stoop { get; init; }
+
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
 
     public FigureRig(Body body, Face face)

@@ -22,6 +22,12 @@ public sealed record Heroine
     /// <summary>Height in metres.</summary>
     public float Height { get; init; } = 1.62f;
 
+    /// <summary>Years. After the middle of life they show in face and bearing; hair and clothes are described as they are.</summary>
+    public int Age { get; init; } = 20;
+
+    /// <summary>The share of old age that shows: 0 up to thirty years, 1 from seventy-five.</summary>
+    internal float Aged => Easing.Step(30, 75, Age);
+
     public required string Hair { get; init; }
 
     /// <summary>Light and dark.</summary>

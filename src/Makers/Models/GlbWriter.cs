@@ -77,9 +77,8 @@ static class GlbWriter
                 Set("WEIGHTS_0", new(DimensionType.VEC4), vertex => vertex.Influences.Weights);
             }
             part.SetIndexAccessor(Triangles(root, surface.Mesh.Indices));
-            if (surface.Tolerance > 0)
-                part.Extras = new JsonObject { ["lighter"] = Triangles(root,
-                    Thinning.Of(surface.Mesh, surface.Tolerance)).LogicalIndex };
+            if ((surface.Lighter ?? (surface.Tolerance > 0 ? Thinning.Of(surface.Mesh, surface.Tolerance) : null)) is { } lighter)
+                part.Extras = new JsonObject { ["lighter"] = Triangles(root, lighter).LogicalIndex };
             for (var morph = 0; morph < shape.Morphs.Count; morph++)
                 part.SetMorphTargetAccessors(morph, new Dictionary<string, Accessor>
                 {

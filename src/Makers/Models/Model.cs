@@ -73,6 +73,9 @@ public sealed record Surface(string Look, Mesh Mesh)
     /// </summary>
     public float Tolerance { get; init; }
 
+    /// <summary>The triangles of the lighter mesh, over the same vertices, if they are not worked out.</summary>
+    public IReadOnlyList<int>? Lighter { get; init; }
+
     public bool IsMixed { get; init; }
 
     public bool IsTwoSided { get; init; }

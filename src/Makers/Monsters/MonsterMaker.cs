@@ -8,10 +8,12 @@ public sealed class MonsterMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Monsters", "Figures", "Models"];
 
+    public const string Templates = "AssetBundle/Graphics/Prefabs/MOBs";
+
     /// <summary>Where a monster's model lies in the built content.</summary>
     public static string PathOf(string monster) => ModelTemplate.ModelOf(AddressOf(monster));
 
-    public static string AddressOf(string monster) => $"AssetBundle/Graphics/Prefabs/MOBs/{KindOf(monster)}/{monster}";
+    public static string AddressOf(string monster) => $"{Templates}/{KindOf(monster)}/{monster}";
 
     /// <summary>"em001" for the look "em001_leader".</summary>
     public static string KindOf(string monster) => monster.Split('_')[0];

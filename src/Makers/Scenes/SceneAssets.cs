@@ -20,8 +20,10 @@ public sealed class SceneAssets(string content, MasterTables master) : TimelineA
         .GroupBy(character => Path.GetFileNameWithoutExtension(character.Source))
         .ToDictionary(costumes => costumes.Key, costumes => costumes.ToArray());
 
-    internal Dictionary<string, string> Monsters => field ??= ByName(Files(content, "Monsters", "*.txt"))
-        .ToDictionary(file => file.Key, file => MonsterMaker.AddressOf(file.Key));
+    /// <summary>The addresses of all monsters, also of those looks that are written by hand as templates.</summary>
+    internal Dictionary<string, string> Monsters => field ??= Files(content, "Monsters", "*.txt")
+        .Concat(Directory.GetFiles(Path.Combine(content, MonsterMaker.Templates), "*.xml", SearchOption.AllDirectories))
+        .Select(Path.GetFileNameWithoutExtension).ToDictionary(name => name!, name => MonsterMaker.AddressOf(name!));
 
     /// <summary>The tag and the master row of each expression.</summary>
     internal Dictionary<string, (string Tag, int Id)> Faces => field ??= (

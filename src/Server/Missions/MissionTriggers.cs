@@ -42,7 +42,7 @@ static class MissionTriggers
         BattleCategory.EventQuest => eMissionCategory.OrderClearEventQuest,
         BattleCategory.Dungeon => eMissionCategory.OrderClearDungeon,
         _ => eMissionCategory.None
-    }, subject: news.Quest.Id);
+    }, subject: news.Quest.Category == BattleCategory.EventQuest ? news.Quest.EventId : news.Quest.Id);
 
     [Listener]
     static void Count(Player player, DeckSaved news) => player.CountDeed(eMissionCategory.OrderFormation);

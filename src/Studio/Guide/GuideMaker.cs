@@ -26,7 +26,7 @@ sealed class GuideMaker : IContentMaker
 
     static readonly Dictionary<string, Shot> faces = new()
     {
-        ["eyesHalf"] = rest with { Face = "shy/calm/calm" },
+        ["eyesHalf"] = rest with { Face = "sly/calm/calm" },
         ["eyesClosed"] = rest with { Face = "closed/calm/calm" },
         ["browsThink"] = rest with { Face = "calm/worry/calm" },
         ["mouthThink"] = rest with { Face = "calm/worry" },

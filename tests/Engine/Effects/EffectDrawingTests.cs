@@ -51,6 +51,25 @@ public sealed class EffectDrawingTests
         Assert.Equal(SKColors.Red, picture.GetPixel(130, 100));
     }
 
+    [Theory]
+    [InlineData("0 0 2", 100, "#00FF00")]
+    [InlineData(".27 0 4.5", 110, "#FF0000")]   // behind the face
+    [InlineData(".35 0 2", 130, "#FF0000")]     // beside it
+    [InlineData("-.1 0 .5", 65, "#0000FF")]     // right before the camera
+    public async Task Lights_that_yield_leave_a_face_and_the_air_before_the_camera_free(string at, int column, string seen)
+    {
+        var picture = await Studio.Shoot("rendering/effect-yields", () =>
+        {
+            AddCamera();
+            Shapes.AddBall(new(0, 0, 4), 0.2f, Shapes.Plain("#00FF00", "UNLIT"));
+            var face = new Scenode("face").Add<ClearView>();
+            face.Transform.Position = new(0, 0, 4);
+            face.Radius = 0.3f;
+            Play($"""<Sprites picture="plain" at="{at}" life="99" size=".1" color="#FF0000" yields="true"/>""");
+        }, width: 200, height: 200);
+        Assert.Equal(SKColor.Parse(seen), picture.GetPixel(column, 100));
+    }
+
     [Fact]
     public Task Playing_and_drawing_allocate_nothing() => Studio.Shoot("rendering/effect-mixture", () =>
     {

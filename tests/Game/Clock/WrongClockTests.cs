@@ -51,6 +51,8 @@ public sealed class WrongClockTests
         {
             Time.Clock = device = new(Session.Clock, zone) { HoursAhead = hoursAhead };
             Veteran(account);
+            // Else the first second decides which number a countdown begins with.
+            Session.Clock.Advance(TimeSpan.FromMinutes(1));
         });
         Assert.Equal(hoursAhead * 3600, DeviceClock.UnixTime - TimeEx.NowUnixTime, tolerance: 2);
         await player.ReadAll("SEASON 15", "GOLD", "あと12日", "イベント終了まであと11日", "2026年6月22日まで");

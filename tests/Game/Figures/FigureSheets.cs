@@ -66,6 +66,38 @@ public sealed partial class FigureSheets
         });
 
     [Theory]
+    [InlineData("people", 0.34f)]
+    [InlineData("people-whole", 1.9f)]
+    public Task People_of_the_stories_have_looks_of_their_own(string name, float span) =>
+        Sheet(name, Character.People(ContentFolder.Path), 4, 400, person =>
+        {
+            var figure = Stand(Load(person.Model), default, 170, "idle", 0);
+            Look(figure.FindBelow("Face")!.Transform.Position.Y - (span - 0.3f) * 0.4f, span);
+        });
+
+    /// <summary>A mouth is thinner than a pixel there; the lines of a face that is seen small are drawn bolder.</summary>
+    [Fact]
+    public async Task Faces_across_a_stage_keep_their_mouths()
+    {
+        const int Size = 96;
+        using var sheet = new PictureGrid(8, 4, Size, Size);
+        List<string> blurred = [];
+        foreach (var heroine in cast.Where(character => character.Number == 1))
+        {
+            using var picture = await Studio.Shoot("figures/cell", () =>
+            {
+                var figure = Stand(Load(heroine.Model), default, 180, "posePray", 0);
+                Look(figure.FindBelow("Face")!.Transform.Position.Y, span: 0.6f);
+            }, frames: 6, Size, Size);
+            sheet.Add(picture);
+            if (Darkest(picture, SKRectI.Create(44, 56, 9, 7)) is > 0.85f and var darkest)
+                blurred.Add($"{heroine.Name}: {darkest:0.00}");
+        }
+        sheet.Save("figures/small");
+        Assert.Empty(blurred);
+    }
+
+    [Theory]
     [InlineData("daily", "talk1 talk2 talk3 wave bow think sit walk run", 0.4f)]
     [InlineData("attack", "attack1", 0.25f, 0.42f)]
     [InlineData("fight", "skill guard hit down victory", 0.6f)]

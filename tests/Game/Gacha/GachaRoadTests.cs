@@ -29,6 +29,8 @@ public sealed class GachaRoadTests
         await player.Screenshot("gacha/cost");
         await player.Tap("okButton");
         await player.WaitForResult();
+        // The mission that the draw has completed is told beside the result.
+        await player.Read("ガチャを1回引く");
         await player.Screenshot("gacha/result-ten");
         Assert.Equal((10, 1500, 10),
             (CardCount, User.FreeCrystal.CurrentValue, GachaData.Instance.GetCurrentSoulPoint(Pickup)));
@@ -62,8 +64,6 @@ public sealed class GachaRoadTests
         await player.WaitForFront<TopView>();
         await player.Back();
         await player.WaitForHome();
-        // News of missions wait until the draws are over.
-        await player.Read("ガチャを1回引く");
     }
 
     [Fact]

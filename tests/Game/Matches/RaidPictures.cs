@@ -73,7 +73,7 @@ public sealed class RaidPictures
         }
         await player.Tap("missionButton");
         await player.WaitForFront<LimitedMissionView>();
-        await player.TapAt(1196, 287);
+        await player.TapAt(916, 287);
         await player.WaitForFront<TarskTopView>();
         await player.Tap("scenarioButton");
         await player.Tap("confirmButton");

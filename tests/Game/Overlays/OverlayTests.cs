@@ -78,19 +78,20 @@ public sealed class OverlayTests
     }
 
     [Fact]
-    public async Task Cleared_missions_wait_for_dialogs_and_are_told_again_when_one_cuts_them_short()
+    public async Task Cleared_missions_are_told_under_dialogs_and_told_again_when_loading_cuts_them_short()
     {
         await using var player = await Session.LoggedIn();
         var id = MasterData.GetMMissionAll().FirstOrDefault()?.Id ?? 0;
+        using var dialog = Dialog.Instance.AddConfirmDialog("確認", "お知らせです。").Subscribe();
+        await player.Wait(0.5);
         Achievement.Instance.AddMission([new() { MissionId = id, Value = 1, IsClear = 1 }]);
         await player.WaitFor(static () => Achievement.IsShown, "the news");
-        using (Dialog.Instance.AddConfirmDialog("確認", "お知らせです。").Subscribe())
-        {
-            await player.WaitFor(static () => !Achievement.IsShown, "the news to give way");
-            Achievement.Instance.AddMission([new() { MissionId = id, Value = 2, IsClear = 1 }]);
-            await player.Wait(1);
-            Assert.False(Achievement.IsShown);
-        }
+        Loading.Instance.Show(LoadingType.Tips);
+        await player.WaitFor(static () => !Achievement.IsShown, "the news to give way");
+        Achievement.Instance.AddMission([new() { MissionId = id, Value = 2, IsClear = 1 }]);
+        await player.Wait(1);
+        Assert.False(Achievement.IsShown);
+        Loading.Instance.Hide(LoadingType.Tips);
         await player.WaitFor(static () => Achievement.IsShown, "the news to come back");
         var progress = Achievement.Instance.Node.FindBelow("missionPerText")!.Get<Text>()!;
         await player.WaitFor(() =>

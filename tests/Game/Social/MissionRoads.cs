@@ -130,7 +130,7 @@ public sealed class MissionRoads
         await player.WaitForScreen(VIEW_MISSION_CLEAR);
         var popup = Front!;
         await player.Tap($"{popup.Node.Name}/buttonEx");
-        Assert.Equal((5, false), (popup.Node.AllBelow<RewardCell>().Count(), popup.IsClosing));
+        Assert.Equal((4, false), (popup.Node.AllBelow<RewardCell>().Count(), popup.IsClosing));
         await player.Admire(VIEW_MISSION_CLEAR);
         await player.WaitUntilFree("UI_parts_missionTab2");
         AssertMirrorIsTrue();
@@ -177,18 +177,18 @@ public sealed class MissionRoads
         await player.TapAt(560, 240);
         await player.Admire(VIEW_MISSION_CLEAR);
         await player.WaitUntilFree("allReceive");
-        Assert.Equal(2, User.ReceiveBeginnerMissionCount.CurrentValue);
+        Assert.Equal(1, User.ReceiveBeginnerMissionCount.CurrentValue);
         await Leave(player);
 
         await Open(player, "limitedMissionButton", VIEW_LIMITED_MISSION_TOP);
         await player.Screenshot("missions/event");
         await Leave(player);
-        Assert.Equal(2, User.ReceiveBeginnerMissionCount.CurrentValue);
+        Assert.Equal(1, User.ReceiveBeginnerMissionCount.CurrentValue);
 
         Backstage.Change(Backstage.OwnCode, static account =>
         {
-            account.User.Level = 5;
-            Do(account, 1, OrderClearQuest, CharacterGrow, GrowCard, OrderClearDungeon, DoDate);
+            account.User.Level = 8;
+            Do(account, 2, GrowCard, BuyShop, OrderClearDungeon, UnlockSphere, GenerateWeapon, GrowWeapon);
         });
         await Open(player, "beginnerMissionButton", VIEW_LIMITED_MISSION_TOP);
         await player.Screenshot("missions/beginner-cleared");
@@ -343,7 +343,7 @@ public sealed class MissionRoads
     [Fact]
     public async Task Plans_long_cards_and_empty_lists_can_be_shown()
     {
-        await using var player = await Session.AtHome(static account => Do(account, 3, OrderClearEventQuest));
+        await using var player = await Session.AtHome(static account => account.CountDeed(OrderClearEventQuest, times: 3, subject: 2));
         MainCanvas.AddMissionPlanSelectView((await player.WaitFor(API.MissionGet(isBeginner: false, eventId: 2))).Response);
         await player.WaitForScreen(VIEW_MISSION_PLAN_SELECT);
         await player.Screenshot("missions/plans");

@@ -57,7 +57,8 @@ public sealed class EffectCamera : Component
         if (!Matrix4x4.Invert(world, out var toEffect))
             return;
         var mesh = EffectMesh.Shared;
-        effect.Build(mesh, new Basis(Local(eye.Right), Local(eye.Up), Local(-eye.Forward)));
+        effect.Build(mesh, new Basis(Local(eye.Right), Local(eye.Up), Local(-eye.Forward)),
+            new EffectSight(world, eye.Position, eye.Forward));
         if (mesh.Indices.IsEmpty)
             return;
         material.Set(mainTex, effect.Pictures!.Texture);

@@ -15,6 +15,9 @@ sealed class EffectMesh
     /// <summary>The orientation of the camera in the effect's space; "out" points towards it.</summary>
     public Basis Eye { get; private set; }
 
+    /// <summary>What the camera has to see past the effect; null in the interface.</summary>
+    public EffectSight? Sight { get; private set; }
+
     /// <inheritdoc cref="ParticleEffect.Sweep"/>
     public IReadOnlyList<SweepEdge> Sweep { get; set; } = [];
 
@@ -25,9 +28,10 @@ sealed class EffectMesh
     /// <summary>The corners of a piece as offsets from the first corner of its second rung.</summary>
     static ReadOnlySpan<sbyte> TwoTriangles => [-2, -1, 0, 0, -1, 1];
 
-    public void Clear(in Basis eye)
+    public void Clear(in Basis eye, in EffectSight? sight)
     {
         Eye = eye;
+        Sight = sight;
         corners.Clear();
         indices.Clear();
     }

@@ -40,6 +40,12 @@ public abstract partial class Emitter
     /// </summary>
     [Authored] public float Soft { get; set; }
 
+    /// <summary>
+    /// Whether particles fade where they would cover a <see cref="ClearView"/> or come right before the camera, as drifting
+    /// lights should.
+    /// </summary>
+    [Authored] public bool Yields { get; set; }
+
     private protected float SizeOf(in Particle particle) => Size.At(particle.Share) * Varied(particle, Trait.Size) * Scale;
 
     private protected EffectInk InkOf(in Particle particle)
@@ -50,6 +56,14 @@ public abstract partial class Emitter
             color *= Tints[(int)(particle.Luck(Trait.Tint) * Tints.Length)].ToVector();
         return new EffectInk(color with { W = color.W * Alpha.At(share) }, Core.ColorAt(share), Light, Burn.At(share),
             Front, Soft);
+    }
+
+    private protected EffectInk InkOf(in Particle particle, Vector3 place, float radius, EffectMesh mesh)
+    {
+        var ink = InkOf(particle);
+        return Yields && mesh.Sight is { } sight
+            ? ink with { Color = ink.Color with { W = ink.Color.W * sight.ShareOf(place, radius) } }
+            : ink;
     }
 
     private protected static PictureCell FrameOf(in Particle particle, ReadOnlySpan<PictureCell> frames) =>

@@ -16,10 +16,10 @@ public sealed class Trails : Emitter
         Span<Vector3> way = stackalloc Vector3[Pieces + 1];
         foreach (ref readonly var particle in living)
         {
-            if (particle.Age <= 0 || !mesh.Begin(InkOf(particle), corners: way.Length * 2))
+            var half = SizeOf(particle) / 2;
+            if (particle.Age <= 0 || !mesh.Begin(InkOf(particle, PlaceOf(particle), half, mesh), corners: way.Length * 2))
                 continue;
             var cell = FrameOf(particle, frames);
-            var half = SizeOf(particle) / 2;
             var seen = MathF.Min(Span, particle.Age);
             for (var i = 0; i <= Pieces; i++)
                 way[i] = PlaceOf(particle.Earlier(seen * i / Pieces));

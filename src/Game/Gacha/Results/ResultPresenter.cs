@@ -30,9 +30,7 @@ public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
 
     static GachaData Data => GachaData.Instance;
 
-    /// <summary>
-    /// Shows the prizes. Notices of completed missions would cover the cards, so they come afterwards.
-    /// </summary>
+    /// <summary>Shows the prizes, and then the missions that the draw has completed.</summary>
     public void Open(ResponseDraw draw) =>
         view.DrawSuccess(draw, context.GachaDataBanner.GachaId, () => Achievement.Instance.AddMission(draw.MissionList));
 

@@ -23,6 +23,7 @@ public sealed class BattlePassBuyPresenter : UIPresenter<BattlePassBuyPresenter.
     {
         battlePassView = data.BattlePassView;
         view.Season.Value = SeasonUtility.Title;
+        view.LimitAt.Value = SeasonUtility.TimeUntil(SeasonUtility.Season?.EndAt);
         view.setCrystal(Price);
     }
 
@@ -83,6 +84,9 @@ public sealed class BattlePassBuyView : UIView
     [Authored] readonly Text price = null!, paidBefore = null!, paidAfter = null!, freeBefore = null!, freeAfter = null!;
 
     [Authored] public Text Season { get; } = null!;
+
+    /// <summary>How long the pass will last.</summary>
+    [Authored] public Text LimitAt { get; } = null!;
 
     [Authored] public Scenode TouchGuard { get; } = null!;
 

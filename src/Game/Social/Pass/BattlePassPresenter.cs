@@ -66,9 +66,7 @@ public sealed class BattlePassView : UIView, IGoldPassOffer
         needXp.Value = next is null ? "-" : $"{XpOfTier}";
         buy_pass.Interactable = !User.IsBattlePass();
         goldPass.ActiveSelf = User.IsBattlePass();
-        limitAt.Value = GameCalendar.Parse(response.SeasonFinishAt) is { } end
-            ? TimeUtility.GetStringRemainingDays(TimeEx.TimeUntil(end).TotalSeconds)
-            : "";
+        limitAt.Value = SeasonUtility.TimeUntil(response.SeasonFinishAt);
         Create();
     }
 

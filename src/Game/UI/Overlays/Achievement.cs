@@ -5,8 +5,8 @@ using static Nerith.General.LevelManager;
 namespace Nerith.General;
 
 /// <summary>
-/// Shows the missions that the player has just cleared, one after the other, on a plate that slides over the title of
-/// the screen. In battles, stories and other scenes that it would disturb, the missions wait.
+/// Shows the missions that the player has just cleared, one after the other, on a plate that slides into the margin
+/// under the screen. Stories are not disturbed: the missions wait until they are over.
 /// </summary>
 public sealed class Achievement : Component
 {
@@ -27,20 +27,24 @@ public sealed class Achievement : Component
     readonly Queue<MissionProgress> list = [];
     EffHandle? effHandle;
 
-    sealed record MissionProgress(eMissionType Type, string Message, int Value, int ConditionValue);
+    /// <param name="Place">The scene in which the mission was reported.</param>
+    sealed record MissionProgress(eMissionType Type, string Message, int Value, int ConditionValue, Scene Place);
 
     public static Achievement Instance => instance.Value;
 
     public static bool IsShown => instance.Exists && Instance.plate.Node.ActiveInHierarchy;
 
-    /// <summary>Whether the scene is one that the plate would disturb, such as a battle or a story.</summary>
-    static bool IsBusyScene => LevelManager.Instance.CurrentSceneType is SceneType.Battle or SceneType.ADVScenario or SceneType.Communicate
-        or SceneType.Date or SceneType.Lesson or SceneType.Gacha or SceneType.PhotoStudio or SceneType.DressRoom;
-
-    static bool MustWait => Loading.IsShown || IsBusyScene
-        || Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
-        || Header.IsInstance && Header.Instance.IsGuarding
-        || WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { IsGuarding: true } or { ViewCount: > 0 };
+    /// <summary>
+    /// Whether the plate would disturb now: in a story, in a battle that has not reported its own missions yet, and in the
+    /// film of a draw, which has no header.
+    /// </summary>
+    bool MustWait => Loading.IsShown || LevelManager.Instance.CurrentSceneType switch
+    {
+        SceneType.ADVScenario or SceneType.Date or SceneType.PhotoStudio => true,
+        SceneType.Battle => !list.Any(static mission => mission.Place == Scenes.Active),
+        SceneType.Gacha => !Header.Instance.IsBackButtonActive,
+        _ => false
+    };
 
     /// <summary>Adds the cleared missions of a server's answer to those that wait to be shown.</summary>
     public void AddMission(IEnumerable<Api.DataUserMission.MissionData> missions)
@@ -48,8 +52,8 @@ public sealed class Achievement : Component
         foreach (var mission in missions.Where(static mission => mission.IsClear != 0))
             list.Enqueue(MasterData.GetMMission(mission.MissionId) is { } row
                 ? new((eMissionType)row.Type, MessageUtility.ExcludeLinefeed(row.Description)!, mission.Value,
-                    MasterData.GetConditionValue(row))
-                : new(eMissionType.None, "", mission.Value, 0));
+                    MasterData.GetConditionValue(row), Scenes.Active)
+                : new(eMissionType.None, "", mission.Value, 0, Scenes.Active));
         if (list.Count == 0 || Node.ActiveSelf)
             return;
         Node.ActiveSelf = true;
@@ -88,8 +92,8 @@ public sealed class Achievement : Component
         Node.ActiveSelf = false;
     }
 
-    /// <summary>Waits until nothing has been in the way for a moment, because one dialog often follows another.</summary>
-    static Wait Calm()
+    /// <summary>Waits until nothing has been in the way for a moment, because one scene often follows another.</summary>
+    Wait Calm()
     {
         var since = Time.UnscaledNow;
         return Wait.Until(() =>

@@ -6,14 +6,15 @@ namespace Nerith.Makers.Figures;
 // Lines and marks on the skin: lashes, brows, blush and mouth.
 sealed partial class Face
 {
-    List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face)
+    List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face, bool isSmall)
     {
+        var boldness = isSmall ? 1.5f : 0.62f + 0.38f * MathF.Min(open, 1);
         var line = new List<(Vector2, Vector2)>();
-        for (var step = 0; step < LidSteps; step++)
+        for (var step = 0; step < LidSteps; step += isSmall ? 2 : 1)
         {
             var s = Even(-1 + 2f * step / (LidSteps - 1));
             var edge = eye.UpperLid(s, open, face);
-            var width = LashWidth[s] * traits.Lash * (0.62f + 0.38f * MathF.Min(open, 1));
+            var width = LashWidth[s] * traits.Lash * boldness;
             line.Add((edge - new Vector2(0, 0.003f), edge + Vector2.Normalize(new(s * 0.62f, 1)) * width));
         }
         // The outer end runs out into a wing.
@@ -70,10 +71,11 @@ sealed partial class Face
         return line;
     }
 
-    List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face)
+    List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face, bool isSmall)
     {
+        var boldness = isSmall ? 1.6f : 1;
         var line = new List<(Vector2, Vector2)>();
-        for (var step = 0; step <= 8; step++)
+        for (var step = 0; step <= 8; step += isSmall ? 2 : 1)
         {
             var t = step / 8f;
             var inner = 1 - t;
@@ -82,7 +84,7 @@ sealed partial class Face
                 0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * (t - 0.5f)
                     + traits.BrowArch * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
                     + face.BrowTilt * (inner * inner - 0.35f));
-            var width = traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            var width = boldness * traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
             line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
         }
         return line;
@@ -125,29 +127,30 @@ sealed partial class Face
         return mesh;
     }
 
-    Mesh Mouth(Expression face)
+    Mesh Mouth(Expression face, bool isSmall)
     {
-        const int Columns = 14;
+        var columns = isSmall ? 6 : 14;
+        var (length, curve) = isSmall ? (1.3f, 2) : (1, 1);
         var mesh = new Mesh();
-        for (var column = 0; column <= Columns; column++)
+        for (var column = 0; column <= columns; column++)
         {
-            var s = MathF.Sin((-1 + 2f * column / Columns) * MathF.PI / 2);
-            var x = s * face.MouthWidth * traits.MouthWidth;
+            var s = MathF.Sin((-1 + 2f * column / columns) * MathF.PI / 2);
+            var x = s * face.MouthWidth * traits.MouthWidth * length;
             var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
             // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
-            var middle = MouthHeight + own + face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8);
+            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8);
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.
-            var line = 0.0046f - 0.0010f * MathF.Cos(s * 4.2f);
+            var line = isSmall ? 0.0185f * (1 - 0.6f * s * s) : 0.0046f - 0.0010f * MathF.Cos(s * 4.2f);
             float[] heights = [top + line, top, float.Lerp(top, bottom, 0.5f), bottom, bottom - line * 0.8f];
             float[] rows = [0, 0.12f, 0.5f, 0.88f, 1];
             for (var row = 0; row < 5; row++)
                 mesh.Add(Head.OnFace(x, heights[row], 0.005f), new(0.5f + 0.5f * s, rows[row]), 0);
         }
-        for (var column = 0; column < Columns; column++)
+        for (var column = 0; column < columns; column++)
             for (var row = 0; row < 4; row++)
             {
                 var corner = column * 5 + row;

@@ -40,6 +40,7 @@ sealed partial class Face
     /// <summary>The centre of rotation of an eye.</summary>
     public Vector3 EyeBall(int side) => Mirror(Head.OnFace(Eye.Centre.X, Eye.Centre.Y, -EyeRadius), side);
 
+    /// <summary>The skin, with eyes and all that can appear on it; its lines are drawn by <see cref="Lines"/>.</summary>
     public Mesh Build(Expression face, FacePaint paint)
     {
         var mesh = new Mesh();
@@ -49,27 +50,44 @@ sealed partial class Face
             var open = side > 0 ? face.LeftLid : face.RightLid;
             mesh.Append(EyeShell(side, Eye.Centre, new(1.3f * eye.HalfWidth, 0.105f), WhiteDepth), paint.White);
             mesh.Append(LidRim(side, open, face), paint.LidRim);
-            mesh.Append(Strip(side, UpperLash(open, face), 0.004f, 0.008f), paint.Lash);
-            foreach (var lash in LooseLashes(open, face))
-                mesh.Append(Strip(side, lash, 0.006f, 0.006f), paint.Lash);
-            mesh.Append(Strip(side, LowerLash(open, face), 0.003f, 0.003f), paint.LashSoft);
-            mesh.Append(Strip(side, Crease(open, face), 0.003f, 0.003f), paint.Crease);
-            // Brows without any light of their own are those that show through a fringe.
-            mesh.Append(Strip(side, Brow(face), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
             mesh.Append(BlushStrokes(side, face), paint.Blush);
             mesh.Append(Flush(side, face), paint.Flushed);
             mesh.Append(Drop(side, eye.LowerLid(0.72f, open, face) + new Vector2(0, 0.006f), 0.046f * face.Tears), paint.Water);
             mesh.Append(Ear(side), paint.Skin);
         }
         mesh.Append(Drop(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
-        mesh.Append(Mouth(face), paint.Mouth);
         return mesh;
     }
 
+    /// <summary>
+    /// The lines of lashes, brows and mouth. In a face that is seen small they would be thinner than a pixel: there are fewer, and
+    /// bolder ones.
+    /// </summary>
+    public Mesh Lines(Expression face, FacePaint paint, bool isSmall)
+    {
+        var mesh = new Mesh();
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var open = side > 0 ? face.LeftLid : face.RightLid;
+            mesh.Append(Strip(side, UpperLash(open, face, isSmall), 0.004f, 0.008f), paint.Lash);
+            if (!isSmall)
+            {
+                foreach (var lash in LooseLashes(open, face))
+                    mesh.Append(Strip(side, lash, 0.006f, 0.006f), paint.Lash);
+                mesh.Append(Strip(side, LowerLash(open, face), 0.003f, 0.003f), paint.LashSoft);
+                mesh.Append(Strip(side, Crease(open, face), 0.003f, 0.003f), paint.Crease);
+            }
+            // Brows without any light of their own are those that show through a fringe.
+            mesh.Append(Strip(side, Brow(face, isSmall), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
+        }
+        return mesh.Append(Mouth(face, isSmall), paint.Mouth);
+    }
+
     /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
-    public Mesh Iris(int side, Expression face) =>
+    public Mesh Iris(int side, Expression face, bool isSmall) =>
         EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
-        new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris, IrisDepth);
+        new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris * (isSmall ? 1.2f : 1),
+        IrisDepth, isSmall ? 8 : 20);
 
     void ScatterPoints()
     {
@@ -156,24 +174,23 @@ sealed partial class Face
     static float Even(float s) => MathF.Sin(s * MathF.PI / 2) * 0.5f + s * 0.5f;
 
     /// <summary>An oval that lies behind the skin and follows its curve.</summary>
-    Mesh EyeShell(int side, Vector2 middle, Vector2 half, float depth)
+    Mesh EyeShell(int side, Vector2 middle, Vector2 half, float depth, int corners = 20)
     {
-        const int Around = 20;
         var mesh = new Mesh();
         Vector3 At(float x, float y) => Mirror(Head.OnFace(middle.X + x * side, middle.Y + y) - Vector3.UnitZ * depth, side);
         mesh.Add(At(0, 0), new(0.5f, 0.5f), 0);
         for (var ring = 1; ring <= 2; ring++)
-            for (var step = 0; step < Around; step++)
+            for (var step = 0; step < corners; step++)
             {
-                var (sin, cos) = MathF.SinCos(step * MathF.Tau / Around);
+                var (sin, cos) = MathF.SinCos(step * MathF.Tau / corners);
                 mesh.Add(At(cos * half.X * ring / 2, sin * half.Y * ring / 2),
                     new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
             }
-        for (var step = 0; step < Around; step++)
+        for (var step = 0; step < corners; step++)
         {
-            var next = (step + 1) % Around;
+            var next = (step + 1) % corners;
             mesh.Triangle(0, 1 + step, 1 + next);
-            mesh.Quad(1 + step, 1 + Around + step, 1 + Around + next, 1 + next);
+            mesh.Quad(1 + step, 1 + corners + step, 1 + corners + next, 1 + next);
         }
         return Facing(mesh, side);
     }

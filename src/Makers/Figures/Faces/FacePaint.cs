@@ -28,7 +28,7 @@ sealed class FacePaint
     /// <param name="strands">The mesh of the hair, which casts a painted shadow on the face.</param>
     public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands)
     {
-        var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f);
+        var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f - 0.25f * traits.Wrinkles);
         var shade = skin.Towards(new(0xE6, 0x86, 0x84), 0.40f);
         var warm = lash.Towards(new(0xC0, 0x54, 0x54), 0.6f);
         Skin = atlas.Paint(512, 512, canvas => PaintSkin(canvas, 512, traits, skin, shade, strands));
@@ -48,7 +48,7 @@ sealed class FacePaint
         LashSoft = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, warm.Towards(lash, 0.3f), shade));
         LidRim = atlas.Paint(8, 16, canvas => canvas.Gradient(8, 16, lash, SKColors.White));
         Crease = atlas.Fill(shade.Towards(warm, 0.45f));
-        Brow = atlas.Fill(hair.Darker(0.72f).Towards(warm, 0.25f));
+        Brow = atlas.Fill(hair.Darker(0.72f + 0.2f * traits.Wrinkles).Towards(warm, 0.25f));
         Blush = atlas.Fill(Rose.Darker(0.88f));
     }
 
@@ -72,6 +72,25 @@ sealed class FacePaint
             shade.Darker(0.80f));
         canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f);
         PaintMarks(canvas, traits, shade);
+        if (traits.Wrinkles > 0)
+            PaintWrinkles(canvas, shade.Darker(0.84f), traits.Wrinkles);
+    }
+
+    /// <summary>What years draw: folds beside nose and mouth, under the eyes, at their outer corners and on the forehead.</summary>
+    static void PaintWrinkles(SKCanvas canvas, SKColor colour, float depth)
+    {
+        (float X, float Y, float ToX, float ToY, float Width, float Bow)[] lines =
+        [
+            (0.056f, 0.232f, 0.104f, 0.130f, 0.0105f, 0.012f), (0.080f, 0.112f, 0.086f, 0.072f, 0.0080f, 0.004f),
+            (0.092f, 0.272f, 0.216f, 0.262f, 0.0095f, 0.015f), (0.276f, 0.354f, 0.316f, 0.378f, 0.0070f, -0.003f),
+            (0.278f, 0.336f, 0.322f, 0.336f, 0.0070f, 0), (0.272f, 0.320f, 0.310f, 0.296f, 0.0070f, 0.003f),
+            (0, 0.588f, 0.160f, 0.576f, 0.0070f, -0.010f), (0, 0.642f, 0.130f, 0.634f, 0.0060f, -0.008f),
+        ];
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            canvas.Glow(0.158f * side, 0.262f, 0.080f, 0.022f, colour, 0.34f * depth);
+        foreach (var (x, y, toX, toY, width, bow) in lines)
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                canvas.Stroke(new(x * side, y), new(toX * side, toY), width * depth, colour.WithAlpha((byte)(210 * depth)), bow * side);
     }
 
     static void PaintMarks(SKCanvas canvas, FaceTraits traits, SKColor shade)

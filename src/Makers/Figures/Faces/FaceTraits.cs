@@ -60,6 +60,31 @@ public sealed record FaceTraits
 
     public bool HasFreckles { get; init; }
 
+    /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
+    public float Wrinkles { get; init; }
+
     /// <summary>The position of a beauty spot: distance to the figure's left of the nose, and above the chin.</summary>
     public float[]? Mole { get; init; }
+
+    /// <summary>The same face in later years.</summary>
+    /// <param name="share">From 0 for a young face to 1 for an old one.</param>
+    public FaceTraits Aged(float share) => share == 0 ? this : this with
+    {
+        Chin = Chin + 0.30f * share,
+        Jaw = Jaw + 0.14f * share,
+        Cheeks = Cheeks - 0.02f * share,
+        EyeHeight = EyeHeight * (1 - 0.20f * share),
+        EyeWidth = EyeWidth * (1 - 0.06f * share),
+        EyeTilt = EyeTilt - 0.012f * share,
+        LidFlat = float.Lerp(LidFlat, 0.6f, share),
+        Iris = Iris * (1 - 0.10f * share),
+        Lash = Lash * (1 - 0.45f * share),
+        Wing = Wing * (1 - 0.7f * share),
+        LooseLashes = LooseLashes * (1 - share),
+        BrowTilt = BrowTilt - 0.012f * share,
+        MouthWidth = MouthWidth * (1 + 0.18f * share),
+        Blush = Blush * (1 - 0.3f * share),
+        Lips = Lips * (1 - 0.8f * share),
+        Wrinkles = Wrinkles + share,
+    };
 }

@@ -23,6 +23,8 @@ static class Poser
                 ("SK_Spine01", Channel.Waist),
                 ("SK_Spine02", Channel.Chest), ("SK_Neck", Channel.Neck), ("SK_Head", Channel.Head)])
                 bones.Set(bone, Bent(pose[channel]));
+        if (figure.Stoop > 0)
+            Stoop(bones, figure.Stoop);
         Leg.PoseBoth(bones, pose, facing);
         Arm.PoseBoth(bones, pose, facing);
         Drape.Hang(bones, pose);
@@ -49,6 +51,14 @@ static class Poser
         head = Quaternion.Slerp(chest, head, NeckLimit / MathF.Max(NeckLimit, angle));
         bones.Put("SK_Neck", Quaternion.Slerp(chest, head, 0.45f));
         bones.Put("SK_Head", head);
+    }
+
+    /// <summary>Bends the back; the head stays upright and comes forward.</summary>
+    static void Stoop(Skeleton bones, float degrees)
+    {
+        foreach (var (bone, share) in (ReadOnlySpan<(string, float)>)[("SK_Spine01", 0.6f), ("SK_Spine02", 1), ("SK_Neck", 0.7f),
+            ("SK_Head", -2)])
+            bones.Set(bone, Turn(degrees * share, 0, 0) * bones.Turns[bones.Rig[bone]]);
     }
 
     static Quaternion Bent(Key angles) => Turn(angles[0], angles[1], -angles[2]);

@@ -145,6 +145,8 @@ public sealed class ResultPanelTests
             HudScenes.Taught(account);
         });
         var tickets = Tickets();
+        await player.Reach(ResultPresenter.State.Point);
+        await player.Read("メインクエストを3回クリアする");
         await player.ReachDrops();
         await player.Tap("buttonNext");
         await player.Read("ノーマル報酬");
@@ -153,11 +155,7 @@ public sealed class ResultPanelTests
         await player.Picture("missions/tier-after-battle");
         await player.Tap("close");
         await player.WaitForMap();
-        await player.Read("メインクエストを3回クリアする");
         Assert.Equal(tickets + 1, Tickets());
-        // The notice of a mission comes only after the results and the guide.
-        await player.ObeyGuide(static () => Achievement.IsShown);
-        await player.Read("メインクエストを3回クリアする");
 
         static int Tickets() =>
             MasterData.GetMGachaTicketAll().Sum(static row => Mirror.GetTUserGachaTicketInventory(row.Id)?.Quantity ?? 0);

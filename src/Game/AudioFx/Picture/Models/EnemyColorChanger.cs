@@ -5,6 +5,12 @@ public sealed class EnemyColorChanger : MaterialChanger
 {
     const string Folder = "Assets/AssetBundle/Graphics/Textures/";
 
+    /// <summary>
+    /// The monster whose skin for the authored <see cref="Element"/> is shown from the start. Without it, the model keeps the
+    /// skin that it was made with, which is that of earth.
+    /// </summary>
+    [Authored] readonly string? skin = null;
+
     string? wanted;
 
     [Authored] public eElementType Element { get; private set; } = eElementType.Earth;
@@ -25,8 +31,13 @@ public sealed class EnemyColorChanger : MaterialChanger
         if (element == Element)
             return;
         Element = element;
-        var name = prefabName.Split('/').ElementAtOrDefault(1);
-        ReflectElement($"MOBs/{name}/{name}_{ModelType(element)}_alb.tga", onEnd);
+        ReflectElement(SkinOf(prefabName.Split('/').ElementAtOrDefault(1), element), onEnd);
+    }
+
+    protected override void OnCreate()
+    {
+        if (skin is not null)
+            ReflectElement(SkinOf(skin, Element), onEnd: null);
     }
 
     public void ReflectElement(string file, Action? onEnd)
@@ -48,4 +59,6 @@ public sealed class EnemyColorChanger : MaterialChanger
                 ChangeMainTexture(texture);
         }
     }
+
+    static string SkinOf(string? monster, eElementType element) => $"MOBs/{monster}/{monster}_{ModelType(element)}_alb.tga";
 }
