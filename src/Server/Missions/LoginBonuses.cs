@@ -37,7 +37,8 @@ static class LoginBonuses
         void Stamp(int card, int eventId)
         {
             var days = player.DaysOf(card);
-            var today = days[cards.StampsOn(card)];
+            if (days.ElementAtOrDefault(cards.StampsOn(card)) is not { } today)
+                return;
             cards.Stamps[card] = cards.StampsOn(card) + 1;
             player.Hand(today);
             news.Answer.LoginBonusList.Add(Card(days, today, eventId));
