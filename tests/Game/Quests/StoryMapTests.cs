@@ -87,7 +87,7 @@ public sealed class StoryMapTests
         await player.Tap("mapStart");
         await player.Read("100.00");
         await player.Tap("hardToggle");
-        await player.Read("本日の挑戦回数");
+        await player.Read("本日の残り回数");
         Assert.Equal((SwitchMode.PatternH, SwitchMode.PatternG, null), (LookOf(252), LookOf(253), Strip.Find(202)));
         await player.Frames(2);
         Strip.ScrollToEnd();
