@@ -46,8 +46,11 @@ public sealed partial class BattleManager
         hud.HeaderMenuView.Turn(turn.Number);
     }
 
-    void Announce(UnitPicked pick)
+    /// <summary>Announces who acts next, once the player has closed the popup about a unit.</summary>
+    IEnumerator<Wait> Announce(UnitPicked pick)
     {
+        while (hud.Binding.StatusChangeView.IsOpen && !loop.IsRetire)
+            yield return Wait.Frame;
         if (!pick.IsRepeat)
             SkillMenu.UpdateForecast(Context.GetCharacter(pick.Actor)!);
         hud.StatusView.RenderCharacters(pick.Actor, isChangeActiveChara: true);

@@ -158,7 +158,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     {
         WaveOpens wave => OpenWave(wave),
         TurnStarts turn => AtOnce(() => StartTurn(turn)),
-        UnitPicked pick => AtOnce(() => Announce(pick)),
+        UnitPicked pick => Announce(pick),
         PlayCommands play => Play(play.Commands),
         WaveFirstMove first => PlayFirstMove(first),
         CommandWanted wanted => GetFriendsInput(wanted),

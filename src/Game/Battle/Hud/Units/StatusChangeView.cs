@@ -20,6 +20,8 @@ public sealed class StatusChangeView : Component
     /// <summary>Whether the popup can be opened. It can't in a new player's first battles.</summary>
     public static bool IsUnlocked => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
 
+    public bool IsOpen => reveal.IsShown;
+
     public void Open(ICharacterStatus status, BattleContext context)
     {
         handle?.Dispose();
