@@ -158,7 +158,16 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
 
     void Run()
     {
-        Value += Sign * Time.Delta / oneLoopAnimationTime;
+        var step = Time.Delta / oneLoopAnimationTime;
+        // Over many levels, one frame lasts longer than a whole lap.
+        for (; step >= 1 && repeatedCount >= 1; step--)
+        {
+            repeatedCount--;
+            rankChange?.OnNext(Unit.Default);
+        }
+        if (!isAnimation)
+            return;
+        Value += Sign * step;
         var isAtEdge = isPlusUpdate ? Value >= 1 : Value <= 0;
         if (repeatedCount < 1 && (isAtEdge || (Value - endValue) * Sign >= 0))
         {
