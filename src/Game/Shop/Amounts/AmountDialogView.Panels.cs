@@ -8,13 +8,22 @@ public sealed partial class AmountDialogView
     [Authored] readonly ChangeRow currency = null!, paidGem = null!, freeGem = null!, stamina = null!;
     [Authored] readonly Scenode banStaminaRecover = null!;
 
+    /// <summary>The pictures of <see cref="currencies"/>, in their order.</summary>
+    [Authored] readonly Scenode currencyPictures = null!;
+
+    static readonly eRewardTypes[] currencies =
+        [eRewardTypes.Money, eRewardTypes.FriendPoint, eRewardTypes.EventPoint, eRewardTypes.RankMedal];
+
     static string CrystalName => MasterData.GetRewardTypeName(eRewardTypes.Crystal);
 
     public void OpenCostPanel(eRewardTypes costType, int price, int nowCurrency)
     {
-        if (costType is not (eRewardTypes.FriendPoint or eRewardTypes.RankMedal or eRewardTypes.EventPoint or eRewardTypes.Money))
+        if (!currencies.Contains(costType))
             return;
+        foreach (var (index, picture) in currencyPictures.Children.Index())
+            picture.ActiveSelf = currencies[index] == costType;
         currency.Label = MasterData.GetRewardTypeName(costType);
+        Missing = MasterData.GetRewardTypeName(costType);
         UpdateAction += () => currency.Show(nowCurrency, nowCurrency - (long)Amount * price, Limit < 1);
     }
 
@@ -22,7 +31,9 @@ public sealed partial class AmountDialogView
     /// Shows what a purchase leaves of the player's crystals. Free ones are spent first unless only paid ones are
     /// accepted.
     /// </summary>
-    public void OpenCostPanelForCrystal(int price, int nowPaidGem, int nowFreeGem, bool isPaidGemOnly) =>
+    public void OpenCostPanelForCrystal(int price, int nowPaidGem, int nowFreeGem, bool isPaidGemOnly)
+    {
+        Missing = isPaidGemOnly ? $"有償{CrystalName}" : CrystalName;
         UpdateAction += () =>
         {
             var cost = (long)Amount * price;
@@ -30,6 +41,7 @@ public sealed partial class AmountDialogView
             paidGem.Show(nowPaidGem, nowPaidGem - (cost - free), Limit < 1);
             freeGem.Show(nowFreeGem, nowFreeGem - free, Limit < 1);
         };
+    }
 
     /// <param name="reward">The crystals that are used instead of an item.</param>
     /// <param name="stepConsume">How many items or crystals one use takes.</param>

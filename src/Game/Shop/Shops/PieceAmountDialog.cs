@@ -36,6 +36,7 @@ public sealed class PieceAmountDialogView : CountDialogView
         subjectText.Value = detail;
         currentGeneralPieceRateText.Value = $"{exchangePiece.Rate:#,0}";
         pieceIcon.SetItem(exchangePiece.CharacterId);
+        Missing = MasterData.GetRewardName(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID) ?? "";
         owned = LocalUser.Instance.GetTUserCharacterInventoryByCharaId(exchangePiece.CharacterId)?.Fragment ?? 0;
         Count(startValue, limitValue);
     }

@@ -6,6 +6,7 @@ namespace Nerith.General;
 public abstract class CountDialogView : DialogView
 {
     [Authored] readonly Text amountText = null!, limitText = null!;
+    [Authored] readonly Text shortage = null!;
     [Authored] readonly Button btnMinuses = null!, btnMinus = null!;
     [Authored] readonly Color defaultAmountColor = Color.Parse("#314252"), maxAmountColor = Color.Parse("#FD6802");
 
@@ -16,6 +17,9 @@ public abstract class CountDialogView : DialogView
     public int Amount { get; private set; }
 
     public int Limit { get; private set; }
+
+    /// <summary>The name of what the player needs more of if not even one is possible.</summary>
+    protected string Missing { get; set; } = "";
 
     /// <summary>The lowest amount.</summary>
     protected abstract int Least { get; }
@@ -40,11 +44,13 @@ public abstract class CountDialogView : DialogView
     }
 
     /// <summary>
-    /// Shows that not even one is possible: hides the limit and gives OK the disabled look. OK can still be pressed, to
-    /// tell what is missing.
+    /// Shows that not even one is possible, and why: hides the limit and gives OK the disabled look. OK can still be
+    /// pressed, to tell more.
     /// </summary>
     public void ShowShortage()
     {
+        shortage.Node.ActiveSelf = true;
+        shortage.Value = $"{Missing}が足りません";
         limitText.Value = "";
         (BtnOk as UI.ButtonEx)?.SetDisabledColor();
     }
