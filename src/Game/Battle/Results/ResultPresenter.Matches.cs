@@ -54,7 +54,9 @@ public sealed partial class ResultPresenter
     {
         Step = State.Yell;
         yellView.ViewOpen();
+        FrontWindow.Panel = yellView.Node;
         yield return Wait.Until(() => yellView.IsSelectStamp);
+        FrontWindow.Panel = null;
         yield return Wait.For(yellView.FadeOut());
         if (yellView.StampId == 0)
             yield break;

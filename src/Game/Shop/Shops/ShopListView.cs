@@ -40,6 +40,9 @@ public sealed class ShopListView : UIView
 
     public ShopTabType CurrentTabType { get; private set; }
 
+    /// <summary>The present tab, so that no key leads to the store unasked.</summary>
+    public override Control? FirstControl => TabOf(CurrentTabType);
+
     /// <summary>Says that the goods for which the shop was opened are sold out.</summary>
     public static Observable<Unit> LackDialog() =>
         Dialog.Instance.AddConfirmDialog(Word.SHOP_LACK_DIALOG_TITLE, Word.SHOP_LACK_DIALOG);
@@ -56,7 +59,7 @@ public sealed class ShopListView : UIView
             _ => HeaderMode.UI
         };
         var first = data.EShopType == ShopType.Normal ? (ShopTabType)data.EShopCategoryType : ShopTabType.LimitedCrystal;
-        tabs.Node.Children[first - ShopTabType.LimitedCrystal].Get<Toggle>()!.IsOn = true;
+        TabOf(first).IsOn = true;
         tabs.OnChange += toggle => OnToggleChange(ShopTabType.LimitedCrystal + toggle!.Node.SiblingIndex);
         Preparation(first, keepPlace: false);
         if (context.PurchaseID > 0)
@@ -65,6 +68,8 @@ public sealed class ShopListView : UIView
 
     /// <summary>Updates the present tab without scrolling.</summary>
     public void Refresh() => Preparation(CurrentTabType, keepPlace: true);
+
+    Toggle TabOf(ShopTabType tab) => tabs.Node.Children[tab - ShopTabType.LimitedCrystal].Get<Toggle>()!;
 
     void Offer(int purchaseID)
     {

@@ -13,7 +13,12 @@ public sealed class PurchaseView : UIView
     [Authored] readonly CellList products = null!;
     [Authored] readonly Scenode backButtonForOverlay = null!, overlayBackdrop = null!, touchGuard = null!;
 
+    [Authored] readonly Button crystalDetail = null!;
+
     ProductDatas productDatas = null!;
+
+    /// <summary>A button that buys nothing.</summary>
+    public override Control FirstControl => crystalDetail;
 
     static LocalUser User => LocalUser.Instance;
 

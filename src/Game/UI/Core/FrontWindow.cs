@@ -8,9 +8,22 @@ namespace Nerith.UI;
 /// </summary>
 sealed class FrontWindow : IFrontWindow
 {
+    static readonly PerGame<Scenode?> panel = new(static () => null);
+
+    /// <summary>
+    /// A panel on which the player chooses although it is no screen, such as the cheers after a match. Null while there is
+    /// none.
+    /// </summary>
+    public static Scenode? Panel
+    {
+        get => panel.Value.Alive();
+        set => panel.Value = value;
+    }
+
     public Scenode? Front => Dialog.Instance.Front
         ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
-        ?? MainCanvas.Instance.CurrentView.Alive()?.Node;
+        ?? MainCanvas.Instance.CurrentView.Alive()?.Node
+        ?? Panel;
 
     /// <summary>
     /// Dialogs also stand over what is still loading. The battle selects commands and targets itself, unless a lesson
@@ -24,7 +37,7 @@ sealed class FrontWindow : IFrontWindow
 
     /// <summary>
     /// Keys begin where a lesson points; else at the control that a screen names; else at the coloured button, or at the
-    /// only one in a window's foot.
+    /// only one in a window's foot. Coloured buttons in the rows of a list are not meant, as they may buy something.
     /// </summary>
     public bool IsFirst(Control control)
     {
@@ -33,6 +46,7 @@ sealed class FrontWindow : IFrontWindow
         if (MainCanvas.Instance.CurrentView.Alive() is { FirstControl: { } named } view && Front == view.Node)
             return control == named;
         return control.State != ShapeState.Disabled
-            && (control.Node.Get<Shape>() is { Style: "primary" } || control.Node.Parent is { Name: "buttons", Children.Count: 1 });
+            && (control.Node.Get<Shape>() is { Style: "primary" } && control.Node.Above<ScrollView>() is null
+                || control.Node.Parent is { Name: "buttons", Children.Count: 1 });
     }
 }
