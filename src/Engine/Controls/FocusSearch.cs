@@ -110,8 +110,24 @@ static class FocusSearch
 
     static bool IsNamed(Control control) => Selection.Windows?.IsFirst(control) == true;
 
-    static bool IsAhead(Control from, Control control, Vector2 direction) =>
-        Vector2.Dot(control.PlaceOnScreen - from.PlaceOnScreen, direction) > 1;
+    /// <summary>
+    /// Whether a control lies in a direction: in the same row or column, or else beyond the edge. What stands above a wide
+    /// card is not at its side.
+    /// </summary>
+    static bool IsAhead(Control from, Control control, Vector2 direction)
+    {
+        var ahead = Vector2.Dot(control.PlaceOnScreen - from.PlaceOnScreen, direction);
+        return ahead > 1 && (GapAside(from, control, direction) < 0
+            || ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
+    }
+
+    /// <summary>The distance between two controls across a direction. It is negative if they share a row or column.</summary>
+    static float GapAside(Control from, Control control, Vector2 direction)
+    {
+        var across = Vector2.Abs(new Vector2(direction.Y, direction.X));
+        return Vector2.Dot(Vector2.Abs(control.PlaceOnScreen - from.PlaceOnScreen), across)
+            - Vector2.Dot(from.SizeOnScreen + control.SizeOnScreen, across) / 2;
+    }
 
     /// <summary>Whether a control lies in the same row or column, so that keys leave a list at its side.</summary>
     static bool IsInLine(Control from, Control control, Vector2 direction)
@@ -129,9 +145,8 @@ static class FocusSearch
         const float behind = 10000, sideways = 0.5f, beyond = 3;
         var way = control.PlaceOnScreen - from.PlaceOnScreen;
         var across = Vector2.Abs(new Vector2(direction.Y, direction.X));
-        var gap = MathF.Abs(Vector2.Dot(way, across)) - Vector2.Dot(from.SizeOnScreen + control.SizeOnScreen, across) / 2;
         return Vector2.Dot(way, direction) + MathF.Abs(Vector2.Dot(way + aside, across)) * sideways
-            + MathF.Max(gap, 0) * beyond + (FillsPicture(control) ? behind : 0);
+            + MathF.Max(GapAside(from, control, direction), 0) * beyond + (FillsPicture(control) ? behind : 0);
     }
 
     /// <summary>The nearest list around a control that can be scrolled in a direction.</summary>

@@ -60,8 +60,14 @@ public static class Selection
             Guard.Run(static control => control.OnSelected(), control);
     }
 
-    /// <summary>Shows the selection, because the player has used a key that the game handles itself.</summary>
-    public static void Show() => IsShown = true;
+    /// <summary>
+    /// Shows the selection, because the player has used a key. The mouse marks nothing until it moves again.
+    /// </summary>
+    public static void Show()
+    {
+        IsShown = true;
+        Input.Primary.Leave();
+    }
 
     /// <summary>Whether a finger could press the control. Behind a dialog, neither fingers nor keys reach it.</summary>
     public static bool IsReachable(Control control) =>
@@ -171,7 +177,7 @@ public static class Selection
 
     static void Press(Control? control, Key key)
     {
-        IsShown = true;
+        Show();
         if (control is not { IsInReach: true })
         {
             if (Windows is { IsWaiting: true })
@@ -204,7 +210,7 @@ public static class Selection
 
     static void Move(Control? from, Vector2 direction)
     {
-        IsShown = true;
+        Show();
         if (from is not { IsInReach: true })
         {
             Enter();
@@ -237,12 +243,11 @@ public static class Selection
     static Control? Enter()
     {
         var front = Windows is { IsWaiting: false } windows ? windows.Front : null;
-        var control = Returning(front) ?? FocusSearch.First(front) ?? (front is null ? null : FocusSearch.First(null));
+        var control = Returning(front) ?? FocusSearch.First(front);
+        entered = control is null ? null : front;
+        control ??= front is null ? null : FocusSearch.First(null);
         if (control is not null)
-        {
             Select(control);
-            entered = front;
-        }
         return control;
     }
 
@@ -259,12 +264,14 @@ public static class Selection
         var next = front == entered && lastPlace is { } place
             ? FocusSearch.Nearest(front, place)
             : Returning(front) ?? FocusSearch.First(front);
-        if (next is null && !IsReady)
+        // What lies around a window only stands in until the window's own controls are in reach.
+        var isInside = next is not null;
+        if (!isInside && !IsReady)
             next = FocusSearch.First(null);
         if (next is null)
             return;
         Select(next);
-        entered = front;
+        entered = isInside ? front : null;
         IsReady = true;
     }
 

@@ -178,6 +178,27 @@ public sealed class ControlTests
     }
 
     [Fact]
+    public async Task Keys_find_nothing_beside_a_wide_card_but_what_stands_there_and_the_mouse_marks_nothing_meanwhile()
+    {
+        await using var player = await Play(() =>
+        {
+            Make<Button>("card", new(600, 300), place: new(0, -100)).Clicked.Subscribe(_ => seen.Add("card"));
+            Make<Button>("menu", new(60, 40), place: new(-200, 300)).Clicked.Subscribe(_ => seen.Add("menu"));
+        });
+        Input.Feed(new(DeviceEventKind.PointerMoved, Place: Canvas.Picture / 2 - new Vector2(0, 100)));
+        await player.Frames(2);
+        Assert.Equal(ShapeState.Hovered, Scenes.FindFirst<Button>()!.State);
+        await player.Press(Key.Down);
+        await player.Press(Key.Down);
+        await player.Press(Key.Left);
+        await player.Press(Key.Enter);
+        await player.Press(Key.Up);
+        await player.Press(Key.Enter);
+        Assert.Equal(["card", "menu"], seen);
+        Assert.Equal(ShapeState.Normal, Scenes.FindFirst<Button>()!.State);
+    }
+
+    [Fact]
     public async Task Keys_walk_through_a_whole_list_before_they_leave_it()
     {
         await using var player = await Play(() =>
