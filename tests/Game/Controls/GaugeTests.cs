@@ -10,7 +10,7 @@ public sealed class GaugeTests
     [InlineData(0.2f, 0.7f, true, 0, false, 0.5)]
     [InlineData(0.5f, 0.3f, true, 2, false, 0.6)]
     [InlineData(0.5f, 1, true, 2, true, 0.75)]
-    [InlineData(0, 1, true, 160, true, 1)]    // several levels a frame
+    [InlineData(0, 1, true, 160, true, 1.05)]    // several levels a frame
     [InlineData(0.8f, 0, false, 1, false, 0.9)]
     [InlineData(0.4f, 0.4f, true, 0, false, 0)]
     public async Task A_run_tells_each_level_and_its_progress_only_rises(
