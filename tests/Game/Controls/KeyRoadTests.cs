@@ -37,6 +37,7 @@ public sealed class KeyRoadTests
         await player.WaitForFront<ShopListView>();
         await player.Wait(0.5);
         await player.Picture("keys/shop");
+        Assert.IsAssignableFrom<Toggle>(Selection.Current);
         await player.ChooseByKeys("moneyTab");
         await player.ChooseByKeys("goods304");
         await player.Read("個数選択");

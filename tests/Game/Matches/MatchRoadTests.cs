@@ -54,7 +54,9 @@ public sealed class MatchRoadTests
         Winning.FightByThemselves();
         await Challenge(player, isWeak: false);
         await player.Reach(State.Yell);
-        await player.Tap("yellCancelObject");
+        await player.Press(Key.Enter);
+        await player.WaitFor(static () => Selection.IsReady, "a cheer to be selected");
+        await player.ChooseByKeys("yellCancelObject");
         await player.Reach(State.PvPResult);
         await player.Wait(3);
         await player.ReadAll("LOSE");

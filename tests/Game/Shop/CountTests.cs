@@ -69,6 +69,7 @@ public sealed class CountTests
         await player.Back();
         await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
         Dialog.Instance.AddAmountDialog("", goods, 1, 0, 0, Decide, () => shortages++).Subscribe();
+        await player.Read("Lumeが足りません");
         await player.Tap("btnOk");
         foreach (var button in (string[])["btnOk", "btnCancel"])
         {
