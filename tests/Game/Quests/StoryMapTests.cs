@@ -183,6 +183,10 @@ public sealed class StoryMapTests
             await player.Wait(0.7);
         }
         Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);
+        await player.Press(Key.Enter);
+        await player.WaitForFront<QuestInfoView>();
+        await player.Back();
+        await player.WaitForFront<QuestSelectView>();
     }
 
     [Fact]
