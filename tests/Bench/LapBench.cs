@@ -36,7 +36,7 @@ static class LapBench
         }, static () => IsIn(SceneType.Communicate), GoHome),
         ("the dress room", static _ => new DressRoomSceneArgument { HeroineID = Heroine }.Enter(),
             static () => IsIn(SceneType.DressRoom), GoHome),
-        ("the photo studio", static _ => PhotoStudioSceneManager.Enter(), static () => IsIn(SceneType.PhotoStudio), GoHome)
+        ("the photo studio", static _ => PhotoStudioSceneManager.Enter(Heroine), static () => IsIn(SceneType.PhotoStudio), GoHome)
     ];
 
     static int Heroine => HomeManager.Instance.CharacterData!.Heroine_ID;

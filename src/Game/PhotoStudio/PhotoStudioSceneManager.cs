@@ -13,12 +13,19 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     [Authored] readonly PhotoData photoData = null!;
     [Authored] readonly PhotoEvent photoEvent = null!;
 
+    /// <summary>The heroine from whose screen the player has come; 0 if they have come from elsewhere.</summary>
+    int heroineId;
+
     static bool IsAtTitle => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.Title;
 
-    /// <summary>Changes to the photo studio, unless another change of scenes is running.</summary>
-    public static void Enter()
+    /// <summary>
+    /// Changes to the photo studio, where the heroine waits, unless another change of scenes is running.
+    /// </summary>
+    public static void Enter(int heroineId)
     {
-        if (!LevelManager.Instance.ChangeTo(LevelManager.SceneType.PhotoStudio))
+        Dictionary<string, object?> arguments = [];
+        arguments.AddCommunicateHeroineID(heroineId);
+        if (!LevelManager.Instance.ChangeTo(LevelManager.SceneType.PhotoStudio, arguments))
             return;
         Loading.Instance.Show(LoadingType.Tips);
         MainCanvas.Instance.DeleteAllView();
@@ -41,8 +48,11 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         BackButtonManager.RegisterOnClick(ReturnHeroineScene);
         photoData.PhotoPoint = LocalUser.Instance.PhotoPoint;
         photoData.ResizeSlots();
-        photoEvent.ChangeCharacterID(FirstCharacter, order: 0);
-        photoEvent.SetDefaultCostume(FirstCharacter, order: 0);
+        heroineId = data.GetCommunicateHeroineID(0);
+        // A heroine's first character has her id.
+        var character = heroineId > 0 ? heroineId : FirstCharacter;
+        photoEvent.ChangeCharacterID(character, order: 0);
+        photoEvent.SetDefaultCostume(character, order: 0);
         photoEvent.SetWornCostume(order: 0);
         if (MasterData.GetMPhotoStage(FirstStage) is { } stage)
             photoEvent.SetStageData(stage.StageId);
@@ -50,9 +60,12 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         NotifyOnSceneInitialized();
     }
 
+    /// <summary>Returns to the heroine from whose screen the player has come, or else to the one at home.</summary>
     public void ReturnHeroineScene()
     {
-        if (LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main))
+        if (heroineId > 0)
+            HeroineTopPresenter.VisitHeroine(heroineId);
+        else if (LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main))
             CoroutineHandler.StartStaticCoroutine(OpenHeroineTop());
     }
 
@@ -75,8 +88,7 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     }
 
     /// <summary>
-    /// Opens the heroine's screen, from which the player came, as soon as the home is there. Does nothing if the way ends
-    /// at the title.
+    /// Opens the screen of the heroine at home as soon as the home is there. Does nothing if the way ends at the title.
     /// </summary>
     static IEnumerator<Wait> OpenHeroineTop()
     {

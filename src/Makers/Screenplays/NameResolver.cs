@@ -48,6 +48,7 @@ sealed record NameResolver
         names["se"] = story.Sounds.ToDictionary(sound => sound.Key, sound => $"{(int)sound.Value}");
         OutingStages = master.Rows<MDating>().DistinctBy(static row => row.EndingScenarioId)
             .ToDictionary(static row => row.EndingScenarioId, row => $"{master.Get<MDatingSpot>(row.SpotId).StageId}");
+        OutingSpots = master.Rows<MDatingSpot>().ToDictionary(static row => $"{row.StageId}", static row => $"{row.Id}");
         names["time"] = "Morning Noon Evening Night NoonSummer".Words()
             .ToDictionary(time => char.ToLowerInvariant(time[0]) + time[1..]);
         names["scenario"] = scenarios.ToDictionary(id => $"{id}", id => $"{id}");
@@ -68,6 +69,9 @@ sealed record NameResolver
     /// The last scripts of outings, by their numbers, and the stage on which each outing has been until then.
     /// </summary>
     public IReadOnlyDictionary<int, string> OutingStages { get; }
+
+    /// <summary>The numbers of the spots for outings, by their stages.</summary>
+    public IReadOnlyDictionary<string, string> OutingSpots { get; }
 
     /// <summary>The tags, by their plain names and by themselves.</summary>
     public IReadOnlyDictionary<string, string> Faces { get; }

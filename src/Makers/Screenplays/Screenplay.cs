@@ -64,8 +64,7 @@ sealed partial class Screenplay
         }
         script.Add("SCENARIO", "START");
         if (words is [var kind, .. var whose])
-            script.Add(new Row("LOADING", kind == "Main"
-                ? Case() : FirstPlace(), names.Resolve("Main|Chara|Dating|Event|Tips", kind))
+            script.Add(new Row("LOADING", Picture(kind), names.Resolve("Main|Chara|Dating|Event|Tips", kind))
             {
                 ["name"] = whose is [var key] ? names.Actor(key).Id : "",
             });
@@ -78,6 +77,13 @@ sealed partial class Screenplay
                 script.Add(new Row("STAGEOUT") { ["name"] = left });
             script.Add("SET_BUC", "Default");
         }
+
+        string Picture(string kind) => kind switch
+        {
+            "Main" => Case(),
+            "Dating" => names.OutingSpots.GetValueOrDefault(FirstPlace(), "0"),
+            _ => FirstPlace()
+        };
 
         // The card of the main story shows its chapter, which counts from the prologue's 0.
         string Case() => $"{names.ChapterNumbers.GetValueOrDefault(int.Parse(lines[0].Words[1]))}";

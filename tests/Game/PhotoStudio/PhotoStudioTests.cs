@@ -126,20 +126,19 @@ public sealed class PhotoStudioTests
     }
 
     [Fact]
-    public async Task Her_screen_leads_into_the_studio_and_the_back_key_returns_to_it()
+    public async Task Her_screen_leads_to_her_in_the_studio_and_the_back_key_returns_to_it()
     {
         await using var player = await Session.AtHome();
         await player.Visit(2);
         await player.Tap("photoButton");
         await player.WaitFor(IsOpen, "the studio");
+        Assert.Equal([2], Figures());
         // The key first closes a window, and then leaves.
         await player.Tap("btnStage");
         await player.Back();
         await player.WaitFor("btnShutter");
         await player.Back();
-        await player.WaitForScene("Main");
-        await player.WaitFor(static () => !Loading.IsShown && UI.MainCanvas.Instance.CurrentView is UI.HeroineTopView { IsAnimation: false },
-            "her screen");
+        await player.WaitForHeroine(2);
         await player.Picture("photo-studio/returned");
     }
 
@@ -246,9 +245,7 @@ public sealed class PhotoStudioTests
             Scenes.FindFirst<PhotoEvent>()!.SetStageData(4);
             await player.Frames(2);
             Scenes.FindFirst<PhotoStudioSceneManager>()!.ReturnHeroineScene();
-            await player.WaitForScene("Main");
-            await player.WaitFor(static () => !Loading.IsShown && UI.MainCanvas.Instance.CurrentView is UI.HeroineTopView { IsAnimation: false },
-                "her screen");
+            await player.WaitForHeroine(1);
             Assert.DoesNotContain(Path.GetFileNameWithoutExtension(MasterData.GetMStage(4)!.ScenePath),
                 Scenes.All.Select(static scene => scene.Name));
             await player.Back();

@@ -140,6 +140,56 @@ public sealed class StoryMapTests
     }
 
     [Fact]
+    public async Task Enter_during_the_opening_of_a_quest_presses_nothing_and_keys_go_on_at_the_new_one()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Quest, Before(203), static arguments =>
+        {
+            ResumeSettings.Instance.WorldMapChapterID.Value = 2;
+            ResumeSettings.Instance.mainQuestInfo.Value = new([new() { QuestId = 202 }], ScrollPos: 0);
+            arguments.AddMainQuest();
+        });
+        while (LookOf(203) != New)
+        {
+            await player.Press(Key.Enter);
+            await player.Wait(0.2);
+            Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);
+        }
+        await player.WaitFor(static () => Selection.Current == Strip.Find(203)!.Button, "the selection of the new quest");
+    }
+
+    [Fact]
+    public async Task The_guide_waits_until_an_open_quest_is_closed_and_keys_lead_through_her_lines()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Quest, static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, 203);
+            account.Pass(eTutorialIds.DUNGEON_QUEST_PREPARATION_10);
+        }, static arguments =>
+        {
+            ResumeSettings.Instance.WorldMapEpisodeID.Value = 202;
+            arguments.AddMainQuest();
+            arguments.AddOpenQuestInfo();
+        });
+        await player.WaitForFront<QuestInfoView>();
+        await player.Wait(2);
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+        await player.Back();
+        await player.WaitFor(static () => Dialog.Instance.DialogCount > 0, "the guide");
+        await player.Wait(0.7);
+        for (var presses = 0; Dialog.Instance.DialogCount > 0; presses++)
+        {
+            Assert.True(presses < 20, "Enter does not lead to the end of the lesson.");
+            await player.Press(Key.Enter);
+            await player.Wait(0.7);
+        }
+        Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);
+        await player.Press(Key.Enter);
+        await player.WaitForFront<QuestInfoView>();
+        await player.Back();
+        await player.WaitForFront<QuestSelectView>();
+    }
+
+    [Fact]
     public async Task A_start_during_another_change_of_scene_is_an_error_and_leaves_nothing_behind()
     {
         await using var player = await OnStoryMap(Before(204));

@@ -54,9 +54,9 @@ static partial class Havoc
         new("profile", null, "menuButton", "playerButton"),
         new("battle", Fight),
         new("story", Read),
-        new("studio", static (player, _) =>
+        new("studio", static (player, luck) =>
         {
-            Photo.PhotoStudioSceneManager.Enter();
+            Photo.PhotoStudioSceneManager.Enter(luck.Next(1, 4));
             return player.Wait(1);
         }),
         new("dresses", static (player, luck) =>

@@ -6,8 +6,10 @@ namespace Nerith.Battle;
 // How the player commands a heroine: a skill from the menu, then a target on the stage.
 public sealed partial class BattleManager
 {
-    /// <summary>Seconds without a choice after which the waiting shots begin.</summary>
-    const float IdleSeconds = 10;
+    /// <summary>
+    /// Seconds without a choice after which the waiting shots begin. They hide the enemies, which the player may still read.
+    /// </summary>
+    const float IdleSeconds = 30;
 
     /// <summary>Whether the battle waits for the player to choose.</summary>
     public bool IsUserInput { get; private set; }

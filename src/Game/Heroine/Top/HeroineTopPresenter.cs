@@ -113,7 +113,8 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
             awaitedHeroineId = heroineId;
     }
 
-    static void VisitHeroine(int heroineId)
+    /// <summary>Changes to a heroine's scene.</summary>
+    internal static void VisitHeroine(int heroineId)
     {
         Dictionary<string, object?> arguments = [];
         arguments.AddCommunicateHeroineID(heroineId);
@@ -156,7 +157,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
 
     void ToDressRoom() => new DressRoomSceneArgument { HeroineID = data.HeroineId }.Enter();
 
-    void ToPhotoStudio() => Photo.PhotoStudioSceneManager.Enter();
+    void ToPhotoStudio() => Photo.PhotoStudioSceneManager.Enter(data.HeroineId);
 
     void ToProfile() => OpenProfile(Contents.Profile);
 

@@ -66,6 +66,8 @@ public sealed partial class QuestSelectView
         if (DueLesson() is not { } lesson)
             yield break;
         yield return Wait.For(Pointing.Guard(Wait.Seconds(GuidePause)));
+        // The player may have opened a quest just before, or come back to one.
+        yield return Wait.Until(() => MainCanvas.Instance.CurrentView == this);
         yield return Wait.For(lesson);
     }
 

@@ -76,7 +76,8 @@ public sealed class LoadingScenarioViewChara : LoadingScenarioViewBase
 }
 
 /// <summary>
-/// The title card of an outing's episode, with the heroine, the place, and the level to which the episode belongs.
+/// The title card of an outing's episode, with the heroine, the place, and the episode's number: the level that brings it,
+/// or 1 for what every outing plays.
 /// </summary>
 public sealed class LoadingScenarioViewDating : LoadingScenarioViewBase
 {
