@@ -94,7 +94,8 @@ public sealed class ArenaAndCameraTests
         await player.WaitForTurn();
         await player.Wait(2);
         var choosing = Context.Camera.Transform.Position;
-        await player.Wait(32);
+        await player.Wait(17);
+        await player.Wait(17);
         Assert.True(Vector3.Distance(choosing, Context.Camera.Transform.Position) > 1);
         await player.Tap("btnAttack");
         await player.Wait(2);
