@@ -124,18 +124,21 @@ static class FocusSearch
     /// <summary>The distance between two controls across a direction. It is negative if they share a row or column.</summary>
     static float GapAside(Control from, Control control, Vector2 direction)
     {
-        var across = Vector2.Abs(new Vector2(direction.Y, direction.X));
+        var across = Across(direction);
         return Vector2.Dot(Vector2.Abs(control.PlaceOnScreen - from.PlaceOnScreen), across)
             - Vector2.Dot(from.SizeOnScreen + control.SizeOnScreen, across) / 2;
     }
+
+    /// <summary>The axis across a direction.</summary>
+    static Vector2 Across(Vector2 direction) => Vector2.Abs(new(direction.Y, direction.X));
 
     /// <summary>Whether a control lies in the same row or column, so that keys leave a list at its side.</summary>
     static bool IsInLine(Control from, Control control, Vector2 direction)
     {
         var way = control.PlaceOnScreen - from.PlaceOnScreen;
-        var across = new Vector2(direction.Y, direction.X);
+        var across = Across(direction);
         return MathF.Abs(Vector2.Dot(way, across)) <= Vector2.Dot(way, direction)
-            + MathF.Abs(Vector2.Dot(from.SizeOnScreen, across)) / 2;
+            + Vector2.Dot(from.SizeOnScreen, across) / 2;
     }
 
     static float CostOf(Control from, Control control, Vector2 direction, Vector2 aside)
@@ -144,7 +147,7 @@ static class FocusSearch
         // are packed. A control that fills the picture comes last.
         const float behind = 10000, sideways = 0.5f, beyond = 3;
         var way = control.PlaceOnScreen - from.PlaceOnScreen;
-        var across = Vector2.Abs(new Vector2(direction.Y, direction.X));
+        var across = Across(direction);
         return Vector2.Dot(way, direction) + MathF.Abs(Vector2.Dot(way + aside, across)) * sideways
             + MathF.Max(GapAside(from, control, direction), 0) * beyond + (FillsPicture(control) ? behind : 0);
     }

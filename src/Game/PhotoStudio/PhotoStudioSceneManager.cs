@@ -49,8 +49,7 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         photoData.PhotoPoint = LocalUser.Instance.PhotoPoint;
         photoData.ResizeSlots();
         heroineId = data.GetCommunicateHeroineID(0);
-        // A heroine's first character has her id.
-        var character = heroineId > 0 ? heroineId : FirstCharacter;
+        var character = HeroineUtility.GetDefaultHeroineCharacter(heroineId)?.Id ?? FirstCharacter;
         photoEvent.ChangeCharacterID(character, order: 0);
         photoEvent.SetDefaultCostume(character, order: 0);
         photoEvent.SetWornCostume(order: 0);

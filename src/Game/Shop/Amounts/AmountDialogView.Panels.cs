@@ -22,8 +22,8 @@ public sealed partial class AmountDialogView
             return;
         foreach (var (index, picture) in currencyPictures.Children.Index())
             picture.ActiveSelf = currencies[index] == costType;
-        currency.Label = MasterData.GetRewardTypeName(costType);
         Missing = MasterData.GetRewardTypeName(costType);
+        currency.Label = Missing;
         UpdateAction += () => currency.Show(nowCurrency, nowCurrency - (long)Amount * price, Limit < 1);
     }
 
