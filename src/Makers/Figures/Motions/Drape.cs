@@ -23,7 +23,7 @@ static class Drape
     /// <summary>
     /// On a seated figure: how far cloth lies above and before the knees, and how far it reaches to each side of them.
     /// </summary>
-    const float KneeRoom = 0.05f, LapWidth = 0.1f;
+    const float KneeRoom = 0.07f, LapWidth = 0.145f;
 
     /// <summary>The share of a tilt of the head that hanging hair makes up for.</summary>
     const float HairWeight = 0.88f;
@@ -89,7 +89,7 @@ static class Drape
                     ? bones.Rest(Joint(chain, joint + 1)) - bones.Rest(name)
                     : (second - first) * (bones.Rest(name).Y - hem) / (first.Y - second.Y);
                 if (seated > 0)
-                    turn = Quaternion.Slerp(turn, OverLap(bones, bones.Place(name), piece, outwards), seated);
+                    turn = Quaternion.Slerp(turn, OverLap(bones, bones.Place(name), piece, outwards, hem), seated);
                 // A seated figure has too long cloth tucked in beneath it. The folds behind a chain then lie below it.
                 var away = (outwards + 3 * seated * Vector3.UnitZ).Turned(hips);
                 var height = bones.Place(name).Y - seated * MathF.Max(0, -cos) * FoldRoom;
@@ -108,12 +108,14 @@ static class Drape
     /// The rotation of a skirt's piece while the figure sits: it lies on the thighs without flare, and falls from knees
     /// and hips.
     /// </summary>
-    static Quaternion OverLap(Skeleton bones, Vector3 place, Vector3 piece, Vector3 outwards)
+    static Quaternion OverLap(Skeleton bones, Vector3 place, Vector3 piece, Vector3 outwards, float hem)
     {
         var knees = (bones.Place("SK_L_LowerLeg") + bones.Place("SK_R_LowerLeg")) / 2;
         var along = knees + new Vector3(outwards.X * LapWidth, KneeRoom, KneeRoom) - place;
-        var carried = Easing.Step(-0.6f, 0.7f, outwards.Z) * Easing.Step(0.25f, 0.75f, along.Z / piece.Length());
-        return Arc(piece, Vector3.Lerp(Down + outwards * 0.15f, Vector3.Normalize(along), carried));
+        // The sides of a short skirt go along with the thighs, which would come through it; those of a long one fall from the seat.
+        var isShort = Easing.Step(0.2f, 0.34f, hem);
+        var carried = Easing.Step(-0.6f, float.Lerp(0.7f, 0.2f, isShort), outwards.Z) * Easing.Step(0.25f, 0.75f, along.Z / piece.Length());
+        return Arc(piece, Vector3.Lerp(Down + outwards * 0.3f, Vector3.Normalize(along), carried));
     }
 
     static Quaternion Spread(Vector3 piece, float height, Vector3 outwards)
