@@ -14,6 +14,9 @@ static class Drape
     /// </summary>
     const float FloorRoom = 0.03f, MantleRoom = 0.07f, FoldRoom = 0.05f;
 
+    /// <summary>How far behind the spine hands are behind the back, and how far before them a mantle lies.</summary>
+    const float HandsBehind = 0.06f, HandRoom = 0.016f;
+
     /// <summary>
     /// In a spin of <c>FastSpin</c> degrees a second, a skirt opens by <c>Flare</c> degrees. Faster spins open it no
     /// further.
@@ -48,6 +51,7 @@ static class Drape
             // A mantle lies on the back as far as its second joint.
             bones.Set(bone.Parent == head ? bone.Name : bone.Name[..^1] + "2", turn);
         }
+        var moved = Vector3.Zero;
         foreach (var (index, bone) in bones.Rig.Bones.Index().Where(bone => bone.Item.Name.StartsWith("springMantle")))
         {
             // The last piece goes on as the one before it, and is longer.
@@ -55,8 +59,30 @@ static class Drape
             var piece = next is null ? (bone.Place - bones.Rig.Bones[bone.Parent].Place) * 1.6f : next.Place - bone.Place;
             var turn = bones.World(index);
             var backwards = -Vector3.UnitZ.Turned(bones.World(chest));
+            // Below the hands it returns to where it would hang without them.
+            var hanging = piece.Turned(turn);
+            var pressed = backwards * PressedByHands(bones, bones.Place(index), hanging + moved, backwards);
+            turn = Arc(hanging, hanging + moved - pressed) * turn;
+            moved = pressed;
             bones.Put(bone.Name, Spread(piece.Turned(turn), bones.Place(index).Y - MantleRoom, backwards) * turn);
         }
+    }
+
+    /// <summary>
+    /// How far the end of a mantle's piece gives way to hands that are folded behind the back, which would reach through it.
+    /// </summary>
+    static float PressedByHands(Skeleton bones, Vector3 place, Vector3 piece, Vector3 backwards)
+    {
+        var pressed = 0f;
+        foreach (var (_, name) in FigureRig.Sides)
+        {
+            var hand = bones.Place($"SK_{name}_Weapon");
+            var share = (hand.Y - place.Y) / piece.Y;
+            if (share is < 0.2f or > 1.2f || Vector3.Dot(hand - bones.Place("SK_Spine01"), backwards) < HandsBehind)
+                continue;
+            pressed = MathF.Max(pressed, (Vector3.Dot(place + piece * share - hand, backwards) + HandRoom) / share);
+        }
+        return pressed;
     }
 
     /// <summary>
