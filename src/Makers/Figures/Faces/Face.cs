@@ -220,13 +220,13 @@ sealed partial class Face
         {
             // Out from the head to the rim, and in again to the hollow.
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var (size, outwards) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.322f), 2 => (0.90f, 0.334f),
-                3 => (0.66f, 0.316f), _ => (0.05f, 0.306f) };
+            var (size, outwards) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.338f), 2 => (0.92f, 0.364f),
+                3 => (0.62f, 0.348f), _ => (0.05f, 0.336f) };
             var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
             return new(outwards + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
         }).Change(vertex =>
-            vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f
-                ? 0.6f : 0 });
+            vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.45f : 1, Outline = vertex.Uv.Y < 0.6f
+                ? 1 : 0 });
         return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
     }
 
