@@ -169,7 +169,9 @@ void main() {
 #ifdef METAL
     vec3 mirrored = reflect(-toCamera, n);
     float gleam = 0.22 * smoothstep(-0.1, 0.5, mirrored.y) - 0.5 * (1 - smoothstep(0.1, 0.45, abs(mirrored.y + 0.25)));
-    shine += (surface.rgb * gleam + 0.45 * smoothstep(0.90, 0.97, dot(mirrored, _SunDirection.xyz))) * _Shine * (0.4 + 0.6 * lit);
+    // The sun fades out: on a broad plate a spot with an edge would be a pale patch.
+    float flare = smoothstep(0.78, 1.0, dot(mirrored, _SunDirection.xyz));
+    shine += (surface.rgb * gleam + 0.5 * flare * flare) * _Shine * (0.4 + 0.6 * lit);
 #endif
     float turned = 1 - max(dot(n, toCamera), 0);
 #ifdef HAIR
