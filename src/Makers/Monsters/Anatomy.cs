@@ -36,6 +36,8 @@ sealed class Anatomy
     /// <summary>The monster's scale in the game.</summary>
     public float Stature => Lines.OfType<Stature>().LastOrDefault()?.Size ?? 1;
 
+    public string? NativeElement => Lines.OfType<Native>().LastOrDefault()?.Element;
+
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
 
     /// <summary>One for each bone.</summary>

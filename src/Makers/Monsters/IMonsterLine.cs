@@ -26,6 +26,9 @@ sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
 /// <summary>The scale of a leader against the others of its kind.</summary>
 sealed record Stature(float Size) : IMonsterLine;
 
+/// <summary>The element whose colours a monster wears where nobody names one, as in stories. Without this line it is earth.</summary>
+sealed record Native(string Element) : IMonsterLine;
+
 /// <summary>A part of the body, carried by the nearest of some joints that follow each other.</summary>
 abstract record BodyPart(Material Material, string[] Joints) : IMonsterLine
 {

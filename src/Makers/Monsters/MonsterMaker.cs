@@ -25,16 +25,18 @@ public sealed class MonsterMaker : IContentMaker
         {
             var name = Path.GetFileNameWithoutExtension(source);
             var model = Path.Combine(build, PathOf(name));
+            var anatomy = new Anatomy(source);
+            (string, object)[] colours = anatomy.NativeElement is { } element ? [("skin", KindOf(name)), ("element", element)] : [];
             yield return ModelTemplate.Step(source, build, AddressOf(name), "MonsterModel",
-                ("name", $"MOB_{name}"), ("scale", new Anatomy(source).Stature));
+                [("name", $"MOB_{name}"), ("scale", anatomy.Stature), .. colours]);
             string[] sources = [.. new[] { source, Anatomy.KindOf(source), Anatomy.MotionsOf(source) }.Distinct()];
             yield return new(sources, [model], () => GlbWriter.Write(Monster.Build(source), model));
             if (name != KindOf(name))
                 continue;
-            foreach (var colours in MonsterColours.All)
+            foreach (var variant in MonsterColours.All)
             {
-                var file = Path.Combine(build, MonsterColours.PathOf(name, colours.Letter));
-                yield return new([source], [file], () => File.WriteAllBytes(file, colours.Paint().ToPng()));
+                var file = Path.Combine(build, MonsterColours.PathOf(name, variant.Letter));
+                yield return new([source], [file], () => File.WriteAllBytes(file, variant.Paint().ToPng()));
             }
         }
     }

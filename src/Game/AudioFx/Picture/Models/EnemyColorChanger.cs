@@ -9,7 +9,7 @@ public sealed class EnemyColorChanger : MaterialChanger
     /// The monster whose skin for the authored <see cref="Element"/> is shown from the start. Without it, the model keeps the
     /// skin that it was made with, which is that of earth.
     /// </summary>
-    [Authored] readonly string? skin = null;
+    [Authored] readonly string skin = "";
 
     string? wanted;
 
@@ -36,7 +36,7 @@ public sealed class EnemyColorChanger : MaterialChanger
 
     protected override void OnCreate()
     {
-        if (skin is not null)
+        if (skin != "")
             ReflectElement(SkinOf(skin, Element), onEnd: null);
     }
 
