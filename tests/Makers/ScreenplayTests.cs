@@ -14,8 +14,10 @@ public sealed class ScreenplayTests
     static readonly Rules.MasterTables master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
 
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
-        new CommandShape[] { new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id") }
-            .ToDictionary(shape => shape.Keyword),
+        new CommandShape[]
+        {
+            new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id")
+        }.ToDictionary(shape => shape.Keyword),
         scenarios: [7]);
 
     [Theory]

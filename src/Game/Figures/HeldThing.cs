@@ -3,8 +3,8 @@ using Nerith.Motion;
 namespace Nerith.Figures;
 
 /// <summary>
-/// Put it on a thing that figures hold. Once the thing hangs below a figure's hand, the arm keeps the pose in which it lies well there,
-/// also while she gestures, sits or turns.
+/// Put it on a thing that figures hold. Once the thing hangs below a figure's hand, the arm keeps the pose in which it
+/// lies well there, also while the figure gestures, sits or turns.
 /// </summary>
 public sealed class HeldThing : Component, IUpdate
 {

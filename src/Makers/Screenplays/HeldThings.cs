@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// What figures of stories can hold: the templates in AssetBundle/Scenario/EventMacro/Prefab/Held, by the names of their files, each with
-/// the motions in which it is used.
+/// What figures of stories can hold: the templates in AssetBundle/Scenario/EventMacro/Prefab/Held, by the names of their
+/// files, each with the motions in which it is used.
 /// </summary>
 sealed class HeldThings(string content)
 {
@@ -31,7 +31,10 @@ sealed class HeldThings(string content)
         return word != Weapon || holder.Weapon is not null ? word : throw new FormatException($"{holder.Key} has no weapon");
     }
 
-    /// <summary>What a figure must hold for a motion. That may be what she holds already; null if the motion needs nothing.</summary>
-    public string? NeededFor(string motion, string? held) =>
-        held is not null && motions[held].Contains(motion) ? held : motions.FirstOrDefault(thing => thing.Value.Contains(motion)).Key;
+    /// <summary>
+    /// What a figure must hold for a motion. That may be what it holds already; null if the motion needs nothing.
+    /// </summary>
+    public string? NeededFor(string motion, string? held) => held is not null && motions[held].Contains(motion)
+        ? held
+        : motions.FirstOrDefault(thing => thing.Value.Contains(motion)).Key;
 }

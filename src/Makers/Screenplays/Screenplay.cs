@@ -241,13 +241,18 @@ sealed partial class Screenplay
     string? ThingFor(string key)
     {
         foreach (var words in lines.Skip(index + 1).Select(line => line.Words).TakeWhile(words => words[0] != "place"))
+        {
             if (words[0] != key)
                 continue;
-            else if (words is [_, "holds" or "leaves", ..])
+            if (words is [_, "holds" or "leaves", ..])
                 return null;
-            else if (words.Select(word => names.Things.NeededFor(word.TrimEnd(':'), held: null)).FirstOrDefault(thing => thing is not null)
-                is { } needed)
+            var colon = Array.FindIndex(words, word => word.EndsWith(':'));
+            var head = colon < 0 ? words : words[..(colon + 1)];
+            var needed = head.Select(word => names.Things.NeededFor(word.TrimEnd(':'), held: null))
+                .FirstOrDefault(thing => thing is not null);
+            if (needed is not null)
                 return needed;
+        }
         return null;
     }
 

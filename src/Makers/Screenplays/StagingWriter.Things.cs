@@ -27,7 +27,10 @@ sealed partial class StagingWriter
             Give(key, thing);
     }
 
-    /// <summary>Puts a thing into a figure's hands in place of the former one. The next line has a new shot, which hides the change.</summary>
+    /// <summary>
+    /// Puts a thing into a figure's hands in place of the former one. The next line has a new shot, which hides the
+    /// change.
+    /// </summary>
     void Give(string key, string? thing)
     {
         var actor = State[key];

@@ -17,7 +17,7 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
     static readonly SKRect[][] places =
     [
         [SKRect.Create(420, -22, 380, 380)],
-        [SKRect.Create(376, -8, 350, 350), SKRect.Create(530, -14, 320, 320)]
+        [SKRect.Create(376, -8, 350, 350), SKRect.Create(546, -14, 320, 320)]
     ];
 
     static readonly SKRect[][] posterPlaces =

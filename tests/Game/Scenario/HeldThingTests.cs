@@ -30,7 +30,11 @@ public sealed class HeldThingTests
     public async Task A_hand_with_a_cup_keeps_still_in_gestures_and_moves_when_she_drinks()
     {
         await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
-        await Play($"STAY name=1 | | | |\nSET_PREFAB name=cup | {Cup}\nATTACH_PREFAB name=cup position=0,0,0 | CHARA | 1 | SK_L_Weapon | 0,0,0");
+        await Play($"""
+            STAY name=1 | | | |
+            SET_PREFAB name=cup | {Cup}
+            ATTACH_PREFAB name=cup position=0,0,0 | CHARA | 1 | SK_L_Weapon | 0,0,0
+            """);
         var held = await Way("idle");
         Assert.InRange(Vector3.Distance(held, await Way("wave")), 0, 0.01f);
         Assert.InRange(Vector3.Distance(held, await Way("cheer")), 0, 0.01f);

@@ -140,7 +140,8 @@ static class Drape
         var along = knees + new Vector3(outwards.X * LapWidth, KneeRoom, KneeRoom) - place;
         // The sides of a short skirt go along with the thighs, which would come through it; those of a long one fall from the seat.
         var isShort = Easing.Step(0.2f, 0.34f, hem);
-        var carried = Easing.Step(-0.6f, float.Lerp(0.7f, 0.2f, isShort), outwards.Z) * Easing.Step(0.25f, 0.75f, along.Z / piece.Length());
+        var carried = Easing.Step(-0.6f, float.Lerp(0.7f, 0.2f, isShort), outwards.Z)
+            * Easing.Step(0.25f, 0.75f, along.Z / piece.Length());
         return Arc(piece, Vector3.Lerp(Down + outwards * 0.3f, Vector3.Normalize(along), carried));
     }
 
