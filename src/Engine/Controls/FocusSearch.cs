@@ -103,10 +103,11 @@ static class FocusSearch
     }
 
     /// <summary>
-    /// Whether keys may begin at a control. A text field is never entered unasked, as it would take the keys.
+    /// Whether keys may begin at a control: not at one that costs something, nor at a text field, as it would take the
+    /// keys.
     /// </summary>
     static bool IsOffered(Control control, Scenode? window) =>
-        control is not TextField && (window is null || control.Node.IsBelow(window));
+        control is not TextField and { Costs: false } && (window is null || control.Node.IsBelow(window));
 
     static bool IsNamed(Control control) => Selection.Windows?.IsFirst(control) == true;
 
