@@ -26,5 +26,7 @@ public class Button : Control, IClick
 
     public override void OnSubmit() => Click();
 
+    internal override bool LeadsOn => Clicked.IsHeard;
+
     private protected override bool HasUse => Clicked.IsHeard || Handlers.Has<ILongPress>(Node);
 }

@@ -87,6 +87,11 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// </summary>
     private protected virtual bool HasUse => true;
 
+    /// <summary>
+    /// Whether a press leads on. It doesn't on a tab, nor on an icon that can only be held, so keys rather begin elsewhere.
+    /// </summary>
+    internal virtual bool LeadsOn => true;
+
     internal bool IsSelectable => TakesInput && HasUse;
 
     /// <summary>The pixel of the picture at which the control's centre is seen.</summary>

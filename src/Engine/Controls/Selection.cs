@@ -163,7 +163,7 @@ public static class Selection
         if (Windows?.Front is var window && window != front.Window)
         {
             if (front.Window is null)
-                covered = Current;
+                covered = IsReady ? Current : null;
             front = (window, Time.UnscaledNow);
             hasMoved = false;
         }
@@ -313,10 +313,20 @@ public static class Selection
     static void Remember(Control control)
     {
         if (!trail.Remove(control))
-            control.WhenDestroyed(() => trail.Remove(control));
+            control.WhenDestroyed(() => Forget(control));
         trail.Add(control);
         if (trail.Count > LongestTrail)
             trail.RemoveAt(0);
+    }
+
+    /// <summary>Lets go of a destroyed control, which would keep everything around it in memory.</summary>
+    static void Forget(Control control)
+    {
+        trail.Remove(control);
+        if (course.At == control)
+            course = default;
+        if (covered == control)
+            covered = null;
     }
 }
 

@@ -112,12 +112,8 @@ public sealed class Pointer
         Pressed = Over;
         pressed = Handlers.Find<IPress>(Over);
         clicked = Handlers.Find<IClick>(Over);
-        if (placedOn is null)
-        {
-            if (clicked?.Get<Control>() is { } control && PressShield.Holds(control, Position))
-                clicked = null;
-            PressShield.Note(Position);
-        }
+        if (placedOn is null && PressShield.Stops(clicked, Position))
+            clicked = null;
         dragged = Handlers.Find<IDrag>(Over);
         Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnDragPossible(pointer));
         Handlers.Tell<IPress, Pointer>(pressed, this, static (handler, pointer) => handler.OnPointerDown(pointer));

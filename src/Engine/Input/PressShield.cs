@@ -27,8 +27,20 @@ static class PressShield
     public static bool Holds(Control control, Vector2 at) =>
         control.Costs && control == there && IsSamePlace(at) && Time.UnscaledNow - since < Moment;
 
-    /// <summary>Remembers a press, before anything reacts to it.</summary>
-    public static void Note(Vector2 at)
+    /// <summary>
+    /// Remembers a press, before anything reacts to it, and tells whether it must not reach what it would click. Who goes on
+    /// pressing does not get through either.
+    /// </summary>
+    public static bool Stops(Scenode? clicked, Vector2 at)
+    {
+        var isStopped = clicked?.Get<Control>() is { } control && Holds(control, at);
+        Note(at);
+        if (isStopped)
+            since = Time.UnscaledNow;
+        return isStopped;
+    }
+
+    static void Note(Vector2 at)
     {
         if (!IsSamePlace(at))
         {

@@ -31,6 +31,7 @@ sealed class BoredPlayer(Player player, bool isDouble)
         for (var press = 0; press < times && Fault is null; press++)
         {
             var before = Scene();
+            Button.Latest = ("", false);
             trail.Add($"{Front}: {NameOf(Selection.Current)}");
             await player.Press(Key.Enter);
             if (isDouble)
@@ -39,7 +40,7 @@ sealed class BoredPlayer(Player player, bool isDouble)
                 await player.Press(Key.Enter);
             }
             await player.Wait(0.8);
-            var isInVain = IsWaited && Scene() == before;
+            var isInVain = IsWaited && Button.Latest.Name == "" && Scene() == before;
             inVain = isInVain ? inVain + 1 : 0;
             if (Purse.Now.LostSince(purse) is { Length: > 0 } lost)
                 Fail($"spent {string.Join(", ", lost)}");

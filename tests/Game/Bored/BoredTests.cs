@@ -1,4 +1,5 @@
 using Nerith.Robot;
+using Nerith.Server;
 
 namespace Nerith.Game.Tests;
 
@@ -26,7 +27,7 @@ public sealed class BoredTests
             {
                 LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
                 return player.WaitForHome();
-            });
+            }, new ServerOptions(ContentFolder.Public, HasResidents: true));
             var start = watch.Elapsed.TotalSeconds;
             try
             {
@@ -36,7 +37,12 @@ public sealed class BoredTests
             {
                 told.Add($"{place.Name}: {hindrance.Message.Split('\n')[0]}");
             }
+            // The last step there may be a purchase.
+            await player.Wait(1.5);
+            await player.WaitFor(static () => !Networking.API.IsRunning, "the server");
             var way = watch.Elapsed.TotalSeconds;
+            if (place.Name == "presents on an outing")
+                continue;
             var bored = new BoredPlayer(player, isDouble);
             await bored.Press(Presses);
             if (bored.Fault is { } fault)

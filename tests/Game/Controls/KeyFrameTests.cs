@@ -1,6 +1,7 @@
 using Nerith.Battle.UI;
 using Nerith.Game.Tests.Battle;
 using Nerith.Robot;
+using Nerith.Server;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests;
@@ -66,5 +67,30 @@ public sealed class KeyFrameTests
         Assert.True(Selection.IsReady);
         await player.Press(Key.Enter);
         await player.WaitFor(static () => !Fighting.Manager!.IsUserInput, "the command to be taken");
+    }
+
+    [Fact]
+    public async Task Enter_leads_through_a_skipped_quest_and_closes_the_level_up_of_the_season_pass()
+    {
+        var skip = Havoc.Places.Single(static place => place.Name == "skip");
+        await using var player = await Session.As(skip.Needs + (static account => account.GainTierXp(GameDefine.BATTLEPASS_RANK_UP_NEED_XP - 1)),
+            static player =>
+            {
+                LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+                return player.WaitForHome();
+            }, new ServerOptions(ContentFolder.Public, HasResidents: true));
+        await skip.Enter(player, new Random(1));
+        await Pass<BattlePassGetRewardAnimView>(isThere: true);
+        await Pass<BattlePassGetRewardAnimView>(isThere: false);
+
+        async Task Pass<T>(bool isThere)
+        {
+            for (var press = 0; MainCanvas.Instance.CurrentView is T != isThere; press++)
+            {
+                Assert.True(press < 20, $"Enter leads no further than {MainCanvas.Instance.CurrentView}.");
+                await player.Press(Key.Enter);
+                await player.Wait(1);
+            }
+        }
     }
 }

@@ -50,8 +50,9 @@ sealed class FrontWindow : IFrontWindow
             return false;
         if (MainCanvas.Instance.CurrentView.Alive() is { FirstControl: { } named } view && Front == view.Node)
             return control == named;
-        return control.Node.Get<Shape>() is { Style: "primary" } && control.Node.Above<ScrollView>() is null
-            || IsWayBack(control);
+        return (Front is not { } front || control.Node.IsBelow(front))
+            && (control.Node.Get<Shape>() is { Style: "primary" } && control.Node.Above<ScrollView>() is null
+                || IsWayBack(control));
     }
 
     /// <summary>Whether a control is the only one in a window's foot, or the one that stands beside what costs something.</summary>

@@ -8,7 +8,9 @@ public sealed partial class Dialog
     /// <summary>
     /// Asks a question; true means yes. The back key means no. The actions run when a button is pressed.
     /// </summary>
-    /// <param name="costs">Whether yes takes something from the player that does not come back. Keys then begin at no.</param>
+    /// <param name="costs">
+    /// Whether yes takes something from the player that does not come back. Keys then begin at no.
+    /// </param>
     public Observable<bool> AddYesNoDialog(string titleText, string mainText,
         string yesText = Word.DIALOG_OK, string noText = Word.DIALOG_CANCEL,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false, bool costs = false) =>
@@ -42,6 +44,16 @@ public sealed partial class Dialog
             YesNoArgument(titleText, mainText, yesText, noText, yes, no) with { IsTextOverride = false }, closed,
             isOverDialog);
 
+    /// <summary>
+    /// Asks whether to go on with something that is under way; true means yes, and so does the back key. No gives it up.
+    /// </summary>
+    public Observable<bool> AddResumeDialog(string titleText, string mainText)
+    {
+        var question = YesNoArgument(titleText, mainText, Word.DIALOG_OK, Word.DIALOG_CANCEL, yes: null, no: null);
+        return YesNoCommonDialog(PATH_DIALOG_COMMON,
+            question with { Cancel = new(Word.DIALOG_CANCEL, Costs: true) });
+    }
+
     public static CommonDialogArgument YesNoArgument(string title, string text, string yesText, string noText, Action? yes,
         Action? no, bool costs = false) => new()
     {
@@ -52,7 +64,8 @@ public sealed partial class Dialog
         bool isOverDialog = false, bool isTutorial = false) => Ask<CommonDialogPresenter>(template, dialog =>
     {
         dialog.OnAwake(argument);
-        dialog.SetBackAction(dialog.ClickCancel);
+        // The back key never gives the answer that costs something.
+        dialog.SetBackAction(argument.Cancel is { Costs: true } ? dialog.ClickOK : dialog.ClickCancel);
         if (isTutorial)
             dialog.View.SetEmphasisOkButton();
     }, Over(isOverDialog), closed).IsYes();
