@@ -54,6 +54,7 @@ public static class Input
             if (pointer.Phase is not null)
                 touches.Add(pointer);
         }
+        PressShield.Step();
         Selection.Step();
     }
 
@@ -77,6 +78,7 @@ public static class Input
         pressedNow.Clear();
         pointers = MakePointers();
         pressed = new Subject<Pointer>();
+        PressShield.Reset();
         IsMultiTouch = false;
         Targets.World = null;
     }

@@ -37,6 +37,9 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
 {
     bool isChangeDeck;
 
+    /// <summary>The first heroine, rather than the arrow to the deck before.</summary>
+    public override Control? FirstControl => Cards[0].CharaIcon.Button;
+
     public override void OnAwake()
     {
         base.OnAwake();
