@@ -73,7 +73,9 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
         using (var log = new DebugLogFile(SavePlayerPrefsKey(Order)))
             log.WriteLine(layout);
         Preferences.Game.Set(HeaderPlayerPrefsKey, Data.ToJsonSaveLoadHeader());
-        if (!Preferences.Game.Save())
+        if (Preferences.Game.Save())
+            Data.MarkKept();
+        else
             Dialog.Instance.AddConfirmDialog("エラー", "設定データを保存できませんでした。\n空き容量をご確認ください。").Subscribe();
         ClickClose();
     }
@@ -86,6 +88,7 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
             Dialog.Instance.AddConfirmDialog("エラー", $"No.{Order + 1}の設定データは壊れているため\n読み込めません").Subscribe();
             return;
         }
+        Data.MarkKept();
         Hub.SetSelectCharaButtonOrder(-1);
         Hub.LoadSaveData();
         ClickClose();
