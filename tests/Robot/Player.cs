@@ -223,6 +223,9 @@ public sealed class Player : IAsyncDisposable
     /// <summary>All that can be pressed now.</summary>
     public IReadOnlyList<Target> Targets() => [.. new Screen().Targets()];
 
+    /// <summary>The control that a press on a target reaches; null where something else answers to it.</summary>
+    public static Control? ControlAt(Target target) => Engine.Targets.At(PixelAt(target.X, target.Y))?.Above<Control>();
+
     public bool CanTap(string control) => new Screen().FindForTouch(control).Fault is null;
 
     public Task WaitUntilGone(string name) => WaitFor(() => new Screen().Find(name).Fault is not null, $"{name} to go");
