@@ -47,14 +47,12 @@ static class FocusSearch
             return null;
         Gather(control => control != from && control.Node.IsBelow(list.Content.Node) && IsAhead(from, control, direction)
             && IsInLine(from, control, direction), control => CostOf(from, control, direction, aside));
-        foreach (var (_, control) in found)
+        return TakeFirst(control =>
         {
             list.Reveal(control.Quad);
             LayoutPass.Run();
-            if (control.IsInReach)
-                return control;
-        }
-        return null;
+            return control.IsInReach;
+        });
     }
 
     /// <summary>
@@ -165,10 +163,15 @@ static class FocusSearch
     static Control? Best(Func<Control, bool> matches, Func<Control, float> cost)
     {
         Gather(matches, cost);
-        foreach (var (_, control) in found)
-            if (control.IsInReach)
-                return control;
-        return null;
+        return TakeFirst(static control => control.IsInReach);
+    }
+
+    /// <summary>The first of the listed controls that matches. The list is emptied, as it would keep their scene in memory.</summary>
+    static Control? TakeFirst(Func<Control, bool> matches)
+    {
+        var first = found.Find(entry => matches(entry.Control)).Control;
+        found.Clear();
+        return first;
     }
 
     /// <summary>Lists the selectable controls that match, the one with the least cost first.</summary>

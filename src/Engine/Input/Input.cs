@@ -55,6 +55,7 @@ public static class Input
                 touches.Add(pointer);
         }
         Selection.Step();
+        Selection.Forget();
     }
 
     /// <summary>Taps a place, for a key that stands for a tap anywhere.</summary>
