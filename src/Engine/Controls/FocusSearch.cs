@@ -49,7 +49,7 @@ static class FocusSearch
             return null;
         Gather(control => control != from && control.Node.IsBelow(list.Content.Node) && IsAhead(from, control, direction)
             && IsInLine(from, control, direction), control => CostOf(from, control, direction, aside));
-        return Take(control =>
+        return TakeFirst(control =>
         {
             list.Reveal(control.Quad);
             LayoutPass.Run();
@@ -167,15 +167,15 @@ static class FocusSearch
     static Control? Best(Func<Control, bool> matches, Func<Control, float> cost)
     {
         Gather(matches, cost);
-        return Take(static control => control.IsInReach);
+        return TakeFirst(static control => control.IsInReach);
     }
 
-    /// <summary>The first of the listed controls that will do. The list is empty afterwards, as it would keep them alive.</summary>
-    static Control? Take(Predicate<Control> matches)
+    /// <summary>The first of the listed controls that matches. The list is emptied, as it would keep their scene in memory.</summary>
+    static Control? TakeFirst(Func<Control, bool> matches)
     {
-        var chosen = found.Find(entry => matches(entry.Control)).Control;
+        var first = found.Find(entry => matches(entry.Control)).Control;
         found.Clear();
-        return chosen;
+        return first;
     }
 
     /// <summary>Lists the selectable controls that match, the one with the least cost first.</summary>

@@ -102,6 +102,15 @@ public static class Selection
             Select(null);
     }
 
+    /// <summary>Lets go of what has been destroyed, which would keep its whole scene in memory.</summary>
+    internal static void Forget()
+    {
+        if (course.At.IsGone())
+            course = default;
+        if (!IsShown && entered.IsGone())
+            entered = null;
+    }
+
     /// <summary>Passes an event of the keyboard to the selected control. True if that took the key for itself.</summary>
     internal static bool Take(in DeviceEvent happened, bool isRepeated = false)
     {

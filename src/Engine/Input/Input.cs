@@ -56,6 +56,7 @@ public static class Input
         }
         PressShield.Step();
         Selection.Step();
+        Selection.Forget();
     }
 
     /// <summary>Taps a place, for a key that stands for a tap anywhere.</summary>

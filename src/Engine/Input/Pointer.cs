@@ -196,6 +196,10 @@ public sealed class Pointer
             return;
         isPresent = false;
         Hover(null);
+        // The pointer outlives what it was on.
+        placedOn = null;
+        inInterface = null;
+        looked = (default, -1);
     }
 
     void BeginDrag()
