@@ -13,13 +13,6 @@ using Nerith.Studio.Stamps;
 using Nerith.Studio.Stills;
 using Nerith.Makers.Content;
 
-// Names and titles in pictures would stay empty, and other builds on this machine would take them over.
-if (Drawing.SerifFace() is null)
-{
-    Console.Error.WriteLine("content: error: This system has no Japanese font. On Debian and Ubuntu, install fonts-noto-cjk-extra.");
-    return 1;
-}
-
 // Turns content/ into build/content; what has not changed is kept.
 return Photographer.WorkDuring(() => BuildProgram.Run(args,
 [

@@ -91,8 +91,9 @@ public sealed partial class Dialog
         new() { Title = titleText, Text = new(mainText), OK = new(confirmText), DialogLayer = Over(isOverDialog) },
         closed).AsUnitObservable();
 
-    public Observable<Unit> NoDiskSpaceDialog() =>
-        AddConfirmDialog(Word.ERROR_DISK_SPACE_TITLE, Word.ERROR_DISK_SPACE);
+    /// <param name="missing">How many bytes must be freed; 0 if nobody knows.</param>
+    public Observable<Unit> NoDiskSpaceDialog(long missing = 0) =>
+        AddConfirmDialog(Word.ERROR_DISK_SPACE_TITLE, DiskSpace.Explain(missing));
 
     public Observable<Unit> ErrorAssetBundleDownloadDialog() =>
         AddConfirmDialog(Word.ERROR_TITLE, Word.ERROR_DOWNLOAD_RESOURCE);
