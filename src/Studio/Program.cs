@@ -17,7 +17,8 @@ using Nerith.Makers.Content;
 return Photographer.WorkDuring(() => BuildProgram.Run(args,
 [
     .. ContentMakers.All,
-    new BackgroundMaker(), new PictureMaker(), new CelebrationMaker(), new StampMaker(), new StillMaker(), new BossMaker(),
-    new GuideMaker(), new BannerMaker(), new BackdropMaker(), new IconMaker(), new MovieMaker(), new LessonFilmMaker(),
-    new GachaLoopMaker(), new EventLoopMaker()
+    // Films take longest and begin first, so that in the end nobody waits for one alone.
+    new GachaLoopMaker(), new EventLoopMaker(), new LessonFilmMaker(), new BackgroundMaker(), new PictureMaker(),
+    new CelebrationMaker(), new StampMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(),
+    new BackdropMaker(), new IconMaker(), new MovieMaker()
 ]));
