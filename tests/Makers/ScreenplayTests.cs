@@ -127,6 +127,18 @@ public sealed class ScreenplayTests
         }
     }
 
+    [Theory]
+    [InlineData("calm", "ええ。窯に火が入る前から、ずっと待っていました。", true)]
+    [InlineData("calm", "…………。", false)]
+    [InlineData("calm", "……見つけた。", false)]
+    [InlineData("cry", "ええ。窯に火が入る前から、ずっと待っていました。", false)]
+    public void Gestures_that_nobody_has_written_spare_pauses_and_tears(string face, string words, bool areThere)
+    {
+        var talk = Make($"place lake; cast you riese; {string.Join("; ", Enumerable.Repeat($"riese {face} medium: {words}", 8))}")
+            .Where(row => Is(row, "TALK"));
+        Assert.Equal(areThere, talk.Any(row => Parameters(row)[0].Length > 0));
+    }
+
     /// <summary>Lines are parted by semicolons, and the first is the file's second.</summary>
     static List<JsonNode> Make(string lines)
     {
