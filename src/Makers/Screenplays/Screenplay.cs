@@ -170,6 +170,9 @@ sealed partial class Screenplay
             case ["cast", .. var keys]:
                 Array.ForEach(keys, staging.Cast);
                 break;
+            case ["crowd", var number, .. var how] when int.TryParse(number, out var people):
+                staging.Gather(people, LineOptions.Read(how, names));
+                break;
             case ["shot", .. var options]:
                 staging.Show(LineOptions.Read(options, names));
                 break;

@@ -92,7 +92,7 @@ public sealed class HomeStageManager : Component
                 root.ActiveSelf = active;
     }
 
-    static bool HasReadTheStory() =>
+    public static bool HasReadTheStory() =>
         LocalUser.Instance.GetTUserTitleInventoryAll().Any(static title => title.TitleId == ID_TITLE_STORY_END);
 
     static eTimezoneTypes ZoneAt(int hour) => hour switch
