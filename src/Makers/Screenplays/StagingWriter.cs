@@ -122,15 +122,17 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             throw new FormatException("a crowd gathers in the dark; write it below \"place\" or \"fade\"");
         var motion = options.Motion ?? Actor.Idle;
         // Nobody stands behind herself.
-        var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key)).Select(actor => actor.Model!).ToList();
+        var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key)).ToList();
         for (var index = 0; index < people; index++)
         {
             var mark = CastLayout.InCrowd(index, people);
             var facing = new Vector3(0, CastLayout.Yaw(mark, CastLayout.Player) * 0.7f + index * 37 % 29 - 14, 0);
             // There are no chairs: whoever sits does so on the ground.
             mark.Y = motion.StartsWith("sit") ? -SeatHeight : 0;
-            var person = new Actor($"crowd{crowd.Count}", $"crowd{crowd.Count}", "", Height: 1.6f);
-            Add("LOAD_NPC", person, motion, options.Face ?? "", "", models[index % models.Count])["position"] = mark;
+            // The game keeps the model of a name for all places of a story.
+            var model = models[index % models.Count];
+            var person = model with { Id = $"{model.Key}{crowd.Count}" };
+            Add("LOAD_NPC", person, motion, options.Face ?? "", "", model.Model!)["position"] = mark;
             script.Add("MOVE_CHARA_A", person.Id, 0, mark, facing);
             Add("SET_BASE_ANIM", person, motion);
             Add("CHARA_MOTION_A", person, motion, options.Face ?? "")["anim"] = 0;
