@@ -9,19 +9,11 @@ public sealed class RewardGetPresenter : AnimationPresenterBase<RewardGetPresent
 
     [Authored] readonly RewardGetView view = null!;
 
-    /// <summary>
-    /// Shows the new rewards, if there are any, and ends when the popup has closed. A title alone comes without a fanfare:
-    /// it is what the end of the main story leaves behind.
-    /// </summary>
+    /// <summary>Shows the new rewards, if there are any, and ends when the popup has closed.</summary>
     public static IEnumerator<Wait> ShowQuestRewards()
     {
         if (LocalUser.Instance.GetQuestReward() is not [_, ..] rewards)
             yield break;
-        if (rewards.All(static reward => (eRewardTypes)reward.RewardType == eRewardTypes.Title))
-        {
-            LocalUser.Instance.ClearQuestRewardList();
-            yield break;
-        }
         var popup = MainCanvas.AddRewardGetView(new([.. rewards]));
         LocalUser.Instance.ClearQuestRewardList();
         yield return Wait.Until(() => popup.IsGone());
