@@ -53,6 +53,7 @@ public sealed class ScreenplayTests
     [InlineData("POSE riese speed=2", 4, "POSE has no \"speed\"")]
     [InlineData("POSE riese smile 1 a b", 4, "no room for \"b\"")]
     [InlineData("JUMP a", 4, "write \"goto\"")]
+    [InlineData("riese: あ; crowd 4", 5, "gathers in the dark")]
     public void A_fault_is_told_with_file_and_line(string lines, int number, string told)
     {
         var fault = Assert.Throws<InvalidDataException>(() => Make($"place lake; cast riese karin; {lines}")).Message;
@@ -162,6 +163,29 @@ public sealed class ScreenplayTests
                         && left < span.Right);
             }
         }
+    }
+
+    [Theory]
+    [InlineData("calm", "ええ。窯に火が入る前から、ずっと待っていました。", true)]
+    [InlineData("calm", "…………。", false)]
+    [InlineData("calm", "……見つけた。", false)]
+    [InlineData("cry", "ええ。窯に火が入る前から、ずっと待っていました。", false)]
+    public void Gestures_that_nobody_has_written_spare_pauses_and_tears(string face, string words, bool areThere)
+    {
+        var talk = Make($"place lake; cast you riese; {string.Join("; ", Enumerable.Repeat($"riese {face} medium: {words}", 8))}")
+            .Where(row => Is(row, "TALK"));
+        Assert.Equal(areThere, talk.Any(row => Parameters(row)[0].Length > 0));
+    }
+
+    [Fact]
+    public void A_crowd_is_made_of_others_than_the_cast_and_leaves_with_the_place()
+    {
+        var rows = Make("place lake; crowd 7 sit gloomy; cast you florist; florist: あ; place hall; cast you; : あ");
+        var crowd = rows.Where(row => Is(row, "LOAD_NPC") && row["position"] is not null).ToList();
+        Assert.Equal(7, crowd.Count);
+        Assert.DoesNotContain(crowd, row => Parameters(row)[3].Contains(names.Actor("florist").Model!));
+        var left = rows.TakeWhile(row => !Is(row, "STAGEOUT")).Where(row => Is(row, "MEMOUT"));
+        Assert.Equal(crowd.Select(row => (string?)row["name"]), left.Select(row => (string?)row["name"]));
     }
 
     /// <summary>Lines are parted by semicolons, and the first is the file's second.</summary>

@@ -3,18 +3,22 @@ using SkiaSharp;
 namespace Nerith.Robot;
 
 /// <summary>Many pictures in one, row by row in cells of one size, for people to look at.</summary>
-public sealed class PictureGrid(int count, int columns, int width, int height) : IDisposable
+/// <param name="margin">White pixels around each cell.</param>
+public sealed class PictureGrid(int count, int columns, int width, int height, int margin = 0) : IDisposable
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    readonly SKSurface sheet = SKSurface.Create(new SKImageInfo(columns * width, (count + columns - 1) / columns * height));
+    readonly SKSurface sheet = SKSurface.Create(new SKImageInfo(
+        columns * (width + margin) + margin, (count + columns - 1) / columns * (height + margin) + margin));
     int filled;
 
     /// <summary>Fills the next cell with a picture, or with a part of it.</summary>
     public void Add(SKImage picture, string? label = null, SKRect? part = null)
     {
         var (row, column) = Math.DivRem(filled++, columns);
-        var cell = SKRect.Create(column * width, row * height, width, height);
+        if (filled == 1 && margin > 0)
+            sheet.Canvas.Clear(SKColors.White);
+        var cell = SKRect.Create(column * (width + margin) + margin, row * (height + margin) + margin, width, height);
         sheet.Canvas.DrawImage(picture, part ?? picture.Info.Rect, cell, smooth);
         if (label is not null)
             Write(label, cell.Location);

@@ -1,4 +1,5 @@
 using Nerith.Api.DataResult;
+using Nerith.Api.DataUserInventory;
 using Nerith.Api.Story;
 using static Nerith.General.eQuestRewardReason;
 using static Nerith.Server.BattleCategory;
@@ -31,6 +32,16 @@ public sealed class QuestTests : IDisposable
         Assert.True(device.Win(MainQuest, 101) is { FirstResultList: [], UserData.FreeCrystal: 3050 });
         Assert.True(device.Quests().MainQuestNormalProgressList
             is [{ IsCleared: 1, IsNew: 0 }, { QuestId: 102, IsNew: 1, BattleMission.MissionList.Count: 3 }]);
+    }
+
+    [Fact]
+    public void The_last_scene_of_the_story_leaves_its_title_and_nothing_that_would_be_celebrated()
+    {
+        var device = server.NewPlayer(static player => player.ClearUpTo(MainQuest, 433));
+        device.Begin(MainQuest, 435);
+        Assert.Empty(device.Win(MainQuest, 435).FirstResultList);
+        Assert.Contains(GameDefine.ID_TITLE_STORY_END,
+            device.Read(static player => player.All<TUserTitleInventory>().Select(static title => title.TitleId).ToList()));
     }
 
     [Theory]

@@ -27,6 +27,14 @@ static class CastLayout
         ];
     }
 
+    /// <summary>A place in the bow of people behind a cast: two rows, the further one in the gaps of the nearer.</summary>
+    public static Vector3 InCrowd(int index, int people)
+    {
+        const float Bow = 118, NearRow = 3.1f, FurtherRow = 4;
+        var angle = people > 1 ? (index / (people - 1f) - 0.5f) * Bow : 0;
+        return Vector3.UnitZ * 1.1f - Direction(angle) * (index % 2 == 0 ? NearRow : FurtherRow);
+    }
+
     /// <summary>The direction that a figure faces: between the player and the others.</summary>
     public static float Facing(Vector3 mark) => -Math.Clamp(mark.X * 32, -26, 26);
 

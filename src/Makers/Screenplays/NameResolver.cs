@@ -45,6 +45,7 @@ sealed record NameResolver
         defaultManners = story.MannersOfFaces.ToDictionary(pair => Faces[pair.Key], pair => pair.Value);
         foreach (var (key, name, height, model) in story.Extras)
             Add(new Actor(key, key, name, height) { Model = model });
+        Townsfolk = [.. story.Townsfolk.Select(extra => actors[extra.Key])];
         names["stage"] = story.Stages.ToDictionary(stage => stage.Key, stage => $"{master.Get<MStage>(stage.Value).Id}");
         names["bgm"] = story.Music.ToDictionary(piece => piece.Key, piece => $"{(int)piece.Value}");
         names["se"] = story.Sounds.ToDictionary(sound => sound.Key, sound => $"{(int)sound.Value}");
@@ -79,6 +80,9 @@ sealed record NameResolver
     public IReadOnlyDictionary<string, string> Faces { get; }
 
     public IReadOnlyDictionary<string, Gesture> Motions { get; }
+
+    /// <summary>Those whose models make up a crowd.</summary>
+    public IReadOnlyList<Actor> Townsfolk { get; }
 
     public HeldThings Things { get; }
 

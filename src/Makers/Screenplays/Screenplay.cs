@@ -173,6 +173,9 @@ sealed partial class Screenplay
                 foreach (var key in keys)
                     staging.Cast(key, ThingFor(key));
                 break;
+            case ["crowd", var number, .. var how] when int.TryParse(number, out var people):
+                staging.Gather(people, LineOptions.Read(how, names));
+                break;
             case ["shot", .. var options]:
                 staging.Show(LineOptions.Read(options, names));
                 break;

@@ -6,9 +6,12 @@ namespace Nerith.Makers.Screenplays;
 sealed partial class StagingWriter
 {
     const float FurthestGaze = 55;
-    const int LinesBetweenGestures = 3, BlendFrames = 26;
+    const int LinesBetweenGestures = 3, FewestLettersWithGesture = 6, BlendFrames = 26;
 
     static readonly string[] gestures = ["talk1", "talk4", "talk2", "talk3"];
+
+    /// <summary>Faces whose hands stay still: those of tears, sorrow and whispers.</summary>
+    readonly HashSet<string?> quiet = [.. "cry pain sad gloomy closed hush".Words().Select(face => names.Faces[face])];
 
     int stillLines, gesturesMade;
 
@@ -28,7 +31,7 @@ sealed partial class StagingWriter
             State = State.With(State[key] with { Face = options.Face ?? actor.Face });
             Frame(key, to, options, feelsAnew);
             Attend(key, to);
-            motion = Gesture(State[key], options);
+            motion = Gesture(State[key], options, text);
             State = State with { Last = (key, to) };
         }
         else if (options.Motion is not null || options.To is not null)
@@ -90,11 +93,15 @@ sealed partial class StagingWriter
         _ => State.Last?.Who ?? State.Cast.Find(other => other.Key != key)?.Key,
     };
 
-    string Gesture(Actor actor, LineOptions options)
+    /// <summary>
+    /// The motion of a line: the author's, or now and then a gesture, but none for a pause, a word, tears or a whisper.
+    /// </summary>
+    string Gesture(Actor actor, LineOptions options, string text)
     {
         var motion = options.Motion;
+        var isQuiet = quiet.Contains(actor.Face) || text.Count(char.IsLetter) < FewestLettersWithGesture;
         if (motion is null && ++stillLines >= LinesBetweenGestures && actor.Rest == Actor.Idle
-            && State.Shot?.Size != ShotSize.Close)
+            && State.Shot?.Size != ShotSize.Close && !isQuiet)
             motion = gestures[gesturesMade++ % gestures.Length];
         if (motion is not null)
             stillLines = 0;

@@ -9,12 +9,16 @@ namespace Nerith.Makers.Screenplays;
 /// </summary>
 sealed partial class StagingWriter(Script script, NameResolver names)
 {
+    /// <summary>Metres from the ground to the seat of a chair, for which sitting motions are made.</summary>
+    const float SeatHeight = 0.42f;
+
     const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
 
     /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
     readonly HashSet<string> loaded = [];
+    readonly List<Actor> crowd = [];
     string darkness = "black";
 
     public StageState State { get; set; } = new();
@@ -55,6 +59,9 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Take(actor);
             Add(isOver && HasDressed ? "MEMOUT" : "OUT", actor);
         }
+        foreach (var person in crowd)
+            Add("MEMOUT", person);
+        crowd.Clear();
         if (State.Stage is not null)
             script.Add(new Row("STAGEOUT") { ["name"] = State.Stage });
     }
@@ -102,6 +109,37 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Cut(State.Cast.Count > 1 ? ShotSize.Group : ShotSize.Medium, [.. State.Cast.Select(one => one.Key)], toward: null);
         else
             Cut(ShotSize.Wide, [], toward: null);
+    }
+
+    /// <summary>
+    /// Puts people of the valley behind the cast, where they stay until the place changes. No two neighbours are alike, of
+    /// one size or in step.
+    /// </summary>
+    /// <param name="options">The face and the motion that all of them have.</param>
+    public void Gather(int people, LineOptions options)
+    {
+        if (!State.IsDark)
+            throw new FormatException("a crowd gathers in the dark; write it below \"place\" or \"fade\"");
+        var motion = options.Motion ?? Actor.Idle;
+        // Nobody stands behind herself.
+        var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key)).ToList();
+        for (var index = 0; index < people; index++)
+        {
+            var mark = CastLayout.InCrowd(index, people);
+            var facing = new Vector3(0, CastLayout.Yaw(mark, CastLayout.Player) * 0.7f + index * 37 % 29 - 14, 0);
+            // There are no chairs: whoever sits does so on the ground.
+            mark.Y = motion.StartsWith("sit") ? -SeatHeight : 0;
+            // The game keeps the model of a name for all places of a story.
+            var model = models[index % models.Count];
+            var person = model with { Id = $"{model.Key}{crowd.Count}" };
+            Add("LOAD_NPC", person, motion, options.Face ?? "", "", model.Model!)["position"] = mark;
+            script.Add("MOVE_CHARA_A", person.Id, 0, mark, facing);
+            Add("SET_BASE_ANIM", person, motion);
+            Add("CHARA_MOTION_A", person, motion, options.Face ?? "")["anim"] = 0;
+            Add("SET_SCALE", person, "CHARA", "", new Vector3(0.95f + index * 7 % 5 * 0.025f));
+            Add("CHARA_TIME_SCALE_A", person, 0.82f + index * 5 % 7 * 0.06f);
+            crowd.Add(person);
+        }
     }
 
     /// <summary>Sets a figure's idle motion.</summary>

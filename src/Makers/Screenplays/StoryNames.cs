@@ -26,6 +26,9 @@ public sealed class StoryNames
 
     public List<Extra> Extras { get; } = [];
 
+    /// <summary>The extras of whom a crowd is made.</summary>
+    public List<Extra> Townsfolk { get; } = [];
+
     public Dictionary<string, eSoundIDs> Music { get; } = [];
 
     public Dictionary<string, eSoundIDs> Sounds { get; } = [];
@@ -58,6 +61,10 @@ public sealed class StoryNames
                 break;
             case ["extra", var key, var name, var height, var model]:
                 Extras.Add(new(key, name, height.ToNumber(), model));
+                break;
+            case ["crowd", .. var keys]:
+                Townsfolk.AddRange(keys.Select(key => Extras.Find(extra => extra.Key == key)
+                    ?? throw new FormatException($"{key} is no extra of the lines above")));
                 break;
             case ["music", var name, var id]:
                 Music.Add(name, Checked(id));

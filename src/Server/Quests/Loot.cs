@@ -72,7 +72,9 @@ sealed class Loot(Player player)
         foreach (var reward in isFirst ? quest.FirstRewards : [])
         {
             player.Give(reward);
-            FirstRewards.Add(reward);
+            // A title is not unpacked with a fanfare: it is all that the main story's end leaves behind.
+            if ((eRewardTypes)reward.RewardType != eRewardTypes.Title)
+                FirstRewards.Add(reward);
         }
         Helper = player.Thank(battle.OtherPlayer);
         player.Raise(new QuestCleared(quest, isFirst, progress.Stars.Count));

@@ -53,6 +53,23 @@ public sealed class LiveFigureTests
     }
 
     [Fact]
+    public async Task Whoever_comes_back_in_another_mood_has_left_her_tears_behind()
+    {
+        await using var player = await Session.LoggedIn();
+        var figure = await player.WaitFor(LiveFigure.Load(2));
+        figure.Face.Express("cry");
+        await player.Wait(0.5);
+        figure.Node.ActiveSelf = false;
+        figure.Face.Express("smile");
+        figure.Node.ActiveSelf = true;
+        await player.Wait(0.5);
+
+        var face = figure.Node.FindBelow("M_Face")!.Get<MeshRenderer>()!;
+        var shown = face.Mesh!.Morphs.Index().Where(morph => face.Morphs[morph.Index] > 0.01f).Select(static morph => morph.Item.Name);
+        Assert.Equal(["brows.smile", "eyes.smile", "mouth.smile"], shown.Where(static name => name.Contains('.')).Order());
+    }
+
+    [Fact]
     public async Task Clips_that_are_handed_in_move_body_eyes_and_mouth_each_by_itself()
     {
         await using var player = await Session.LoggedIn();

@@ -1,3 +1,4 @@
+using Nerith.Figures;
 using Nerith.Home;
 using Nerith.Robot;
 using Nerith.Server;
@@ -13,11 +14,12 @@ public sealed class HomePictures
     [Theory]
     [InlineData(2, false)]
     [InlineData(ID_TITLE_STORY_END, true)]
-    public async Task The_Great_Facet_shines_for_whoever_has_read_the_story_to_its_end(int title, bool shines)
+    public async Task The_Great_Facet_shines_and_the_guide_is_there_for_whoever_has_read_the_story_to_its_end(int title, bool shines)
     {
         await using var player = await Session.AtHome(account => account.Give(eRewardTypes.Title, title, 1));
         var stage = Scenes.FindFirst<HomeStageManager>()!.GetStageObject!.Scene!;
         Assert.Equal(shines, stage.Roots.Single(static root => root.Name == "litFacet").ActiveSelf);
+        Assert.Equal(shines, Scenes.FindAll<LiveFigure>().Any(static figure => figure.Node.Name.Contains("NPC_00")));
         await player.Picture($"home/story-{(shines ? "read" : "unread")}");
     }
 

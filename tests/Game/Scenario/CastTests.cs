@@ -59,6 +59,17 @@ public sealed class CastTests
     }
 
     [Fact]
+    public async Task A_beast_dissolves_where_anybody_else_is_gone_at_once()
+    {
+        await using var player = await OnStage();
+        await Play(player, "LOAD_NPC name=wolf position=0,0,0 | idle | | | MOBs/em001/em001\nSTAY name=1 position=1,0,0 | | | |");
+        await Play(player, "OUT name=wolf\nOUT name=1\nWAIT | 10");
+        Assert.Equal((true, false), (Cast.IsVisible("wolf"), Cast.IsVisible(Riese)));
+        await player.Wait(5);
+        Assert.False(Cast.IsVisible("wolf"));
+    }
+
+    [Fact]
     public async Task A_short_walk_never_goes_back()
     {
         await using var player = await OnStage();

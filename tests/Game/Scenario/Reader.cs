@@ -75,8 +75,9 @@ static class Reader
     /// Whether the robot completes texts with a tap, except for pictures. A text that cannot be closed yet is then
     /// returned twice.
     /// </param>
-    public static async Task<List<string>> ReadToEnd(
-        this Player player, string? pictures = null, int oneIn = 1, int answer = 0, bool isHurried = false)
+    /// <param name="onLine">What to do at each complete text before it is closed.</param>
+    public static async Task<List<string>> ReadToEnd(this Player player, string? pictures = null, int oneIn = 1, int answer = 0,
+        bool isHurried = false, Func<string, Task>? onLine = null)
     {
         var hasEnded = Ending();
         var lines = new List<string>();
@@ -90,7 +91,10 @@ static class Reader
                 break;
             var isPictured = pictures is not null && taps % oneIn == 0;
             if (Line is not null)
+            {
                 lines.Add(await player.WaitForLine(isHurried && !isPictured));
+                await (onLine?.Invoke(lines[^1]) ?? Task.CompletedTask);
+            }
             else
                 await player.Wait(0.3);
             Assert.Empty(Legibility.Faults());
@@ -104,6 +108,16 @@ static class Reader
         if (pictures is not null)
             Save(looks, pictures);
         return lines;
+    }
+
+    /// <summary>The picture alone, without the windows over it.</summary>
+    public static async Task<SkiaSharp.SKImage> LookBehindWindows(this Player player)
+    {
+        var windows = Windows;
+        windows.ActiveSelf = false;
+        var look = await player.Look();
+        windows.ActiveSelf = true;
+        return look;
     }
 
     /// <summary>Presses a button of the story's menu, and opens the menu first if necessary.</summary>

@@ -17,12 +17,16 @@ public sealed class StorySheets
 
     const string Result = FlashVariable.SYS_VARIABLE_NAME_DATE_RESULT;
 
+    /// <summary>Ids of the only stories to read, as in "10401 10433": each line is then pictured, in high quality.</summary>
+    static readonly string[] chosen = (System.Environment.GetEnvironmentVariable("MIRAVALE_STORIES") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
     static string Folder => ContentFolder.At("Scenario/Story");
 
     public static IEnumerable<object[]> Scenarios =>
         from file in Directory.GetFiles(Folder, "*.play", SearchOption.AllDirectories)
         let name = Path.ChangeExtension(Path.GetRelativePath(Folder, file), null)
-        from scenarios in Screenplay.Split(TextLine.Read(file)).Chunk(StoriesAtOnce)
+        from scenarios in Screenplay.Split(TextLine.Read(file)).Chunk(chosen.Length > 0 ? 1 : StoriesAtOnce)
+        where chosen.Length == 0 || chosen.Contains($"{scenarios[0].Id}")
         select new object[] { name, scenarios[0].Id, scenarios.Length };
 
     [Theory, MemberData(nameof(Scenarios))]
@@ -30,6 +34,8 @@ public sealed class StorySheets
     {
         var scenarios = Screenplay.Split(TextLine.Read(Path.Combine(Folder, $"{file}.play")));
         await using var player = await Story.Play("NOP");
+        if (chosen.Length > 0)
+            GameQualitySettings.Instance.SetQuality(QualityLevels.HIGH);
         // An outing goes home from where it has begun, with no other story between.
         var inTurn = scenarios.SkipWhile(scenario => scenario.Id != first).Take(count).OrderBy(static scenario => scenario.Id / 1000 != 61);
         foreach (var (id, lines) in inTurn)
@@ -53,7 +59,7 @@ public sealed class StorySheets
             await player.WaitForEnd();
             Story.Begin(scenario, result is null ? null : new() { [Result] = result });
             await player.WaitFor(static () => Reader.Line is not null, "the first line");
-            return await player.ReadToEnd(pictures, oneIn: file.StartsWith("Outings") ? 2 : 3, answer, isHurried: true);
+            return await player.ReadToEnd(pictures, oneIn: chosen.Length > 0 ? 1 : file.StartsWith("Outings") ? 2 : 3, answer, isHurried: true);
         }
 
         // Of what is left to chance only some is read.

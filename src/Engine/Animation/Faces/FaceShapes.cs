@@ -28,7 +28,8 @@ sealed class FaceShapes
         var lids = Moves(ofEyes);
         var cheeks = Moves([Cheeks]);
         shapes = [.. morphs.Select(morph => Of(morph, lids, cheeks))];
-        shown = new float[shapes.Length];
+        // A figure that comes back still wears the face with which it left.
+        shown = [.. Enumerable.Range(0, shapes.Length).Select(i => skin.Morphs[i])];
 
         Dictionary<int, Vector3> Moves(string[] names) => morphs.Where(morph => names.Contains(morph.Name))
             .SelectMany(morph => morph.Vertices.Zip(morph.Moves)).DistinctBy(vertex => vertex.First).ToDictionary();

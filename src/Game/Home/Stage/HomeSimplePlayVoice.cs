@@ -32,7 +32,9 @@ public sealed class HomeSimplePlayVoice : StateBehaviour
         var place = animator.Node.Above<CharacterController>();
         if (place?.Figure?.HeroineId is not { } heroineId || GetTags(Tag) is not { } tag)
             return;
-        var line = SoundUtility.RandomSoundData(SoundKinds.Home, tag, heroineId);
+        // Some lines are for those who have read the main story to its end.
+        var title = HomeStageManager.HasReadTheStory() ? GameDefine.ID_TITLE_STORY_END : 0;
+        var line = SoundUtility.RandomSoundData(SoundKinds.Home, tag, heroineId, title);
         if (line is null)
             return;
         Auralis.SoundManager.Instance.VoicePlayer.Stop();

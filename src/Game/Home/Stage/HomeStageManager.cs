@@ -1,3 +1,4 @@
+using Nerith.Figures;
 using Nerith.UI;
 using static Nerith.General.GameDefine;
 using static Nerith.General.GamePlayerPrefs;
@@ -13,6 +14,12 @@ public sealed class HomeStageManager : Component
 
     /// <summary>How many further visits of the home pass before its time of day changes.</summary>
     const int VisitsToAZone = 3;
+
+    const string Guide = "NPCs/NPC_00/NPC_00";
+    const float GuideFacing = 196;
+
+    /// <summary>Between two columns, where she covers nobody.</summary>
+    static readonly Vector3 guideSpot = new(1.75f, 0, 2.25f);
 
     static readonly eTimezoneTypes[] day =
         [eTimezoneTypes.MORNING, eTimezoneTypes.NOON_Summer, eTimezoneTypes.EVENING, eTimezoneTypes.NIGHT];
@@ -75,6 +82,8 @@ public sealed class HomeStageManager : Component
             GetLumivarBrain = Find<CameraBrain>();
             GetStageObject = stageScene.Roots.FirstOrDefault(static root => root.Name == "Scenode");
             stageScene.Roots.FirstOrDefault(static root => root.Name == "litFacet")?.ActiveSelf = HasReadTheStory();
+            if (HasReadTheStory())
+                yield return Wait.For(InviteGuide());
             Find<PostProcessTimezone>()?.Set(zone, Find<StageResolutionCamera>());
             // The stage paints its own sky. This adds what floats in the air, such as fireflies.
             yield return Wait.For(ResourceLoader.Instantiate(ADV.AssetPath.ToSkyPath($"{zone}"), GetStageObject));
@@ -85,6 +94,17 @@ public sealed class HomeStageManager : Component
         }
     }
 
+    /// <summary>Since the end of the story everybody can see the guide, and she is on the terrace like the others.</summary>
+    Observable<Scenode> InviteGuide() =>
+        ResourceLoader.Instantiate(ADV.AssetPath.ToCharacterModelPath(Guide), GetStageObject).Do(static node =>
+        {
+            node.Transform.LocalPosition = guideSpot;
+            node.Transform.LocalAngles = new(0, GuideFacing, 0);
+            var figure = node.Get<LiveFigure>()!;
+            figure.IsAttentive = true;
+            figure.Play("idle");
+        });
+
     public void SetActiveStage(bool active)
     {
         if (stageScene is { IsLoaded: true })
@@ -92,7 +112,7 @@ public sealed class HomeStageManager : Component
                 root.ActiveSelf = active;
     }
 
-    static bool HasReadTheStory() =>
+    public static bool HasReadTheStory() =>
         LocalUser.Instance.GetTUserTitleInventoryAll().Any(static title => title.TitleId == ID_TITLE_STORY_END);
 
     static eTimezoneTypes ZoneAt(int hour) => hour switch

@@ -12,10 +12,15 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
     /// <summary>Seconds of a cross-fade for which the script gives no duration.</summary>
     public const float TRANSITION_DURATION = 0.3f;
 
+    /// <summary>Seconds in which a monster dissolves. A story has more time for it than a battle.</summary>
+    const float DissolveSeconds = 4.5f;
+
     const string CircleShadowName = "Circle Shadow";
 
     /// <summary>Height of the shadow in metres. At the height of the ground it would flicker.</summary>
     const float ShadowHeight = 0.005f;
+
+    static readonly ShaderName dissolve = "_Disolve";
 
     readonly OrderedDictionary<string, PreloadPCInfo> preloadPCTargets = [];
     readonly OrderedDictionary<string, string> preloadNPCTargets = [];
@@ -94,6 +99,28 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         if (isShow && Find(name) is { Model.ActiveSelf: false } info)
             info.ShownInFrame = Time.Frame;
         base.Show(name, isShow);
+    }
+
+    public bool IsMonster(string cid) => Find(cid)?.Model.Below<EnemyColorChanger>(inactive: true) is not null;
+
+    /// <summary>Lets a character turn to light and then hides her. The script continues meanwhile.</summary>
+    public void Dissolve(string cid)
+    {
+        if (Find(cid) is not { Animator: { } animator } info)
+            return;
+        info.CircleShadow?.ActiveSelf = false;
+        var skins = info.Model.AllBelow<MeshRenderer>(inactive: true).ToList();
+        Tween.Value(0, 1, DissolveSeconds, Show).For(animator).OnComplete(() =>
+        {
+            info.Model.ActiveSelf = false;
+            Show(0);
+        });
+
+        void Show(float share)
+        {
+            foreach (var skin in skins)
+                skin.Values.Set(dissolve, share);
+        }
     }
 
     public override bool Delete(string name)

@@ -30,11 +30,15 @@ static class PresenceCommands
     static void LoadNPC(ADVCmds host, ScenarioRow row) =>
         host.ActLoadNPC(host.ScenarioExecutor.CurrentCid = row.Cid, row.Param(3), row.Position, Acting.Of(row));
 
-    /// <summary>Hides a character without unloading her.</summary>
+    /// <summary>Hides a character without unloading her. A monster goes as all its kind do: it dissolves into light.</summary>
     [Command("OUT", "name:who")]
     static void Out(ADVCmds host, ScenarioRow row)
     {
-        if (host.CharacterModel.IsVisible(row.Cid))
+        if (!host.CharacterModel.IsVisible(row.Cid))
+            return;
+        if (host.CharacterModel.IsMonster(row.Cid))
+            host.CharacterModel.Dissolve(row.Cid);
+        else
             host.CharacterModel.Show(row.Cid, false);
     }
 

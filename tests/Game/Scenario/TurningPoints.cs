@@ -1,0 +1,53 @@
+using Nerith.Robot;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>
+/// The turning points of the main story and the events, as the player sees them but without the windows: a sheet that can be
+/// hung on a wall, in build/pictures/story.
+/// </summary>
+[Collection("Game"), Trait("Length", "long")]
+public sealed class TurningPoints
+{
+    const int Columns = 4;
+
+    /// <summary>Words of a line, by the number of its scenario, and the seconds after which its picture is taken.</summary>
+    static readonly (int Scenario, string Words, float Seconds)[] points =
+    [
+        (10000, "九百九十九……千。", 1.4f), (10000, "息を吹きかけた窓のように", 1), (10001, "麦粒ほどの", 2), (10103, "ばかね、ずっと後ろに", 2),
+        (10103, "やりかたは、手が知っていた", 1), (10105, "受理します", 0.5f), (10205, "いつからいたの", 0.5f), (10212, "苔むした岩だと", 1),
+        (10215, "また社の門に", 1), (10215, "森じゅうの葉が", 2), (10215, "ホントウニ", 0.5f), (10309, "水は、朝になっても", 2),
+        (10309, "アデルの腕に", 0.5f), (10312, "立ち上がった", 1), (10315, "竜はあくびを", 2.4f), (10315, "みんな、椀の前に", 1),
+        (10401, "てのひらに乗った", 4), (10407, "いちめんに浮いていた", 2), (10413, "名前をつけて", 2), (10419, "指を置いた", 1),
+        (10423, "大きな騎士が立っている", 1), (10429, "割り勘って言うのよ", 0.5f), (10429, "雲の上に、町がある", 2), (10433, "光にほどけていく", 1.6f),
+        (10433, "八つの色がそろった", 1), (10433, "几帳面な字がある", 1), (10433, "八人と、谷じゅうが", 1), (10435, "みーつけた", 0.5f),
+        (10435, "門の外まで", 1), (10435, "千。――", 1), (20204, "つかまえた", 0.5f), (20207, "東の空が、もう薄い", 1),
+        (20302, "とても長い襟巻き", 1), (20400, "山ひとつぶんの声が", 1), (20505, "市場の門につかえた", 1), (20505, "百三十年、とっといたの", 0.5f),
+    ];
+
+    [Fact]
+    public async Task Each_turning_point_of_the_story_has_a_picture_of_its_own()
+    {
+        await using var player = await Story.Play("NOP");
+        GameQualitySettings.Instance.SetQuality(QualityLevels.HIGH);
+        using var sheet = new PictureGrid(points.Length, Columns, width: 800, height: 450, margin: 24);
+        foreach (var scene in points.GroupBy(static point => point.Scenario))
+        {
+            await player.WaitForEnd();
+            Story.Begin(scene.Key);
+            await player.WaitFor(static () => Reader.Line is not null, "the first line");
+            var left = new Queue<(int, string Words, float Seconds)>(scene);
+            await player.ReadToEnd(isHurried: true, onLine: async line =>
+            {
+                if (!left.TryPeek(out var next) || !line.Replace("\n", "").Contains(next.Words))
+                    return;
+                left.Dequeue();
+                await player.Wait(next.Seconds);
+                using var look = await player.LookBehindWindows();
+                sheet.Add(look);
+            });
+            Assert.Empty(left);
+        }
+        sheet.Save("story/turning-points");
+    }
+}
