@@ -43,6 +43,9 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
 
     Routine? settling;
 
+    /// <summary>The first heroine, rather than the arrow to the deck before.</summary>
+    public override Control? FirstControl => Cards[0].CharaIcon.Button;
+
     public override void OnAwake()
     {
         base.OnAwake();
