@@ -147,7 +147,8 @@ public sealed class BoardTests
         MissionUtility.GoToHeartScopeView(Riese);
         var pointed = await player.ObeyGuide(static () =>
             TutorialFlag.Instance.IsFlag(eTutorialIds.IVREL_MASS_RELEASE_21) && MainCanvas.Instance.CurrentView is QuestSelectView);
-        Assert.Equal(["icon", "decisionButton", "node2", "releaseButton", "ok"], pointed);
+        // Riese fights with her sword, so the node raises her physical attack.
+        Assert.Equal(["icon", "decisionButton", "node7", "releaseButton", "ok"], pointed);
         await player.WaitForFront<QuestSelectView>();
 
         MainCanvas.AddWeaponCreateView();
