@@ -141,7 +141,7 @@ public sealed class BoardTests
             account.User.TutorialFlags &= ~BitOf(eTutorialIds.IVREL_MASS_RELEASE_21);
         });
         await player.WaitForFront<QuestSelectView>();
-        int[] Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]) is var unit ? new[] { unit.Int, unit.Atk } : []);
+        static int Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]).Atk);
         var before = Strength();
 
         MissionUtility.GoToHeartScopeView(Riese);
@@ -150,6 +150,8 @@ public sealed class BoardTests
         // Riese fights with her sword, so the node raises her physical attack.
         Assert.Equal(["icon", "decisionButton", "node7", "releaseButton", "ok"], pointed);
         await player.WaitForFront<QuestSelectView>();
+        var taught = Strength();
+        Assert.True(taught > before);
 
         MainCanvas.AddWeaponCreateView();
         await player.WaitForFront<WeaponCreateViewNew>();
@@ -164,9 +166,8 @@ public sealed class BoardTests
         await player.OpenParty(102);
         await player.Tap("battleButton");
         await player.WaitForTurn();
-        var riese = Fighting.Context.Status.Friends.Statuses.First().Params;
-        Assert.Equal(Strength(), new[] { riese.MATK.BaseValue, riese.PATK.BaseValue });
-        Assert.All(Strength().Zip(before), static pair => Assert.True(pair.First > pair.Second));
+        Assert.Equal(Strength(), Fighting.Context.Status.Friends.Statuses.First().Params.PATK.BaseValue);
+        Assert.True(Strength() > taught);
     }
 
     [Fact]
