@@ -55,7 +55,6 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         photoEvent.SetWornCostume(order: 0);
         if (MasterData.GetMPhotoStage(FirstStage) is { } stage)
             photoEvent.SetStageData(stage.StageId);
-        photoData.MarkKept();
         Run(OpenWhenReady());
         NotifyOnSceneInitialized();
     }
@@ -95,6 +94,8 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         yield return Wait.Until(
             () => cache.StageModelData.LoadModelStatus == LoadStatus.Loaded || photoData.StageData.StageID < 0);
         yield return Wait.Until(() => cache.CharaModelDatas[0].LoadModelStatus == LoadStatus.Loaded || !photoData.IsSetChara(0));
+        // The stage has brought its own place for the heroines.
+        photoData.MarkKept();
         Loading.Instance.Hide();
     }
 

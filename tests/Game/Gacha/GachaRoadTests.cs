@@ -201,6 +201,19 @@ public sealed class GachaRoadTests
     }
 
     [Fact]
+    public async Task An_exchange_says_how_many_it_gives()
+    {
+        await using var player = await At(Pickup, static account => account.State<GachaLedger>().Points[Pickup] = 10);
+        await player.WaitForFront<TopView>();
+        await player.Tap("exchangeListButton");
+        await player.Tap("prize2");
+        await player.Read("無垢のピース ×10\nと交換しますか？");
+        await player.Screenshot("gacha/exchange-items");
+        await player.Confirm("と交換しますか？");
+        await player.Confirm("を10個入手しました");
+    }
+
+    [Fact]
     public async Task A_draw_that_the_server_finds_short_brings_back_the_top_and_leads_to_the_title()
     {
         await using var player = await At(Characters, static account => account.User.FreeCrystal = 0);

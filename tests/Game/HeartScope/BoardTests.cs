@@ -141,14 +141,17 @@ public sealed class BoardTests
             account.User.TutorialFlags &= ~BitOf(eTutorialIds.IVREL_MASS_RELEASE_21);
         });
         await player.WaitForFront<QuestSelectView>();
-        int[] Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]) is var unit ? new[] { unit.Int, unit.Atk } : []);
+        static int Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]).Atk);
         var before = Strength();
 
         MissionUtility.GoToHeartScopeView(Riese);
         var pointed = await player.ObeyGuide(static () =>
             TutorialFlag.Instance.IsFlag(eTutorialIds.IVREL_MASS_RELEASE_21) && MainCanvas.Instance.CurrentView is QuestSelectView);
-        Assert.Equal(["icon", "decisionButton", "node2", "releaseButton", "ok"], pointed);
+        // Riese fights with her sword, so the node raises her physical attack.
+        Assert.Equal(["icon", "decisionButton", "node7", "releaseButton", "ok"], pointed);
         await player.WaitForFront<QuestSelectView>();
+        var taught = Strength();
+        Assert.True(taught > before);
 
         MainCanvas.AddWeaponCreateView();
         await player.WaitForFront<WeaponCreateViewNew>();
@@ -163,9 +166,8 @@ public sealed class BoardTests
         await player.OpenParty(102);
         await player.Tap("battleButton");
         await player.WaitForTurn();
-        var riese = Fighting.Context.Status.Friends.Statuses.First().Params;
-        Assert.Equal(Strength(), new[] { riese.MATK.BaseValue, riese.PATK.BaseValue });
-        Assert.All(Strength().Zip(before), static pair => Assert.True(pair.First > pair.Second));
+        Assert.Equal(Strength(), Fighting.Context.Status.Friends.Statuses.First().Params.PATK.BaseValue);
+        Assert.True(Strength() > taught);
     }
 
     [Fact]

@@ -304,11 +304,12 @@ static class LessonSteps
         await player.WaitForFront<TrainingView>();
     }
 
+    /// <param name="taps">How often the player wants one more. The button only answers while another one is of use.</param>
     public static async Task Charge(this Player player, int itemId, int taps)
     {
         await player.Tap("chargeButton");
         await player.WaitForFront<PlainView>();
-        for (var tap = 0; tap < taps; tap++)
+        for (var tap = 0; tap < taps && player.CanTap($"item{itemId}/plusButton"); tap++)
             await player.Tap($"item{itemId}/plusButton");
         await player.Screenshot("lesson/charge");
         await player.Tap("okButton");
