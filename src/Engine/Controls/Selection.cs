@@ -90,6 +90,7 @@ public static class Selection
     /// <summary>Lets go of what has been destroyed, which would keep its whole scene in memory.</summary>
     internal static void Forget()
     {
+        trail.RemoveAll(static control => !control.IsAlive);
         if (course.At.IsGone())
             course = default;
         if (!IsShown && entered.IsGone())

@@ -169,7 +169,10 @@ void main() {
 #ifdef METAL
     vec3 mirrored = reflect(-toCamera, n);
     float gleam = 0.22 * smoothstep(-0.1, 0.5, mirrored.y) - 0.5 * (1 - smoothstep(0.1, 0.45, abs(mirrored.y + 0.25)));
-    shine += (surface.rgb * gleam + 0.45 * smoothstep(0.90, 0.97, dot(mirrored, _SunDirection.xyz))) * _Shine * (0.4 + 0.6 * lit);
+    // Soft at its edge, and longer than wide, as on a rounded plate: a small disc would look like a patch.
+    const vec3 upright = vec3(1, 0.5, 1);
+    float glint = smoothstep(0.78, 1, dot(normalize(mirrored * upright), normalize(_SunDirection.xyz * upright)));
+    shine += (surface.rgb * gleam + 0.4 * glint * glint) * _Shine * (0.4 + 0.6 * lit);
 #endif
     float turned = 1 - max(dot(n, toCamera), 0);
 #ifdef HAIR
