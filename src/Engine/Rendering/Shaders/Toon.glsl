@@ -172,7 +172,7 @@ void main() {
     // Soft at its edge, and longer than wide, as on a rounded plate: a small disc would look like a patch.
     const vec3 upright = vec3(1, 0.5, 1);
     float glint = smoothstep(0.78, 1, dot(normalize(mirrored * upright), normalize(_SunDirection.xyz * upright)));
-    shine += (surface.rgb * gleam + 0.4 * glint * glint) * _Shine * (0.4 + 0.6 * lit);
+    shine += (surface.rgb * gleam + 0.45 * glint * glint * glint) * _Shine * (0.4 + 0.6 * lit);
 #endif
     float turned = 1 - max(dot(n, toCamera), 0);
 #ifdef HAIR
