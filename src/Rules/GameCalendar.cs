@@ -57,7 +57,14 @@ public static class GameCalendar
         return ParseOrNull(text) ?? throw new FormatException("日付のパースに失敗 " + text);
     }
 
-    /// <summary>Reads a date. A text that is none is absent, which is null.</summary>
-    public static DateTime? ParseOrNull(string? text) =>
-        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;
+    /// <summary>
+    /// Reads a date. One with a zone is turned into this calendar's, wherever the device is. A text that is none is absent, which
+    /// is null.
+    /// </summary>
+    public static DateTime? ParseOrNull(string? text)
+    {
+        if (!DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var date))
+            return null;
+        return date.Kind == DateTimeKind.Utc ? DateOf((date - DateTime.UnixEpoch).TotalSeconds) : date;
+    }
 }

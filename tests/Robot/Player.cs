@@ -173,6 +173,7 @@ public sealed class Player : IAsyncDisposable
             var way = new Screen().FindForTouch(control).Place - (Selection.Current?.PlaceOnScreen ?? default);
             if (Selection.IsShown && Selection.IsReady && way.Length() < 2)
             {
+                await WaitFor(static () => !Selection.IsTooSoon, "the window to have been seen");
                 await Press(Key.Enter);
                 return;
             }
@@ -221,6 +222,9 @@ public sealed class Player : IAsyncDisposable
 
     /// <summary>All that can be pressed now.</summary>
     public IReadOnlyList<Target> Targets() => [.. new Screen().Targets()];
+
+    /// <summary>The control that a press on a target reaches; null where something else answers to it.</summary>
+    public static Control? ControlAt(Target target) => Engine.Targets.At(PixelAt(target.X, target.Y))?.Above<Control>();
 
     public bool CanTap(string control) => new Screen().FindForTouch(control).Fault is null;
 

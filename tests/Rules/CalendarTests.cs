@@ -23,6 +23,14 @@ public sealed class CalendarTests
         Assert.Equal((day, next), (GameCalendar.DayOf(now), GameCalendar.Text(GameCalendar.NextDay(now))));
     }
 
+    /// <summary>On devices everywhere: only dates without a zone are in the calendar's own time already.</summary>
+    [Theory]
+    [InlineData("2026-06-10 05:00:00", "2026-06-10 05:00:00")]
+    [InlineData("2026-06-10T05:00:00Z", "2026-06-10 14:00:00")]
+    [InlineData("2026-06-10T05:00:00+02:00", "2026-06-10 12:00:00")]
+    public void A_date_with_a_zone_is_turned_into_the_calendars(string text, string date) =>
+        Assert.Equal(date, GameCalendar.Text(GameCalendar.Parse(text)!.Value));
+
     [Theory]
     [InlineData(null)]
     [InlineData("")]

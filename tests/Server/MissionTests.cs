@@ -67,19 +67,33 @@ public sealed class MissionTests : IDisposable
         for (var round = 0; round < 3; round++)
             device.Change(DoEverything);
 
-        var sets = Testbed.Master.Rows<MMission>().GroupBy(static row => (row.Set, row.EventId, row.PanelNo)).ToList();
-        foreach (var set in sets)
+        foreach (var set in Testbed.Master.Rows<MMission>().GroupBy(static row => (row.Set, row.EventId, row.PanelNo)))
         {
+            List(device, set.Key.Set == Beginer, set.Key.EventId);
             var answer = device.Call<ResponseAllReceive>("mission/all_receive", All(set.Key.Set, set.Key.PanelNo));
             Assert.All(set.Where(static row => row.NextMissionId == 0),
                 row => Assert.Contains(answer.MissionList, record => record.MissionId == row.Id && record.IsReceipt == 1));
-        }
-        foreach (var set in sets)
-        {
             Assert.NotNull(device.Refusal("mission/all_receive", All(set.Key.Set, set.Key.PanelNo)));
             Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = set.First().GroupNo }));
         }
         Assert.Equal(0, Home(device).IsDispBeginnerMission);
+    }
+
+    [Fact]
+    public void Receiving_a_panel_leaves_those_of_other_events_alone()
+    {
+        var device = server.NewPlayer(static player => player.ClearUpTo(BattleCategory.MainQuest, 214));
+        device.Change(DoEverything);
+        List(device, eventId: Raid);
+        var untouched = List(device, eventId: Stars);
+        var atHome = Home(device).ReceiveLimitedMissionCount;
+        Assert.Equal(untouched.Concat(List(device, eventId: Harvest)).Count(static record => record.IsReceivable), atHome);
+
+        List(device, eventId: Raid);
+        var answer = device.Call<ResponseAllReceive>("mission/all_receive", All(low, panel: 1));
+        Assert.All(answer.MissionList, static record => Assert.Equal(Raid, Testbed.Master.Row<MMission>(record.MissionId)!.EventId));
+        Assert.Equal(untouched, List(device, eventId: Stars));
+        Assert.Equal(atHome, Home(device).ReceiveLimitedMissionCount);
     }
 
     [Fact]

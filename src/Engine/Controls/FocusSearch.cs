@@ -9,7 +9,7 @@ static class FocusSearch
 
     /// <summary>
     /// The control at which keys begin in a window: one that fills the picture and waits for a press, else the one that
-    /// the game names, else the one nearest to the upper left.
+    /// the game names, else the one nearest to the upper left that leads on.
     /// </summary>
     public static Control? First(Scenode? window)
     {
@@ -23,7 +23,9 @@ static class FocusSearch
             var distance = Vector2.Distance(control.PlaceOnScreen, corner);
             if (FillsPicture(control))
                 return distance - 2 * before;
-            return IsNamed(control) ? distance - before : distance;
+            if (IsNamed(control))
+                return distance - before;
+            return control.LeadsOn ? distance : distance + before;
         }
     }
 
@@ -101,22 +103,24 @@ static class FocusSearch
     }
 
     /// <summary>
-    /// Whether keys may begin at a control. A text field is never entered unasked, as it would take the keys.
+    /// Whether keys may begin at a control: not at one that costs something, nor at a text field, as it would take the
+    /// keys.
     /// </summary>
     static bool IsOffered(Control control, Scenode? window) =>
-        control is not TextField && (window is null || control.Node.IsBelow(window));
+        control is not TextField and { Costs: false } && (window is null || control.Node.IsBelow(window));
 
     static bool IsNamed(Control control) => Selection.Windows?.IsFirst(control) == true;
 
     /// <summary>
-    /// Whether a control lies in a direction: in the same row or column, or else beyond the edge. What stands above a wide
-    /// card is not at its side.
+    /// Whether a control lies in a direction: in the same row or column, or else beyond the edge and rather ahead than
+    /// aside. What stands above a wide card is not at its side, nor is a far corner of the picture.
     /// </summary>
     static bool IsAhead(Control from, Control control, Vector2 direction)
     {
         var ahead = Vector2.Dot(control.PlaceOnScreen - from.PlaceOnScreen, direction);
-        return ahead > 1 && (GapAside(from, control, direction) < 0
-            || ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
+        var aside = GapAside(from, control, direction);
+        return ahead > 1 && (aside < 0
+            || ahead >= aside && ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
     }
 
     /// <summary>The distance between two controls across a direction. It is negative if they share a row or column.</summary>

@@ -54,6 +54,7 @@ public static class Input
             if (pointer.Phase is not null)
                 touches.Add(pointer);
         }
+        PressShield.Step();
         Selection.Step();
         Selection.Forget();
     }
@@ -78,6 +79,7 @@ public static class Input
         pressedNow.Clear();
         pointers = MakePointers();
         pressed = new Subject<Pointer>();
+        PressShield.Reset();
         IsMultiTouch = false;
         Targets.World = null;
     }

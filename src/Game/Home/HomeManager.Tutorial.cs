@@ -9,6 +9,13 @@ namespace Nerith.Home;
 // The tutorial at home, which leads the player to the next lesson.
 public sealed partial class HomeManager
 {
+    /// <summary>Lessons in other sections, to which the player is pointed once.</summary>
+    static readonly Suggestion[] suggestions =
+    [
+        new(CustomFlag.NonForced_WeaponCreate, Section.GrowUp), new(CustomFlag.NonForced_WeaponStrengthen, Section.GrowUp),
+        new(CustomFlag.NonForced_DateEnd, Section.Heroine)
+    ];
+
     /// <summary>Begins the first lesson that is due, and does not wait for its end.</summary>
     /// <param name="isShowDelay">Whether the player has not finished the forced lessons yet.</param>
     static IEnumerator<Wait> ShowTutorial(bool isShowDelay)
@@ -19,16 +26,14 @@ public sealed partial class HomeManager
             TeachGacha();
         else if (IsDue(CustomFlag.Forced_Strengthen))
             PointAt(Section.GrowUp);
-        else if (IsDue(CustomFlag.Forced_Formation))
+        else if (IsDue(CustomFlag.Forced_Formation) || IsDue(CustomFlag.Forced_End) && FormationLesson.IsRunning)
             PointAt(Section.Formation);
         else if (IsDue(CustomFlag.Forced_End) && isShowDelay)
             yield return Wait.For(EndFirstLessons());
         else if (IsDue(CustomFlag.Forced_AssetBundleDownload))
             TeachMissions();
-        else if (IsDue(CustomFlag.NonForced_WeaponCreate) || IsDue(CustomFlag.NonForced_WeaponStrengthen))
-            Suggest(Section.GrowUp);
-        else if (IsDue(CustomFlag.NonForced_DateEnd))
-            Suggest(Section.Heroine);
+        else if (suggestions.FirstOrDefault(static suggestion => suggestion.IsDue) is { } suggestion)
+            suggestion.PointAtSection();
         else if (IsDue(CustomFlag.NoticeUnlock_SkipAndAuto))
             TeachSkipAndAuto();
     }
@@ -36,8 +41,6 @@ public sealed partial class HomeManager
     static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
 
     static void PointAt(Section section) => Header.Instance.EmphasisGrandMenu(section, null);
-
-    static void Suggest(Section section) => Header.Instance.EmphasisGrandMenu(section, null, mayLeave: true);
 
     static void TeachGacha() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_003_0, static () =>
         TutorialDialogs(TUTORIAL_IPU_GACHA_000, static () =>

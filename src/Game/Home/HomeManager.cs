@@ -114,6 +114,7 @@ public sealed partial class HomeManager : Component, ILateUpdate
         user.Enqueue(home.EventList.Select(MasterData.GetMEvent).OfType<MEvent>());
         user.UpdateHomeBadge(home.ReceiveBeginnerMissionCount, home.ReceiveMissionCount, home.IsUpdateGacha,
             home.ReceivePresentCount);
+        user.UpdateLimitedMissionBadge(home.ReceiveLimitedMissionCount);
         user.UpdateHomeMember(home.HomeMember);
         if (home.TrainingData is { } lessons)
             user.UpdateTrainingData(lessons, home.LastEnergyUpdateAt);

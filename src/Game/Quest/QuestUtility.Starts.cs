@@ -121,7 +121,8 @@ public static partial class QuestUtility
         Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
     {
         var scenario = MasterData.GetMScenario(scenarioId);
-        var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersRaid()));
+        var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersRaid()),
+            scenario?.Name, episodeNo: 1, MasterData.GetMEvent(Resume.EventID.Value)?.Name);
         if (ValidScenario(scenarioId))
             return GotoScenario(start, Offer(LoadingScenarioType.Event, scenario), answer, request);
         if (userRaidBattleId < 0)

@@ -10,6 +10,7 @@ public sealed partial class LocalUser
     readonly ReactiveProperty<long> tutorialFlags = new();
     readonly ReactiveProperty<int> receiveMissionCount = new();
     readonly ReactiveProperty<int> receiveBeginnerMissionCount = new();
+    readonly ReactiveProperty<int> receiveLimitedMissionCount = new();
     readonly ReactiveProperty<bool> isUpdateGacha = new();
     readonly ReactiveProperty<int> receivePresentCount = new();
     readonly ReactiveProperty<GameDefine.eTimezoneTypes> timezone = new(GameDefine.eTimezoneTypes.NONE);
@@ -19,6 +20,7 @@ public sealed partial class LocalUser
     public ReadOnlyReactiveProperty<long> TutorialFlags => tutorialFlags;
     public ReadOnlyReactiveProperty<int> ReceiveMissionCount => receiveMissionCount;
     public ReadOnlyReactiveProperty<int> ReceiveBeginnerMissionCount => receiveBeginnerMissionCount;
+    public ReadOnlyReactiveProperty<int> ReceiveLimitedMissionCount => receiveLimitedMissionCount;
     public ReadOnlyReactiveProperty<bool> IsUpdateGacha => isUpdateGacha;
     public ReadOnlyReactiveProperty<int> ReceivePresentCount => receivePresentCount;
     public ReadOnlyReactiveProperty<GameDefine.eTimezoneTypes> Timezone => timezone;
@@ -40,11 +42,8 @@ public sealed partial class LocalUser
     public void UpdateMissionBadge(int count) => receiveMissionCount.Value = count;
     public void UpdateBeginnerMissionBadge(int count) => receiveBeginnerMissionCount.Value = count;
 
-    /// <summary>
-    /// Raises the badge of the present box by one, after an answer that has put something there. The exact number comes
-    /// with the next visit to the home or the box.
-    /// </summary>
-    public void NotePresent() => receivePresentCount.Value++;
+    public void UpdateLimitedMissionBadge(int count) => receiveLimitedMissionCount.Value = count;
+    public void UpdatePresentBadge(int count) => receivePresentCount.Value = count;
 
     public void UpdateHomeMember(HomeMember? members)
     {

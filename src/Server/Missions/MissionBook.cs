@@ -171,6 +171,9 @@ sealed class MissionLog
     /// <summary>How often the player has done what a chain asks for, since it began.</summary>
     public Dictionary<int, int> Counts { get; set; } = [];
 
+    /// <summary>The event whose missions the player has looked at last.</summary>
+    public int ShownEvent { get; set; }
+
     /// <summary>The events that ran when the player last played, each with the start of that round.</summary>
     public Dictionary<int, string> Rounds { get; set; } = [];
 }

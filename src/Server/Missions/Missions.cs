@@ -23,8 +23,12 @@ static class Missions
     }
 
     [Operation("api/mission/get")]
-    static ResponseGet Get(Player player, RequestGet request) =>
-        new() { MissionList = { player.ReviewMissions().OfScreen(request.IsBeginner, request.EventId) } };
+    static ResponseGet Get(Player player, RequestGet request)
+    {
+        if (request.EventId != 0)
+            player.State<MissionLog>().ShownEvent = request.EventId;
+        return new() { MissionList = { player.ReviewMissions().OfScreen(request.IsBeginner, request.EventId) } };
+    }
 
     [Operation("api/mission/receive")]
     static ResponseReceive Receive(Player player, RequestReceive request)
@@ -38,15 +42,17 @@ static class Missions
 
     /// <summary>
     /// Hands out all rewards of a tab or panel, also those of a chain's later steps and of missions that the rewards
-    /// themselves clear. The request does not name the event of a panel: it is the one that runs.
+    /// themselves clear. The request does not name the event of a panel, and several run at once: it is the one
+    /// whose missions the player looks at.
     /// </summary>
     [Operation("api/mission/all_receive")]
     static ResponseAllReceive ReceiveAll(Player player, RequestAllReceive request)
     {
         var book = player.ReviewMissions();
-        var due = book.Receivable().Where(row => (row.Type, row.PanelNo) == (request.TabType, request.PanelNo));
+        var eventId = request.TabType >= (int)eMissionType.low ? player.State<MissionLog>().ShownEvent : 0;
+        var due = book.Receivable()
+            .Where(row => (row.Type, row.PanelNo, row.EventId) == (request.TabType, request.PanelNo, eventId));
         var first = due.FirstOrDefault() ?? throw NothingToReceive();
-        due = due.Where(row => row.EventId == first.EventId);
         while (due.FirstOrDefault() is { } row)
             book.Receive(row);
         return player.Receipt<ResponseAllReceive>(book, first);
@@ -59,12 +65,16 @@ static class Missions
         var home = news.Answer;
         var due = book.Receivable().ToList();
         home.ReceiveBeginnerMissionCount = due.Count(static row => row.Set == eMissionType.Beginer);
-        home.ReceiveLimitedMissionCount = due.Count(static row => row.EventId != 0);
-        home.ReceiveMissionCount = due.Count - home.ReceiveBeginnerMissionCount - home.ReceiveLimitedMissionCount;
+        // The home has no way to the raid's missions.
+        home.ReceiveLimitedMissionCount = due.Count(row => row.EventId != 0 && !player.IsRaid(row.EventId));
+        home.ReceiveMissionCount = due.Count(static row => row.EventId == 0) - home.ReceiveBeginnerMissionCount;
         home.IsDispBeginnerMission = book.OfScreen(isBeginner: true, 0).Any(static record => record.IsReceipt == 0)
             ? 1
             : 0;
     }
+
+    static bool IsRaid(this Player player, int eventId) =>
+        player.Realm.Events.Any(row => row.Id == eventId && row.Type == (int)eEventTypes.Tarsk);
 
     static IEnumerable<MMission> Receivable(this MissionBook book) =>
         from step in book.Steps where step.Record.IsReceivable select step.Row;

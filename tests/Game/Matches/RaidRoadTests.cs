@@ -122,6 +122,29 @@ public sealed class RaidRoadTests
     }
 
     [Fact]
+    public async Task The_result_that_opens_by_itself_is_that_of_the_raid_just_fought()
+    {
+        var helped = 0;
+        await using var player = await Session.In(LevelManager.SceneType.Quest, account =>
+        {
+            Raiding.Veteran(account);
+            Raiding.Slain(account, account);
+            helped = Raiding.Slain(account, Raiding.NewFinder(account, "みなと")).Id;
+        }, arguments =>
+        {
+            TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.TARSK_GRELL_FIRST, 4);
+            ResumeSettings.Instance.questType.Value = ResumeSettings.QuestType.Tarsk;
+            ResumeSettings.Instance.UserRaidBattleID.Value = helped;
+            arguments.AddTarskQuest();
+            arguments.AddBattleResult(1);
+        });
+        await player.Read("報酬を受け取る");
+        await player.Tap("okButton");
+        await player.Read("発見者");
+        await player.Read("みなと");
+    }
+
+    [Fact]
     public async Task A_boss_whose_time_runs_out_is_left_and_gone()
     {
         await using var player = await Raiding.AtRaids(Raiding.Veteran);

@@ -75,7 +75,8 @@ public sealed class PartyChoiceTests
         await player.Answer("未開放の章です");
         await player.Tap("case1");
         await player.WaitForFront<QuestSelectView>();
-        Assert.NotNull(Travel.Strip.Find(102));
+        await player.WaitFor("102");
+        await player.Screenshot("quests/case-chosen");
     }
 
     [Fact]

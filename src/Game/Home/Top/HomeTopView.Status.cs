@@ -9,7 +9,7 @@ public sealed partial class HomeTopView
     [Authored] readonly TextEx seasonText = null!, tierText = null!, expirationTextMesh = null!;
     [Authored] readonly SliderEx playerExpSlider = null!;
     [Authored] readonly HeldPopup playerLevelButton = null!;
-    [Authored] readonly BadgeModel presentBadge = null!, missionBadge = null!, beginnerMissionBadge = null!;
+    [Authored] readonly BadgeModel presentBadge = null!, missionBadge = null!, beginnerMissionBadge = null!, limitedMissionBadge = null!;
 
     /// <summary>Shown while the player has the gold pass.</summary>
     [Authored] readonly Scenode goldPass = null!;
@@ -27,6 +27,7 @@ public sealed partial class HomeTopView
         presentBadge.SetCount(User.ReceivePresentCount.CurrentValue);
         missionBadge.SetCount(User.ReceiveMissionCount.CurrentValue);
         beginnerMissionBadge.SetCount(User.ReceiveBeginnerMissionCount.CurrentValue);
+        limitedMissionBadge.SetCount(User.ReceiveLimitedMissionCount.CurrentValue);
         SetBattlePassInfo();
         SetNurtureInfo();
         playerLevelButton.Hide();

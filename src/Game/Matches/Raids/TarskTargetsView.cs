@@ -57,7 +57,7 @@ public sealed class TarskTargetObject : Component
     public void Set(TarskTarget target, bool isChosen, bool isOpen, Action chosen)
     {
         this.target = target;
-        clicked = chosen;
+        clicked = isOpen ? chosen : static () => UIManager.CreateToast(Word.TARSK_LOCKED);
         bossName.Value = target.Battle?.Name ?? "";
         difficulty.Value = target.Difficulty;
         stamina.Value = $"{target.Stamina}";
@@ -65,7 +65,7 @@ public sealed class TarskTargetObject : Component
             IconRow.ShowEnemy(bossIcon, boss.BattleEnemyId);
         selectedObject.ActiveSelf = isChosen;
         lockedObject.ActiveSelf = !isOpen;
-        button.Interactable = isOpen;
+        button.LooksDisabled = !isOpen;
         foundObject.ActiveSelf = target.Raid is not null;
         leftHp.Value = target.LeftHp;
         participatedObject.ActiveSelf = target is { Raid.IsParticipated: true, HasReward: false };

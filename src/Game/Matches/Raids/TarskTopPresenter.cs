@@ -40,9 +40,17 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
         UpdateView();
         QuestUtility.PlayBGM(ResumeSettings.QuestType.Tarsk);
         Run(ShowTutorial());
-        if (data.IsFromBattle && raidDataList.FirstOrDefault(QuestUtility.IsEnableReceiveTarskGrellReward) is { } defeated)
-            view.WhenOpen(() => Run(RaidSpoils.Receive(defeated, TakeOver)));
+        if (data.IsFromBattle && raidDataList.FirstOrDefault(IsJustFought) is { } fought
+            && QuestUtility.IsEnableReceiveTarskGrellReward(fought))
+            view.WhenOpen(() => Run(RaidSpoils.Receive(fought, TakeOver)));
     }
+
+    /// <summary>Whether the player comes from this raid. One that began with a new boss has no id in the resume record.</summary>
+    static bool IsJustFought(RaidData raid) => ResumeSettings.Instance.UserRaidBattleID.Value switch
+    {
+        0 => LocalUser.Instance.IsMe(raid.FollowCode),
+        var id => raid.UserRaidBattleId == id
+    };
 
     /// <summary>Takes over what the reward of a boss has changed.</summary>
     void TakeOver(int newMaxDifficulty)

@@ -107,6 +107,6 @@ public sealed class QuestAutoDialogPresenter : CountDialogPresenter
             base.ClickOK();
         else if (IsCurrent)
             Dialog.Instance.AddYesNoDialog("オート周回", "現在のスタミナが足りないため\nスタミナアイテムを自動的に使う場合も\nございます\nよろしいでしょうか",
-                "周回開始", "キャンセル", isOverDialog: true).Where(static isYes => isYes).Subscribe(_ => base.ClickOK()).AddTo(this);
+                "周回開始", "キャンセル", isOverDialog: true, costs: true).Where(static isYes => isYes).Subscribe(_ => base.ClickOK()).AddTo(this);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class QuestPortalView : UIView
             .Subscribe(_ => SetLamps()).AddTo(this);
         mainQuestCampaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestType.MainQuest);
         dungeonQuestCampaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestType.Dungeon);
-        ShowLatestChapter();
+        ShowChapter();
         SetHardBadge();
         mainQuestButton.Clicked.Subscribe(_ => AddMainQuestView()).AddTo(this);
         SetEntry(dailyQuestButton, DUNGEON_QUEST_PREPARATION_10, () => AddDungeonPortalView());
@@ -48,8 +48,12 @@ public sealed partial class QuestPortalView : UIView
             Run(ShowTutorial());
     }
 
-    /// <summary>An event may have ended meanwhile.</summary>
-    public override void ReturnUpdate() => SetEventButtons();
+    /// <summary>An event may have ended meanwhile, and the map may show another chapter.</summary>
+    public override void ReturnUpdate()
+    {
+        SetEventButtons();
+        ShowChapter();
+    }
 
     void SetLamps()
     {
@@ -57,9 +61,12 @@ public sealed partial class QuestPortalView : UIView
             lamp.ActiveSelf = index < LocalUser.Instance.GetPvPChallengeTicket();
     }
 
-    void ShowLatestChapter()
+    /// <summary>Names the chapter that the map will open with: the one that was shown last, else the latest.</summary>
+    void ShowChapter()
     {
-        if (MasterData.GetMMainStoryChapter(StoryMap.LatestChapter(Context.NormalQuestList)) is not { } chapter)
+        var last = Resume.WorldMapChapterID.Value;
+        var id = new StoryMap(Context.NormalQuestList, isHard: false).IsOpen(last) ? last : StoryMap.LatestChapter(Context.NormalQuestList);
+        if (MasterData.GetMMainStoryChapter(id) is not { } chapter)
             return;
         chapterImage.SetItem(chapter.Id);
         caseNumText.Value = StoryMap.CaseNumber(chapter.Id);

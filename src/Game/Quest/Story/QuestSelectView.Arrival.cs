@@ -13,13 +13,13 @@ public sealed partial class QuestSelectView
 {
     const float GuidePause = 0.2f;
 
-    /// <summary>Tutorials in other sections. The map suggests each of them once.</summary>
-    static readonly (CustomFlag Lesson, Section Section, Func<Lines> Lines)[] errands =
+    /// <summary>Tutorials in other sections, each with the guide's words.</summary>
+    static readonly (Suggestion Suggestion, Func<Lines> Lines)[] errands =
     [
-        (CustomFlag.NonForced_WeaponCreate, Section.GrowUp, static () => TUTORIAL_GCSET_015_0),
-        (CustomFlag.NonForced_DateEnd, Section.Heroine, static () => TUTORIAL_GCSET_009_0),
-        (CustomFlag.NonForced_LessonCharaSet, Section.Heroine, static () => TUTORIAL_GCSET_011_0),
-        (CustomFlag.NonForced_Ivrel, Section.Heroine, static () => TUTORIAL_GCSET_012_0)
+        (new(CustomFlag.NonForced_WeaponCreate, Section.GrowUp), static () => TUTORIAL_GCSET_015_0),
+        (new(CustomFlag.NonForced_DateEnd, Section.Heroine), static () => TUTORIAL_GCSET_009_0),
+        (new(CustomFlag.NonForced_LessonCharaSet, Section.Heroine), static () => TUTORIAL_GCSET_011_0),
+        (new(CustomFlag.NonForced_Ivrel, Section.Heroine), static () => TUTORIAL_GCSET_012_0)
     ];
 
     Routine? arrival;
@@ -77,29 +77,33 @@ public sealed partial class QuestSelectView
             return IsDue(CustomFlag.Forced_FirstQuest) && strip.Find(Map.NextOf(Chapter)?.Id ?? 0) is { } first
                 ? Pointing.PointAt(first.Button)
                 : null;
-        var errand = errands.FirstOrDefault(static errand => IsDue(errand.Lesson));
-        if (errand.Lines is not null && !Preferences.Game.Has(SuggestedKey(errand.Lesson)))
-            return Suggest(errand.Lesson, errand.Section, errand.Lines());
+        if (errands.FirstOrDefault(static errand => errand.Suggestion.IsDue) is { Lines: not null } errand)
+            return Suggest(errand.Suggestion, errand.Lines());
         if (IsDue(CustomFlag.NonForced_DailyQuest))
             return Explain(TUTORIAL_GCSET_007_0, TUTORIAL_IPU_EVENTQUEST_000, DUNGEON_QUEST_PREPARATION_28);
-        if (IsDue(CustomFlag.NonForced_HardQuest))
+        if (IsDue(CustomFlag.NonForced_HardQuest) && HasChapterEnded(HARDQUEST_PREPARATION_29))
             return Explain(TUTORIAL_GCSET_031_0, TUTORIAL_IPU_HARDQUEST_000, HARDQUEST_30);
         if (IsDue(CustomFlag.NonForced_Tower))
             return Explain(TUTORIAL_GCSET_029_0, TUTORIAL_IPU_TOWER_000, TOWER_31);
-        return IsDue(CustomFlag.NonForced_RankMatch)
+        return IsDue(CustomFlag.NonForced_RankMatch) && HasChapterEnded(RANKMATCH_PREPARATION_32)
             ? Explain(TUTORIAL_GCSET_027_0, TUTORIAL_IPU_RANK_000, RANKMATCH_33)
             : null;
     }
 
     static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
 
-    static string SuggestedKey(CustomFlag lesson) => $"Suggested{lesson}";
+    /// <summary>
+    /// Whether the chapter is over in which a quest has opened something. What opens right before a chapter's end is explained
+    /// after it, so as not to interrupt its climax.
+    /// </summary>
+    bool HasChapterEnded(eTutorialIds step) =>
+        MasterData.GetMMainStoryQuest(StoryUnlocks.Quests[step]) is not { } quest
+            || normal.IsComplete(quest.MainStoryChapterId.ToInt(0));
 
-    static IEnumerator<Wait> Suggest(CustomFlag lesson, Section section, Lines lines)
+    static IEnumerator<Wait> Suggest(Suggestion suggestion, Lines lines)
     {
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(lines));
-        GamePlayerPrefs.Instance.SetInt(SuggestedKey(lesson), 1);
-        Header.Instance.EmphasisGrandMenu(section, null, mayLeave: true);
+        suggestion.PointAtSection();
     }
 
     static IEnumerator<Wait> Explain(Lines lines, Pages pages, eTutorialIds step)

@@ -54,7 +54,8 @@ public sealed partial class QuestSelectView : UIView
         (Map.IsHard ? hardToggle : normalToggle).IsOn = true;
         normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(0)).AddTo(this);
         hardToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ClickHardToggle()).AddTo(this);
-        caseSelectButton.Clicked.Subscribe(_ => ClickCaseSelect()).AddTo(this);
+        caseSelectButton.Clicked.Subscribe(_ => MainCanvas.AddQuestCaseSelectView(context)).AddTo(this);
+        AddShowBeforCallback = FollowChoice;
         guideButton.Clicked.Subscribe(
             static _ => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_HARD_TOP)).AddTo(this);
         LocalUser.Instance.HardQuestChallengeRights.Subscribe(_ => ShowHardTries()).AddTo(this);
@@ -98,7 +99,8 @@ public sealed partial class QuestSelectView : UIView
             return;
         caseNumText.Value = StoryMap.CaseNumber(Chapter);
         caseTitleText.Value = chapter.Name.Replace('.', '　');
-        difficulties.ActiveSelf = Chapter != Prologue;
+        // The prologue has no hard quests, and so nothing that the guide would explain.
+        difficulties.ActiveSelf = guideButton.Node.ActiveSelf = Chapter != Prologue;
         questBG.SetItem(Chapter);
         air.Init((Chapter - Prologue) % air.Node.Children.Count);
     }
@@ -118,10 +120,10 @@ public sealed partial class QuestSelectView : UIView
     bool CreateList(IReadOnlySet<int>? lastListed)
     {
         strip.Clear();
-        if (Chapter <= Prologue)
+        if (Map.QuestsOf(Chapter - 1).Count == 0)
             strip.AddTerminal(ScenarioObject.StoryStart).ButtonInteractable(false);
         else
-            AddLink(ScenarioObject.PreviousChapter, Chapter - 1).ButtonInteractable(Map.IsOpen(Chapter - 1));
+            AddLink(ScenarioObject.PreviousChapter, Chapter - 1);
 
         var quests = Map.QuestsOf(Chapter);
         var isCampaign = QuestUtility.IsCampaign(ResumeSettings.QuestType.MainQuest);
@@ -164,6 +166,7 @@ public sealed partial class QuestSelectView : UIView
         {
             normalScrollPos = strip.ScrollPos;
             ChangeDifficulty(1);
+            RecommendEarlierChapter();
             return;
         }
         if (!TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Lock_HardQuest))
@@ -184,11 +187,26 @@ public sealed partial class QuestSelectView : UIView
         UpdateView(Map.IsHard ? null : normalScrollPos);
     }
 
-    void ClickCaseSelect() => MainCanvas.AddQuestCaseSelectView(context)?.AddCloseBeforCallback = () =>
+    /// <summary>
+    /// Hard quests of all finished chapters open together, and the map stays at the chapter that was shown. Those of the first
+    /// chapters are the easiest.
+    /// </summary>
+    void RecommendEarlierChapter()
     {
-        if (IsAlive && Resume.WorldMapChapterID.Value != Chapter)
+        var first = Enumerable.Range(Prologue, Chapter - Prologue).FirstOrDefault(id => hard.IsOpen(id) && !hard.IsComplete(id));
+        if (first != 0 && !hard.IsBegun(Chapter))
+            UIManager.CreateToast(string.Format(Word.HARD_QUEST_BEGINNING, StoryMap.CaseNumber(first)));
+    }
+
+    /// <summary>
+    /// Shows the chapter that was chosen on the screen above. While that still closes, this one is not active and could not begin
+    /// its arrival.
+    /// </summary>
+    void FollowChoice()
+    {
+        if (Resume.WorldMapChapterID.Value != Chapter)
             ShowChapter(Resume.WorldMapChapterID.Value);
-    };
+    }
 
     void ChapterChangeAction(ScenarioObject link)
     {

@@ -23,6 +23,11 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 
     public bool IsOpen(int chapterId) => chapterId > 0 && records.Any(record => ChapterOf(record) == chapterId);
 
+    /// <summary>Whether a quest of the chapter has been cleared.</summary>
+    public bool IsBegun(int chapterId) => QuestsOf(chapterId).Exists(IsCleared);
+
+    public bool IsComplete(int chapterId) => QuestsOf(chapterId).TrueForAll(IsCleared);
+
     public Progress? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
 
     /// <summary>The quests of a chapter, in the order in which they are played.</summary>
@@ -36,6 +41,8 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
         var open = QuestsOf(chapterId).FindAll(row => RecordOf(row.Id) is not null);
         return open.Find(row => RecordOf(row.Id)!.IsCleared == 0) ?? open.FindLast(static row => row.BattleId != 0);
     }
+
+    bool IsCleared(MMainStoryQuest row) => RecordOf(row.Id) is { IsCleared: > 0 };
 
     static int ChapterOf(Progress record) => MasterData.GetMMainStoryQuest(record.QuestId)?.MainStoryChapterId.ToInt(0) ?? 0;
 }

@@ -60,6 +60,9 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
     {
         if (IsBeginner)
             LocalUser.Instance.UpdateBeginnerMissionBadge(count);
+        // The home leads to the missions of the story event; those of the raid are on its own screen.
+        else if (MasterData.GetMEvent(event_id)?.Type != (int)eEventTypes.Tarsk)
+            LocalUser.Instance.UpdateLimitedMissionBadge(count);
     }
 
     protected override void Preparation(int tabType)

@@ -85,8 +85,10 @@ public sealed class Handover
     {
         var first = popups.FirstOrDefault()?.Invoke();
         LocalUser.Instance.Merge(answer);
+        // The answer doesn't say how many there are now.
         if (Gains.InPresentBox)
-            LocalUser.Instance.NotePresent();
+            API.PresentBoxGet(page: 1).Subscribe(static box =>
+                LocalUser.Instance.UpdatePresentBadge(box.Response.PresentCnt + box.Response.LimitedPresentCnt));
         foreach (var popup in popups.Skip(1).Select(static open => open()).Prepend(first).OfType<UIView>())
         {
             yield return popup.ToYieldInstruction();

@@ -22,8 +22,12 @@ public sealed class RewardRow : Component, IArriving
     /// <summary>The template of a reward.</summary>
     [Authored] readonly Quadnode place = null!;
 
+    /// <summary>Seconds in which the last reward can be seen before a tap closes the screen.</summary>
+    const float Glance = 0.5f;
+
     readonly Queue<(AwakeElement Reward, Vector2 Position, float Scale)> coming = [];
     bool hasNames;
+    double lastShownAt;
 
     public void Show(IEnumerable<AwakeElement> rewards)
     {
@@ -44,10 +48,9 @@ public sealed class RewardRow : Component, IArriving
 
     public bool Hurry()
     {
-        var wasWaiting = coming.Count > 0;
         while (coming.Count > 0)
             ShowNext();
-        return wasWaiting;
+        return Time.Now < lastShownAt + Glance;
     }
 
     IEnumerator<Wait> Arrive()
@@ -64,6 +67,7 @@ public sealed class RewardRow : Component, IArriving
 
     void ShowNext()
     {
+        lastShownAt = Time.Now;
         var ((type, id, quantity), position, scale) = coming.Dequeue();
         var copy = place.Node.Clone();
         copy.ActiveSelf = true;

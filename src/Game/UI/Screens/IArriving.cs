@@ -6,6 +6,6 @@ namespace Nerith.UI;
 /// </summary>
 public interface IArriving
 {
-    /// <summary>Shows everything at once. False if everything was visible already.</summary>
+    /// <summary>Shows everything at once. False if the player has had time to see it already.</summary>
     bool Hurry();
 }

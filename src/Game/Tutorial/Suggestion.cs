@@ -1,0 +1,21 @@
+using Nerith.UI;
+using static Nerith.Tutorial.TutorialFlag;
+
+namespace Nerith.Tutorial;
+
+/// <summary>
+/// A lesson that waits in another section. The player is pointed there once, at home or on the story's map, and may go elsewhere.
+/// </summary>
+sealed record Suggestion(CustomFlag Lesson, Section Section)
+{
+    /// <summary>Whether the lesson waits and the player has not been pointed there yet.</summary>
+    public bool IsDue => TutorialFlag.Instance.IsFlag(Lesson) && !Preferences.Game.Has(Key);
+
+    string Key => $"Suggested{Lesson}";
+
+    public void PointAtSection()
+    {
+        GamePlayerPrefs.Instance.SetInt(Key, 1);
+        Header.Instance.EmphasisGrandMenu(Section, null, mayLeave: true);
+    }
+}

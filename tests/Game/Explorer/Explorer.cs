@@ -1,0 +1,257 @@
+using System.Text.RegularExpressions;
+using Nerith.Home;
+using Nerith.Networking;
+using Nerith.Robot;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>
+/// Presses every button of every screen that she finds, and comes back the way players do: by the back key, the header's back button
+/// or its sections. She knows nothing of the game but what can be seen, and notes what no player should meet: an error in the log, a
+/// list that shows nothing and doesn't say so, a control that looks alive and does nothing, a text that is cut off, and a place
+/// without a way out.
+/// </summary>
+sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
+{
+    /// <summary>Tries to leave a place before it counts as a trap.</summary>
+    const int MostTriesToLeave = 40;
+
+    /// <summary>Frames after which the game is taken to have stopped for good.</summary>
+    const int MostFramesToRest = 3000;
+
+    /// <summary>Failures after which a way that was there once is given up.</summary>
+    const int MostFailures = 2;
+
+    /// <summary>The highest rank of what can be pressed: she keeps it for the end.</summary>
+    const int LeadsOut = 2;
+
+    /// <summary>Frames after a press at which she looks whether it has done anything.</summary>
+    static readonly int[] glances = [2, 3, 5, 10, 20, 40];
+
+    /// <summary>Buttons that close a window or lead on from it, the harmless ones first.</summary>
+    static readonly string[] waysOut =
+    [
+        "btnClose", "closeButton", "btnCancel", "cancelButton", "btnNo", "btnSkip", "nextButton", "btnOk", "okButton", "btnYes", "btnTapStart"
+    ];
+
+    readonly Dictionary<string, Place> places = [];
+    readonly HashSet<string> reported = [];
+    int presses, exits;
+
+    /// <summary>What no player should meet, and how she came to it.</summary>
+    public List<string> Faults { get; } = [];
+
+    /// <summary>All that she has done.</summary>
+    public List<string> Trail { get; } = [];
+
+    /// <summary>The screens and dialogs that she has found, and what she has not come to press there.</summary>
+    public IEnumerable<string> Findings => places.OrderBy(static place => place.Key)
+        .Select(static place => $"{place.Key}: {place.Value.Ways.Count} pressed{string.Concat(place.Value.Untried.Order().Select(static kind => $"\n    not {kind}"))}");
+
+    /// <summary>What is known of a screen or dialog.</summary>
+    sealed class Place
+    {
+        /// <summary>Where each kind of control has led.</summary>
+        public Dictionary<string, string> Ways { get; } = [];
+
+        /// <summary>Kinds that have been seen here and not been pressed yet.</summary>
+        public HashSet<string> Untried { get; } = [];
+
+        /// <summary>How often she has come here and found nothing new.</summary>
+        public int Visits { get; set; }
+
+        /// <summary>How often a way was not there when it was needed, or led elsewhere.</summary>
+        public Dictionary<string, int> Failures { get; } = [];
+    }
+
+    static IEnumerable<Scenode> Dialogs => UIManager.Instance.GetDialogCanvas().NormalLayer.Node.Children
+        .Where(static node => node.ActiveSelf && node.Get<DialogPresenter>() is not null);
+
+    static bool IsBusy => API.IsRunning || Loading.IsShown || Download.AssetBundleDownloadManager.Instance.IsDownloading
+        || MainCanvas.Instance.CurrentView is { IsAnimation: true };
+
+    /// <summary>The dialog, menu or screen that is in front.</summary>
+    static Scenode? FrontNode => Dialogs.LastOrDefault() ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
+        ?? MainCanvas.Instance.CurrentView.Alive()?.Node;
+
+    static string Front => $"{Scenes.Active.Name}/{FrontNode?.Name.Replace("(Clone)", "")}";
+
+    /// <summary>What can be pressed here, without the ways to other sections. The rest of the header is the same everywhere.</summary>
+    List<Target> Offers() => [.. player.Targets().Where(target => !target.Path.Contains("/grandMenu/") && !target.Path.EndsWith("/backButton")
+        && (triesHeader || !target.Path.Contains("/Header/") || FrontNode == Header.Instance.OpenMenu))];
+
+    /// <summary>Presses what there is to press from here on, until nothing new can be reached or she has pressed enough.</summary>
+    public async Task Explore()
+    {
+        await Rest();
+        for (var start = Front; presses < mostPresses; await Rest())
+        {
+            var here = Look();
+            var offers = Offers();
+            // What leads away comes last, so that she sees the rest first.
+            var fresh = offers.Where(target => here.Untried.Contains(KindOf(target))).OrderBy(Rank).ToList();
+            if (fresh.Count > 0)
+            {
+                await Press(here, fresh[0]);
+                continue;
+            }
+            // Such as the entries of a tab that has been left: they are given up after a while.
+            here.Visits++;
+            if (here.Visits > MostFailures)
+                here.Untried.Clear();
+            if (WayToNews() is { } way)
+            {
+                if (offers.Find(target => KindOf(target) == way) is { Path: not null } known)
+                    await Press(here, known);
+                else
+                    Fail(here, way);
+            }
+            else if (Front == start)
+                break;
+            else
+                await Leave();
+        }
+    }
+
+    /// <summary>Notes what can be seen here, and what is wrong with it.</summary>
+    Place Look()
+    {
+        if (!places.TryGetValue(Front, out var here))
+            places[Front] = here = new();
+        foreach (var target in Offers())
+            if (!here.Ways.ContainsKey(KindOf(target)))
+                here.Untried.Add(KindOf(target));
+        foreach (var error in Logged.TakeErrors())
+            Report($"error {error}");
+        foreach (var fault in Legibility.Faults())
+            Report(fault);
+        foreach (var list in FrontNode?.AllBelow<ScrollView>().Where(static list => !ShowsAnything(list.Node)) ?? [])
+            Report($"{list.Node.Name} is empty and doesn't say why");
+        return here;
+    }
+
+    /// <summary>Whether a list shows a picture or a word, be it only that there is nothing.</summary>
+    static bool ShowsAnything(Scenode node) =>
+        node.ActiveSelf && node.Get<ScrollBar>() is null && node.Get<CanvasGroup>() is not { IsActive: true, Alpha: < 0.01f }
+            && (node.Get<Graphic>() is { IsActive: true, Alpha: > 0, Color.A: > 0 } and not HitArea || node.Children.Any(ShowsAnything));
+
+    async Task Press(Place here, Target target)
+    {
+        var (from, kind) = (Front, KindOf(target));
+        presses++;
+        here.Untried.Remove(kind);
+        Note($"presses {target.Path}");
+        var control = Player.ControlAt(target);
+        var isChosen = control is Toggle { IsOn: true } or { LooksSelected: true };
+        var before = new Impression();
+        await player.Frames(glances[^1] / 4);
+        var restless = new Impression().ChangesSince(before).ToHashSet();
+        before = new Impression();
+        await player.TapAt(target.X, target.Y);
+        var isHeard = control is null || isChosen;
+        for (var glance = 0; !isHeard && glance < glances.Length; glance++)
+        {
+            await player.Frames(glances[glance]);
+            isHeard = IsBusy || Front != from || new Impression().ChangesSince(before).Any(node => !restless.Contains(node));
+        }
+        if (!isHeard)
+            Report($"{kind} looks alive and does nothing");
+        await Rest();
+        if (here.Ways.TryGetValue(kind, out var known) && known != Front)
+            Fail(here, kind);
+        here.Ways[kind] = Front;
+    }
+
+    /// <summary>The next press on the shortest known way to something that has not been pressed.</summary>
+    string? WayToNews()
+    {
+        var ways = new Queue<(string Place, string? First)>([(Front, null)]);
+        var met = new HashSet<string> { Front };
+        while (ways.TryDequeue(out var way))
+        {
+            if (!places.TryGetValue(way.Place, out var place))
+                continue;
+            if (way.First is not null && place.Untried.Count > 0)
+                return way.First;
+            foreach (var (kind, next) in place.Ways)
+                if (place.Failures.GetValueOrDefault(kind) < MostFailures && met.Add(next))
+                    ways.Enqueue((next, way.First ?? kind));
+        }
+        return null;
+    }
+
+    static void Fail(Place here, string kind) => here.Failures[kind] = here.Failures.GetValueOrDefault(kind) + 1;
+
+    /// <summary>Leaves the place that is in front, each time in another way.</summary>
+    async Task Leave()
+    {
+        var from = Front;
+        presses++;
+        exits++;
+        for (var attempt = 0; attempt < MostTriesToLeave; attempt++)
+        {
+            var targets = player.Targets();
+            var buttons = targets.Where(static target => Rank(target) == LeadsOut).ToList();
+            // The guide's words go on wherever one taps.
+            if (buttons.Count == 0)
+                buttons = Offers();
+            var back = targets.FirstOrDefault(static target => target.Path.EndsWith("/backButton"));
+            switch ((exits + attempt) % 3)
+            {
+                case 0 when back.Path is not null:
+                    Note("presses the header's back button");
+                    await player.TapAt(back.X, back.Y);
+                    break;
+                case 1 when buttons.Count > 0:
+                    var button = buttons[attempt % buttons.Count];
+                    Note($"leaves by {button.Path}");
+                    await player.TapAt(button.X, button.Y);
+                    break;
+                default:
+                    Note("presses the back key");
+                    await player.Back();
+                    break;
+            }
+            await player.Frames(10);
+            await Rest();
+            if (Front != from)
+                return;
+        }
+        (await player.Picture($"explorer/trap-{Scenes.Active.Name}-{presses}")).Dispose();
+        Report($"no way out of {from}");
+        throw new RobotException($"There is no way out of {from}.");
+    }
+
+    /// <summary>Lets the game finish what it is at.</summary>
+    async Task Rest()
+    {
+        for (var (calm, frames) = (0, 0); calm < 6; calm++, frames += 2)
+        {
+            await player.Frames(2);
+            if (IsBusy && !Dialogs.Any())
+                calm = 0;
+            if (frames > MostFramesToRest)
+            {
+                Report($"no rest in {Front}: API {API.IsRunning}, loading {Loading.IsShown}");
+                return;
+            }
+        }
+    }
+
+    static int Rank(Target target) =>
+        waysOut.Any(name => target.Path.EndsWith($"/{name}")) ? LeadsOut : Player.ControlAt(target) is Toggle ? 1 : 0;
+
+    /// <summary>The entries of a list are one thing to her.</summary>
+    static string KindOf(Target target) => Numbers().Replace(target.Path, "#");
+
+    void Report(string what)
+    {
+        if (reported.Add(Numbers().Replace(what, "#")))
+            Faults.Add($"{what}\n  in {Front}, after\n  {string.Join("\n  ", Trail.TakeLast(8))}");
+    }
+
+    void Note(string deed) => Trail.Add($"{presses} {Front}: {deed}");
+
+    [GeneratedRegex(@"\d+")] private static partial Regex Numbers();
+}

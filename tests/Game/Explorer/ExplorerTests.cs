@@ -1,0 +1,49 @@
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>What she has done and found is in build/explorer.</summary>
+[Collection("Game")]
+public sealed class ExplorerTests
+{
+    const int MostPresses = 1000;
+
+    static readonly string folder = Path.GetFullPath("../explorer", ContentFolder.Built);
+
+    [Theory]
+    [InlineData(Section.Home)]
+    [InlineData(Section.GrowUp)]
+    [InlineData(Section.Formation)]
+    [InlineData(Section.Quest)]
+    [InlineData(Section.Heroine)]
+    [InlineData(Section.Shop)]
+    [InlineData(Section.Gacha)]
+    [Trait("Length", "long")]
+    public async Task Every_button_does_something_and_every_way_leads_back(Section section)
+    {
+        await using var player = await Session.As(Havoc.Accounts[1].Seed, static player =>
+        {
+            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+            return player.WaitForHome();
+        }, new ServerOptions(ContentFolder.Public, HasResidents: true));
+        Road.Agree();
+        Header.Instance.SetSection(section, isCallOnValueChanged: true);
+        await player.Wait(1);
+        var explorer = new Explorer(player, MostPresses, triesHeader: section == Section.Home);
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        try
+        {
+            await explorer.Explore();
+        }
+        catch (RobotException trap)
+        {
+            explorer.Faults.Add(trap.Message);
+        }
+        Directory.CreateDirectory(folder);
+        await File.WriteAllLinesAsync(Path.Combine(folder, $"{section}.log"),
+            [$"{watch.Elapsed.TotalSeconds:0} s", .. explorer.Faults, "", .. explorer.Findings, "", .. explorer.Trail]);
+        Assert.Empty(explorer.Faults);
+    }
+}
