@@ -168,7 +168,9 @@ public sealed class PartyChoiceTests
             account.Give(eRewardTypes.Character, special, 1);
             account.User.FriendCharacterId = special;
         });
-        await player.OpenParty(202);
+        await player.OpenInfo(202);
+        await player.Tap("battleButton");
+        await player.WaitForFront<QuestEnemyView>();
         await player.Tap("skipButton");
         await player.Read("スキップではアシストの分は加算されません");
         await player.Tap("btnPlus");
