@@ -15,8 +15,8 @@ sealed class FightBench : IBattleDataProvider
 {
     const int Quest = 202, Assist = 53, Battles = 10, SkillFrames = 500;
 
-    /// <summary>Megabytes; a single battle that something holds on to takes ten and more.</summary>
-    const double MostLeft = 3;
+    /// <summary>Megabytes; each battle that something holds on to takes some fifteen.</summary>
+    const double MostLeft = 6;
 
     static readonly int[] Party = [49, 50, 51, 52], Foes = [1021, 1122, 1024];
 

@@ -105,6 +105,8 @@ public static class Selection
     /// <summary>Lets go of what has been destroyed, which would keep its whole scene in memory.</summary>
     internal static void Forget()
     {
+        if (covered.IsGone())
+            covered = null;
         if (course.At.IsGone())
             course = default;
         if (!IsShown && entered.IsGone())

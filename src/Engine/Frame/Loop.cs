@@ -60,6 +60,7 @@ public static class Loop
         On(Phase.Constrain, SpringBones.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.LateUpdate, CameraBrain.StepAll);
+        On(Phase.LateUpdate, Lifecycle.AfterCameras);
         On(Phase.Layout, Canvas.FitAll);
         On(Phase.Layout, LayoutPass.Run);
         On(Phase.Layout, Shape.StepAll);

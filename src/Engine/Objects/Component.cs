@@ -169,3 +169,12 @@ public interface ILateUpdate
 {
     void LateUpdate();
 }
+
+/// <summary>
+/// A component that acts once in every frame when all cameras have their places, such as one that keeps a part of the
+/// interface over a body. A frame earlier, it would stand wrong after each cut.
+/// </summary>
+public interface IAfterCameras
+{
+    void AfterCameras();
+}

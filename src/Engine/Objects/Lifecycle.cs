@@ -6,6 +6,7 @@ static class Lifecycle
     static readonly List<Component> toStart = [];
     static readonly StepList<IUpdate> updates = new();
     static readonly StepList<ILateUpdate> lateUpdates = new();
+    static readonly StepList<IAfterCameras> afterCameras = new();
     static readonly List<IDestroyable> doomed = [];
     static readonly Stack<List<Component>> buffers = new();
 
@@ -33,6 +34,8 @@ static class Lifecycle
             updates.Add(update);
         if (component is ILateUpdate late)
             lateUpdates.Add(late);
+        if (component is IAfterCameras following)
+            afterCameras.Add(following);
     }
 
     public static void Remove(Component component)
@@ -41,6 +44,8 @@ static class Lifecycle
             updates.Remove(update);
         if (component is ILateUpdate late)
             lateUpdates.Remove(late);
+        if (component is IAfterCameras following)
+            afterCameras.Remove(following);
     }
 
     public static void DestroyLater(IDestroyable thing) => doomed.Add(thing);
@@ -65,6 +70,8 @@ static class Lifecycle
         if (component.IsActive)
             late.LateUpdate();
     });
+
+    public static void AfterCameras() => afterCameras.Run(static component => component.AfterCameras());
 
     public static void DestroyDoomed()
     {

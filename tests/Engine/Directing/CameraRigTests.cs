@@ -56,6 +56,25 @@ public sealed class CameraRigTests : IDisposable
         Assert.Equal((0, 60), View);
     }
 
+    sealed class Follower : Component, IAfterCameras
+    {
+        public float Seen { get; private set; }
+
+        public void AfterCameras() => Seen = Node.Get<Camera>()!.Transform.Position.X;
+    }
+
+    [Fact]
+    public void What_follows_the_picture_sees_a_cut_in_its_own_frame()
+    {
+        var follower = camera.Node.Add<Follower>();
+        camera.Node.Get<CameraBrain>()!.Blends.Clear();
+        camera.Node.Get<CameraBrain>()!.Blends.Add(new CameraBlend { Seconds = 0 });
+        Frames();
+        near.Node.ActiveSelf = true;
+        Frames();
+        Assert.Equal((10, 10f), (View.X, follower.Seen));
+    }
+
     [Fact]
     public void A_virtual_camera_follows_with_damping_but_is_in_its_place_in_the_first_frame()
     {

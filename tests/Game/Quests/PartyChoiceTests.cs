@@ -162,8 +162,17 @@ public sealed class PartyChoiceTests
     public async Task A_skip_in_an_event_brings_its_medals_and_the_map_below_counts_the_points()
     {
         await using var player = await InEvent(2, static account => account.MakeSkippable(BattleCategory.EventQuest, 202));
-        await player.OpenParty(202);
+        var special = MasterData.GetMCharacterAll().First(static row => row.SpecialEventId == 2).Id;
+        Instance.FriendAssist.Value = Backstage.Stranger("コハク", account =>
+        {
+            account.Give(eRewardTypes.Character, special, 1);
+            account.User.FriendCharacterId = special;
+        });
+        await player.OpenInfo(202);
+        await player.Tap("battleButton");
+        await player.WaitForFront<QuestEnemyView>();
         await player.Tap("skipButton");
+        await player.Read("スキップではアシストの分は加算されません");
         await player.Tap("btnPlus");
         await player.Answer("1回スキップ");
         await player.Tap("experienceView/btnClose");

@@ -84,6 +84,7 @@ public sealed class PartyRoadTests
         await player.BackTo<QuestEnemyView>();
         await player.Win();
         Assert.Equal(2, Instance.TowerHierarchy.Value);
+        Assert.Equal("タワー 2階", Fighting.Context.BattleData.questData.QuestNo);
         await player.LeaveBattle();
         await player.Read("クリア報酬を入手しました");
         await player.WaitForFront<TowerFloorSelectView>();

@@ -4,7 +4,7 @@ namespace Nerith.Battle;
 /// Finds a place for each pop-up: at its unit, clear of the HUD, and never over another pop-up. Later ones stand above
 /// earlier ones, or beside them where there is no room above.
 /// </summary>
-public sealed class PopUpLayer : Component, ILateUpdate
+public sealed class PopUpLayer : Component, IAfterCameras
 {
     /// <summary>The part of the picture in which the middles of pop-ups may stand.</summary>
     static readonly Rect free = new(0.14f, 0.27f, 0.72f, 0.45f);
@@ -17,12 +17,12 @@ public sealed class PopUpLayer : Component, ILateUpdate
     /// <summary>The distance between two places that are tried, in units of the interface.</summary>
     const float Step = 12;
 
-    /// <summary>A camera that moves by more metres than this in one frame has cut to another shot.</summary>
-    const float Cut = 0.8f;
+    /// <summary>A camera that moves by more metres than this in one frame, or turns further, has cut to another shot.</summary>
+    const float Cut = 0.8f, CutTurn = 0.98f;
 
     readonly List<PopUp> shown = [];
     IVFXContext? context;
-    Vector3 seenFrom;
+    Vector3 seenFrom, seenAlong;
 
     /// <summary>The rectangles of all visible pop-ups, in the layer's units.</summary>
     public List<Rect> Rooms => shown.FindAll(static popUp => popUp.IsAlive)
@@ -42,12 +42,13 @@ public sealed class PopUpLayer : Component, ILateUpdate
     }
 
     /// <summary>Places all pop-ups anew after a cut, and removes those whose unit is no longer in the picture.</summary>
-    public void LateUpdate()
+    public void AfterCameras()
     {
         if (context is null)
             return;
-        var hasCut = Vector3.Distance(seenFrom, context.Camera.Transform.Position) > Cut;
-        seenFrom = context.Camera.Transform.Position;
+        var eye = context.Camera.Transform;
+        var hasCut = Vector3.Distance(seenFrom, eye.Position) > Cut || Vector3.Dot(seenAlong, eye.Forward) < CutTurn;
+        (seenFrom, seenAlong) = (eye.Position, eye.Forward);
         if (!hasCut)
             return;
         var living = shown.FindAll(static popUp => popUp.IsAlive);

@@ -29,7 +29,9 @@ public sealed class BattleRoadTests
 
     [Theory]
     [InlineData("won")]
+    [InlineData("won by keys")]
     [InlineData("given up")]
+    [InlineData("given up by keys")]
     [InlineData("left in its midst")]
     public async Task Nothing_of_a_battle_stays_in_memory_once_it_is_left(string way)
     {
@@ -39,6 +41,23 @@ public sealed class BattleRoadTests
         {
             case "won":
                 await player.FightToEnd();
+                break;
+            case "won by keys":
+                while (await player.WaitForTurn())
+                {
+                    await player.Press((Key)'1');
+                    await player.Wait(0.3);
+                    await player.Press(Key.Enter);
+                    await player.Wait(0.3);
+                }
+                break;
+            case "given up by keys":
+                await player.Press((Key)'5');
+                await player.Wait(0.3);
+                await player.Back();
+                await player.Read("バトルをリタイアしますか");
+                await player.ChooseByKeys("btnOk");
+                await player.Until(static () => IsOver, "the defeat");
                 break;
             case "given up":
                 await player.Tap("btnMenu");

@@ -2,7 +2,7 @@ namespace Nerith.Battle.UI;
 
 /// <summary>Keeps an element of the HUD over a body on the stage. The element's parent must fill the picture.</summary>
 [OnQuad]
-public sealed class BodyFollower : Component, ILateUpdate
+public sealed class BodyFollower : Component, IAfterCameras
 {
     /// <summary>
     /// In units of the canvas: the longest way aside before the element moves up instead, the gap between two elements, and
@@ -49,7 +49,7 @@ public sealed class BodyFollower : Component, ILateUpdate
 
     public void Follow(BodyFollower other) => Follow(other.camera!, other.root!, other.point, new(other.offset, 0));
 
-    public void LateUpdate() => Place(EvasionSpeed * Time.UnscaledDelta);
+    public void AfterCameras() => Place(EvasionSpeed * Time.UnscaledDelta);
 
     static Rect Moved(Rect rect, Vector2 way) => rect with { X = rect.X + way.X, Y = rect.Y + way.Y };
 

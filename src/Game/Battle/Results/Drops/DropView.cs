@@ -100,6 +100,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
         }
         isDropSkip = true;
         icons.ForEach(static icon => icon.SkipShow());
+        LetSee();
     }
 
     public void Update()

@@ -4,14 +4,17 @@ namespace Nerith.Battle;
 
 /// <summary>
 /// A panel of a battle's result. It is inactive until it is shown, fades in and out, and handles the back key while it is
-/// visible.
+/// visible. At first it takes no touches: those were meant for what was there before.
 /// </summary>
 public abstract class ResultPanel : Component
 {
     const float FadeSeconds = 0.2f;
 
+    /// <summary>Seconds in which a player sees that something new is there.</summary>
+    const float GlanceSeconds = 0.35f;
+
     IDisposable? backKey;
-    Tween? fade;
+    Tween? fade, glance;
 
     public bool IsPlayingTween => fade is { IsPlaying: true };
 
@@ -23,6 +26,7 @@ public abstract class ResultPanel : Component
     /// <summary>Fades the panel out and deactivates it. A routine can wait for the tween.</summary>
     public Tween FadeOut()
     {
+        glance?.Kill();
         CanvasGroup.BlocksTouches = false;
         backKey?.Dispose();
         return FadeTo(0).OnComplete(() => Node.ActiveSelf = false);
@@ -32,10 +36,18 @@ public abstract class ResultPanel : Component
     {
         Node.ActiveSelf = true;
         CanvasGroup.Alpha = 0;
-        CanvasGroup.BlocksTouches = true;
         backKey?.Dispose();
         backKey = BackButtonManager.RegisterBackAction(OnBack);
         FadeTo(1);
+        LetSee();
+    }
+
+    /// <summary>Takes no touches for a moment, because something new has appeared.</summary>
+    protected void LetSee()
+    {
+        CanvasGroup.BlocksTouches = false;
+        glance?.Kill();
+        glance = new Sequence().Wait(GlanceSeconds).Unscaled().For(this).OnComplete(() => CanvasGroup.BlocksTouches = true);
     }
 
     protected abstract void OnBack();
