@@ -49,7 +49,10 @@ public static class Studio
     {
         var path = Path.Combine(Folder, name + ".png");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        // There are thousands, and few are looked at: packing them tighter would take three times as long.
+        using var pixels = image.PeekPixels();
+        using var data = pixels?.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, zLibLevel: 1))
+            ?? image.Encode(SKEncodedImageFormat.Png, 100);
         // Tests in other processes may write a picture of the same name.
         var draft = $"{path}.{Environment.ProcessId}";
         File.WriteAllBytes(draft, data.AsSpan());

@@ -105,10 +105,10 @@ public sealed unsafe class Display : IDisposable
     static bool DrawsInSoftware(GL gl) => softwareRenderers.Any(gl.GetStringS(StringName.Renderer).Contains);
 
     /// <summary>
-    /// Shows an error in a message box of the system, and waits until it is closed. It needs no display.
+    /// Shows an error in a window of its own, and waits until it is closed. It needs no display.
     /// </summary>
     /// <returns>Whether there was a screen to show it on.</returns>
-    public static bool TellFault(string title, string text) =>
+    public static bool TellFault(string title, string text) => OperatingSystem.IsLinux() ? FaultWindow.Show(title, text) :
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>Sets the icon by which the system shows the window in its lists.</summary>

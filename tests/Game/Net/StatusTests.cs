@@ -14,6 +14,7 @@ public sealed class StatusTests
     [Theory]
     [InlineData(500, 7002, Words, "7002", Words)]
     [InlineData(500, 500, Words, "500", Words)]
+    [InlineData(500, 5000, Words, "空き容量不足", "1.0 MB の空き容量が必要です")]
     [InlineData(500, 500, StaleToken, "アカウント", "再ログインが必要です")]
     [InlineData(500, 9104, Words, "アカウント", "再ログインが必要です")]
     [InlineData(1000, 0, Words, "メンテナンス", Words)]

@@ -34,15 +34,15 @@ public sealed class FirstRunTests
         await player.WaitForTitle();
         await player.Tap("btnTapStart");
         await player.Read("1234-5678-1234-5678");
-        await player.Tap("btnNo");
+        await player.Tap("btnCancel");
         await player.Confirm("存在しないアカウントです");
         await player.WaitForTitle();
         Assert.Equal("of the old account", Instance.GetString(ePlayerPrefsType.PaxoraCode));
 
         await player.Tap("btnTapStart");
         await player.Read("1234-5678-1234-5678");
-        await player.Picture("title/unknown-account");
-        await player.Tap("btnYes");
+        await player.Screenshot("title/unknown-account");
+        await player.Tap("btnOk");
         await player.Read("チュートリアルに使用する");
         Assert.False(Instance.HasKey(ePlayerPrefsType.UserCode) || Instance.HasKey(ePlayerPrefsType.PaxoraCode));
         Assert.Equal(device, Networking.UID.GetUID());
@@ -74,7 +74,7 @@ public sealed class FirstRunTests
         await player.StartGame();
         await player.Tap("btnTapStart");
         await player.Read(areCopiesDamaged ? "作り直しました" : "アカウント情報のファイルが壊れていたため");
-        await player.Picture(areCopiesDamaged ? "title/remade-identity" : "title/mended-files");
+        await player.Screenshot(areCopiesDamaged ? "title/remade-identity" : "title/mended-files");
         await player.Confirm("設定ファイルが壊れていたため");
         await player.WaitForHome();
         Assert.Equal((account, followCode),

@@ -1,6 +1,8 @@
+using System.Diagnostics;
 using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
+using Nerith.Formats;
 using Xunit.Abstractions;
 using Xunit.Sdk;
 
@@ -9,11 +11,15 @@ namespace Nerith.Robot;
 /// <summary>
 /// Lets several processes work through one assembly's tests. A process holds only one game, so its tests cannot run side by side;
 /// instead each process takes the next test that no other has claimed in the folder that <c>MIRAVALE_TEST_CLAIMS</c> names.
-/// Without that folder a process runs them all.
+/// Without that folder a process runs them all. Those that took longest the last time come first, so that in the end nobody waits
+/// for one of them alone.
 /// </summary>
 public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messages)
 {
     static readonly string? claims = Environment.GetEnvironmentVariable("MIRAVALE_TEST_CLAIMS");
+
+    /// <summary>How many milliseconds each test took the last time, a file for each.</summary>
+    static readonly string times = Path.GetFullPath("../times", ContentFolder.Built);
 
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) =>
         new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
@@ -22,7 +28,7 @@ public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messag
     {
         if (claims is null)
             return true;
-        var file = Path.Combine(claims, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(test.UniqueID))));
+        var file = Path.Combine(claims, NameOf(test));
         try
         {
             File.Open(file, FileMode.CreateNew).Dispose();
@@ -31,6 +37,34 @@ public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messag
         catch (IOException) when (File.Exists(file))
         {
             return false;
+        }
+    }
+
+    static string NameOf(IXunitTestCase test) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(test.UniqueID)));
+
+    /// <summary>The milliseconds of a test; the most there are for one that has never run.</summary>
+    static long TimeOf(IXunitTestCase test)
+    {
+        try
+        {
+            return long.TryParse(File.ReadAllText(Path.Combine(times, NameOf(test))), out var known) ? known : long.MaxValue;
+        }
+        catch (IOException)
+        {
+            return long.MaxValue;
+        }
+    }
+
+    static void KeepTime(IXunitTestCase test, TimeSpan time)
+    {
+        try
+        {
+            Directory.CreateDirectory(times);
+            File.WriteAllText(Path.Combine(times, NameOf(test)), $"{(long)time.TotalMilliseconds}");
+        }
+        catch (IOException)
+        {
+            // Another process writes it at the same moment, or the disk is full. It only decides an order.
         }
     }
 
@@ -56,8 +90,13 @@ public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messag
             IMessageBus bus, ITestCollection collection, IEnumerable<IXunitTestCase> tests, CancellationTokenSource cancellation)
         {
             var summary = new RunSummary();
-            foreach (var test in tests.Where(Claim))
+            var inOrder = claims is null ? tests : tests.OrderByDescending(TimeOf);
+            foreach (var test in inOrder.Where(Claim))
+            {
+                var begun = Stopwatch.GetTimestamp();
                 summary.Aggregate(await base.RunTestCollectionAsync(bus, collection, [test], cancellation));
+                KeepTime(test, Stopwatch.GetElapsedTime(begun));
+            }
             return summary;
         }
     }
