@@ -16,7 +16,10 @@ public sealed class BoredTests
     /// <summary>What the heroine has been given on the way there is only taken when the outing ends.</summary>
     const string Giving = "presents on an outing";
 
-    /// <summary>MIRAVALE_BORED="Gacha pass" keeps to these places.</summary>
+    /// <summary>
+    /// Each place gets single presses or double ones in turn. MIRAVALE_BORED="Gacha pass" tries both in these places, and
+    /// MIRAVALE_BORED=all in each.
+    /// </summary>
     static readonly string[]? order = System.Environment.GetEnvironmentVariable("MIRAVALE_BORED")?.Split(' ');
 
     public static IEnumerable<object[]> Rounds =>
@@ -30,10 +33,12 @@ public sealed class BoredTests
     {
         var faults = new List<string>();
         foreach (var (index, place) in Havoc.Places.Where(static place => place.Name != Giving).Index())
-            if (index % Shares == share && order?.Contains(place.Name) != false && await Fault(place, isDouble) is { } fault)
+            if (index / 2 % Shares == share && IsDue(place, index % 2 == 1 == isDouble) && await Fault(place, isDouble) is { } fault)
                 faults.Add($"{place.Name}: {fault}");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    static bool IsDue(Place place, bool isItsTurn) => order is null ? isItsTurn : order is ["all"] || order.Contains(place.Name);
 
     static async Task<string?> Fault(Place place, bool isDouble)
     {
