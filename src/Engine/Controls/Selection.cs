@@ -171,13 +171,7 @@ public static class Selection
     {
         finger.BeginFrame();
         finger.Rest();
-        if (Windows?.Front is var window && window != front.Window)
-        {
-            if (front.Window is null)
-                covered = IsReady ? Current : null;
-            front = (window, Time.UnscaledNow);
-            hasMoved = false;
-        }
+        NoticeFront();
         // Finding what lies over a control takes time in each frame, and only matters while keys are used.
         IsReady = IsShown && Current is { TakesInput: true, IsInReach: true };
         if (movesOn is { } direction && Time.Frame >= movesOnAt)
@@ -214,9 +208,22 @@ public static class Selection
         IsReady = false;
     }
 
+    static void NoticeFront()
+    {
+        var window = Windows?.Front;
+        if (window == front.Window)
+            return;
+        if (front.Window is null)
+            covered = IsReady ? Current : null;
+        front = (window, Time.UnscaledNow);
+        hasMoved = false;
+    }
+
     static void Press(Control? control, Key key)
     {
         Show();
+        // Since the last frame, a window may have closed.
+        NoticeFront();
         if (control is not { IsInReach: true })
         {
             if (Windows is { IsWaiting: true })

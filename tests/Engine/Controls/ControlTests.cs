@@ -245,6 +245,7 @@ public sealed class ControlTests
         await player.Press(Key.Enter);
         windows.Front!.DestroyNow();
         Open("second");
+        await player.Press(Key.Enter);
         await player.Wait(0.3);
         await player.Press(Key.Enter);
         await player.Wait(0.3);

@@ -12,19 +12,19 @@ sealed class BoredPlayer(Player player, bool isDouble)
 
     readonly List<string> trail = [];
     readonly Purse purse = Purse.Now;
-    int inVain;
+    int inVain, unmarked;
 
     /// <summary>What went wrong, and how it came to that; null while nothing has.</summary>
     public string? Fault { get; private set; }
 
-    /// <summary>All that the presses led to.</summary>
-    public IEnumerable<string> Trail => trail;
-
     static string Front => $"{Scenes.Active.Name}/{(Selection.Windows?.Front ?? MainCanvas.Instance.CurrentView?.Node)?.Name.Replace("(Clone)", "")}";
 
-    /// <summary>Whether the game waits for the player in a window, and not for itself.</summary>
-    static bool IsWaited => Selection.Windows is { IsWaiting: false, Front: not null } && !Networking.API.IsRunning
-        && !Loading.IsShown;
+    /// <summary>
+    /// Whether the game waits for the player in a window, and not for itself. An empty list has nothing but its tabs, of which
+    /// the marked one is open already.
+    /// </summary>
+    static bool IsWaited => Selection.Current is not Toggle { IsOn: true }
+        && Selection.Windows is { IsWaiting: false, Front: not null } && !Networking.API.IsRunning && !Loading.IsShown;
 
     public async Task Press(int times)
     {
@@ -42,10 +42,13 @@ sealed class BoredPlayer(Player player, bool isDouble)
             await player.Wait(0.8);
             var isInVain = IsWaited && Button.Latest.Name == "" && Scene() == before;
             inVain = isInVain ? inVain + 1 : 0;
+            unmarked = IsWaited && !Selection.IsReady ? unmarked + 1 : 0;
             if (Purse.Now.LostSince(purse) is { Length: > 0 } lost)
                 Fail($"spent {string.Join(", ", lost)}");
             else if (inVain >= MostInVain)
-                Fail(Selection.IsReady ? $"Enter does nothing at {NameOf(Selection.Current)}" : "no control is marked");
+                Fail($"Enter does nothing at {NameOf(Selection.Current)}");
+            else if (unmarked >= MostInVain)
+                Fail("no control is marked");
         }
     }
 

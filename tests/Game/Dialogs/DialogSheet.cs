@@ -8,7 +8,8 @@ using SkiaSharp;
 namespace Nerith.Game.Tests.Dialogs;
 
 /// <summary>
-/// Opens the dialogs of an area one by one and checks that each fits the screen with no text cut.
+/// Opens the dialogs of an area one by one and checks that each fits the screen with no text cut, that keys begin in it at
+/// nothing that costs, and that the back key leaves it.
 /// Their pictures go to build/pictures/dialogs/AREA, and four at a time onto the sheets AREA-1, AREA-2 … beside that folder.
 /// An area is a class with a table of rows.
 /// </summary>
@@ -21,6 +22,9 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
     protected sealed record Row(string Name, Func<Dialog, IDisposable> Open, Func<Player, Task>? Then);
 
     protected abstract IEnumerable<Row> Table { get; }
+
+    /// <summary>Whether keys choose in the dialogs of this area. In a lesson they only go on, and the back key waits for its end.</summary>
+    protected virtual bool AnswersToKeys => true;
 
     protected static Row Show<T>(string name, Func<Dialog, Observable<T>> factory, Func<Player, Task>? then = null) =>
         new(name, dialog => factory(dialog).Subscribe(), then);
@@ -40,7 +44,10 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
             await player.WaitFor(static () => !PendingWork.Any, "the dialog's pictures");
             await player.Wait(0.5);
             pictures.Add((row.Name, await player.Picture($"dialogs/{area}/{row.Name}")));
-            faults.AddRange(FaultsOf(Dialog.Instance.AddDialogPresenter.Alive()?.Node).Select(fault => $"{row.Name}: {fault}"));
+            var presenter = Dialog.Instance.AddDialogPresenter.Alive();
+            faults.AddRange(FaultsOf(presenter?.Node).Select(fault => $"{row.Name}: {fault}"));
+            if (presenter is not null && AnswersToKeys)
+                faults.AddRange((await FaultsWithKeys(player, presenter)).Select(fault => $"{row.Name}: {fault}"));
         }
         foreach (var (index, page) in pictures.Chunk(Columns * Rows).Index())
             WriteSheet($"dialogs/{area}-{index + 1}", page);
@@ -53,6 +60,25 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
             return ["is not open"];
         var cut = Legibility.FaultsOf(dialog);
         return frame.Width > Canvas.Reference.X || frame.Height > Canvas.Reference.Y ? cut.Append($"is {frame.Rect.Size} large") : cut;
+    }
+
+    static async Task<List<string>> FaultsWithKeys(Player player, DialogPresenter dialog)
+    {
+        const int mostPages = 12;
+        var faults = new List<string>();
+        Selection.Show();
+        await player.Wait(0.3);
+        if (Selection.Current is not { Costs: false } first || !Selection.IsReady || !first.Node.IsBelow(dialog.Node))
+            faults.Add($"has keys begin at {(Selection.IsReady ? Selection.Current!.Node.Name : "nothing")}");
+        // In a guide's pages, the key turns back before it leaves.
+        for (var page = 0; page < mostPages && dialog.Alive() is { IsAnswered: false }; page++)
+        {
+            await player.Back();
+            await player.Wait(0.2);
+        }
+        if (dialog.Alive() is { IsAnswered: false })
+            faults.Add("is not left by the back key");
+        return faults;
     }
 
     void WriteSheet(string name, (string Name, SKBitmap Picture)[] page)

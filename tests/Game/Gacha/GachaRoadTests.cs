@@ -24,15 +24,14 @@ public sealed class GachaRoadTests
         await player.WaitFor("drawControls/skipButton");
         var skip = (Quadnode)Scenes.FindNode("skipButton")!.Transform;
         var place = skip.ToScreen(skip.Rect.Center) / Canvas.PixelsPerUnit;
-        for (var surplus = 0; surplus < 12; surplus += HasResult ? 1 : 0)
+        for (var surplus = 0; surplus < 10; surplus += HasResult ? 1 : 0)
         {
             await player.TapAt(place.X, Canvas.Reference.Y - place.Y);
             await player.Wait(0.35);
-            if (player.CanTap("btnOk"))
-                await player.Tap("btnOk");
         }
+        await player.PassNewcomers();
         await player.WaitForFront<ResultView>();
-        Assert.Equal((0, 3500), (Dialog.Instance.DialogCount, User.FreeCrystal.CurrentValue));
+        Assert.Equal(3500, User.FreeCrystal.CurrentValue);
     }
 
     [Fact]

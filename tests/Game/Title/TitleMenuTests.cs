@@ -36,6 +36,12 @@ public sealed class TitleMenuTests
         await player.WaitForTitle();
         await player.Tap("toggleMenu");
         await player.Tap("btnDownload");
+        // The question stands over a loading screen, and the back key answers it all the same.
+        await player.Read("MB】");
+        await player.Wait(0.5);
+        await player.Back();
+        await player.WaitFor(static () => !Loading.IsShown && Dialog.Instance.DialogCount == 0, "the question to close");
+        await player.Tap("btnDownload");
         await player.Confirm("MB】", Yes);
         await player.WaitFor(static () => AssetBundleDownloadManager.Instance.IsDownloaded(eDownloadType.All), "everything");
         await player.WaitForTitle();

@@ -13,6 +13,8 @@ public sealed class TutorialDialogSheet() : DialogSheet("tutorial", cellWidth: G
         new(CHARA_GUIDE_B, "やったね！\nこれで出発の準備はばっちりだよ。")
     ];
 
+    protected override bool AnswersToKeys => false;
+
     protected override IEnumerable<Row> Table =>
     [
         Show("pages", dialog => dialog.AddTutorialDialogs(TUTORIAL_IPU_GACHA_002), player => player.Tap("nextButton")),

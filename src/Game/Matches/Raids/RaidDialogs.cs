@@ -103,9 +103,10 @@ public sealed class TarskHelpDialogPresenter : DialogPresenter
     {
         if (isSending)
             return;
-        if (!friendOnlyToggle.IsOn && !allUserToggle.IsOn)
+        // The back key asks nobody, whatever is chosen.
+        if (response == DialogResponse.No || !friendOnlyToggle.IsOn && !allUserToggle.IsOn)
         {
-            Answer(response);
+            Answer(DialogResponse.Confirm);
             return;
         }
         isSending = true;

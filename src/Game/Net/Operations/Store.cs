@@ -14,7 +14,7 @@ public static partial class API
 
     public static RequestObject<ResponseBeginPurchase> BeginPurchase(
         int productId, string? receipt, string? signature, string? message, int ageRange = 0) =>
-        Spend("api/product/begin_purchase", new RequestBeginPurchase
+        Post("api/product/begin_purchase", new RequestBeginPurchase
         {
             ProductId = productId, PlatformReceipt = receipt ?? "", AndroidSignature = signature ?? "",
             Message = message ?? "", AgeRange = ageRange

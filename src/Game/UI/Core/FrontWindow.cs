@@ -14,7 +14,7 @@ sealed class FrontWindow : IFrontWindow
         ?? MainCanvas.Instance.GetOverlayCanvas()?.GetTopView().Alive()?.Node
         ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
         ?? MainCanvas.Instance.GetTopContentView().Alive()?.Node
-        ?? panels.Value.FindLast(static panel => panel is { IsAlive: true, ActiveInHierarchy: true });
+        ?? panels.Value.FindLast(static panel => panel.ActiveInHierarchy);
 
     /// <summary>
     /// Tells whether the player chooses on a panel that is no screen, such as a battle's menu. Keys keep to it, and return
@@ -22,9 +22,13 @@ sealed class FrontWindow : IFrontWindow
     /// </summary>
     public static void Show(Scenode panel, bool isShown)
     {
-        panels.Value.RemoveAll(other => other == panel || !other.IsAlive);
-        if (isShown)
-            panels.Value.Add(panel);
+        var open = panels.Value;
+        open.Remove(panel);
+        if (!isShown)
+            return;
+        open.Add(panel);
+        // A panel that is still open when its scene ends must not keep the scene in memory.
+        panel.WhenDestroyed(() => open.Remove(panel));
     }
 
     /// <summary>

@@ -141,14 +141,18 @@ public abstract class DialogPresenter : Component
         DialogData?.Dispose();
     }
 
-    /// <summary>Presses the only button in the foot, or else the only white one.</summary>
+    /// <summary>Presses the only button, in the foot if there is one, or else the only white one.</summary>
     void PressWayBack()
     {
-        var answers = Node.AllBelow<Button>().Where(static button => button.Node.Parent is { Name: "buttons" }).ToList();
+        var answers = Node.AllBelow<Button>().ToList();
+        if (answers.Exists(IsInFoot))
+            answers.RemoveAll(static button => !IsInFoot(button));
         if (answers.Count > 1)
             answers.RemoveAll(static button => button.Node.Get<Shape>() is not { Style: "secondary" });
         if (answers is [var wayBack])
             wayBack.Click();
+
+        static bool IsInFoot(Button button) => button.Node.Parent is { Name: "buttons" };
     }
 
     void TakeBackKey()
