@@ -1,3 +1,4 @@
+using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
@@ -8,9 +9,19 @@ namespace Nerith.Game.Tests;
 [Collection("Game")]
 public sealed class ExplorerTests
 {
-    const int MostPresses = 1000;
+    const int MostPresses = 600;
 
     static readonly string folder = Path.GetFullPath("../explorer", ContentFolder.Built);
+
+    [Fact]
+    public async Task A_sign_that_is_off_and_looks_alive_is_noticed()
+    {
+        await using var player = await Travel.OnStoryMap(Travel.Before(302), chapter: 2);
+        var (link, choice) = (Travel.Strip.Node.FindBelow("mapStart")!.Below<ButtonEx>()!, MainCanvas.Instance.CurrentView!.Node.FindBelow("caseSelectButton")!.Get<Button>()!);
+        Assert.False(Explorer.IsDisguised(link));
+        link.Interactable = choice.Interactable = false;
+        Assert.Equal((true, false), (Explorer.IsDisguised(link), Explorer.IsDisguised(choice)));
+    }
 
     [Theory]
     [InlineData(Section.Home)]
