@@ -157,7 +157,7 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
     public static bool IsDisguised(Control control) =>
         control is { Interactable: false, IsTouchable: true } and (Button or Toggle) && control.Node.Get<Graphic>() is not null
             && !control.Node.AllBelow<Shape>().Any(static shape =>
-                !Equals(Theme.Current.Look(shape.Style, ShapeState.Disabled), Theme.Current.Look(shape.Style, ShapeState.Normal)));
+                Theme.Current.Look(shape.Style, ShapeState.Disabled) != Theme.Current.Look(shape.Style, ShapeState.Normal));
 
     /// <summary>Whether a list shows a picture or a word, be it only that there is nothing.</summary>
     static bool ShowsAnything(Scenode node) =>
