@@ -1,5 +1,5 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
-using Nerith.Home;
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.UI;
@@ -7,12 +7,12 @@ using Nerith.UI;
 namespace Nerith.Game.Tests;
 
 /// <summary>
-/// Presses every button of every screen that she finds, and comes back the way players do: by the back key, the header's back button
-/// or its sections. She knows nothing of the game but what can be seen, and notes what no player should meet: an error in the log, a
-/// list that shows nothing and doesn't say so, a control that looks alive and does nothing, a text that is cut off, and a place
-/// without a way out.
+/// Presses every button of every screen that she finds from a section on, and comes back the way players do: by the back key, the
+/// header's back button or its section. She knows nothing of the game but what can be seen, and notes what no player should meet: an
+/// error in the log, a list that shows nothing and doesn't say so, a control that looks alive and does nothing, a text that is cut
+/// off, and a place without a way out.
 /// </summary>
-sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
+sealed partial class Explorer(Player player, Section section, int mostPresses)
 {
     /// <summary>Tries to leave a place before it counts as a trap.</summary>
     const int MostTriesToLeave = 40;
@@ -26,16 +26,16 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
     /// <summary>The highest rank of what can be pressed: she keeps it for the end.</summary>
     const int LeadsOut = 2;
 
-    /// <summary>Frames after a press at which she looks whether it has done anything.</summary>
+    const string BackButton = "/backButton", Sections = "/grandMenu/";
+
+    /// <summary>Frames from a press to each look whether it has done anything.</summary>
     static readonly int[] glances = [2, 3, 5, 10, 20, 40];
 
-    const string BackButton = "/backButton";
-
-    /// <summary>Buttons that close a window or lead on from it, the harmless ones first.</summary>
+    /// <summary>Buttons that close a window or lead on from it, and those that end a battle.</summary>
     static readonly string[] waysOut =
     [
-        "btnClose", "closeButton", "btnCancel", "cancelButton", "btnNo", "btnSkip", "nextButton", "btnOk", "okButton", "btnYes", "btnTapStart", "btnMenu",
-        "btnRetire", "fullScreen"
+        "btnClose", "closeButton", "btnCancel", "cancelButton", "btnNo", "btnSkip", "nextButton", "btnOk", "okButton", "btnYes",
+        "btnTapStart", "btnMenu", "btnRetire", "fullScreen"
     ];
 
     readonly Dictionary<string, Place> places = [];
@@ -55,7 +55,8 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
 
     /// <summary>The screens and dialogs that she has found, and what she has not come to press there.</summary>
     public IEnumerable<string> Findings => places.OrderBy(static place => place.Key)
-        .Select(static place => $"{place.Key}: {place.Value.Ways.Count} pressed{string.Concat(place.Value.Untried.Order().Select(static kind => $"\n    not {kind}"))}");
+        .Select(static place => $"{place.Key}: {place.Value.Ways.Count} pressed"
+            + string.Concat(place.Value.Untried.Order().Select(static kind => $"\n    not {kind}")));
 
     /// <summary>What is known of a screen or dialog.</summary>
     sealed class Place
@@ -89,11 +90,11 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
     /// <summary>Its template. In scenes without screens, such as a battle, the scene's name.</summary>
     static string Front => FrontNode?.Name.Replace("(Clone)", "") ?? Scenes.Active.Name;
 
-    /// <summary>What can be pressed here, without the ways to other sections. The rest of the header is the same everywhere.</summary>
-    List<Target> Offers() => [.. player.Targets().Where(target => !target.Path.Contains("/grandMenu/") && !target.Path.EndsWith(BackButton)
-        && (triesHeader || !IsHeader(target)))];
-
     static bool IsHeader(Target target) => target.Path.Contains("/Header/");
+
+    /// <summary>What can be pressed here, without the ways to other sections. Only from the home on, the header's menu counts too.</summary>
+    List<Target> Offers() => [.. player.Targets().Where(target => !target.Path.Contains(Sections) && !target.Path.EndsWith(BackButton)
+        && (section == Section.Home || !IsHeader(target)))];
 
     Place PlaceOf(Place here, Target target) => IsHeader(target) ? header : here;
 
@@ -105,18 +106,13 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
         {
             var here = Look();
             var offers = Offers();
-            // What leads away comes last, so that she sees the rest first.
-            var fresh = offers.Where(target => PlaceOf(here, target).Untried.Contains(KindOf(target))).OrderBy(target => here.Idle.Contains(KindOf(target)) ? LeadsOut : Rank(target)).ToList();
-            if (fresh.Count > 0)
+            if (Choose(here, offers) is { Path: not null } target)
             {
-                // Of a list's entries, the first may be chosen already.
-                var target = here.Idle.Contains(KindOf(fresh[0])) ? fresh.FindLast(other => KindOf(other) == KindOf(fresh[0])) : fresh[0];
                 await Press(PlaceOf(here, target), target);
                 continue;
             }
-            // Such as the entries of a tab that has been left: they are given up after a while.
-            here.Visits++;
-            if (here.Visits > MostFailures)
+            // What is known and not on offer, such as the entries of a tab that has been left, is given up after a while.
+            if (++here.Visits > MostFailures)
                 here.Untried.Clear();
             if (WayToNews() is { } way)
             {
@@ -132,6 +128,17 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
         }
     }
 
+    /// <summary>Something that has not been pressed. What leads away comes last, so that she sees the rest first.</summary>
+    Target Choose(Place here, List<Target> offers)
+    {
+        bool IsIdle(Target target) => PlaceOf(here, target).Idle.Contains(KindOf(target));
+
+        var first = offers.Where(target => PlaceOf(here, target).Untried.Contains(KindOf(target)))
+            .OrderBy(target => IsIdle(target) ? LeadsOut : Rank(target)).FirstOrDefault();
+        // Of a list's entries, the first may be chosen already.
+        return first.Path is not null && IsIdle(first) ? offers.FindLast(target => KindOf(target) == KindOf(first)) : first;
+    }
+
     /// <summary>Notes what can be seen here, and what is wrong with it.</summary>
     Place Look()
     {
@@ -144,7 +151,7 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
             Report($"error {error}");
         foreach (var fault in Legibility.Faults())
             Report(fault);
-        foreach (var list in FrontNode?.AllBelow<ScrollView>().Where(static list => !ShowsAnything(list.Node) && !IsExplained(list)) ?? [])
+        foreach (var list in FrontNode?.AllBelow<ScrollView>().Where(IsBlank) ?? [])
             Report($"{list.Node.Name} is empty and doesn't say why");
         foreach (var control in FrontNode?.AllBelow<Control>().Where(IsDisguised) ?? [])
             Report($"{control.Node.Name} is off and looks alive");
@@ -159,19 +166,21 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
             && !control.Node.AllBelow<Shape>().Any(static shape =>
                 Theme.Current.Look(shape.Style, ShapeState.Disabled) != Theme.Current.Look(shape.Style, ShapeState.Normal));
 
-    /// <summary>Whether a list shows a picture or a word, be it only that there is nothing.</summary>
-    static bool ShowsAnything(Scenode node) =>
-        node.ActiveSelf && node.Get<ScrollBar>() is null && node.Get<CanvasGroup>() is not { IsActive: true, Alpha: < 0.01f }
-            && (node.Get<Graphic>() is { IsActive: true, Alpha: > 0, Color.A: > 0 } and not HitArea || node.Children.Any(ShowsAnything));
-
-    /// <summary>Whether words stand in the middle of a list, such as that there is nothing.</summary>
-    static bool IsExplained(ScrollView list)
+    /// <summary>Whether a list shows nothing, and no word in its middle says that there is nothing.</summary>
+    public static bool IsBlank(ScrollView list)
     {
         var quad = (Quadnode)list.Transform;
         var (low, high) = (quad.ToScreen(quad.Rect.At(new(0.25f))), quad.ToScreen(quad.Rect.At(new(0.75f))));
-        return FrontNode!.AllBelow<Text>().Any(text => text.Value.Length > 0
-            && text.Quad.ToScreen(text.Quad.Rect.Center) is var at && at.X > low.X && at.X < high.X && at.Y > low.Y && at.Y < high.Y);
+
+        bool IsInMiddle(Vector2 place) => place.X > low.X && place.X < high.X && place.Y > low.Y && place.Y < high.Y;
+
+        return !ShowsAnything(list.Node) && !FrontNode!.AllBelow<Text>().Any(text => text.Value.Length > 0
+            && !text.Node.IsBelow(list.Node) && IsInMiddle(text.Quad.ToScreen(text.Quad.Rect.Center)));
     }
+
+    static bool ShowsAnything(Scenode node) =>
+        node.ActiveSelf && node.Get<ScrollBar>() is null && node.Get<CanvasGroup>() is not { IsActive: true, Alpha: < 0.01f }
+            && (node.Get<Graphic>() is { IsActive: true, Alpha: > 0, Color.A: > 0 } and not HitArea || node.Children.Any(ShowsAnything));
 
     async Task Press(Place here, Target target)
     {
@@ -188,14 +197,13 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
         var restless = new Impression().ChangesSince(before).ToHashSet();
         before = new Impression();
         await player.TapAt(target.X, target.Y);
-        // Pictures of things are held, a scroll bar is dragged, and a field waits for text.
-        var isHeard = control is null or ScrollBar or TextField || isChosen || control.Node.Above<ItemIcon>() is not null || Handlers.Has<ILongPress>(control.Node);
+        var isHeard = isChosen || !IsForPresses(control);
         for (var glance = 0; !isHeard && glance < glances.Length; glance++)
         {
             await player.Frames(glances[glance]);
             isHeard = IsBusy || Front != from || new Impression().ChangesSince(before).Any(node => !restless.Contains(node));
         }
-        if (!isHeard && PlaceOf(places[from], target).Idle.Add(kind))
+        if (!isHeard && here.Idle.Add(kind))
         {
             here.Untried.Add(kind);
             return;
@@ -207,6 +215,10 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
             Fail(here, kind);
         here.Ways[kind] = Front;
     }
+
+    /// <summary>Pictures of things are held, a scroll bar is dragged, and a field waits for text.</summary>
+    static bool IsForPresses(Control? control) => control is not (null or ScrollBar or TextField)
+        && control.Node.Above<ItemIcon>() is null && !Handlers.Has<ILongPress>(control.Node);
 
     /// <summary>The next press on the shortest known way to something that has not been pressed.</summary>
     string? WayToNews()
@@ -236,7 +248,8 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
         for (var attempt = 0; attempt < MostTriesToLeave; attempt++)
         {
             var targets = player.Targets();
-            var ways = targets.Where(static target => Rank(target) == LeadsOut || target.Path.EndsWith(BackButton)).ToList();
+            var ways = targets.Where(target => Rank(target) == LeadsOut || target.Path.EndsWith(BackButton)
+                || target.Path.EndsWith($"{Sections}sections/{section}Toggle", StringComparison.OrdinalIgnoreCase)).ToList();
             // The guide's words go on wherever one taps.
             if (ways.Count == 0)
                 ways = Offers();

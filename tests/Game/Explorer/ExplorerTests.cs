@@ -17,10 +17,21 @@ public sealed class ExplorerTests
     public async Task A_sign_that_is_off_and_looks_alive_is_noticed()
     {
         await using var player = await Travel.OnStoryMap(Travel.Before(302), chapter: 2);
-        var (link, choice) = (Travel.Strip.Node.FindBelow("mapStart")!.Below<ButtonEx>()!, MainCanvas.Instance.CurrentView!.Node.FindBelow("caseSelectButton")!.Get<Button>()!);
+        var link = Travel.Strip.Node.FindBelow("mapStart")!.Below<ButtonEx>()!;
+        var choice = MainCanvas.Instance.CurrentView!.Node.FindBelow("caseSelectButton")!.Get<Button>()!;
         Assert.False(Explorer.IsDisguised(link));
         link.Interactable = choice.Interactable = false;
         Assert.Equal((true, false), (Explorer.IsDisguised(link), Explorer.IsDisguised(choice)));
+    }
+
+    [Fact]
+    public async Task A_map_whose_places_cannot_be_seen_is_noticed()
+    {
+        await using var player = await Travel.OnStoryMap(Travel.Before(302), chapter: 2);
+        var map = Travel.Strip.Node.Below<ScrollView>()!;
+        Assert.False(Explorer.IsBlank(map));
+        map.Node.FindBelow("contentCanvasGroup")!.Get<CanvasGroup>()!.Alpha = 0;
+        Assert.True(Explorer.IsBlank(map));
     }
 
     [Theory]
@@ -42,7 +53,7 @@ public sealed class ExplorerTests
         Road.Agree();
         Header.Instance.SetSection(section, isCallOnValueChanged: true);
         await player.Wait(1);
-        var explorer = new Explorer(player, MostPresses, triesHeader: section == Section.Home);
+        var explorer = new Explorer(player, section, MostPresses);
         var watch = System.Diagnostics.Stopwatch.StartNew();
         try
         {

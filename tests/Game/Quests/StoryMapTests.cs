@@ -104,6 +104,24 @@ public sealed class StoryMapTests
     }
 
     [Fact]
+    public async Task Hard_quests_of_a_late_chapter_name_the_first_one_and_the_portal_names_the_chapter_that_it_opens()
+    {
+        await using var player = await OnStoryMap(Before(End), chapter: 4);
+        await player.Tap("hardToggle");
+        await player.Read("CASE.01から順に");
+        await player.Screenshot("quests/hard-late");
+        await player.Tap("caseSelectButton");
+        await player.Tap("case2");
+        await player.WaitFor("251");
+        Assert.False(player.CanTap("mapStart"));
+        await player.Back();
+        await player.WaitForFront<QuestPortalView>();
+        Assert.Equal("01", Outset.Says("caseNumText"));
+        await player.Tap("mainQuestButton");
+        await player.WaitFor("251");
+    }
+
+    [Fact]
     public async Task What_opens_before_the_end_of_a_chapter_is_explained_after_it_and_every_suggestion_comes_once()
     {
         static Action<Player> Until(int quest) => account =>
