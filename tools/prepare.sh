@@ -5,6 +5,9 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 command -v dotnet >/dev/null || { echo "The .NET 10 SDK is missing: https://dot.net" >&2; exit 1; }
 
+# The commands read what the SDK says, which would otherwise speak the machine's language.
+export DOTNET_CLI_UI_LANGUAGE=en
+
 need() {
   command -v apt-get >/dev/null || return 0
   local installed missing=() as_root=()
@@ -25,9 +28,10 @@ build() {
     echo "The first build takes about five minutes: first the program, then figures, stages, pictures and sounds."
   local line told=
   # Line by line, so that one sees at once how far it is: some kinds of awk wait for more to read.
-  dotnet build "$@" -c Release -v minimal -tl:off --nologo | while IFS= read -r line; do
+  LC_ALL=C.UTF-8 dotnet build "$@" -c Release -v minimal -tl:off --nologo | while IFS= read -r line; do
     case $line in
       "Build FAILED"* | "Build succeeded"*) told=yes ;;
+      *": error "* | *": warning "*) [ "$told" ] || printf '%s\n' "$line" ;;
       *" -> "* | *"Restored "* | *"Determining projects"* | *"up-to-date for restore"*) ;;
       *[![:space:]]*) [ "$told" ] || printf '%s\n' "$line" ;;
     esac

@@ -1,13 +1,16 @@
 using Nerith.Engine;
+using Nerith.Formats;
+using Nerith.General;
 
 namespace Nerith.Desktop;
 
 /// <summary>
-/// Says why the game cannot run, also in a window, because a player who starts it by a double click sees no console.
+/// Says why the game cannot run and what to do, in a window and in the player's language. A player who starts it by a
+/// double click sees no console; there the error stands in its own words.
 /// </summary>
 static class Fault
 {
-    const string Title = "Miravale cannot run";
+    const string Title = "Miravale を起動できません";
 
     public static void Tell(Exception error)
     {
@@ -19,11 +22,38 @@ static class Fault
         Console.Error.WriteLine(isExpected ? error.Message : error);
         try
         {
-            Display.TellFault(Title, error.Message);
+            Display.TellFault(Title, Explain(error));
         }
         catch (DllNotFoundException)
         {
             // The library that opens windows is what is missing.
         }
     }
+
+    static string Explain(Exception error) => Hindrances.Find(error) switch
+    {
+        Hindrance.RunningAlready => "Miravale はすでに起動しています。\n開いているウィンドウをご確認ください。",
+        Hindrance.RecordsInUse => "セーブデータが、ほかのプログラムで使用中です。\n少し待ってから、もう一度起動してください。",
+        Hindrance.FullDisk => "ディスクの空き容量が不足しています。\n"
+            + $"あと {MissingMegabytes} MB 以上の空きを作ってから、もう一度起動してください。\nセーブデータは失われていません。",
+        Hindrance.DamagedRecords => "セーブデータが壊れていて、控えも見つかりませんでした。\n\n"
+            + "バックアップがあれば、次のフォルダーに戻してください。\n"
+            + $"はじめから遊ぶ場合は、このフォルダーを別の場所へ移してください。\n\n{DataFolder.Path}",
+        Hindrance.NewerRecords => "セーブデータは、新しいバージョンの Miravale のものです。\n新しいバージョンの Miravale で起動してください。",
+        Hindrance.NoGraphics => "画面を表示できませんでした。OpenGL 3.3 以上が必要です。\n"
+            + $"グラフィックドライバーを更新してから、もう一度起動してください。\n\n{error.Message}",
+        _ => error switch
+        {
+            _ when Disk.IsFullAt(DataFolder.Path) => Explain(new IOException().Because(Hindrance.FullDisk)),
+            UnauthorizedAccessException => "セーブデータのフォルダーに書き込めません。\n"
+                + $"フォルダーのアクセス権をご確認ください。\n\n{DataFolder.Path}",
+            DirectoryNotFoundException or FileNotFoundException or DllNotFoundException =>
+                $"ゲームのファイルが足りません。\nMiravale のフォルダーを、もう一度まるごと展開してください。\n\n{error.Message}",
+            _ => $"エラーが発生しました。もう一度起動してください。\n\n{error.Message}"
+        }
+    };
+
+    /// <summary>What the player must free, so that an evening's records fit.</summary>
+    static long MissingMegabytes =>
+        Math.Max(DiskSpace.RoomForRecords - Math.Max(Disk.FreeSpaceAt(DataFolder.Path), 0), GameDefine.MiB) / GameDefine.MiB;
 }

@@ -5,7 +5,9 @@ using Nerith.Developer;
 #endif
 using Nerith.Engine;
 using Nerith.Formats;
+using Nerith.General;
 using Nerith.Server;
+using Nerith.Title;
 
 // The window belongs to the first thread, so nothing here awaits.
 IDisposable? claim = null;
@@ -20,7 +22,11 @@ try
     Speakers.Open();
     server = starting?.GetAwaiter().GetResult();
     if (server is not null)
+    {
         Nerith.Environment.Server = server.Address;
+        MendedFiles.RecordsAreOf = server.RestoredFrom;
+        Registrant.Recall(server.Recognise);
+    }
 
     Loop.Start();
 #if DEBUG
@@ -53,5 +59,5 @@ static Task<GameServer> StartServer()
     return GameServer.Start(
         new ServerOptions(
             ContentFolder.Public, Path.Combine(folder, "players.db"), Throttle: DownloadThrottle.Broadband,
-            HasResidents: true));
+            HasResidents: true, KeepsCopy: true));
 }

@@ -13,18 +13,12 @@ using Nerith.Studio.Stamps;
 using Nerith.Studio.Stills;
 using Nerith.Makers.Content;
 
-// Names and titles in pictures would stay empty, and other builds on this machine would take them over.
-if (Drawing.SerifFace() is null)
-{
-    Console.Error.WriteLine("content: error: This system has no Japanese font. On Debian and Ubuntu, install fonts-noto-cjk-extra.");
-    return 1;
-}
-
 // Turns content/ into build/content; what has not changed is kept.
 return Photographer.WorkDuring(() => BuildProgram.Run(args,
 [
     .. ContentMakers.All,
-    new BackgroundMaker(), new PictureMaker(), new CelebrationMaker(), new StampMaker(), new StillMaker(), new BossMaker(),
-    new GuideMaker(), new BannerMaker(), new BackdropMaker(), new IconMaker(), new MovieMaker(), new LessonFilmMaker(),
-    new GachaLoopMaker(), new EventLoopMaker()
+    // Films take longest and begin first, so that in the end nobody waits for one alone.
+    new GachaLoopMaker(), new EventLoopMaker(), new LessonFilmMaker(), new BackgroundMaker(), new PictureMaker(),
+    new CelebrationMaker(), new StampMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(),
+    new BackdropMaker(), new IconMaker(), new MovieMaker()
 ]));

@@ -15,6 +15,9 @@ sealed class FightBench : IBattleDataProvider
 {
     const int Quest = 202, Assist = 53, Battles = 10, SkillFrames = 500;
 
+    /// <summary>Megabytes; a single battle that something holds on to takes ten and more.</summary>
+    const double MostLeft = 3;
+
     static readonly int[] Party = [49, 50, 51, 52], Foes = [1021, 1122, 1024];
 
     static BattleManager? Battle => Scenes.FindFirst<BattleManager>();
@@ -42,8 +45,9 @@ sealed class FightBench : IBattleDataProvider
     public static void Memory(Report report)
     {
         using var game = AtHome();
-        var megabytes = new List<long>();
-        for (var battle = 0; battle < Battles; battle++)
+        var (megabytes, objects) = (new List<long>(), new List<double>());
+        var battles = report.Count ?? Battles;
+        for (var battle = 0; battle < battles; battle++)
         {
             Begin(game);
             Skills(game, count: 10);
@@ -52,9 +56,14 @@ sealed class FightBench : IBattleDataProvider
             Frame();
             UnusedMemory.Release();
             megabytes.Add(System.Environment.WorkingSet >> 20);
+            objects.Add(GC.GetTotalMemory(forceFullCollection: true) / 1e6);
+            Console.WriteLine($"      battle {battle + 1}: {megabytes[^1]} MB, of these {objects[^1]:0.0} MB of objects");
         }
-        report.Line($"memory after each of {Battles} battles", $"{string.Join(", ", megabytes)} MB",
+        report.Line($"memory after each of {battles} battles", $"{string.Join(", ", megabytes)} MB",
             "the last at most 5% above the second", megabytes[^1] <= megabytes[1] * 1.05);
+        // The first leaves tables and pictures that all others use too.
+        var left = objects[^1] - objects[0];
+        report.Line($"objects that {battles} battles in a row leave behind", $"{left:0.0} MB", $"at most {MostLeft} MB", left <= MostLeft);
     }
 
     public Observable<BattleData> Get(BattleContext battle) => new BattleDataProvider().Get(battle).Do(static data =>

@@ -24,6 +24,27 @@ static class Road
         return player.StartGame();
     }
 
+    /// <summary>
+    /// Ends the game as a power cut does: nothing is left but what the server and the disk have at this moment.
+    /// </summary>
+    public static void Kill(this Player player)
+    {
+        var left = Directory.CreateTempSubdirectory("player").FullName;
+        foreach (var file in Directory.GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(left, Path.GetRelativePath(DataFolder.Path, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        player.Restart();
+        DataFolder.Use(left);
+        player.AtEnd(() =>
+        {
+            Directory.Delete(left, recursive: true);
+            return ValueTask.CompletedTask;
+        });
+    }
+
     public static Task WaitForTitle(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
         && Scenes.FindFirst<Nerith.Title.TitleButtonEx>() is { Interactable: true }, "the title");
 

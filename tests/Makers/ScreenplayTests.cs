@@ -14,7 +14,7 @@ public sealed class ScreenplayTests
     static readonly Rules.MasterTables master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
 
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
-        new CommandShape[] { new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who...") }
+        new CommandShape[] { new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id") }
             .ToDictionary(shape => shape.Keyword),
         scenarios: [7]);
 
@@ -29,6 +29,9 @@ public sealed class ScreenplayTests
     [InlineData("riese voice yodel: やあ", 4, "no manner \"yodel\"")]
     [InlineData("place moon", 4, "no stage \"moon\"")]
     [InlineData("place lake night pier", 4, "no spot of lake \"pier\"")]
+    [InlineData("riese holds elephant", 4, "no thing to hold \"elephant\"")]
+    [InlineData("riese holds bow", 4, "no thing to hold \"bow\"")]
+    [InlineData("choose; option: あ; riese holds book; option: い; end", 8, "things in their hands")]
     [InlineData("sound kazoo", 4, "\"kazoo\"")]
     [InlineData("music 5", 4, "\"5\"")]
     [InlineData("scene nowhere", 4, "is not a scene")]
@@ -64,6 +67,38 @@ public sealed class ScreenplayTests
     {
         var row = Make(line)[1];
         Assert.Equal((name, parameters), ((string?)row["name"], string.Join(',', Parameters(row))));
+    }
+
+    [Theory]
+    [InlineData("riese holds letter", "letter")]
+    [InlineData("riese holds sword", "weapon")]
+    [InlineData("riese holds letter; riese holds nothing", "")]
+    [InlineData("riese holds letter; riese holds bowl; riese nod: はい", "bowl")]
+    [InlineData("riese practise: 千！", "weapon")]
+    [InlineData("riese rests read", "book")]
+    [InlineData("riese holds letter; riese readStanding: 拝啓", "letter")]
+    [InlineData("riese holds letter; riese drink: ふう", "teacup")]
+    [InlineData("riese holds letter; place terrace; cast riese", "")]
+    [InlineData("riese holds letter; riese leaves", "")]
+    [InlineData("riese holds letter; EQUIP COS riese 49", "letter")]
+    public void What_is_held_or_needed_lies_in_her_hands_until_it_is_taken_away_or_the_place_changes(string lines, string things)
+    {
+        var held = new List<string>();
+        foreach (var row in Make($"place lake; cast riese karin; {lines}; POSE riese").TakeWhile(row => !Is(row, "POSE")))
+            if (Is(row, "ATTACH_PREFAB") && Parameters(row)[..2] is ["CHARA", "1"])
+                held.Add((string)row["name"]!);
+            else if (Is(row, "DEL_PREFAB"))
+                Assert.True(held.Remove((string)row["name"]!));
+            else if (Is(row, "EQUIP") && Parameters(row)[0] == "COS")
+                held.Clear();
+        Assert.Equal(things, string.Join(' ', held.Select(name => name.Split('-')[1])));
+    }
+
+    [Fact]
+    public void A_thing_that_is_used_later_is_there_from_the_beginning()
+    {
+        var rows = Make("place lake; cast riese; riese: おはようございます。; riese practise: 千！");
+        Assert.InRange(rows.FindIndex(row => Is(row, "ATTACH_PREFAB")), 0, rows.FindIndex(row => Is(row, "TALK")));
     }
 
     [Fact]

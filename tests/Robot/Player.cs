@@ -173,6 +173,7 @@ public sealed class Player : IAsyncDisposable
             var way = new Screen().FindForTouch(control).Place - (Selection.Current?.PlaceOnScreen ?? default);
             if (Selection.IsShown && Selection.IsReady && way.Length() < 2)
             {
+                await WaitFor(static () => !Selection.IsTooSoon, "the window to have been seen");
                 await Press(Key.Enter);
                 return;
             }

@@ -75,6 +75,8 @@ readonly struct Screen
             return seen;
         if (node.Get<Control>() is { TakesInput: false })
             return seen with { Fault = $"{Path(node)} takes no input." };
+        if (node.Above<Control>() is { } control && PressShield.Holds(control, seen.Place))
+            return seen with { Fault = $"{Path(node)} has only just come where something else was pressed." };
         var over = Engine.Targets.At(seen.Place);
         return seen with
         {

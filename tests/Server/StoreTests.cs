@@ -121,6 +121,64 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(new string('?', 5000), File.ReadAllText(PlayersFile));
     }
 
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("overwritten")]
+    [InlineData("empty")]
+    [InlineData("gone")]
+    public async Task A_damaged_file_is_restored_from_its_copy_and_kept_aside(string damage)
+    {
+        var options = new ServerOptions(ContentFolder.Public, PlayersFile, KeepsCopy: true);
+        await using (var server = await GameServer.Start(options))
+        {
+            Assert.Null(server.RestoredFrom);
+            server.With(null, static player => player.User.Name = "アオバ");
+        }
+        var sound = File.ReadAllBytes(PlayersFile);
+        var damaged = damage switch
+        {
+            "cut" => sound[..(sound.Length / 2)],
+            "overwritten" => [.. sound[..4096], .. new byte[sound.Length - 4096]],
+            _ => Array.Empty<byte>()
+        };
+        if (damage == "gone")
+            File.Delete(PlayersFile);
+        else
+            File.WriteAllBytes(PlayersFile, damaged);
+
+        await using (var server = await GameServer.Start(options))
+        {
+            Assert.Equal(File.GetLastWriteTime(PlayersFile + ".copy"), server.RestoredFrom!.Value, TimeSpan.FromMinutes(1));
+            Assert.Equal("アオバ", server.With(FollowCode(), static player => player.User.Name));
+        }
+        if (damage != "gone")
+            Assert.Equal(damaged, File.ReadAllBytes(PlayersFile + ".damaged1"));
+        await using (var server = await GameServer.Start(options))
+            Assert.Null(server.RestoredFrom);
+
+        string FollowCode()
+        {
+            using var copy = new SqliteConnection($"Data Source={PlayersFile}.copy;Pooling=false;Mode=ReadOnly");
+            copy.Open();
+            using var query = new SqliteCommand("SELECT follow FROM players", copy);
+            return (string)query.ExecuteScalar()!;
+        }
+    }
+
+    [Fact]
+    public async Task A_device_that_has_lost_its_id_or_its_user_code_is_recognised_by_the_other()
+    {
+        await using var server = await GameServer.Start(new ServerOptions(ContentFolder.Public));
+        var code = server.With(null, static player => player.Realm.UserCodeOf(player));
+        Assert.Null(server.Recognise("", "a new id"));
+        Assert.Null(server.Recognise("1234-5678-1234-5678", "a new id"));
+        Assert.Equal(code, server.Recognise(code, "a new id"));
+        Assert.Equal(code, server.Recognise("", "a new id"));
+        // A device that the server knows keeps its own account.
+        var other = server.With(null, static player => player.Realm.UserCodeOf(player));
+        Assert.Equal(code, server.Recognise(other, "a new id"));
+    }
+
     [Fact]
     public void A_file_without_a_version_is_set_aside_whole()
     {

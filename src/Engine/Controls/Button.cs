@@ -3,6 +3,9 @@ namespace Nerith.Engine;
 /// <summary>Does something when it is pressed.</summary>
 public class Button : Control, IClick
 {
+    /// <summary>The name of the button that was pressed last, and whether it costs something.</summary>
+    public static (string Name, bool Costs) Latest { get; internal set; } = ("", false);
+
     [Authored] public AuthoredEvent Clicked { get; private set; } = new();
 
     /// <summary>
@@ -10,8 +13,10 @@ public class Button : Control, IClick
     /// </summary>
     public void Click()
     {
-        if (TakesInput)
-            Clicked.Invoke();
+        if (!TakesInput)
+            return;
+        Latest = (Node.Name, Costs);
+        Clicked.Invoke();
     }
 
     /// <summary>
@@ -20,6 +25,8 @@ public class Button : Control, IClick
     public virtual void OnPointerClick(Pointer pointer) => Click();
 
     public override void OnSubmit() => Click();
+
+    internal override bool LeadsOn => Clicked.IsHeard;
 
     private protected override bool HasUse => Clicked.IsHeard || Handlers.Has<ILongPress>(Node);
 }

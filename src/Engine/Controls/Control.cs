@@ -57,10 +57,14 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// </summary>
     [Authored, DefaultValue(true)] public bool IsTouchable { get; set; } = true;
 
-    public ShapeState State { get; private set; }
+    /// <summary>
+    /// Whether pressing the control takes something from the player that does not come back by itself, such as money or a
+    /// save, or asks whether to. Keys never begin at it, and a press that was meant for what lay there a moment ago does
+    /// nothing.
+    /// </summary>
+    [Authored, DefaultValue(false)] public bool Costs { get; set; }
 
-    /// <summary>The unscaled time at which the control was last switched on, as when its window opened.</summary>
-    internal double ActiveSince { get; private set; }
+    public ShapeState State { get; private set; }
 
     /// <summary>Raised when the state has changed.</summary>
     public event Action? StateChanged;
@@ -82,6 +86,11 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// Whether arrow keys stop at the control. They pass over one that does nothing when it is pressed.
     /// </summary>
     private protected virtual bool HasUse => true;
+
+    /// <summary>
+    /// Whether a press leads on. It doesn't on a tab, nor on an icon that can only be held, so keys rather begin elsewhere.
+    /// </summary>
+    internal virtual bool LeadsOn => true;
 
     internal bool IsSelectable => TakesInput && HasUse;
 
@@ -188,10 +197,7 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     private protected override void Switch(bool on)
     {
         if (on)
-        {
             active.Add(this);
-            ActiveSince = Time.UnscaledNow;
-        }
         else
         {
             active.Remove(this);

@@ -9,7 +9,7 @@ static class FocusSearch
 
     /// <summary>
     /// The control at which keys begin in a window: one that fills the picture and waits for a press, else the one that
-    /// the game names, else the one nearest to the upper left.
+    /// the game names, else the one nearest to the upper left that leads on.
     /// </summary>
     public static Control? First(Scenode? window)
     {
@@ -23,7 +23,9 @@ static class FocusSearch
             var distance = Vector2.Distance(control.PlaceOnScreen, corner);
             if (FillsPicture(control))
                 return distance - 2 * before;
-            return IsNamed(control) ? distance - before : distance;
+            if (IsNamed(control))
+                return distance - before;
+            return control.LeadsOn ? distance : distance + before;
         }
     }
 
@@ -47,14 +49,12 @@ static class FocusSearch
             return null;
         Gather(control => control != from && control.Node.IsBelow(list.Content.Node) && IsAhead(from, control, direction)
             && IsInLine(from, control, direction), control => CostOf(from, control, direction, aside));
-        foreach (var (_, control) in found)
+        return TakeFirst(control =>
         {
             list.Reveal(control.Quad);
             LayoutPass.Run();
-            if (control.IsInReach)
-                return control;
-        }
-        return null;
+            return control.IsInReach;
+        });
     }
 
     /// <summary>
@@ -103,22 +103,24 @@ static class FocusSearch
     }
 
     /// <summary>
-    /// Whether keys may begin at a control. A text field is never entered unasked, as it would take the keys.
+    /// Whether keys may begin at a control: not at one that costs something, nor at a text field, as it would take the
+    /// keys.
     /// </summary>
     static bool IsOffered(Control control, Scenode? window) =>
-        control is not TextField && (window is null || control.Node.IsBelow(window));
+        control is not TextField and { Costs: false } && (window is null || control.Node.IsBelow(window));
 
     static bool IsNamed(Control control) => Selection.Windows?.IsFirst(control) == true;
 
     /// <summary>
-    /// Whether a control lies in a direction: in the same row or column, or else beyond the edge. What stands above a wide
-    /// card is not at its side.
+    /// Whether a control lies in a direction: in the same row or column, or else beyond the edge and rather ahead than
+    /// aside. What stands above a wide card is not at its side, nor is a far corner of the picture.
     /// </summary>
     static bool IsAhead(Control from, Control control, Vector2 direction)
     {
         var ahead = Vector2.Dot(control.PlaceOnScreen - from.PlaceOnScreen, direction);
-        return ahead > 1 && (GapAside(from, control, direction) < 0
-            || ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
+        var aside = GapAside(from, control, direction);
+        return ahead > 1 && (aside < 0
+            || ahead >= aside && ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
     }
 
     /// <summary>The distance between two controls across a direction. It is negative if they share a row or column.</summary>
@@ -165,10 +167,15 @@ static class FocusSearch
     static Control? Best(Func<Control, bool> matches, Func<Control, float> cost)
     {
         Gather(matches, cost);
-        foreach (var (_, control) in found)
-            if (control.IsInReach)
-                return control;
-        return null;
+        return TakeFirst(static control => control.IsInReach);
+    }
+
+    /// <summary>The first of the listed controls that matches. The list is emptied, as it would keep their scene in memory.</summary>
+    static Control? TakeFirst(Func<Control, bool> matches)
+    {
+        var first = found.Find(entry => matches(entry.Control)).Control;
+        found.Clear();
+        return first;
     }
 
     /// <summary>Lists the selectable controls that match, the one with the least cost first.</summary>

@@ -13,7 +13,7 @@ public static class Selection
     const int Pause = 5;
     const int LongestTrail = 32;
 
-    /// <summary>Seconds for which a new window expects that a press was meant for what was there before.</summary>
+    /// <summary>Seconds for which a press is taken to be meant for the window that was in front before.</summary>
     const double Grace = 0.5;
 
     /// <summary>
@@ -25,6 +25,15 @@ public static class Selection
     static Pointer finger = new(-1);
     static Key fingerKey;
     static Scenode? entered;
+
+    /// <summary>The front window, and since when it is that.</summary>
+    static (Scenode? Window, double Since) front;
+
+    /// <summary>What was selected when a window came over a scene that handles keys itself, and is selected again.</summary>
+    static Control? covered;
+
+    /// <summary>Whether the player has chosen something in the front window.</summary>
+    static bool hasMoved;
 
     /// <summary>
     /// How far arrow keys have led to the side since they last changed between rows and columns. Further steps return
@@ -42,6 +51,12 @@ public static class Selection
 
     /// <summary>Whether the selected control would react to a key now.</summary>
     public static bool IsReady { get; private set; }
+
+    /// <summary>
+    /// Whether a press would still be meant for the window before. Who has moved the selection since then means this one.
+    /// </summary>
+    internal static bool IsTooSoon =>
+        !hasMoved && front.Window is not null && Time.UnscaledNow - front.Since < Grace;
 
     /// <summary>What the game knows about its windows. Without it, only keys change the selection.</summary>
     public static IFrontWindow? Windows { get; set; }
@@ -85,6 +100,15 @@ public static class Selection
     {
         if (control == Current)
             Select(null);
+    }
+
+    /// <summary>Lets go of what has been destroyed, which would keep its whole scene in memory.</summary>
+    internal static void Forget()
+    {
+        if (course.At.IsGone())
+            course = default;
+        if (!IsShown && entered.IsGone())
+            entered = null;
     }
 
     /// <summary>Passes an event of the keyboard to the selected control. True if that took the key for itself.</summary>
@@ -145,6 +169,13 @@ public static class Selection
     {
         finger.BeginFrame();
         finger.Rest();
+        if (Windows?.Front is var window && window != front.Window)
+        {
+            if (front.Window is null)
+                covered = IsReady ? Current : null;
+            front = (window, Time.UnscaledNow);
+            hasMoved = false;
+        }
         // Finding what lies over a control takes time in each frame, and only matters while keys are used.
         IsReady = IsShown && Current is { TakesInput: true, IsInReach: true };
         if (movesOn is { } direction && Time.Frame >= movesOnAt)
@@ -155,6 +186,8 @@ public static class Selection
         }
         if (IsShown && Windows is { IsWaiting: false } windows)
             Follow(windows.Front);
+        else if (IsShown && !IsReady && front.Window is null && covered is { IsSelectable: true, IsInReach: true })
+            Select(covered);
         if (IsReady)
             lastPlace = Current!.PlaceOnScreen;
     }
@@ -164,7 +197,11 @@ public static class Selection
         trail.Clear();
         finger = new(-1);
         Current = null;
+        Button.Latest = ("", false);
         entered = null;
+        front = default;
+        covered = null;
+        hasMoved = false;
         course = default;
         lastPlace = null;
         movesOn = null;
@@ -183,7 +220,8 @@ public static class Selection
             if (Windows is { IsWaiting: true })
                 return;
             control = Enter();
-            if (control is not null && !FocusSearch.FillsPicture(control) && !IsMeant(control))
+            // Unless it is the one that the player means already, the first press only shows what the second will press.
+            if (control is not null && !FocusSearch.FillsPicture(control) && Windows?.IsFirst(control) != true)
                 return;
         }
         if (control is null || FocusSearch.FillsPicture(control))
@@ -192,6 +230,8 @@ public static class Selection
                 Input.Tap(place);
             return;
         }
+        if (IsTooSoon)
+            return;
         if (!Handlers.Has<ILongPress>(control.Node))
         {
             control.OnSubmit();
@@ -202,15 +242,10 @@ public static class Selection
         finger.PressOn(control.Node, control.PlaceOnScreen);
     }
 
-    /// <summary>
-    /// Whether the player already means a control with the first press. Otherwise that only shows what the second will press.
-    /// </summary>
-    static bool IsMeant(Control control) =>
-        Windows?.IsFirst(control) == true && Time.UnscaledNow - control.ActiveSince > Grace;
-
     static void Move(Control? from, Vector2 direction)
     {
         Show();
+        hasMoved = true;
         if (from is not { IsInReach: true })
         {
             Enter();
@@ -280,17 +315,27 @@ public static class Selection
     {
         if (window is null)
             return null;
-        trail.RemoveAll(static control => !control.IsAlive);
         return trail.FindLast(control => control is { IsSelectable: true } and not TextField
             && control.Node.IsBelow(window) && control.IsInReach);
     }
 
     static void Remember(Control control)
     {
-        trail.Remove(control);
+        if (!trail.Remove(control))
+            control.WhenDestroyed(() => Forget(control));
         trail.Add(control);
         if (trail.Count > LongestTrail)
             trail.RemoveAt(0);
+    }
+
+    /// <summary>Lets go of a destroyed control, which would keep everything around it in memory.</summary>
+    static void Forget(Control control)
+    {
+        trail.Remove(control);
+        if (course.At == control)
+            course = default;
+        if (covered == control)
+            covered = null;
     }
 }
 

@@ -55,6 +55,8 @@ public class Toggle : Control, IClick
 
     public override void OnSubmit() => Flip();
 
+    internal override bool LeadsOn => group is null;
+
     private protected override bool IsOnNow => isOn;
 
     private protected override void Switch(bool on)

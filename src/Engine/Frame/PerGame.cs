@@ -2,7 +2,8 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// A static value that is made anew whenever the engine starts, so that a second game in the same process never meets
-/// what the first one left. Use it wherever a class has a single instance.
+/// what the first one left. Use it wherever a class has a single instance. An object that was set is forgotten when it is
+/// destroyed, because all of its scene would stay in memory with it.
 /// </summary>
 public sealed class PerGame<T>(Func<T> make)
 {
@@ -13,14 +14,24 @@ public sealed class PerGame<T>(Func<T> make)
     {
         get
         {
-            if (game != Loop.Game)
-                Value = make();
+            if (!Exists)
+            {
+                value = make();
+                game = Loop.Game;
+            }
             return value!;
         }
         set
         {
+            if (Exists && value is IDestroyable && ReferenceEquals(value, this.value))
+                return;
             game = Loop.Game;
             this.value = value;
+            (value as IDestroyable)?.WhenDestroyed(() =>
+            {
+                if (ReferenceEquals(value, this.value))
+                    Reset();
+            });
         }
     }
 

@@ -54,7 +54,9 @@ public static class Input
             if (pointer.Phase is not null)
                 touches.Add(pointer);
         }
+        PressShield.Step();
         Selection.Step();
+        Selection.Forget();
     }
 
     /// <summary>Taps a place, for a key that stands for a tap anywhere.</summary>
@@ -77,6 +79,7 @@ public static class Input
         pressedNow.Clear();
         pointers = MakePointers();
         pressed = new Subject<Pointer>();
+        PressShield.Reset();
         IsMultiTouch = false;
         Targets.World = null;
     }

@@ -112,6 +112,8 @@ public sealed class Pointer
         Pressed = Over;
         pressed = Handlers.Find<IPress>(Over);
         clicked = Handlers.Find<IClick>(Over);
+        if (placedOn is null && PressShield.Stops(clicked, Position))
+            clicked = null;
         dragged = Handlers.Find<IDrag>(Over);
         Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnDragPossible(pointer));
         Handlers.Tell<IPress, Pointer>(pressed, this, static (handler, pointer) => handler.OnPointerDown(pointer));
@@ -146,7 +148,20 @@ public sealed class Pointer
     internal void Turn(Vector2 wheel)
     {
         Wheel += wheel;
-        for (var node = Handlers.Find<IWheel>(Over); node is not null; node = Handlers.Find<IWheel>(node.Parent))
+        if (!isPresent)
+        {
+            // A key has taken the mouse's mark away, but the wheel still turns what lies under it.
+            Look();
+            Turn(Over);
+            Hover(null);
+        }
+        else
+            Turn(Over);
+    }
+
+    void Turn(Scenode? over)
+    {
+        for (var node = Handlers.Find<IWheel>(over); node is not null; node = Handlers.Find<IWheel>(node.Parent))
         {
             isTaken = false;
             Handlers.Tell<IWheel, Pointer>(node, this,
@@ -181,6 +196,10 @@ public sealed class Pointer
             return;
         isPresent = false;
         Hover(null);
+        // The pointer outlives what it was on.
+        placedOn = null;
+        inInterface = null;
+        looked = (default, -1);
     }
 
     void BeginDrag()

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Nerith.Formats;
 
 namespace Nerith.Engine;
 
@@ -32,7 +31,8 @@ public static class DataFolder
         Directory.CreateDirectory(Path);
         if (!OperatingSystem.IsWindows())
             File.SetUnixFileMode(Path, OnlyOwner);
-        var claim = Disk.TryHold(At("running.lock")) ?? throw new IOException($"{product} is running already.");
+        var claim = Disk.TryHold(At("running.lock")) 
+            ?? throw new IOException($"{product} is running already.").Because(Hindrance.RunningAlready);
         FetchKey(System.IO.Path.Combine(Own(Environment.SpecialFolder.ApplicationData), "Keys", Vault.KeyFile));
         return claim;
     }

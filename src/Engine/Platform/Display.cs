@@ -231,7 +231,7 @@ public sealed unsafe class Display : IDisposable
     static void Check(bool worked, string what)
     {
         if (!worked)
-            throw new InvalidOperationException($"Cannot {what}: {SDL_GetError()}");
+            throw new InvalidOperationException($"Cannot {what}: {SDL_GetError()}").Because(Hindrance.NoGraphics);
     }
 
     void Measure()

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -16,9 +15,11 @@ public sealed class Preferences
         new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static Preferences? game, secret;
 
-    readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    readonly SortedDictionary<string, object> values;
     readonly string path;
+    readonly KeptFile store;
     readonly Vault? vault;
+    FileDamage damage;
     string? folder;
     bool isChanged;
 
@@ -26,17 +27,8 @@ public sealed class Preferences
     {
         this.path = path;
         this.vault = vault;
-        try
-        {
-            if (SafeFile.Read(path) is { } file)
-                Read(vault is null ? file : vault.Open(file));
-        }
-        catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException or CryptographicException)
-        {
-            values.Clear();
-            Log.Error($"{path} is damaged and counts as empty; it is kept as {path}.damaged. {error.Message}");
-            File.Copy(path, path + ".damaged", overwrite: true);
-        }
+        store = new KeptFile(path);
+        values = store.Read(file => Decode(vault is null ? file : vault.Open(file)), out damage) ?? new(StringComparer.Ordinal);
     }
 
     /// <summary>Settings and markers, as readable text.</summary>
@@ -64,6 +56,14 @@ public sealed class Preferences
         values.Clear();
     }
 
+    /// <summary>What was wrong with the file when it was opened. Only the first caller is told.</summary>
+    public FileDamage TakeDamage()
+    {
+        var found = damage;
+        damage = FileDamage.None;
+        return found;
+    }
+
     /// <summary>Writes the changes. If that fails, the old file stays, and the next call tries again.</summary>
     /// <returns>Whether all of it is on the disk.</returns>
     public bool Save()
@@ -73,7 +73,7 @@ public sealed class Preferences
         try
         {
             var file = JsonSerializer.SerializeToUtf8Bytes(values, format);
-            SafeFile.Write(path, vault is null ? file : vault.Seal(file));
+            store.Write(vault is null ? file : vault.Seal(file));
             isChanged = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -100,11 +100,13 @@ public sealed class Preferences
         values[key] = value;
     }
 
-    void Read(byte[] file)
+    static SortedDictionary<string, object> Decode(byte[] file)
     {
         var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(file)
             ?? throw new JsonException("It holds no values.");
+        var values = new SortedDictionary<string, object>(StringComparer.Ordinal);
         foreach (var (key, value) in read)
             values[key] = value.ValueKind == JsonValueKind.String ? value.GetString()! : value.GetInt32();
+        return values;
     }
 }

@@ -8,7 +8,10 @@ public static class SafeFile
 {
     const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    /// <param name="isUrgent">
+    /// Whether the content must be on the disk when the call returns. Otherwise a loss of power may take the whole file.
+    /// </param>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool isUrgent = true)
     {
         var folder = Path.GetDirectoryName(path)!;
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -24,7 +27,7 @@ public static class SafeFile
         {
             stream.Write(content);
             // The content must have reached the disk before the name leads to it.
-            stream.Flush(flushToDisk: true);
+            stream.Flush(flushToDisk: isUrgent);
         }
         File.Move(next, path, overwrite: true);
     }

@@ -20,11 +20,11 @@ public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> as
     /// <summary>The purchases that are paid and not confirmed yet.</summary>
     public static List<StorePurchase> Open
     {
-        get => SafeFile.Read(Ledger) is { } file ? JsonSerializer.Deserialize<List<StorePurchase>>(file)! : [];
-        private set => SafeFile.Write(Ledger, JsonSerializer.SerializeToUtf8Bytes(value));
+        get => Ledger.Read(static file => JsonSerializer.Deserialize<List<StorePurchase>>(file)!, out _) ?? [];
+        private set => Ledger.Write(JsonSerializer.SerializeToUtf8Bytes(value));
     }
 
-    static string Ledger => DataFolder.At("store.json");
+    static KeptFile Ledger => new(DataFolder.At("store.json"));
 
     public void Initialize(IReadOnlyList<StoreProduct> products, IStoreListener listener)
     {

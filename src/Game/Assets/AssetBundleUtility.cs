@@ -63,7 +63,7 @@ public static class AssetBundleUtility
     {
         var failure = error as AssetException;
         if (IsNoDiskSpace(failure))
-            return Dialog.Instance.NoDiskSpaceDialog();
+            return Dialog.Instance.NoDiskSpaceDialog(DiskSpace.Missing(ScarceSpace));
         if (IsNetworkProblem(failure))
             return Dialog.Instance.AddConfirmDialog(
                 "通信環境が不安定", "ゲームに必要なリソースを読み込めませんでした。\n通信環境の良い場所で再度お試しください");

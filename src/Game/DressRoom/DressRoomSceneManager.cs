@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.DressRoom;
 
-/// <summary>The scene in which a heroine tries on her costumes. The header's ring calls in another heroine.</summary>
+/// <summary>
+/// The scene in which a heroine tries on her costumes. The header's ring calls in another heroine. Each way out asks
+/// before it drops a costume that she has only tried on.
+/// </summary>
 public sealed class DressRoomSceneManager : SceneManagerBase
 {
     [Authored] readonly DressRoomPhotoScripts photos = null!;
@@ -25,6 +28,7 @@ public sealed class DressRoomSceneManager : SceneManagerBase
         presenter = MainCanvas.AddDressRoomSelectView(argument.HeroineID)!.Node.Get<DressRoomSelectPresenter>()!;
         Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
         Header.Instance.SetCharacterRingChange(ChangeHeroine);
+        Header.SetCallBackFuncBeforeHeaderAction((proceed, stay) => AskToDrop("変更を破棄して移動しますか？", proceed, stay));
         presenter.Init(photos);
         NotifyOnSceneInitialized();
     }
@@ -32,13 +36,20 @@ public sealed class DressRoomSceneManager : SceneManagerBase
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        Header.SetCallBackFuncBeforeHeaderAction(null);
         if (Header.IsInstance)
             Header.Instance.RemoveCharacterRingChange(ChangeHeroine);
     }
 
     void ChangeHeroine(int heroineId)
     {
-        if (heroineId == argument.HeroineID || !presenter.ChangeCharacter(heroineId))
+        if (heroineId != argument.HeroineID)
+            AskToDrop("変更を破棄してヒロインを切り替えますか？", () => CallIn(heroineId));
+    }
+
+    void CallIn(int heroineId)
+    {
+        if (!presenter.ChangeCharacter(heroineId))
             return;
         argument.HeroineID = heroineId;
         ResumeSettings.Instance.NowHomeCharacterId.Value = presenter.Previewed!.CharacterId;
@@ -46,18 +57,20 @@ public sealed class DressRoomSceneManager : SceneManagerBase
         Header.Instance.ClickHeroineChannel();
     }
 
-    void ReturnHomeHeroine()
+    void ReturnHomeHeroine() => AskToDrop("変更を破棄して交流に戻りますか？", Leave);
+
+    void AskToDrop(string question, Action proceed, Action? stay = null)
     {
         if (presenter.IsWearSelectingDress)
-            Leave();
+            proceed();
         else
-            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
-                    "衣装が変更されています。\n変更を破棄して交流に戻りますか？")
-                .Where(static isYes => isYes).Subscribe(_ => Leave()).AddTo(this);
+            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM, $"衣装が変更されています。\n{question}")
+                .Subscribe(isYes => (isYes ? proceed : stay)?.Invoke()).AddTo(this);
     }
 
     void Leave()
     {
+        Header.SetCallBackFuncBeforeHeaderAction(null);
         Dictionary<string, object?> arguments = [];
         arguments.AddCommunicateHeroineID(argument.HeroineID);
         Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: true, arguments);

@@ -21,7 +21,18 @@ public class SimpleAnimatorController : Component, IUpdate
     static readonly string[][] slots =
         [["BaseLayerClip0", "BaseLayerClip1"], ["F_Head_UPClip0", "F_Head_UPClip1"], ["F_Head_DownClip0", "F_Head_DownClip1"]];
 
+    const float GripSeconds = 0.3f;
+
+    /// <summary>The layers of the arms; their clips are named after them.</summary>
+    static readonly string[] armLayers = ["HeldLeft", "HeldRight"];
+
     readonly int[] stateIndex = new int[slots.Length];
+
+    /// <summary>What the left and the right arm hold.</summary>
+    readonly HeldThing?[] held = new HeldThing?[armLayers.Length];
+
+    /// <summary>The share by which what an arm holds decides how it moves.</summary>
+    readonly float[] grips = new float[armLayers.Length];
 
     /// <summary>For a layer that plays a clip once, the seconds in which it returns to the one before.</summary>
     readonly float?[] returns = new float?[slots.Length];
@@ -130,12 +141,41 @@ public class SimpleAnimatorController : Component, IUpdate
 
     public void Speed(float factor) => TargetAnimator.Speed = factor;
 
+    /// <summary>
+    /// Keeps an arm in the pose that a thing needs, whatever the body does, until <see cref="LetGo"/>. Motions that are made for
+    /// the thing move this arm themselves.
+    /// </summary>
+    public void Hold(HeldThing thing)
+    {
+        if (!TargetAnimator.OwnClips!.TryGetValue(thing.Pose, out var pose))
+            throw new ArgumentException($"{TargetAnimator} has no clip \"{thing.Pose}\" to hold {thing.Node} in.");
+        for (var arm = 0; arm < held.Length; arm++)
+            if (thing.Takes(arm))
+            {
+                held[arm] = thing;
+                AnimatorOverride![$"{armLayers[arm]}Clip"] = pose;
+                SetGrip(arm, GripOf(arm));
+            }
+    }
+
+    /// <summary>Lets the arms that hold a thing move with the body again.</summary>
+    public void LetGo(HeldThing thing)
+    {
+        for (var arm = 0; arm < held.Length; arm++)
+            if (held[arm] == thing)
+                held[arm] = null;
+    }
+
     public void Update()
     {
         Rebase();
         for (var layer = 0; layer < returns.Length; layer++)
             if (returns[layer] is { } seconds && Playing(layer).NormalizedTime >= 1 - seconds)
                 CrossFade(layer, null, seconds);
+        var step = Time.Delta / GripSeconds;
+        for (var arm = 0; arm < held.Length; arm++)
+            if (grips[arm] != GripOf(arm))
+                SetGrip(arm, Math.Clamp(GripOf(arm), grips[arm] - step, grips[arm] + step));
     }
 
     /// <summary>Connects the figure's face and mouth, which it shares with other controllers of the same figure.</summary>
@@ -157,6 +197,14 @@ public class SimpleAnimatorController : Component, IUpdate
             TargetAnimator.SetBool(UsesBase, TargetAnimator.ClipOf(slot) is { Loops: false });
         var isEmpty = layer == LAYER_BODY && TargetAnimator.ClipOf(slot) is null;
         TargetAnimator.CrossFade(isEmpty ? BaseState : states[stateIndex[layer]], seconds, layer);
+    }
+
+    float GripOf(int arm) => held[arm] is { } thing && !thing.IsUsedIn(BodyClip) ? 1 : 0;
+
+    void SetGrip(int arm, float share)
+    {
+        grips[arm] = share;
+        TargetAnimator.SetLayerWeight(TargetAnimator.LayerIndex(armLayers[arm]), share);
     }
 
     StateInfo Playing(int layer) => TargetAnimator.Next(layer) ?? TargetAnimator.Current(layer);

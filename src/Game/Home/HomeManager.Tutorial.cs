@@ -26,7 +26,7 @@ public sealed partial class HomeManager
             TeachGacha();
         else if (IsDue(CustomFlag.Forced_Strengthen))
             PointAt(Section.GrowUp);
-        else if (IsDue(CustomFlag.Forced_Formation))
+        else if (IsDue(CustomFlag.Forced_Formation) || IsDue(CustomFlag.Forced_End) && FormationLesson.IsRunning)
             PointAt(Section.Formation);
         else if (IsDue(CustomFlag.Forced_End) && isShowDelay)
             yield return Wait.For(EndFirstLessons());

@@ -88,8 +88,11 @@ public sealed partial class MasterData
         string[] addresses =
             [environment.Masterdata0Endpoint, environment.Masterdata1Endpoint, environment.Masterdata2Endpoint];
         if (DiskSpace.FreeSize is >= 0 and < NEED_DISK_SPACE_SIZE)
-            return Fail(ErrorCode.DiskSpaceShortage,
-                new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize));
+        {
+            Log.Error(new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize), "Master data");
+            return ErrorHandler.WaitInputStreamToTitle<Unit>((int)ErrorCode.DiskSpaceShortage,
+                DiskSpace.Explain(DiskSpace.Missing(NEED_DISK_SPACE_SIZE)));
+        }
         RemoveAllLocalMasterDataFile();
         var all = Observable.Zip(addresses.Select(static (address, i) =>
             HTTPRequestUtil.Download(address, PathOf(i), DownloadTimeoutSec).TakeLast(1)))

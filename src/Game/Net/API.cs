@@ -25,6 +25,15 @@ public static partial class API
         where T : IMessage<T> =>
         new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts);
 
+    /// <summary>
+    /// An operation that takes something from the player. What leads to it is a button with <c>costs="true"</c>, so that
+    /// keys don't begin there; the log names one that lacks the mark.
+    /// </summary>
+    static RequestObject<T> Spend<T>(string path, IMessage body, MessageParser<T> answer,
+        int attempts = RequestObject.DefaultAttempts)
+        where T : IMessage<T> =>
+        new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts, spends: true);
+
     /// <summary>An operation that changes nothing. It is cancelled when nobody waits for its answer any more.</summary>
     static RequestObject<T> Read<T>(string path, IMessage body, MessageParser<T> answer,
         int attempts = RequestObject.DefaultAttempts)

@@ -20,7 +20,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     readonly MessageParser<T> parser;
     readonly double timeoutSec;
     readonly int attempts;
-    readonly bool changesRecord;
+    readonly bool changesRecord, spends;
     // All attempts have the same time and vector, by which the server knows a call that it has already answered.
     readonly long time = TimeUtility.GetCurrentUnixTime();
     readonly CancellationTokenSource canceled = new();
@@ -39,12 +39,15 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     /// <param name="changesRecord">
     /// Whether the call may change the player's record. Once sent, such a call runs to its end even if nobody waits for it.
     /// </param>
+    /// <param name="spends">Whether the call takes something from the player, who must have agreed by a marked button.</param>
     public RequestObject(
         string url, IMessage body, MessageParser<T> parser, double timeoutSec = RequestObject.DefaultTimeoutSec,
-        int attempts = RequestObject.DefaultAttempts, bool changesRecord = true)
+        int attempts = RequestObject.DefaultAttempts, bool changesRecord = true,
+        bool spends = false)
     {
         (this.url, this.body, this.parser, this.timeoutSec, this.attempts) = (url, body, parser, timeoutSec, attempts);
         this.changesRecord = changesRecord;
+        this.spends = spends;
         path = url.Replace(Environment.GameServerURLRoot + "api/", "");
     }
 
@@ -94,6 +97,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         if (state == State.Created)
         {
             state = State.Queued;
+            if (spends && Button.Latest is { Costs: false, Name: { Length: > 0 } button })
+                Log.Error($"{path} was called by \"{button}\". As that takes something from the player, it needs costs=\"true\".");
             stopBackKey = UI.BackButtonManager.CreateStopBackKeyHandle();
             queue = API.Queue;
             queue.Enqueue(this);

@@ -1,3 +1,4 @@
+using Nerith.UI;
 using static Nerith.General.ErrorHandler;
 
 namespace Nerith.Networking;
@@ -27,6 +28,10 @@ public static class ResStatusHandler
         {
             (int)ResStatusCode.Error when IsLoginStale(header) =>
                 Confirm("アカウント", GetErrorCodeMessage(ErrorCode.AnotherLogin), "OK").Do(ToTitle),
+            // Only a server on this device says so.
+            (int)ResStatusCode.Error when header.ErrorCode == (int)ErrorCode.DiskSpaceShortage =>
+                Confirm(Word.ERROR_DISK_SPACE_TITLE, DiskSpace.Explain(DiskSpace.Missing(DiskSpace.RoomForRecords)), "確認")
+                    .Do(ToTitle),
             (int)ResStatusCode.Error => Confirm($"{header.ErrorCode}", header.ErrorMsg, "確認").Do(ToTitle),
             (int)ResStatusCode.Maintenance => Maintenance(header.ErrorMsg),
             (int)ResStatusCode.ForceAppUpdate => UpdateApplication().AsUnitObservable(),
@@ -35,7 +40,7 @@ public static class ResStatusHandler
             >= (int)ErrorCode.PaxoraUnknownFailed and <= (int)ErrorCode.PaxoraAuthUserFailed =>
                 Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
             (int)ResStatusCode.NotExistUserAccess =>
-                ToTitle(header, GetResStatusMessage(header.ResStatus)).Do(onSubscribe: Registrant.Forget),
+                ToTitle(header, GetResStatusMessage(header.ResStatus)).Do(onSubscribe: Registrant.Doubt),
             // An unknown status counts as a refusal too.
             _ => ToTitle(header, GetResStatusMessage(header.ResStatus))
         };

@@ -6,11 +6,15 @@ namespace Nerith.Photo;
 // The windows, one at a time. The back key closes the open one and keeps what was chosen in it.
 public sealed partial class PhotoEvent
 {
+    /// <summary>How much is seen of the studio's own controls while a window is open.</summary>
+    const float GuardedAlpha = 0.35f;
+
     const string Windows = "Prefabs/SubView/Photo/UI_SubWin_";
 
     /// <summary>Lies over the studio's own controls while a window is open.</summary>
     [Authored] readonly Scenode inputGuard = null!;
 
+    [Authored] readonly CanvasGroup tools = null!;
     [Authored] readonly Scenode popup = null!;
 
     Scenode? popupScenode;
@@ -44,6 +48,7 @@ public sealed partial class PhotoEvent
     void SetActivePopupPrefab(bool isShown, string path, Action back)
     {
         inputGuard.ActiveSelf = isShown;
+        tools.Alpha = isShown ? GuardedAlpha : 1;
         popupScenode?.Destroy();
         popupScenode = null;
         handle?.Dispose();

@@ -45,7 +45,7 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         ShowBackButton();
-        BackButtonManager.RegisterOnClick(ReturnHeroineScene);
+        BackButtonManager.RegisterOnClick(AskToLeave);
         photoData.PhotoPoint = LocalUser.Instance.PhotoPoint;
         photoData.ResizeSlots();
         heroineId = data.GetCommunicateHeroineID(0);
@@ -55,6 +55,7 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         photoEvent.SetWornCostume(order: 0);
         if (MasterData.GetMPhotoStage(FirstStage) is { } stage)
             photoEvent.SetStageData(stage.StageId);
+        photoData.MarkKept();
         Run(OpenWhenReady());
         NotifyOnSceneInitialized();
     }
@@ -74,6 +75,17 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     {
         base.OnDestroy();
         FacialManager.Instance.Dispose();
+    }
+
+    /// <summary>Returns at once if nothing would be lost.</summary>
+    void AskToLeave()
+    {
+        if (photoData.IsUnsaved)
+            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
+                    "設定データが保存されていません。\n変更を破棄して撮影を終了しますか？")
+                .Where(static isYes => isYes).Subscribe(_ => ReturnHeroineScene()).AddTo(this);
+        else
+            ReturnHeroineScene();
     }
 
     /// <summary>The first thing that is seen is a heroine on a stage, not the making of it.</summary>

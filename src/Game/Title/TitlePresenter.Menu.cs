@@ -105,7 +105,7 @@ public sealed partial class TitlePresenter
     }
 
     static Observable<bool> Ask(string title, string question) =>
-        Dialog.Instance.AddYesNoDialog(title, question);
+        Dialog.Instance.AddYesNoDialog(title, question, costs: true);
 
     /// <summary>
     /// Downloads the whole game. A smaller download that is running must stop first, as only one can run at a time.

@@ -142,10 +142,12 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         try
         {
             var (isReady, isHomeHere) = (false, false);
-            yield return Wait.For(PlatformLogin().Where(static isKnown => isKnown)
+            yield return Wait.For(MendedFiles.Tell()
+                .SelectMany(_ => PlatformLogin()).Where(static isKnown => isKnown)
                 .SelectMany(static _ => IndureAppUpdate()).Where(static isCurrent => isCurrent)
                 .SelectMany(static _ => TermsOfServiceConfirm()).Where(static isAgreed => isAgreed)
                 .SelectMany(static _ => QualitySettings())
+                .SelectMany(static _ => Registrant.AskIfDoubted())
                 .SelectMany(static _ => InitializeData())
                 .SelectMany(_ => AssetBundleUtility.VersionValidation(cacheClear))
                 .SelectMany(static _ => MeasureHome())

@@ -12,13 +12,21 @@ public static class BuildProgram
         var applicationData = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         var cache = Environment.GetEnvironmentVariable("MIRAVALE_CACHE") ?? Path.Combine(applicationData, "MiravaleBuildCache");
+        if (options is [BuildHelpers.Option, var stage])
+        {
+            new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, cache)
+                .Help(Enum.Parse<Stage>(stage), rounds.SelectMany(static makers => makers),
+                    BuildHelpers.UntilDismissed());
+            return 0;
+        }
         using var progress = new BuildProgress(Console.Error.WriteLine);
         try
         {
             var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, cache)
             {
                 KeepsPictures = options.Contains("--keep-pictures"),
-                Progress = progress
+                Progress = progress,
+                HasHelpers = !options.Contains("--keep-pictures")
             };
             foreach (var makers in rounds)
                 builder.Run(makers);

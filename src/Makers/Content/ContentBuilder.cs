@@ -25,6 +25,9 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
 
     internal BuildProgress? Progress { get; init; }
 
+    /// <summary>Whether further processes of this program may make pictures and films beside it.</summary>
+    internal bool HasHelpers { get; init; }
+
     /// <summary>
     /// Runs the makers, stage by stage. A stage is completed even if steps fail; then all faults are thrown together.
     /// The files of stages without makers belong to another program and stay.
@@ -35,44 +38,88 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             Run(stage.Key, stage);
     }
 
+    /// <summary>
+    /// Makes steps of a stage in which another process is already busy. What fails here is left for that process, which tells of it.
+    /// </summary>
+    internal void Help(Stage stage, IEnumerable<IContentMaker> makers, CancellationToken dismissal)
+    {
+        foreach (var step in StepsOf(stage, makers.Where(maker => maker.Stage == stage)))
+        {
+            if (dismissal.IsCancellationRequested)
+                return;
+            using var claim = StepClaim.TryTake(step.Stamp);
+            if (claim is null)
+                continue;
+            try
+            {
+                MakeIfOld(step, isShared: true);
+            }
+            catch (Exception)
+            {
+                return;
+            }
+        }
+    }
+
     void Run(Stage stage, IEnumerable<IContentMaker> makers)
     {
-        var stamps = Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{stage}")).FullName;
-        var steps = (from maker in makers
-                     let code = CodeHash.Of(maker)
-                     from step in PlanOf(maker)
-                     select (Step: step, Code: code,
-                         Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
-        RemoveOrphans(stamps, [.. steps.Select(step => step.Stamp)],
+        var steps = StepsOf(stage, makers);
+        RemoveOrphans(FolderOf(stage), [.. steps.Select(step => step.Stamp)],
             [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 
         var failures = new ConcurrentQueue<string>();
         Progress?.Begin(stage, steps.Count);
-        // The running game belongs to one thread.
-        if (stage == Stage.Films)
-            steps.ForEach(Make);
-        else
-            Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), Make);
+        using (var helpers = HasHelpers && stage is Stage.Pictures or Stage.Films ? new BuildHelpers(stage) : null)
+        {
+            var madeElsewhere = new ConcurrentQueue<StampedStep>();
+            // The running game belongs to one thread.
+            if (stage == Stage.Films)
+                steps.ForEach(MakeUnlessClaimed);
+            else
+                Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), MakeUnlessClaimed);
+            foreach (var step in madeElsewhere)
+                using (StepClaim.Take(step.Stamp))
+                    Make(step, null);
+
+            void MakeUnlessClaimed(StampedStep step)
+            {
+                using var claim = helpers is null ? null : StepClaim.TryTake(step.Stamp);
+                if (claim is null && helpers is not null)
+                    madeElsewhere.Enqueue(step);
+                else
+                    Make(step, helpers);
+            }
+        }
         if (!failures.IsEmpty)
             throw new ContentException(failures);
 
-        void Make((ContentStep Step, string Code, string Stamp) entry)
+        void Make(StampedStep step, BuildHelpers? helpers)
         {
-            if (KeepsPictures && stage is Stage.Pictures or Stage.Collages or Stage.Films && entry.Step.Outputs.All(File.Exists))
+            if (KeepsPictures && stage is Stage.Pictures or Stage.Collages or Stage.Films && step.Step.Outputs.All(File.Exists))
                 return;
             try
             {
                 // The names of bundles follow from their content, so that packing cannot list all that it writes.
-                var isMade = MakeIfOld(entry.Step, entry.Code, entry.Stamp, isShared: stage != Stage.Packing);
+                var isMade = MakeIfOld(step, isShared: stage != Stage.Packing, helpers);
                 Progress?.Count(isMade);
             }
             catch (Exception error)
             {
-                foreach (var fault in FaultText.Of(error, content, FileOf(entry.Step)))
+                foreach (var fault in FaultText.Of(error, content, FileOf(step.Step)))
                     failures.Enqueue(fault);
             }
         }
     }
+
+    List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers) =>
+    [
+        .. from maker in makers
+           let code = CodeHash.Of(maker)
+           from step in PlanOf(maker)
+           select new StampedStep(step, code, Path.Combine(FolderOf(stage), Built(step.Outputs[0]).Replace('/', '~')))
+    ];
+
+    string FolderOf(Stage stage) => Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{stage}")).FullName;
 
     /// <summary>
     /// Asks a maker for its steps. A fault here ends the build at once: without the plan, orphaned files could not be
@@ -92,8 +139,9 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     }
 
     /// <returns>Whether the step was out of date and has been run.</returns>
-    bool MakeIfOld(ContentStep step, string code, string stamp, bool isShared)
+    bool MakeIfOld(StampedStep stamped, bool isShared, BuildHelpers? helpers = null)
     {
+        var (step, code, stamp) = stamped;
         var key = KeyOf(step, code);
         if (File.Exists(stamp) && File.ReadLines(stamp).FirstOrDefault() == key && step.Outputs.All(File.Exists))
             return false;
@@ -105,6 +153,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         var shared = isShared && cache is not null ? new SharedOutputs(Path.Combine(cache, key), step.Outputs) : null;
         if (shared?.TryTake() != true)
         {
+            helpers?.CountMade();
             step.Make();
             shared?.Give();
         }
@@ -145,4 +194,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             hash.AppendData(SHA256.HashData(File.ReadAllBytes(source)));
         return Convert.ToHexString(hash.GetHashAndReset());
     }
+
+    /// <summary>A step, the hash of its maker's code, and the file that tells from what its outputs were made.</summary>
+    sealed record StampedStep(ContentStep Step, string Code, string Stamp);
 }

@@ -72,7 +72,7 @@ sealed class FigureRig
     }
 
     /// <summary>Where a hand holds things, in its own space.</summary>
-    public static readonly Vector3 GripPlace = new(-0.013f, -0.039f, 0.002f);
+    public static readonly Vector3 GripPlace = new(-0.0105f, -0.030f, 0.002f);
 
     public static readonly (int Side, string Name)[] Sides = [(1, "L"), (-1, "R")];
 

@@ -14,11 +14,20 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     /// <summary>The height of the eyes as a fraction of the body height, standing and seated.</summary>
     const float Standing = 0.9f, Seated = 0.7f;
 
+    /// <summary>Idle motions on a seat, besides those that begin with "sit".</summary>
+    static readonly string[] seats = ["doze", "read", "readPause", "tea", "teaPause"];
+
     /// <summary>Where an extra's model lies; null for a heroine.</summary>
     public string? Model { get; init; }
 
     /// <summary>The sound bank of the figure's voice; null if it has none.</summary>
     public string? Bank { get; init; }
+
+    /// <summary>The style in which a heroine fights, such as "bow"; null for others.</summary>
+    public string? Weapon { get; init; }
+
+    /// <summary>What the figure holds, if anything.</summary>
+    public string? Held { get; init; }
 
     public Vector3 Mark { get; init; }
 
@@ -38,5 +47,5 @@ sealed record Actor(string Key, string Id, string Name, float Height)
 
     public float Facing => CastLayout.Facing(Mark);
 
-    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest.StartsWith("sit") || Rest is "doze" ? Seated : Standing);
+    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest.StartsWith("sit") || seats.Contains(Rest) ? Seated : Standing);
 }

@@ -30,8 +30,10 @@ sealed record NameResolver
         foreach (var (heroine, _, source) in heroines)
             Add(new Actor(Path.GetFileNameWithoutExtension(source), $"{heroine.Id}", heroine.Name, heroine.Height)
             {
-                Bank = $"Voice_{heroine.Id:D2}"
+                Bank = $"Voice_{heroine.Id:D2}",
+                Weapon = heroine.Weapon
             });
+        Things = new(content);
         (Faces, Motions) = Repertoire.Read(content);
         spots = Places.Spot.ReadAll(content).ToLookup(spot => spot.Stage, spot => spot.Name);
         var aliases = downloads.ReadAliases();
@@ -78,6 +80,8 @@ sealed record NameResolver
 
     public IReadOnlyDictionary<string, Gesture> Motions { get; }
 
+    public HeldThings Things { get; }
+
     /// <summary>Figures that the present script loads by itself.</summary>
     public IReadOnlyList<string> Guests { get; init; } = [];
 
@@ -89,6 +93,7 @@ sealed record NameResolver
         PositionMaker.TableIn(content),
         Places.Spot.TableIn(content),
         .. ClipTimings.Sources(content),
+        .. HeldThings.Sources(content),
     ];
 
     public bool IsActor(string key) => actors.ContainsKey(key);

@@ -123,6 +123,8 @@ sealed partial class Screenplay
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
         staging.IsTinted |= keyword == "COLORGRADING_TONE";
         staging.HasDressed |= keyword == "EQUIP";
+        if (keyword == "EQUIP" && arguments is ["COS", var dressed, ..])
+            staging.HoldAgain(dressed);
         staging.State = keyword switch
         {
             "FI" or "FI_A" => staging.State with { IsDark = false },
@@ -168,7 +170,8 @@ sealed partial class Screenplay
                     WhoAppears());
                 break;
             case ["cast", .. var keys]:
-                Array.ForEach(keys, staging.Cast);
+                foreach (var key in keys)
+                    staging.Cast(key, ThingFor(key));
                 break;
             case ["shot", .. var options]:
                 staging.Show(LineOptions.Read(options, names));
@@ -203,10 +206,13 @@ sealed partial class Screenplay
                 staging.HandOver(key);
                 break;
             case [var key, "enters", .. var how] when how is [] or ["running"]:
-                staging.Enter(key, runs: how.Length > 0);
+                staging.Enter(key, runs: how.Length > 0, ThingFor(key));
                 break;
             case [var key, "leaves", .. var how] when how is [] or ["running"]:
                 staging.Leave(key, runs: how.Length > 0);
+                break;
+            case [var key, "holds", var thing]:
+                staging.Hold(key, thing);
                 break;
             case [var key, "rests", var motion]:
                 staging.Rest(key, motion);
@@ -226,6 +232,23 @@ sealed partial class Screenplay
         staging.FadeOut();
         script.Add("SCENE", names.Resolve("scene", name), "FALSE");
         script.Add("END", "SCENE");
+    }
+
+    /// <summary>
+    /// What a figure's first motion with a thing needs, unless the author decides before it what she holds. She has it from the
+    /// beginning, as it would pop up in her hand otherwise.
+    /// </summary>
+    string? ThingFor(string key)
+    {
+        foreach (var words in lines.Skip(index + 1).Select(line => line.Words).TakeWhile(words => words[0] != "place"))
+            if (words[0] != key)
+                continue;
+            else if (words is [_, "holds" or "leaves", ..])
+                return null;
+            else if (words.Select(word => names.Things.NeededFor(word.TrimEnd(':'), held: null)).FirstOrDefault(thing => thing is not null)
+                is { } needed)
+                return needed;
+        return null;
     }
 
     /// <summary>Until the next place: the cast in its order, and those who enter later on either side of it.</summary>

@@ -40,14 +40,15 @@ sealed record StageState
     public StageState Join(StageState other) =>
         Stage == other.Stage && IsDark == other.IsDark && Stances.SetEquals(other.Stances)
             ? Unsure
-            : throw new FormatException("the branches must end in the same place, with the same people, and all lit or all dark");
+            : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "
+                + "and all lit or all dark");
 
     /// <summary>The same figures in the same positions, with everything else unknown.</summary>
     public StageState Unsure =>
         this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true }),
             Shot = null, Last = null };
 
-    HashSet<(string, string)> Stances => [.. Cast.Select(actor => (actor.Key, actor.Rest))];
+    HashSet<(string, string, string?)> Stances => [.. Cast.Select(actor => (actor.Key, actor.Rest, actor.Held))];
 }
 
 /// <summary>A camera shot.</summary>

@@ -23,8 +23,9 @@ sealed partial class StagingWriter
         var feelsAnew = options.Face is not null && options.Face != State.Find(key)?.Face;
         if (State.Find(key) is { } actor)
         {
+            GiveFor(key, options.Motion);
             var to = Addressee(key, options.To);
-            State = State.With(actor with { Face = options.Face ?? actor.Face });
+            State = State.With(State[key] with { Face = options.Face ?? actor.Face });
             Frame(key, to, options, feelsAnew);
             Attend(key, to);
             motion = Gesture(State[key], options);
@@ -56,6 +57,7 @@ sealed partial class StagingWriter
     /// <summary>Adds a face, a gesture or a look without words. The script does not wait for it.</summary>
     public void Act(string key, LineOptions options)
     {
+        GiveFor(key, options.Motion);
         var actor = State[key];
         if (options.Shot is not null)
             Frame(key, options.To, options, feelsAnew: false);

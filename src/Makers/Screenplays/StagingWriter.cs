@@ -51,12 +51,16 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             script.Add("COLORGRADING_TONE", "white");
         IsTinted = false;
         foreach (var actor in State.Cast)
+        {
+            Take(actor);
             Add(isOver && HasDressed ? "MEMOUT" : "OUT", actor);
+        }
         if (State.Stage is not null)
             script.Add(new Row("STAGEOUT") { ["name"] = State.Stage });
     }
 
-    public void Cast(string key)
+    /// <param name="thing">What the figure holds, if anything.</param>
+    public void Cast(string key, string? thing = null)
     {
         if (key == LineOptions.Player)
         {
@@ -65,13 +69,16 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         }
         var actor = Admit(key);
         Put(actor, actor.Mark, actor.Facing);
+        Give(key, thing);
     }
 
-    public void Enter(string key, bool runs)
+    /// <param name="thing">What the figure holds, if anything.</param>
+    public void Enter(string key, bool runs, string? thing = null)
     {
         var actor = Admit(key);
         var door = CastLayout.Exit(actor.Mark, MarksBut(actor));
         Put(actor, door, CastLayout.Yaw(door, actor.Mark));
+        Give(key, thing);
         ShowAll();
         var seconds = Walk(actor, door, actor.Mark, actor.Facing, runs);
         Attend(key, to: null);
@@ -89,6 +96,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         script.Wait(seconds * 0.85f);
         State = State with { Cast = State.Cast.Remove(State[key]), Last = null };
         // The next shot hides that the figure stops there.
+        Take(actor);
         Add("OUT", actor);
         if (State.Cast.Count > 0)
             Cut(State.Cast.Count > 1 ? ShotSize.Group : ShotSize.Medium, [.. State.Cast.Select(one => one.Key)], toward: null);
@@ -99,6 +107,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Sets a figure's idle motion.</summary>
     public void Rest(string key, string motion)
     {
+        GiveFor(key, motion);
         Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
         State = State.With(State[key] with { Rest = motion }) with { Shot = null };
         Act(key, new LineOptions { Motion = motion });
@@ -133,6 +142,8 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     {
         var heroine = State[key];
         FadeOut();
+        foreach (var actor in State.Cast)
+            Take(actor);
         foreach (var actor in State.Cast.Where(actor => actor.Id != heroine.Id))
             Add("OUT", actor);
         script.Add("SET_BUC", "DATE");

@@ -83,7 +83,8 @@ sealed partial class TimelineBuilder(SkillTimelines timelines, RequestedTimeline
     void Do(VerbCall call)
     {
         if (call.Time > Length)
-            throw new FormatException($"{request.User.Figure} is done {call.Time - Length:0.00} s before this");
+            throw new FormatException(FormattableString.Invariant(
+                $"{request.User.Figure} is done {call.Time - Length:0.00} s before this"));
         if (LookKind.All.TryGetValue(call.Verb, out var look))
             Look(call, look);
         else if (verbs.TryGetValue(call.Verb, out var verb))

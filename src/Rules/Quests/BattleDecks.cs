@@ -6,9 +6,6 @@ namespace Nerith.Rules;
 /// <summary>Turns a player's party into the form in which a battle gets it.</summary>
 public static class BattleDecks
 {
-    /// <summary>Panels count chances in percent, battles in thousandths.</summary>
-    const int ThousandthsInPercent = 10;
-
     /// <summary>The rows that have a main character, in the order of their places.</summary>
     public static BattleDeck ToBattleDeck(this OwnedUnits owned, IEnumerable<Deck> rows) => new()
     {
@@ -35,8 +32,8 @@ public static class BattleDecks
             Rare = character.Rare,
             Hp = unit.Hp, Atk = unit.Atk, Def = unit.Def, Int = unit.Int, Mgr = unit.Mgr, Agi = unit.Agi,
             Sp = unit.Sp, SpResilience = unit.Sp_Resilience,
-            CriticalRate = (int)MathF.Round(unit.CRI * ThousandthsInPercent),
-            CriticalDamageRate = (int)MathF.Round(unit.CD * ThousandthsInPercent),
+            CriticalRate = (int)MathF.Round(unit.CRI * StatusRateUtil.ThousandthsInPercent),
+            CriticalDamageRate = (int)MathF.Round(unit.CD * StatusRateUtil.ThousandthsInPercent),
             // A character has one resistance against everything, but a battle asks for that against each ailment.
             Immunity = immunity, ImmunitySleep = immunity, ImmunityPoison = immunity, ImmunityStan = immunity,
             ImmunityFreeze = immunity, ImmunityBurn = immunity, ImmunitySpPoison = immunity, ImmunitySealedSkill = immunity,

@@ -9,6 +9,9 @@ public static class StatusRateUtil
     /// <summary>The sum of the cards' resistances is divided by this.</summary>
     public const int CardShare = 10;
 
+    /// <summary>Panels count chances in percent, battles in thousandths.</summary>
+    internal const int ThousandthsInPercent = 10;
+
     static readonly Func<IUnit, float>[] rateOrder =
         [static unit => unit.Block.CrtRate, static unit => unit.Block.CrtDamage, static unit => unit.Immunity];
 
@@ -24,8 +27,9 @@ public static class StatusRateUtil
     public static IEnumerable<float> AsEnumerableStatusRate(ICardUnit[] cards) =>
         rateOrder.Select(rate => cards.Sum(card => rate(card)));
 
-    public static IEnumerable<float> AsEnumerableStatusRate(IWeaponUnit weapon) =>
-        [weapon.Status?.CRIRate ?? 0, weapon.Status?.CDRate ?? 0, 0];
+    /// <summary>Weapons have their critical points in thousandths, as battles count them.</summary>
+    public static IEnumerable<float> AsEnumerableStatusRate(IWeaponUnit weapon) => weapon.Status is not { } status ? [0, 0, 0]
+        : [status.CRIRate + status.CRI / ThousandthsInPercent, status.CDRate + status.CD / ThousandthsInPercent, 0];
 
     public static IEnumerable<float> AsEnumerableStatusRate(SphereParamData? gains) =>
         [gains?.CRI ?? 0, gains?.CD ?? 0, gains?.Immunity ?? 0];

@@ -52,6 +52,13 @@ public sealed class OptionStatus(MasterTables master, int id, int rank) : IWeapo
 public static class WeaponStatuses
 {
     /// <summary>
+    /// How many options a weapon ever has: one more than it has main statuses, because a battle counts one main status
+    /// fewer than there are options.
+    /// </summary>
+    public static int OptionsOf(MWeapon weapon) =>
+        weapon.WeaponMainStatusId2 != 0 ? GameDefine.OPTION_MAX : GameDefine.OPTION_MAX - 1;
+
+    /// <summary>
     /// Whether a weapon of some level has opened its first, second or third option; they count from 0.
     /// </summary>
     public static bool IsOptionOpen(int index, int level) => level >= GameDefine.OPTION_OPEN_LEVEL[index];

@@ -5,10 +5,7 @@ namespace Nerith.Server;
 /// <summary>Gives players weapons, each with options that are drawn for it.</summary>
 static class NewWeapons
 {
-    /// <summary>
-    /// Gives a weapon with one option more than its row has main statuses, because a battle counts one main status
-    /// fewer than there are options.
-    /// </summary>
+    /// <summary>Gives a weapon with all the options that it can have. Its level opens them.</summary>
     public static TUserWeaponInventory GiveWeapon(this Player player, int id, IRandom? luck = null)
     {
         var realm = player.Realm;
@@ -17,7 +14,7 @@ static class NewWeapons
         var weapon = new TUserWeaponInventory { WeaponId = id, Level = 1, GetAt = realm.NowText };
         (weapon.WeaponOptionLotId1, weapon.WeaponOptionRank1) = Draw();
         (weapon.WeaponOptionLotId2, weapon.WeaponOptionRank2) = Draw();
-        if (row.WeaponMainStatusId2 != 0)
+        if (WeaponStatuses.OptionsOf(row) == GameDefine.OPTION_MAX)
             (weapon.WeaponOptionLotId3, weapon.WeaponOptionRank3) = Draw();
         return player.Weapons.Add(weapon);
 

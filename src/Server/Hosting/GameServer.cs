@@ -26,17 +26,27 @@ public sealed class GameServer : IAsyncDisposable
     readonly ILogger log;
     readonly Dispatcher dispatcher;
     readonly WebApplication app;
+    readonly ServerOptions options;
+    readonly DatabaseCopy? copy;
+    readonly Task copying = Task.CompletedTask;
 
     GameServer(ServerOptions options)
     {
         log = (options.Logs ?? faultsOnly.Value).CreateLogger<GameServer>();
         var calendar = new EventCalendar(MasterRows.Load(options.Files));
-        var database = Database.Open(options.Database, Migrations.All, log);
+        this.options = options;
+        copy = options.KeepsCopy ? new DatabaseCopy(options.Database) : null;
+        var database = copy is null ? Database.Open(options.Database, Migrations.All, log)
+            : Database.OpenOrRestore(options.Database, copy, Migrations.All, log);
+        RestoredFrom = database.RestoredFrom;
         dispatcher = new Dispatcher(database, calendar.At, options.Clock ?? TimeProvider.System,
             options.Luck ?? new SecureRandom());
         dispatcher.Realm.IsForDevelopment = options.IsForDevelopment;
         if (options.HasResidents)
             dispatcher.Prepare(Residents.Settle);
+
+        if (copy is not null)
+            copying = Task.Run(TakeCopy);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls(options.Urls)
@@ -67,6 +77,12 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Where the server listens, with a "/" at the end.</summary>
     public string Address => app.Urls.First().TrimEnd('/') + "/";
 
+    /// <summary>
+    /// The time of the copy from which the players' file was restored, because it was damaged or gone; null if it was
+    /// sound.
+    /// </summary>
+    public DateTime? RestoredFrom { get; }
+
     /// <exception cref="IOException">The players' file cannot be used, or the address is taken; the message tells what
     /// to do.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
@@ -84,12 +100,34 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
+    /// <summary>
+    /// Finds the account of a device that has lost its own record of either. Only for the program that keeps the server
+    /// for itself, since it asks for no password: whoever has the players' file has all that is in it.
+    /// </summary>
+    /// <param name="userCode">The account that the device remembers. If no account has this device, that one gets it.</param>
+    /// <returns>The code of the device's account; null if there is none.</returns>
+    public string? Recognise(string userCode, string device)
+    {
+        string? found = null;
+        dispatcher.Prepare(realm =>
+        {
+            var player = realm.ByCredential(Credential.Device, device);
+            if (player is null && (player = realm.ByUserCode(userCode)) is not null)
+                realm.AddCredential(player, Credential.Device, device);
+            found = player is null ? null : realm.UserCodeOf(player);
+        });
+        return found;
+    }
+
     /// <inheritdoc cref="Dispatcher.With"/>
     internal T With<T>(string? followCode, Func<Player, T> work) => dispatcher.With(followCode, work);
 
     public async ValueTask DisposeAsync()
     {
         await app.DisposeAsync();
+        await copying;
+        if (copy is not null)
+            TakeCopy();
         dispatcher.Dispose();
     }
 
@@ -102,6 +140,18 @@ public sealed class GameServer : IAsyncDisposable
         catch (SqliteException error)
         {
             throw Database.Explain(options.Database, error);
+        }
+    }
+
+    void TakeCopy()
+    {
+        try
+        {
+            copy!.Take();
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            log.LogWarning("{File} has no new copy: {Reason}", options.Database, error.Message);
         }
     }
 
@@ -183,6 +233,11 @@ public sealed class GameServer : IAsyncDisposable
             log.LogDebug("{Path} came too late: the server is closing.", request.Path);
             return new Reply(ResStatusCode.Error, [], ErrorCode.Error, "サーバーを停止しています");
         }
+        catch (SqliteException error) when (Deployment.Current.IsLocal && Database.IsForLackOfRoom(options.Database, error))
+        {
+            log.LogError("{Path} has failed: the disk is full.", request.Path);
+            return new Reply(ResStatusCode.Error, [], ErrorCode.DiskSpaceShortage, "空き容量が不足しているため、保存できませんでした");
+        }
         catch (Exception error)
         {
             log.LogError(error, "{Path} has failed.", request.Path);
@@ -235,9 +290,10 @@ public sealed class GameServer : IAsyncDisposable
 /// <param name="HasResidents">Makes the <see cref="Residents"/>, unless the database has them already.</param>
 /// <param name="IsForDevelopment">Answers the call that grants crystals.</param>
 /// <param name="Luck">The random numbers of draws and battles. Without it, numbers that no player can work out.</param>
+/// <param name="KeepsCopy">Keeps a copy of the players' file beside it, and restores it from there when it is damaged.</param>
 public sealed record ServerOptions(string Files, string Database = ":memory:", string Urls = "http://127.0.0.1:0",
     TimeProvider? Clock = null, DownloadThrottle? Throttle = null, ILoggerFactory? Logs = null, bool HasResidents = false,
-    bool IsForDevelopment = false, IRandom? Luck = null);
+    bool IsForDevelopment = false, IRandom? Luck = null, bool KeepsCopy = false);
 
 /// <summary>The answer to a call: a message, or the reason why there is none.</summary>
 readonly record struct Reply(ResStatusCode Status, byte[] Body, ErrorCode Code = ErrorCode.None, string Text = "");

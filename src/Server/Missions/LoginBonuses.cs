@@ -21,9 +21,10 @@ static class LoginBonuses
     {
         var cards = player.State<StampCards>();
         // During the first lessons the home would not show it.
-        if (!player.Realm.IsNewDay(cards.Day) || !player.HasPassed(TutorialDefine.eTutorialIds.HOME_7))
+        if (!player.Realm.IsNewDay(cards.Day) || cards.HasCounted(player.Realm.Today)
+            || !player.HasPassed(TutorialDefine.eTutorialIds.HOME_7))
             return;
-        cards.Day = player.Realm.Today;
+        cards.Count(player.Realm.Today);
         player.TurnRounds();
         // The cards of several events are filled one after the other, so that no day begins with a row of them. The game
         // shows the last one first.
@@ -82,11 +83,29 @@ static class LoginBonuses
 [State("login bonuses")]
 sealed class StampCards
 {
+    const int MostDays = 100;
+
     /// <summary>The day of the last stamps.</summary>
     public int Day { get; set; }
 
+    /// <summary>
+    /// The latest days that brought stamps, in the order in which they came. A clock that was set ahead and back leads to
+    /// days that have had theirs.
+    /// </summary>
+    public List<int> Days { get; set; } = [];
+
     /// <summary>How many stamps each card has.</summary>
     public Dictionary<int, int> Stamps { get; set; } = [];
+
+    public bool HasCounted(int day) => Days.Contains(day);
+
+    public void Count(int day)
+    {
+        Day = day;
+        Days.Add(day);
+        if (Days.Count > MostDays)
+            Days.RemoveAt(0);
+    }
 
     public int StampsOn(int card) => Stamps.GetValueOrDefault(card);
 }

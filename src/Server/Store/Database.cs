@@ -23,7 +23,7 @@ sealed class Database : IDisposable
         if (file != InMemory)
         {
             hold = Disk.TryHold(file + ".lock")
-                ?? throw new IOException($"{file} is in use by another game or server.");
+                ?? throw new IOException($"{file} is in use by another game or server.").Because(Hindrance.RecordsInUse);
             KeepPrivate(file);
         }
         connection = new SqliteConnection(
@@ -44,15 +44,23 @@ sealed class Database : IDisposable
     /// <summary>An error that tells what to do, for one that SQLite names only in its own words.</summary>
     public static Exception Explain(string file, SqliteException error)
     {
-        var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
         // On a full disk, some steps fail with other codes.
-        if (error.SqliteErrorCode == Full || file != InMemory && Disk.IsFullAt(folder))
-            return new IOException($"The disk is full. Make room where {folder} lies: nothing is lost.", error);
+        if (IsForLackOfRoom(file, error))
+            return new IOException($"The disk is full. Make room where {FolderOf(file)} lies: nothing is lost.", error)
+                .Because(Hindrance.FullDisk);
         return error.SqliteErrorCode is Damaged or NotADatabase
             ? new InvalidDataException(
                 $"{file} is damaged. Put a copy in its place, or move it away to begin with new players.", error)
+                .Because(Hindrance.DamagedRecords)
             : new IOException($"{file} cannot be used. Make sure that it can be read and written. ({error.Message})", error);
     }
+
+    /// <summary>The time of the copy that had to take the place of a damaged file; null if the file was sound.</summary>
+    public DateTime? RestoredFrom { get; private set; }
+
+    /// <summary>Whether a statement has failed because the disk is full.</summary>
+    public static bool IsForLackOfRoom(string file, SqliteException error) => error.SqliteErrorCode == Full
+        || file != InMemory && Disk.IsFullAt(FolderOf(file));
 
     /// <summary>How many migrations the file has had.</summary>
     public int Version => Value<int>($"PRAGMA user_version");
@@ -74,12 +82,13 @@ sealed class Database : IDisposable
             if (database.Version == 0 && database.Value<bool>($"SELECT 1 FROM sqlite_schema WHERE name = 'players'"))
             {
                 database.Dispose();
-                log.LogWarning("{File} is too old to be carried over and now lies at {Aside}.", file, SetAside(file));
+                log.LogWarning("{File} is too old to be carried over and now lies at {Aside}.", file, SetAside(file, "old"));
                 database = new Database(file);
             }
             if (database.Version > migrations.Count)
                 throw new InvalidDataException(
-                    $"{file} was written by a newer version of the game. Update the game to go on with it.");
+                    $"{file} was written by a newer version of the game. Update the game to go on with it.")
+                    .Because(Hindrance.NewerRecords);
             for (var version = database.Version; version < migrations.Count; version++)
                 database.Migrate(migrations[version], version + 1);
             return database;
@@ -89,6 +98,38 @@ sealed class Database : IDisposable
             database.Dispose();
             throw;
         }
+    }
+
+    /// <summary>
+    /// The same, but a file that is damaged or gone is restored from its copy, if it has one. The damaged file stays
+    /// beside it under another name.
+    /// </summary>
+    public static Database OpenOrRestore(string file, DatabaseCopy copy, IReadOnlyList<Action<Database>> migrations, ILogger log)
+    {
+        if (!copy.Exists)
+            return Open(file, migrations, log);
+        Database? database = null;
+        try
+        {
+            // An empty file would pass for a new database.
+            if (new FileInfo(file) is { Exists: true, Length: > 0 })
+            {
+                database = Open(file, migrations, log);
+                if (database.Value<string>($"PRAGMA quick_check(1)") == "ok")
+                    return database;
+            }
+        }
+        catch (Exception error) when (error is InvalidDataException { InnerException: SqliteException }
+            or SqliteException { SqliteErrorCode: Damaged or NotADatabase })
+        {
+        }
+        database?.Dispose();
+        var time = copy.Time;
+        log.LogWarning("{File} is damaged or gone. Its copy of {Time} takes its place; the damaged file now lies at {Aside}.",
+            file, time, copy.Restore());
+        database = Open(file, migrations, log);
+        database.RestoredFrom = time;
+        return database;
     }
 
     /// <summary>Runs work as one transaction: if it fails, nothing of it is kept.</summary>
@@ -139,10 +180,12 @@ sealed class Database : IDisposable
         hold?.Dispose();
     }
 
+    static string FolderOf(string file) => Path.GetDirectoryName(Path.GetFullPath(file))!;
+
     /// <summary>
     /// Makes a new file that only its owner can read. SQLite gives the files that it adds the same rights.
     /// </summary>
-    static void KeepPrivate(string file)
+    internal static void KeepPrivate(string file)
     {
         if (OperatingSystem.IsWindows() || File.Exists(file))
             return;
@@ -154,9 +197,10 @@ sealed class Database : IDisposable
         new FileStream(file, options).Dispose();
     }
 
-    static string SetAside(string file)
+    /// <summary>Renames a file to a name with a number that no other has.</summary>
+    internal static string SetAside(string file, string reason)
     {
-        var aside = Enumerable.Range(1, int.MaxValue).Select(n => $"{file}.old{n}")
+        var aside = Enumerable.Range(1, int.MaxValue).Select(n => $"{file}.{reason}{n}")
             .First(static name => !File.Exists(name));
         File.Move(file, aside);
         return aside;

@@ -10,13 +10,15 @@ static class IconFile
     {
         const int headerSize = 6, entrySize = 16;
         const short icon = 1, planes = 1, bitsPerPixel = 32;
+        const int largest = 256;
+        var fitting = pictures.Where(static picture => picture.Key <= largest).ToList();
         using var file = new MemoryStream();
         using var writer = new BinaryWriter(file);
         writer.Write((short)0);
         writer.Write(icon);
-        writer.Write((short)pictures.Count);
-        var place = headerSize + entrySize * pictures.Count;
-        foreach (var (size, picture) in pictures)
+        writer.Write((short)fitting.Count);
+        var place = headerSize + entrySize * fitting.Count;
+        foreach (var (size, picture) in fitting)
         {
             // 256 does not fit into a byte and is written as 0.
             writer.Write((byte)size);
@@ -28,14 +30,15 @@ static class IconFile
             writer.Write(place);
             place += picture.Length;
         }
-        foreach (var picture in pictures.Values)
+        foreach (var (_, picture) in fitting)
             writer.Write(picture);
         return file.ToArray();
     }
 
     public static byte[] ForMac(IReadOnlyDictionary<int, byte[]> pictures)
     {
-        (string Type, int Size)[] types = [("icp4", 16), ("icp5", 32), ("icp6", 64), ("ic07", 128), ("ic08", 256)];
+        (string Type, int Size)[] types = [("icp4", 16), ("icp5", 32), ("icp6", 64), ("ic07", 128), ("ic08", 256),
+            ("ic09", 512)];
         byte[] entries = [.. types.SelectMany(type => Entry(type.Type, pictures[type.Size]))];
         return Entry("icns", entries);
 

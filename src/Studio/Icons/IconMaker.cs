@@ -9,9 +9,9 @@ namespace Nerith.Studio.Icons;
 /// </summary>
 sealed class IconMaker : IContentMaker
 {
-    const string Face = "AssetBundle/UI/Character/PCs/PC_01/PC_01_IconFace.webp", Folder = "Pictures/Icon";
+    const string Face = "Pictures/Icon/face.webp", Folder = "Pictures/Icon";
 
-    static readonly int[] sizes = [16, 24, 32, 48, 64, 128, 256];
+    static readonly int[] sizes = [16, 24, 32, 48, 64, 128, 256, 512];
 
     public IReadOnlyList<string> Code => ["Icons", "Pictures"];
 

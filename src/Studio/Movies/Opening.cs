@@ -25,7 +25,7 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
 
     static readonly SKColor night = new(0xFF101A33), dusk = new(0xFF2F5C8F), gold = GoldLight, vale = new(0xFF3FD0CB);
 
-    readonly SKTypeface serif = SerifFace();
+    readonly SKTypeface serif = SerifFace;
 
     public float Length => Prologue + cast.Count * Turn + Finale;
 

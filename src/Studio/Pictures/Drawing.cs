@@ -22,11 +22,13 @@ static class Drawing
     public static SKImage Resized(this SKImage image, int width, int height) =>
         Paint(width, height, canvas => canvas.DrawImage(image, new SKRect(0, 0, width, height), Smooth));
 
-    /// <summary>The letters of names and titles.</summary>
-    public static SKTypeface SerifFace() =>
-        SKFontManager.Default.MatchCharacter("Noto Serif CJK JP", SKFontStyle.Bold, ["ja"], 'ア');
+    /// <summary>
+    /// The letters of names and titles. They come from the repository and not from the system, so that they look the same
+    /// whoever builds the game.
+    /// </summary>
+    public static readonly SKTypeface SerifFace = SKTypeface.FromFile(ContentFolder.At("Fonts/serif-700.otf"));
 
-    public static SKFont Serif(float size) => new(SerifFace(), size);
+    public static SKFont Serif(float size) => new(SerifFace, size);
 
     public static void Save(this SKImage image, string path)
     {

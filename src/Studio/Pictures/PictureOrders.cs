@@ -53,6 +53,8 @@ static class PictureOrders
             new($"{at}_NameL", _ => Badges.Name(heroine.Name, string.Join(' ', latin.ToCharArray()), colour, 640, 192)),
             new($"{at}_FullName", _ => Badges.Name(heroine.Name, heroine.Title, colour, 640, 192)),
             new($"AssetBundle/UI/Profiles/PC_{heroine.Id:D2}_Profile", session => FullOf(session).Crop(1024, 1024, All, 0)),
+            // The program's icon shows the first heroine.
+            .. heroine.Id == 1 ? [new("Pictures/Icon/face", session => Icon(session, 512, Face))] : (PictureOrder[])[],
             // These come with the program: they are shown before anything is downloaded.
             new($"Pictures/Heroines/{heroine.Id}_Bust", session => BustOf(session).Crop(768, 768, Half, 0)),
             new($"Pictures/Heroines/{heroine.Id}_Full", session => FullOf(session).Crop(1024, 1024, All, 0)),

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Nerith.Robot;
 using R3;
 
@@ -196,6 +197,129 @@ public sealed class ControlTests
         await player.Press(Key.Enter);
         Assert.Equal(["card", "menu"], seen);
         Assert.Equal(ShapeState.Normal, Scenes.FindFirst<Button>()!.State);
+    }
+
+    [Fact]
+    public async Task What_costs_something_is_shielded_where_another_thing_was_just_pressed()
+    {
+        await using var player = await Play(() =>
+        {
+            foreach (var (name, x) in new[] { ("buy", 0), ("buy more", 200) })
+            {
+                var button = Make<Button>(name, new(50, 50), place: new(x, 0));
+                button.Costs = true;
+                button.Clicked.Subscribe(_ => seen.Add(name));
+            }
+            var skip = Make<Button>("skip", new(60, 60));
+            skip.Clicked.Subscribe(_ =>
+            {
+                seen.Add("skip");
+                skip.Node.Destroy();
+            });
+        });
+        // Who is in a hurry goes on pressing for a while.
+        for (var press = 0; press < 6; press++)
+        {
+            await player.TapAt(667, 375);
+            await player.Wait(0.3);
+        }
+        Assert.Equal(["skip"], seen);
+        await player.TapAt(867, 375);
+        await player.TapAt(867, 375);
+        await player.Wait(1);
+        await player.TapAt(667, 375);
+        Assert.Equal(["skip", "buy more", "buy more", "buy"], seen);
+    }
+
+    [Fact]
+    public async Task Keys_begin_at_nothing_that_costs_and_a_press_for_the_window_before_is_no_answer()
+    {
+        var windows = new OneWindow();
+        await using var player = await Play(() =>
+        {
+            Selection.Windows = windows;
+            Open("first");
+        });
+        await player.Press(Key.Enter);
+        await player.Wait(1);
+        await player.Press(Key.Enter);
+        windows.Front!.DestroyNow();
+        Open("second");
+        await player.Wait(0.3);
+        await player.Press(Key.Enter);
+        await player.Wait(0.3);
+        Assert.Equal(["first cancel"], seen);
+        await player.Press(Key.Enter);
+        await player.Press(Key.Left);
+        await player.Press(Key.Enter);
+        Assert.Equal(["first cancel", "second cancel", "second buy"], seen);
+
+        void Open(string name)
+        {
+            var window = root.Add(name, new(600, 400));
+            foreach (var (answer, x) in new[] { ("buy", -100), ("cancel", 100) })
+            {
+                var button = Make<Button>(answer, new(50, 50), window, new(x, 0));
+                button.Costs = answer == "buy";
+                button.Clicked.Subscribe(_ => seen.Add($"{name} {answer}"));
+            }
+            windows.Front = window.Node;
+        }
+    }
+
+    sealed class OneWindow : IFrontWindow
+    {
+        public Scenode? Front { get; set; }
+
+        public bool IsWaiting => false;
+
+        public bool IsFirst(Control control) => false;
+    }
+
+    [Fact]
+    public async Task The_wheel_turns_what_lies_under_the_mouse_after_a_key_too()
+    {
+        ScrollView list = null!;
+        await using var player = await Play(() =>
+        {
+            list = Make<ScrollView>("list", new(300, 400));
+            list.Horizontal = false;
+            list.Content = ((Quadnode)list.Transform).Add("content", new(300, 1000));
+            list.VerticalPosition = 1;
+            Make<Button>("button", new(50, 50), place: new(400, 0)).Clicked.Subscribe(_ => seen.Add("button"));
+        });
+        Input.Feed(new(DeviceEventKind.PointerMoved, Place: Canvas.Picture / 2));
+        await player.Press(Key.Down);
+        Input.Feed(new(DeviceEventKind.Wheel, Place: new(0, -2)));
+        await player.Wait(1);
+        Assert.InRange(list.VerticalPosition, 0, 0.9f);
+    }
+
+    [Fact]
+    public async Task A_destroyed_control_is_not_kept_in_memory_because_keys_were_there()
+    {
+        await using var player = await Play(static () =>
+        {
+            foreach (var place in new[] { -100, 100 })
+                Make<Button>($"{place}", new(50, 50), place: new(place, 0)).Clicked.Subscribe(static _ => { });
+        });
+        await player.Press(Key.Down);
+        await player.Press(Key.Right);
+        var gone = DestroySelected();
+        await player.Press(Key.Left);
+        await player.Frames(3);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.False(gone.TryGetTarget(out _));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference<Control> DestroySelected()
+    {
+        var selected = Selection.Current!;
+        selected.Node.DestroyNow();
+        return new(selected);
     }
 
     [Fact]

@@ -51,6 +51,41 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(2, Open(isSecret).GetInt("b"));
         Assert.Equal(content, System.IO.File.ReadAllText(File + ".damaged"));
         Assert.Contains("is damaged", Assert.Single(Robot.Logged.TakeErrors()));
+        Assert.Equal(FileDamage.Lost, preferences.TakeDamage());
+    }
+
+    [Theory]
+    [InlineData("preferences.json", false)]
+    [InlineData("preferences.json", true)]
+    [InlineData("keys/key", true)]
+    public void A_file_that_was_cut_short_changed_or_deleted_is_made_again_from_its_copy(string name, bool isSecret)
+    {
+        var first = Open(isSecret);
+        first.Set("id", "first");
+        first.Save();
+        first.Set("id", "the player's");
+        first.Save();
+        var file = Path.Combine(folder, name);
+        var sound = System.IO.File.ReadAllBytes(file);
+        foreach (var damage in new Action[] { () => System.IO.File.WriteAllBytes(file, sound[..^5]),
+            () => System.IO.File.WriteAllBytes(file, new byte[sound.Length]), () => System.IO.File.Delete(file) })
+        {
+            damage();
+            var restored = Open(isSecret);
+            Assert.Equal("the player's", restored.GetString("id"));
+            Assert.Equal(sound, System.IO.File.ReadAllBytes(file));
+            Assert.Equal(name == "preferences.json" ? FileDamage.Restored : FileDamage.None, restored.TakeDamage());
+            Assert.Equal(FileDamage.None, restored.TakeDamage());
+        }
+    }
+
+    [Fact]
+    public void A_file_of_an_earlier_version_gets_its_copy_when_it_is_read()
+    {
+        System.IO.File.WriteAllText(File, "{\"a\": 1}");
+        Assert.Equal(1, Open().GetInt("a"));
+        System.IO.File.Delete(File);
+        Assert.Equal(1, Open().GetInt("a"));
     }
 
     /// <summary>

@@ -37,7 +37,13 @@ public sealed class KeyRoadTests
         await player.WaitForFront<ShopListView>();
         await player.Wait(0.5);
         await player.Picture("keys/shop");
-        Assert.IsAssignableFrom<Toggle>(Selection.Current);
+        // Two presses of Enter, as of somebody in a hurry, only ask how many.
+        await player.Press(Key.Enter);
+        await player.Wait(0.3);
+        await player.Press(Key.Enter);
+        await player.Wait(1);
+        Assert.Equal("btnCancel", Selection.Current!.Node.Name);
+        await player.Back();
         await player.ChooseByKeys("moneyTab");
         await player.ChooseByKeys("goods304");
         await player.Read("個数選択");

@@ -14,6 +14,7 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
     [
         Show("auto", dialog => dialog.AddQuestAutoDialog(Quest, null), player => player.Tap("btnPlus")),
         Show("skip", dialog => dialog.AddQuestSkipDialog(Quest, null), player => player.Tap("btnPluses")),
+        Show("skip-without-assist", dialog => dialog.AddQuestSkipDialog(Quest with { BonusWithoutAssist = 50 }, null)),
         Show("retire", dialog => dialog.AddRetireYesNoDialog([4, 2, 1], BattleType.Normal)),
         Show("retire-match", dialog => dialog.AddRetireYesNoDialog([], BattleType.PvP)),
         Show("raid-player", dialog => dialog.AddTarskFriendDialog("コハク", "123456789", isFollowing: false, isFollower: true)),

@@ -89,9 +89,14 @@ public sealed class DressRoomTests
         strip.Save("dress-room/change");
 
         await player.Back();
-        await player.Read("変更を破棄して");
+        await player.Read("変更を破棄して交流に戻りますか");
         await player.Tap("btnCancel");
         await player.WaitUntilGone("btnCancel");
+        await player.Tap("homeToggle");
+        await player.Read("変更を破棄して移動しますか");
+        await player.Tap("btnCancel");
+        await player.WaitUntilGone("btnCancel");
+        Assert.Equal((Dawn, "ヒロイン"), (Shown, HeaderParts.Marked));
 
         // Another heroine, and back: each comes in what she wears, without a word.
         foreach (var heroine in (int[])[2, 1])
@@ -99,6 +104,8 @@ public sealed class DressRoomTests
             await player.Tap("showToggle");
             await player.Wait(0.4);
             await player.Tap($"{heroine}/button");
+            if (heroine == 2)
+                await player.Confirm("変更を破棄してヒロインを切り替えますか");
             await player.WaitFor(() => Shown == heroine && !Loading.IsShown, "her entrance");
             await player.Wait(1);
             Assert.Null(Said(player));

@@ -96,39 +96,46 @@ public sealed class FormationRoadTests
     [InlineData("homeToggle")]
     [InlineData("the back key")]
     [InlineData("another scene")]
-    public async Task Every_way_out_saves_an_edited_deck_once(string way)
+    public async Task An_edit_is_saved_before_the_player_reads_of_it_and_no_way_out_sends_it_again(string way)
     {
         await using var player = await Start(Regular);
         var wire = new Wiretap(player);
-        await ChangeFirstUnit(player, Princess);
+        await player.Edit(0);
+        await player.ChangeMain();
+        await player.Pick(Princess);
+        await player.Tap("decisionButton");
+        await player.Read("キャラクターを変更しました");
         var power = CharaMenuUtility.DeckPower(1);
-        Assert.Empty(wire.Sent<RequestSet>(DeckSet));
+        Assert.Equal((power, Princess),
+            (Assert.Single(wire.Sent<RequestSet>(DeckSet)).DeckScore, OnServer(1)[0].CharacterId));
 
+        await player.RestAt(VIEW_FORMATION_EDIT_UNIT);
+        await player.BackTo(VIEW_FORMATION_TOP);
         if (way == "another scene")
             LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
         else
             await (way == "the back key" ? player.Back() : player.Tap(way));
-        await player.WaitFor(() => wire.Sent<RequestSet>(DeckSet).Count > 0 && !Loading.IsShown, "the save");
         await player.Wait(1);
         Header.Instance.SetSection(Section.Home, isCallOnValueChanged: true);
         await player.WaitForHome();
-        Assert.Equal((power, Princess),
-            (Assert.Single(wire.Sent<RequestSet>(DeckSet)).DeckScore, OnServer(1)[0].CharacterId));
+        Assert.Single(wire.Sent<RequestSet>(DeckSet));
     }
 
     [Fact]
-    public async Task An_edit_made_while_a_save_is_on_its_way_is_sent_with_the_next()
+    public async Task Edits_made_while_a_save_is_on_its_way_go_together_with_the_next_call()
     {
         await using var player = await Start(Regular);
-        await ChangeFirstUnit(player, Princess);
-        Top.Saver.SendAPI();
-        LocalUser.Instance.UpdateChara(1, 0, Lioness, isWeaponTypeChange: false);
-        Top.Saver.MarkChanged(1);
-        await player.WaitFor(static () => OnServer(1)[0].CharacterId == Princess && !Loading.IsShown, "the first save");
-
-        await player.Tap("rightArrowButton");
-        await player.RestAtDeck(2);
-        Assert.Equal(Lioness, OnServer(1)[0].CharacterId);
+        var wire = new Wiretap(player);
+        var saved = "";
+        foreach (var character in (int[])[Princess, Lioness, Boxer, Princess, Lioness])
+        {
+            LocalUser.Instance.UpdateChara(1, 0, character, isWeaponTypeChange: true);
+            DeckSaver.Instance.Save(1, () => saved += $"{character} ");
+            await player.Frames(1);
+        }
+        await player.WaitFor(static () => !DeckSaver.Instance.IsChange, "the saves");
+        Assert.Equal((Lioness, $"{Princess} {Lioness} {Boxer} {Princess} {Lioness} "), (OnServer(1)[0].CharacterId, saved));
+        Assert.InRange(wire.Sent<RequestSet>(DeckSet).Count, 1, 4);
     }
 
     [Fact]
@@ -137,9 +144,10 @@ public sealed class FormationRoadTests
         await using var player = await Session.ThroughTitle();
         await player.Become(Regular);
         await player.Enter("formationToggle", VIEW_FORMATION_TOP);
-        await ChangeFirstUnit(player, Princess);
         Backstage.Change(Backstage.OwnCode, static account => account.Characters.Remove(account.Character(Princess)!));
-        var (saver, outcome) = (Top.Saver, "");
+        var (saver, outcome) = (DeckSaver.Instance, "");
+        LocalUser.Instance.UpdateChara(1, 0, Princess, isWeaponTypeChange: false);
+        saver.Save(1, () => outcome += "told");
         saver.SendAPI(() => outcome += "saved", () => outcome += "failed");
         await player.Read("所持していないものが編成されています");
         Assert.Equal(("failed", true), (outcome, saver.IsChange));
@@ -152,10 +160,11 @@ public sealed class FormationRoadTests
     }
 
     [Fact]
-    public async Task The_game_can_end_with_an_edit_that_is_not_saved()
+    public async Task The_game_can_end_with_an_edit_on_its_way()
     {
         await using var player = await Start(Regular);
-        await ChangeFirstUnit(player, Princess);
+        await player.Edit(0);
+        DeckSaver.Instance.Save(1);
         Road.Agree();
         await player.RestartGame();
     }
@@ -221,6 +230,46 @@ public sealed class FormationRoadTests
         await player.WaitForHome();
         Assert.Equal((0b111110, true), (Backstage.Own(static account => (int)account.User.TutorialFlags),
             TutorialFlag.Instance.IsFlag(TutorialFlag.Local_Flag.FORMATION_TUTORIAL_END)));
+    }
+
+    [Fact]
+    public async Task A_lesson_that_the_end_of_the_game_interrupts_goes_on_where_it_was()
+    {
+        await using var player = await Session.ThroughTitle();
+        await player.Become(static account =>
+        {
+            Regular(account);
+            account.User.TutorialFlags = 0b11110;
+        });
+        await player.Enter("formationToggle", VIEW_FORMATION_TOP);
+        foreach (var control in (string[])["unit", "icon", "icon", "decisionButton"])
+            await Follow(control);
+        await player.Read("キャラクターを変更しました");
+        await Restart();
+        foreach (var control in (string[])["formationToggle", "unit", "card", "icon", "decisionButton"])
+            await Follow(control);
+        await player.Read("サポートカードを変更しました");
+        await Restart();
+        foreach (var control in (string[])["formationToggle", "autoFormationButton", "decideButton", "homeToggle"])
+            await Follow(control);
+        await player.WaitForHome();
+        Assert.True(TutorialFlag.Instance.IsFlag(TutorialFlag.Local_Flag.FORMATION_TUTORIAL_END));
+
+        async Task Restart()
+        {
+            player.Kill();
+            await player.StartGame();
+            await player.Tap("btnTapStart");
+            await player.WaitForHome();
+            Assert.Equal(Princess, Rows[0].CharacterId);
+        }
+
+        async Task Follow(string control)
+        {
+            await Listen(player, $"emphasis_touch_guard/{control}");
+            await player.Tap($"emphasis_touch_guard/{control}");
+            await player.Frames(2);
+        }
     }
 
     [Fact]

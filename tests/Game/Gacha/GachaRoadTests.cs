@@ -15,6 +15,27 @@ public sealed class GachaRoadTests
     static LocalUser User => LocalUser.Instance;
 
     [Fact]
+    public async Task Who_skips_a_draw_in_a_hurry_lands_in_its_result_and_not_in_a_shop()
+    {
+        await using var player = await At(Pickup, static account => account.User.FreeCrystal = 5000);
+        await player.WaitForFront<TopView>();
+        await player.Tap("drawTen");
+        await player.Tap("okButton");
+        await player.WaitFor("drawControls/skipButton");
+        var skip = (Quadnode)Scenes.FindNode("skipButton")!.Transform;
+        var place = skip.ToScreen(skip.Rect.Center) / Canvas.PixelsPerUnit;
+        for (var surplus = 0; surplus < 12; surplus += HasResult ? 1 : 0)
+        {
+            await player.TapAt(place.X, Canvas.Reference.Y - place.Y);
+            await player.Wait(0.35);
+            if (player.CanTap("btnOk"))
+                await player.Tap("btnOk");
+        }
+        await player.WaitForFront<ResultView>();
+        Assert.Equal((0, 3500), (Dialog.Instance.DialogCount, User.FreeCrystal.CurrentValue));
+    }
+
+    [Fact]
     public async Task A_player_draws_with_crystals_until_they_run_short_and_goes_back_home()
     {
         await using var player = await Session.AtHome(static account =>

@@ -130,7 +130,7 @@ public sealed class HomeRoadTests
 
         static void AssertArranged()
         {
-            Assert.Equal([2, Adele, 3, 7, 8, 5, 6, 1], Cast);
+            Assert.Equal([2, Adele, 3, 1, 8, 5, 6, 7], Cast);
             Assert.Equal([0, 0, Ball, 0], LocalUser.Instance.HomeMemberCardList);
             Assert.Equal(4, Heroines.Get(Adele)!.Figure!.HeroineId);
         }
@@ -155,10 +155,10 @@ public sealed class HomeRoadTests
     {
         await using var player = await Session.AtHome(static account =>
             account.Decks[1, 0]!.CharacterId = account.Decks[1, 2]!.CharacterId = 0);
-        Assert.Equal([0, 2, 0, 7, 8, 5, 6, 4], Cast);
+        Assert.Equal([0, 2, 0, 1, 8, 5, 6, 7], Cast);
         await player.TapHeroine(1);
         await player.Swipe(1);
-        Assert.Equal(7, Heroines.FocusedCharaId);
+        Assert.Equal(1, Heroines.FocusedCharaId);
 
         LocalUser.Instance.UpdateHomeMember([1, 2, 3, 8], []);
         await player.Tap("homeSettingButton");

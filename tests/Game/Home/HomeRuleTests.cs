@@ -36,10 +36,12 @@ public sealed class HomeRuleTests
         await using var player = await Session.LoggedIn();
         int[] authored = [1, 2, 3, 7, 8, 5, 6, 4];
 
-        Assert.Equal(authored, HomeCharacterManager.Cast([1, 2, 3, 7], authored));
+        // The fourth member stands at the last place, in the first view.
+        Assert.Equal([1, 2, 3, 4, 8, 5, 6, 7], HomeCharacterManager.Cast([1, 2, 3, 7], authored));
         // 52 is a costume of heroine 4.
-        Assert.Equal([52, 2, 8, 7, 1, 5, 6, 3], HomeCharacterManager.Cast([52, 2, 8, 7], authored));
-        Assert.Equal([5, 0, -1, 0, 8, 1, 6, 4], HomeCharacterManager.Cast([5, 0, -1, 0], authored));
+        Assert.Equal([52, 2, 8, 1, 3, 5, 6, 7], HomeCharacterManager.Cast([52, 2, 8, 7], authored));
+        Assert.Equal([5, 0, -1, 7, 8, 1, 6, 0], HomeCharacterManager.Cast([5, 0, -1, 0], authored));
+        Assert.Equal([3], HomeCharacterManager.Cast([3, 1, 2, 7], [1]));
     }
 
     [Theory]

@@ -96,10 +96,10 @@ public sealed class MatchRoadTests
         await player.WaitForFront<PvPDefenseDeckView>();
         await player.Tap("rightArrowButton");
         await player.Read("02");
-        await player.Wait(0.5);
+        // Also a player who never leaves the screen again has chosen it.
+        await player.WaitFor(static () => Backstage.Own(static account => account.State<MatchLog>().DefenceDeck) == 2, "the choice");
         await player.Back();
         await player.WaitForFront<PvPTopView>();
-        Assert.Equal(2, Backstage.Own(static account => account.State<MatchLog>().DefenceDeck));
 
         await player.Tap("DefenseParty");
         await player.WaitForFront<PvPDefenseDeckView>();

@@ -140,6 +140,17 @@ public sealed class PhotoStudioTests
         await player.Back();
         await player.WaitForHeroine(2);
         await player.Picture("photo-studio/returned");
+
+        // What has been arranged and not saved is not lost without a question.
+        await player.Tap("photoButton");
+        await player.WaitFor(IsOpen, "the studio");
+        await Choose(player, "btnFrame", "item-3");
+        await player.Back();
+        await player.Confirm("変更を破棄して撮影を終了しますか", "btnCancel");
+        await player.WaitFor("btnShutter");
+        await player.Back();
+        await player.Confirm("変更を破棄して撮影を終了しますか");
+        await player.WaitForHeroine(2);
     }
 
     [Fact]

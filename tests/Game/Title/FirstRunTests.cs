@@ -21,7 +21,7 @@ public sealed class FirstRunTests
     static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;
 
     [Fact]
-    public async Task A_device_whose_account_the_server_no_longer_has_begins_anew()
+    public async Task A_device_whose_account_the_server_does_not_know_begins_anew_only_when_the_player_agrees()
     {
         await using var player = await Session.Connected();
         Road.Agree();
@@ -32,10 +32,55 @@ public sealed class FirstRunTests
         await player.Tap("btnTapStart");
         await player.Confirm("存在しないアカウントです");
         await player.WaitForTitle();
+        await player.Tap("btnTapStart");
+        await player.Read("1234-5678-1234-5678");
+        await player.Tap("btnNo");
+        await player.Confirm("存在しないアカウントです");
+        await player.WaitForTitle();
+        Assert.Equal("of the old account", Instance.GetString(ePlayerPrefsType.PaxoraCode));
+
+        await player.Tap("btnTapStart");
+        await player.Read("1234-5678-1234-5678");
+        await player.Picture("title/unknown-account");
+        await player.Tap("btnYes");
+        await player.Read("チュートリアルに使用する");
         Assert.False(Instance.HasKey(ePlayerPrefsType.UserCode) || Instance.HasKey(ePlayerPrefsType.PaxoraCode));
         Assert.Equal(device, Networking.UID.GetUID());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_player_whose_files_are_damaged_is_told_and_goes_on_with_the_same_account(bool areCopiesDamaged)
+    {
+        await using var player = await Session.ThroughTitle();
+        var account = Instance.GetString(ePlayerPrefsType.UserCode);
+        var followCode = LocalUser.Instance.FollowCode.CurrentValue;
+        foreach (var name in new[] { "secrets", "secrets.copy", "preferences.json" })
+            if (areCopiesDamaged || !name.EndsWith("copy", StringComparison.Ordinal))
+                File.WriteAllText(DataFolder.At(name), "{");
+        // What the program does at its start. Only another folder makes it read the files again in this process.
+        player.Restart();
+        var copy = DataFolder.Path + "-restarted";
+        Directory.Move(DataFolder.Path, copy);
+        Directory.CreateDirectory(DataFolder.Path);
+        player.AtEnd(() => new(Task.Run(() => Directory.Delete(copy, recursive: true))));
+        DataFolder.Use(copy);
+        await player.WaitFor(Observable.Defer(static () =>
+        {
+            Registrant.Recall(Session.Server.Recognise);
+            return Observable.ReturnUnit();
+        }));
+        await player.StartGame();
         await player.Tap("btnTapStart");
-        await player.Read("チュートリアルに使用する");
+        await player.Read(areCopiesDamaged ? "作り直しました" : "アカウント情報のファイルが壊れていたため");
+        await player.Picture(areCopiesDamaged ? "title/remade-identity" : "title/mended-files");
+        await player.Confirm("設定ファイルが壊れていたため");
+        await player.WaitForHome();
+        Assert.Equal((account, followCode),
+            (Instance.GetString(ePlayerPrefsType.UserCode), LocalUser.Instance.FollowCode.CurrentValue));
+        if (areCopiesDamaged)
+            Robot.Logged.TakeErrors();
     }
 
     /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer.</summary>

@@ -162,6 +162,28 @@ public sealed class UnitDetailTests
     }
 
     [Fact]
+    public async Task A_weapon_promises_no_option_that_it_never_gets()
+    {
+        await using var player = await Session.LoggedIn();
+        var panel = MainCanvas.Instance.AddView(CanvasLayer.Content,
+            Templates.Read(new Snippet("""<Screen><WeaponStatusInfo size="680 148"/></Screen>""")))!.Node.Below<WeaponStatusInfo>()!;
+        foreach (var hasThird in (bool[])[true, false])
+        {
+            var kind = MasterData.GetMWeaponAll().First(row => row.BookId > 0 && row.WeaponMainStatusId2 > 0 == hasThird);
+            var weapon = new WeaponData(new TUserWeaponInventory { Id = 1, WeaponId = kind.Id, Level = 4,
+                WeaponOptionLotId1 = 1, WeaponOptionRank1 = 1, WeaponOptionLotId2 = 2, WeaponOptionRank2 = 1 });
+            panel.Set(weapon);
+            Assert.Equal(hasThird ? "Lv.10で開放" : "", Third());
+            panel.SetGrowInfo(weapon, 15);
+            Assert.Equal(hasThird ? Word.WEAPON_OPTION_GROW : "", Third());
+            panel.SetPreviewMode();
+            Assert.Equal(hasThird ? "Lv.10で開放" : "", Third());
+        }
+
+        string Third() => panel.Node.FindBelow("options")!.Children[2].FindBelow("lockText")!.Get<Text>()!.Value;
+    }
+
+    [Fact]
     public async Task The_panels_preview_growth_and_stay_empty_for_what_is_not_theirs()
     {
         await using var player = await Session.LoggedIn();

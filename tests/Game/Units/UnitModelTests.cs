@@ -38,10 +38,11 @@ public sealed class UnitModelTests
             new MWeapon { Id = 1, Rare = 1, WeaponMainStatusId1 = 1, WeaponMainStatusId2 = 2 },
             new MWeaponMainStatus { Id = 1, Type = Hp, ValueType = Flat, MinValue = 200, MaxValue = 390 },
             new MWeaponMainStatus { Id = 2, Type = Hp, ValueType = Rate, MinValue = 500, MaxValue = 500 },
-            new MWeaponOptionLot { Id = 1, Type = Hp, ValueType = Flat, Rank1 = 1000 });
+            new MWeaponOptionLot { Id = 1, Type = Hp, ValueType = Flat, Rank1 = 1000 },
+            new MWeaponOptionLot { Id = 2, Type = (int)eStatusType.CTR, ValueType = Flat, Rank3 = 15 });
         var user = LocalUser.Instance;
-        var weapon = new TUserWeaponInventory { Id = 9, WeaponId = 1, Level = 1, WeaponOptionLotId2 = 1,
-            WeaponOptionRank2 = 1 };
+        var weapon = new TUserWeaponInventory { Id = 9, WeaponId = 1, Level = 1, WeaponOptionLotId1 = 2,
+            WeaponOptionRank1 = 3, WeaponOptionLotId2 = 1, WeaponOptionRank2 = 1 };
         user.AddTUserWeapon(weapon);
         user.AddTUserCharacterInventory(new TUserCharacterInventory { Id = 11, CharacterId = 1, Level = 1, Hp = 10 });
         user.AddTUserCharacterInventory(new TUserCharacterInventory { Id = 12, CharacterId = 2, Level = 1 });
@@ -51,7 +52,8 @@ public sealed class UnitModelTests
         var unit = new DeckCharacterData(new Deck { CharacterId = 1, SubCharacterId2 = 2, CardId1 = 1,
             CardId4 = 2, CardId5 = 77, MainUserWeaponInventoryId = 9 });
         Assert.Equal((1514, 1514, 7), (unit.Hp, unit.Power, unit.Sp_Resilience));
-        Assert.Equal(7.9f, unit.CRI, 3);
+        // 5.5 % of her own, a fifth of the sub character's 12 %, and 15 thousandths of the weapon.
+        Assert.Equal(9.4f, unit.CRI, 3);
         Assert.Equal(0, new DeckCharacterData(new Deck()).Power);
         Assert.Equal([("HP", "+200"), ("HP", "+5%")], WeaponDataUtil.GetEffectNameAndValueText(1));
 

@@ -264,7 +264,7 @@ static partial class Havoc
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, quest % 3);
         Instance.questType.Value = QuestType.MainQuest;
         Instance.WorldMapEpisodeID.Value = quest;
-        QuestUtility.CoStartQuest();
+        QuestUtility.CoStartQuest().Subscribe();
         await player.Wait(1);
     }
 }

@@ -75,6 +75,22 @@ public sealed class ChooserTests
     }
 
     [Theory]
+    [InlineData(true, "F1")]
+    [InlineData(false, null)]   // it lets its turn pass
+    public void A_monster_that_stands_alone_does_not_help_others(bool canAttack, string? target)
+    {
+        arena.Friend();
+        var cover = Help(Effect(SkillEffectType.AddState, (int)StateType.Provoke, 1000)) with { TargetIncludeOwn = SkillTargetIncludeOwn.No };
+        var enemy = arena.Enemy(Plain with { Skills = canAttack ? [cover, Attack] : [cover] });
+        enemy.EnemyPassive = new(SpecialAction_Turn, 1, 0);
+
+        var input = Ask(enemy);
+        input.Execute(arena.Battle, out _);
+
+        Assert.Equal(target, input.selectedTarget?.ToString());
+    }
+
+    [Theory]
     [InlineData(BattleType.Normal, 1000, "F1")]
     [InlineData(BattleType.Normal, 0, "F2")]
     [InlineData(BattleType.PvP, 1000, "F1")]

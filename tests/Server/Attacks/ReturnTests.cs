@@ -102,6 +102,19 @@ public sealed class ReturnTests(ReturnTests.Village village) : IClassFixture<Ret
         player.Call<Api.Dungeon.ResponseSkip>(Fighting.Skip(BattleCategory.Dungeon, 101, runs: 3));
     }
 
+    [Fact]
+    public void A_day_brings_its_login_bonus_once_however_often_the_clock_is_set()
+    {
+        using var server = new Testbed();
+        var player = server.NewPlayer(static account => account.User.TutorialFlags = -1);
+        var given = new[] { 0, 40, -40, 41, -41, 1, 39 }.Select(days =>
+        {
+            server.Now += TimeSpan.FromDays(days);
+            return player.Home().LoginBonusList.Count > 0;
+        });
+        Assert.Equal([true, true, false, true, false, true, false], given);
+    }
+
     static DateTimeOffset TimeOf(string date) =>
         DateTimeOffset.FromUnixTimeSeconds(GameCalendar.UnixTimeOf(date)!.Value);
 

@@ -21,7 +21,8 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     readonly List<Scenode> specialEffects = [];
     CharacterAnimator animator = null!;
     TeamLocator? rootLocator;
-    Vector3 initializePosition, initializeChildPosition;
+    Vector3 initializePosition, initializeChildPosition, standingMiddle;
+    Transform? chest;
     Color flash;
     bool isStill;
 
@@ -71,6 +72,8 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         LeaveScenes();
         initializePosition = Transform.LocalPosition;
         initializeChildPosition = animator.Animator?.Transform.LocalPosition ?? default;
+        standingMiddle = Locator.TCursorLocator?.LocalPosition ?? default;
+        chest = Node.FindBelow("SK_Chest")?.Transform;
         if (!IsHeroine && Locator.TGaugeLocator is { } plate)
             Size = MathF.Max((plate.Position.Y - Transform.Position.Y) / HeroineHeight, 1);
         (animator as EnemyCharacterAnimator)?.IsBoss = status.IsBoss();
@@ -112,6 +115,20 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         Transform.LocalRotation = Quaternion.Identity;
         if (includeChild)
             animator.Animator?.Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    /// <summary>
+    /// Puts the point at which blows land and marks hang where the body is: that of one who stands does not move with her
+    /// breath, and that of one who has gone down lies with her.
+    /// </summary>
+    public void FindMiddle()
+    {
+        if (Locator.TCursorLocator is not { } middle)
+            return;
+        if (chest is not null && (Status.IsDead() || Status.IsBroken()))
+            middle.Position = chest.Position;
+        else
+            middle.LocalPosition = standingMiddle;
     }
 
     public void ResetFacialAnimation() => (animator as PlayerCharacterAnimator)?.ResetFacialAnimation();

@@ -51,6 +51,8 @@ public sealed partial class BattleManager
     {
         while (hud.Binding.StatusChangeView.IsOpen && !loop.IsRetire)
             yield return Wait.Frame;
+        foreach (var character in Context.Characters)
+            character.FindMiddle();
         if (!pick.IsRepeat)
             SkillMenu.UpdateForecast(Context.GetCharacter(pick.Actor)!);
         hud.StatusView.RenderCharacters(pick.Actor, isChangeActiveChara: true);

@@ -54,9 +54,9 @@ public sealed partial class ResultPresenter
     {
         Step = State.Yell;
         yellView.ViewOpen();
-        FrontWindow.Panel = yellView.Node;
+        FrontWindow.Show(yellView.Node, true);
         yield return Wait.Until(() => yellView.IsSelectStamp);
-        FrontWindow.Panel = null;
+        FrontWindow.Show(yellView.Node, false);
         yield return Wait.For(yellView.FadeOut());
         if (yellView.StampId == 0)
             yield break;

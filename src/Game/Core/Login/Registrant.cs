@@ -1,4 +1,5 @@
 using Nerith.Networking;
+using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
@@ -6,6 +7,8 @@ namespace Nerith.General;
 /// <summary>Creates an account for a device that has none.</summary>
 public static class Registrant
 {
+    static readonly PerGame<bool> isDoubted = new(static () => false);
+
     public static Observable<Unit> RegisterIfNeeded()
     {
         if (Instance.HasKey(ePlayerPrefsType.UserCode))
@@ -23,11 +26,45 @@ public static class Registrant
             }));
     }
 
+    /// <summary>The server does not know the stored account; the title asks what to do.</summary>
+    public static void Doubt() => isDoubted.Value = Instance.HasKey(ePlayerPrefsType.UserCode);
+
+    /// <summary>
+    /// If the server did not know the stored account, asks whether to begin with a new one. Otherwise the next login tries
+    /// once more with the old one, which the server may have again.
+    /// </summary>
+    public static Observable<Unit> AskIfDoubted() => !isDoubted.Value
+        ? Observable.Return(Unit.Default)
+        : Dialog.Instance.AddYesNoDialog(Word.UNKNOWN_ACCOUNT_DIALOG_TITLE,
+            string.Format(Word.UNKNOWN_ACCOUNT_DIALOG, Instance.GetString(ePlayerPrefsType.UserCode)),
+            Word.UNKNOWN_ACCOUNT_DIALOG_YES, Word.UNKNOWN_ACCOUNT_DIALOG_NO).Select(static isNew =>
+        {
+            isDoubted.Value = false;
+            if (isNew)
+                Forget();
+            return Unit.Default;
+        });
+
+    /// <summary>
+    /// Takes the account that belongs to this device when either has been forgotten here, because a file was damaged.
+    /// </summary>
+    /// <param name="recognise">
+    /// Asks the server on this device: for a user code and a device's id, the code of the device's account, or null.
+    /// </param>
+    public static void Recall(Func<string, string, string?> recognise)
+    {
+        var remembered = Instance.GetString(ePlayerPrefsType.UserCode);
+        if (remembered == "" && !Instance.HasKey(ePlayerPrefsType.UserId))
+            return;
+        if (recognise(remembered, UID.GetUID()) is { } own && own != remembered)
+            Instance.SetString(ePlayerPrefsType.UserCode, own);
+    }
+
     /// <summary>
     /// Deletes the stored account, because the server does not know it. The device's id stays: if a server knows that
     /// id, the next registration returns the account that belongs to it.
     /// </summary>
-    public static void Forget()
+    static void Forget()
     {
         ePlayerPrefsType[] ofAccount =
         [

@@ -50,8 +50,8 @@ public sealed class ResumeSettings : IDisposable
         EventID = Held(0);
         EventMapDifficulty = Held(0);
         BattleId = Stored(nameof(BattleId), 0);
-        DeckId = Stored(nameof(DeckId), 1);
-        PvPDefenseDeckId = Stored(nameof(PvPDefenseDeckId), 1);
+        DeckId = StoredAtOnce(nameof(DeckId), 1);
+        PvPDefenseDeckId = StoredAtOnce(nameof(PvPDefenseDeckId), 1);
         DebugDeckId = Stored(nameof(DebugDeckId), 1);
         DebugBattleBackgroundId = Stored(nameof(DebugBattleBackgroundId), 0);
         IsCharaNone = Stored(nameof(IsCharaNone), 0);
@@ -210,6 +210,19 @@ public sealed class ResumeSettings : IDisposable
             loads.Add(() => field.Value = FromInt<T>(Preferences.Game.GetInt(key, number)));
             saves.Add(() => Preferences.Game.Set(key, Convert.ToInt32(field.Value, CultureInfo.InvariantCulture)));
         }
+        return field;
+    }
+
+    /// <summary>A choice of the player, which is stored as soon as it is made.</summary>
+    ReactiveProperty<int> StoredAtOnce(string name, int initial)
+    {
+        var field = Stored(name, initial);
+        var key = keys[^1];
+        field.Skip(1).Where(value => value != Preferences.Game.GetInt(key, initial)).Subscribe(value =>
+        {
+            Preferences.Game.Set(key, value);
+            Preferences.Game.Save();
+        });
         return field;
     }
 

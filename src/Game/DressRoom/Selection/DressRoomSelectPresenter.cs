@@ -53,8 +53,6 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
         ChangeCharacter(heroineId);
     }
 
-    static void TellChanged() => UIManager.CreateToast(MessageUtility.GetMessage(MessageDefine.eMessageIds.CHANGE_COSTUME));
-
     IEnumerator<Wait> InitCharacter()
     {
         yield return Wait.For(LoadPreviewed());
@@ -92,14 +90,14 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
     {
         var costumeId = Previewed!.CharacterId;
         if (costumeId == LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineID)?.DispUserCharacterId)
-            TellChanged();
+            UIManager.CreateToast("この衣装は着用中です");
         else
             ApiHeroineSetCharacter(costumeId);
     }
 
     void ApiHeroineSetCharacter(int costumeId) => API.HeroineCostume(costumeId).Subscribe(request =>
     {
-        TellChanged();
+        UIManager.CreateToast(MessageUtility.GetMessage(MessageDefine.eMessageIds.CHANGE_COSTUME));
         LocalUser.Instance.UpdateTUserHeroineInventory(request.Response.TUserHeroineInventoryList);
         view.CharacterPage.Refresh();
     }).AddTo(this);

@@ -66,8 +66,9 @@ public sealed class ItemNavigateDialogPresenter : DialogPresenter
             view.CreateList(type == ItemIconType.Item ? GenerateNavigateList(itemID) : [], SceneChange);
     }
 
-    void SceneChange(MItemNavigate mData) => Dialog.Instance
-        .AddYesNoDialog("", MasterData.GetMMessage(LeaveMessageId)?.Message ?? "", yes: () =>
+    void SceneChange(MItemNavigate mData, string quest) => Dialog.Instance
+        .AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
+            $"{MasterData.GetMMessage(LeaveMessageId)?.Message}\n「{quest}」\n\nこの画面を離れて、クエストに移動しますか？", yes: () =>
         {
             Loading.Instance.Show(LoadingType.Tips);
             Header.Instance.CloseMenu();
@@ -103,7 +104,7 @@ public sealed class ItemNavigateDialogView : DialogView
         pieceSources.ActiveSelf = true;
     }
 
-    public void CreateList(IReadOnlyList<MItemNavigate> list, Action<MItemNavigate> onClick)
+    public void CreateList(IReadOnlyList<MItemNavigate> list, Action<MItemNavigate, string> onClick)
     {
         questsObj.ActiveSelf = list.Count > 0;
         noQuestObj.ActiveSelf = list.Count == 0;
@@ -111,7 +112,7 @@ public sealed class ItemNavigateDialogView : DialogView
         {
             var element = baseObj.Another();
             element.Set(row);
-            element.ClickEvent.Subscribe(_ => onClick(row)).AddTo(this);
+            element.ClickEvent.Subscribe(_ => onClick(row, element.QuestName)).AddTo(this);
         }
     }
 }

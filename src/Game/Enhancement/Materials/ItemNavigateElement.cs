@@ -13,6 +13,9 @@ public sealed class ItemNavigateElement : Component
 
     public Observable<Unit> ClickEvent => button.Clicked;
 
+    /// <summary>The quest's name without its difficulty.</summary>
+    public string QuestName { get; private set; } = "";
+
     static LocalUser User => LocalUser.Instance;
 
     public static bool IsOpenedQuest(MMainStoryQuest quest) =>
@@ -33,14 +36,14 @@ public sealed class ItemNavigateElement : Component
         {
             case NavigateQuestType.MainQuest when MasterData.GetMMainStoryQuest(mData.QuestId) is { } quest:
                 var difficulty = quest.IsHard == 1 ? Word.QUEST_DIFFICULTY_HARD : Word.QUEST_DIFFICULTY_NORMAL;
-                Show("quest", $"{quest.Name}　<size=24>{difficulty}</size>",
+                Show("quest", quest.Name, $"　<size=24>{difficulty}</size>",
                     quest.RecommendParam, quest.NeedStamina, IsOpenedQuest(quest));
                 break;
             case NavigateQuestType.Dungeon when MasterData.GetMDungeonQuest(mData.QuestId) is { } quest:
-                Show("chest", quest.Name, quest.RecommendParam, quest.NeedStamina, IsOpenedQuest(quest));
+                Show("chest", quest.Name, "", quest.RecommendParam, quest.NeedStamina, IsOpenedQuest(quest));
                 break;
             case NavigateQuestType.EventQuest when MasterData.GetMEventStoryQuest(mData.QuestId) is { } quest:
-                Show("star", quest.Name, quest.RecommendParam, quest.NeedStamina, IsOpenedQuest(quest));
+                Show("star", quest.Name, "", quest.RecommendParam, quest.NeedStamina, IsOpenedQuest(quest));
                 break;
             case NavigateQuestType.MainQuest or NavigateQuestType.Dungeon or NavigateQuestType.EventQuest:
                 Node.ActiveSelf = false;
@@ -51,10 +54,11 @@ public sealed class ItemNavigateElement : Component
         }
     }
 
-    void Show(string sign, string name, int recommended, int cost, bool isOpen)
+    void Show(string sign, string name, string difficulty, int recommended, int cost, bool isOpen)
     {
         kindSign.Sign = sign;
-        questName.SetText(name);
+        QuestName = name;
+        questName.SetText(name + difficulty);
         power.SetText(recommended);
         stamina.SetText(cost);
         SetOpen(isOpen);

@@ -109,7 +109,12 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
 
     protected void NextPageClick() => TurnPage(1);
 
-    protected void ClickAutoSelectButton() => View.SelectList.AutoSelect();
+    protected void ClickAutoSelectButton()
+    {
+        View.SelectList.AutoSelect();
+        if (Selection.Current == View.AutoButton && View.GrowButton.TakesInput)
+            Selection.Select(View.GrowButton);
+    }
 
     protected void ClickReleaseButton() => View.SelectList.ReleaseDictionary();
 

@@ -50,7 +50,7 @@ public static class GachaMessage
 
     public static void Ask(Component owner, (string Title, string Text) message, Action agreed,
         string yes = Word.DIALOG_OK, string no = Word.DIALOG_CANCEL) =>
-        Dialog.Instance.AddYesNoDialog(message.Title, message.Text, yes, no).Where(static isYes => isYes)
+        Dialog.Instance.AddYesNoDialog(message.Title, message.Text, yes, no, costs: true).Where(static isYes => isYes)
             .Subscribe(_ => agreed())
             .AddTo(owner);
 }

@@ -15,10 +15,10 @@ public sealed partial class Dialog
 
 public sealed class GachaExchangeDialogPresenter : DialogPresenter
 {
-    public sealed record Argument(eRewardTypes Type, int Id, int CurrentSoulPoint, int RequirePoint, string Message)
+    public sealed record Argument(eRewardTypes Type, int Id, int CurrentSoulPoint, int RequirePoint, string Message, int Quantity = 1)
     {
         public Argument(GachaExchangeListView.ExchangeItemInfo entry, int points, string message)
-            : this(TypeOf(entry.itemIconType), entry.itemID, points, entry.exchangePoint, message) { }
+            : this(TypeOf(entry.itemIconType), entry.itemID, points, entry.exchangePoint, message, entry.Quantity) { }
 
         static eRewardTypes TypeOf(ItemIconType icon)
         {
@@ -37,6 +37,8 @@ public sealed class GachaExchangeDialogPresenter : DialogPresenter
         prize.SetItemType(argument.Type == eRewardTypes.Character ? ItemIconType.Character
             : ItemIcon.ConvertItemIconType(argument.Type));
         prize.SetItem(argument.Id);
+        if (argument.Type == eRewardTypes.Item)
+            prize.SetQuantity(argument.Quantity, immediate: true);
         prize.LongClick = null;
         message.Value = argument.Message;
         points.Show(argument.CurrentSoulPoint, argument.CurrentSoulPoint - argument.RequirePoint);

@@ -14,9 +14,8 @@ public sealed class GachaExchangeItem : Component
     public void Show(GachaExchangeListView.ExchangeItemInfo entry, bool isAffordable, Action selected)
     {
         icon.ShowBare(entry.itemIconType, entry.itemID);
-        if (entry.itemIconType == ItemIconType.Item
-            && MasterData.Tables.BonusesOf(entry.gachaID).Find(bonus => bonus.TargetNo == entry.targetNo) is { } stack)
-            icon.SetQuantity(stack.RewardQuantity, immediate: true);
+        if (entry.itemIconType == ItemIconType.Item)
+            icon.SetQuantity(entry.Quantity, immediate: true);
         itemName.Value = entry.itemName;
         heroineName.Value = entry.itemIconType == ItemIconType.Item ? GachaItemType.Titem.Name() : entry.heroineName;
         exchangePointNum.Value = $"{entry.exchangePoint}";

@@ -9,7 +9,19 @@ public sealed class GachaExchangeListView : UIView
 {
     /// <param name="targetNo">The number of the prize among those of its gacha, from 1 to 3.</param>
     public readonly record struct ExchangeItemInfo(int itemIndex, ItemIconType itemIconType, int itemID, string itemName,
-        string heroineName, int exchangePoint, int gachaID, int targetNo);
+        string heroineName, int exchangePoint, int gachaID, int targetNo)
+    {
+        /// <summary>How many the player gets at once. Characters and cards come one at a time.</summary>
+        public int Quantity
+        {
+            get
+            {
+                var target = targetNo;
+                return itemIconType != ItemIconType.Item ? 1
+                    : MasterData.Tables.BonusesOf(gachaID).Find(bonus => bonus.TargetNo == target)?.RewardQuantity ?? 1;
+            }
+        }
+    }
 
     [Authored] readonly GachaExchangeItem exchangeItemPrefab = null!;
     [Authored] readonly Text currentPoint = null!;
@@ -44,7 +56,8 @@ public sealed class GachaExchangeListView : UIView
     {
         if (isTrading)
             return;
-        var question = string.Format(Word.EXCHANGE_ITEM_DIALOG_FORMAT, entry.itemName, entry.heroineName);
+        var question = string.Format(Word.EXCHANGE_ITEM_DIALOG_FORMAT, entry.itemName,
+            entry.Quantity > 1 ? $"×{entry.Quantity}" : entry.heroineName);
         if (points < entry.exchangePoint)
             Tell("", points < 0 ? "未開催のガチャです" : Word.LACK_SOUL_POINT);
         else

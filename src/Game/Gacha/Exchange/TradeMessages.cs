@@ -32,7 +32,7 @@ static class TradeMessages
             var gain = now.Quantity - (User.GetTUserItemInventoryFromItemID(item.Id)?.Quantity ?? 0);
             yield return entry.itemIconType == UI.ItemIconType.Card
                 ? string.Format(EXCHANGE_CARD_ALREADY_MAX_LIMIT_BREAK, name, item.Name, gain)
-                : string.Format(EXCHANGE_ITEM_CONFIRM_DIALOG_FORMAT, item.Name);
+                : string.Format(EXCHANGE_CHARACTER_GET_PIECE, item.Name, gain);
         }
     }
 }

@@ -26,6 +26,8 @@ public sealed class HeartScopeNodeDetail : Component
     [Authored] readonly List<ReleaseButtonName> releaseButtonNames = [];
     [Authored] readonly Color enoughColor = GameDefine.DEFAULT_COLOR, lackingColor = GameDefine.DISABLED_COLOR;
 
+    BackButtonManager.Handle? backKey;
+
     [Authored] public Button ReleaseButton { get; } = null!;
 
     public Action? OnRelease { get; set; }
@@ -65,6 +67,8 @@ public sealed class HeartScopeNodeDetail : Component
         if (Anim == ScriptAnims.Exit)
         {
             detailWindow.ActiveSelf = true;
+            backKey?.Dispose();
+            backKey = BackButtonManager.RegisterBackAction(Cancel);
             Show(ScriptAnims.Enter);
         }
         else if (!isSame)
@@ -104,13 +108,19 @@ public sealed class HeartScopeNodeDetail : Component
 
     public void Cancel() => OnCancel?.Invoke();
 
-    public void Close() => Animation.Play(ScriptAnims.Exit, () => detailWindow.ActiveSelf = false);
+    public void Close()
+    {
+        backKey?.Dispose();
+        Animation.Play(ScriptAnims.Exit, () => detailWindow.ActiveSelf = false);
+    }
 
     protected override void OnStart()
     {
         skipToggle.SetQuietly(LoadSkipPerformance());
         skipToggle.Changed.Subscribe(SaveSkipPerformance).AddTo(this);
     }
+
+    protected override void OnDestroy() => backKey?.Dispose();
 
     void Show(ScriptAnims entrance)
     {

@@ -61,10 +61,11 @@ public sealed partial class HeartScopePresenter : UIPresenter<HeartScopeData>
 
     void ShowGuide() => TutorialDialogs(TUTORIAL_TIPS_IVREL_TOP);
 
-    /// <summary>Leads to the first node within reach and to its release, which ends the lesson.</summary>
+    /// <summary>Leads to the first useful node within reach and to its release, which ends the lesson.</summary>
     IEnumerator<Wait> Teach()
     {
-        if (view.Nodes.FirstOrDefault(static node => node is { IsOpened: false, IsInteractable: true }) is not { } first)
+        var reach = view.Nodes.Where(static node => node is { IsOpened: false, IsInteractable: true });
+        if (reach.OrderBy(RaisesWeakerAttack).FirstOrDefault() is not { } first)
             yield break;
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_026_0));
@@ -72,5 +73,12 @@ public sealed partial class HeartScopePresenter : UIPresenter<HeartScopeData>
         yield return Wait.For(Pointing.PointAt(first.Button!));
         yield return Wait.For(Pointing.Guard(Wait.Seconds(PanelSeconds)));
         yield return Wait.For(Pointing.PointAt(view.NodeDetail.ReleaseButton));
+    }
+
+    /// <summary>Whether a node strengthens the kind of attack with which the character hardly fights.</summary>
+    bool RaisesWeakerAttack(HeartScopeNode node)
+    {
+        var weaker = data.CharacterData.Atk < data.CharacterData.Int ? eStatusType.PATK : eStatusType.MATK;
+        return node.Data is { RewardType: eRewardTypes.Parameter, MNode.RewardValue: var status } && status == (int)weaker;
     }
 }

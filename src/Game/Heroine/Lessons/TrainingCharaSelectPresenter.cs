@@ -55,7 +55,7 @@ public sealed class TrainingCharaSelectPresenter : UIPresenter<TrainingCharaSele
             Change();
         else
             Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
-                "現在設定されているキャラクターを変更した場合、\n経過時間はリセットされます。\n変更してよろしいですか？")
+                "現在設定されているキャラクターを変更した場合、\n経過時間はリセットされます。\n変更してよろしいですか？", costs: true)
                 .Where(static isYes => isYes).Subscribe(_ => Change()).AddTo(this);
 
         void Change() => baseView.CloseThen(() => context.Decided(characterId));

@@ -69,6 +69,8 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
         maxTimeText.Value = $"/ {Lessons.RemainTimeFormat(most)}";
         afterSlider.Value = Share(after);
         okButton.Interactable = listItemInfo.Exists(static row => row.Amount > 0);
+        foreach (var row in listItemInfo)
+            row.SetMost(MostOf(row));
     }
 
     void ElementClickEvent(TrainingItemInfo row, int step)
@@ -80,10 +82,13 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
             Dialog.Instance.AddHintDialog(HintType.LessonItem, OpenShop).Subscribe().AddTo(this);
             return;
         }
-        var room = Lessons.MaxChargeTime - CalcAfterChargedTime(row);
-        row.Amount = Math.Clamp(row.Amount + step, 0, Math.Min(row.Stock, LessonRules.UsefulItems(room, row.Seconds)));
+        row.Amount = Math.Clamp(row.Amount + step, 0, MostOf(row));
         SetTime();
     }
+
+    /// <summary>How many of an item can be chosen beside what is chosen of the others.</summary>
+    int MostOf(TrainingItemInfo row) => Math.Min(row.Stock,
+        LessonRules.UsefulItems(Lessons.MaxChargeTime - CalcAfterChargedTime(row), row.Seconds));
 
     /// <summary>Tells the player when the growth boost has ended, which changes all times here, and closes the window.</summary>
     bool HasPassEnded()
@@ -123,6 +128,7 @@ public sealed class TrainingItemInfo : Component
     [Authored] readonly ItemIcon icon = null!;
     [Authored] readonly Text itemName = null!, chargeValue = null!, amountText = null!, stockText = null!;
     [Authored] readonly Scenode counter = null!, notSelectable = null!;
+    [Authored] readonly Button minusButton = null!, minus10Button = null!, plus10Button = null!;
 
     int amount;
 
@@ -161,6 +167,13 @@ public sealed class TrainingItemInfo : Component
         counter.ActiveSelf = Stock > 0;
         notSelectable.ActiveSelf = Stock == 0;
         Amount = 0;
+    }
+
+    /// <summary>Switches off the buttons that would change nothing.</summary>
+    public void SetMost(int most)
+    {
+        minusButton.Interactable = minus10Button.Interactable = Amount > 0;
+        PlusButton.Interactable = plus10Button.Interactable = Amount < most;
     }
 
     void Change(int step) => OnClick?.Invoke(this, step);

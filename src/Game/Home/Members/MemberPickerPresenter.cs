@@ -52,7 +52,7 @@ public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
         }
         var name = (cell.Data as CharacterData)?.Name ?? (cell.Data as CardData)?.Card_Name;
         var question = $"{name}は{SlotWord}{other + 1}に設定中です。\n{SlotWord}{slot.Index + 1}と入れ替えますか？";
-        Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM, question, "OK", "Cancel").Where(static isYes => isYes)
+        Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM, question).Where(static isYes => isYes)
             .Subscribe(_ => Select(id)).AddTo(this);
     }
 

@@ -34,15 +34,19 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         : [.. LocalUser.Instance.HomeMemberCharacterList];
 
     /// <summary>
-    /// Decides who stands at which place: the player's own characters first, then guests whom the stage names. A guest whose
-    /// heroine is among the player's own is replaced by another character whom the stage names.
+    /// Decides who stands at which place: the player's own characters where the first view shows them, and at the others
+    /// guests whom the stage names. A guest whose heroine is among the player's own is replaced by another character whom
+    /// the stage names.
     /// </summary>
     public static List<int> Cast(IReadOnlyList<int> own, IReadOnlyList<int> authored)
     {
+        // The places are a ring. The first view shows the first three and, on the other side, the last.
+        var taken = own.Take(authored.Count).Index()
+            .ToDictionary(member => member.Index == 3 ? authored.Count - 1 : member.Index, static member => member.Item);
         var present = own.Select(HeroineOf).ToHashSet();
-        var guests = authored.Skip(own.Count).ToList();
+        var guests = authored.Where((_, place) => !taken.ContainsKey(place)).ToList();
         var spare = new Queue<int>(authored.Except(guests).Where(IsAbsent));
-        return [.. own.Take(authored.Count), .. guests.Select(GuestFor)];
+        return [.. authored.Select((id, place) => taken.TryGetValue(place, out var member) ? member : GuestFor(id))];
 
         bool IsAbsent(int characterId) => !present.Contains(HeroineOf(characterId));
 

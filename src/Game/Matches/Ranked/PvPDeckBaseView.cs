@@ -3,8 +3,8 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.UI;
 
 /// <summary>
-/// The base of the screens on which the player chooses a deck for matches. Changes of a deck are sent to the server
-/// before the player leaves that deck or the screen.
+/// The base of the screens on which the player chooses a deck for matches. The player leaves a deck or the screen when
+/// the server has all edits.
 /// </summary>
 public abstract class PvPDeckBaseView : DeckPagesView
 {
@@ -16,9 +16,9 @@ public abstract class PvPDeckBaseView : DeckPagesView
 
     protected static ResumeSettings Resume => ResumeSettings.Instance;
 
-    protected DeckSaver Saver { get; } = new();
+    protected static DeckSaver Saver => DeckSaver.Instance;
 
-    /// <summary>Sends the changed decks, if any, and then runs the action.</summary>
+    /// <summary>Runs the action when the server has all that was changed here.</summary>
     public virtual void SendDeckDefineAPI(Action? proceed = null, Action? failed = null) => Saver.SendAPI(proceed, failed);
 
     public override void OnAwake()
@@ -62,10 +62,9 @@ public abstract class PvPDeckBaseView : DeckPagesView
         DispUpdate();
     }));
 
-    void CardButtonAction(int unitIndex)
-    {
-        var deck = DeckIndex;
-        var editor = new FormationEditUnitPresenter.Context(deck, unitIndex, 0, () => Saver.MarkChanged(deck));
-        MainCanvas.AddFormationEditUnitView(editor)?.AddCloseBeforCallback = DispUpdate;
-    }
+    /// <summary>A unit of the shown deck has been changed.</summary>
+    protected virtual void OnEdited() { }
+
+    void CardButtonAction(int unitIndex) =>
+        MainCanvas.AddFormationEditUnitView(new(DeckIndex, unitIndex, 0, OnEdited))?.AddCloseBeforCallback = DispUpdate;
 }

@@ -35,7 +35,16 @@ public sealed class PvPDefenseDeckPresenter : UIPresenter
 
 public sealed class PvPDefenseDeckView : PvPDeckBaseView
 {
+    /// <summary>How long a deck is shown before it becomes the defence deck, while the player turns the pages.</summary>
+    const float SettleSeconds = 0.7f;
+
+    /// <summary>Whether the server has another defence deck than the shown one, or an older power of it.</summary>
     bool isChangeDeck;
+
+    Routine? settling;
+
+    /// <summary>The first heroine, rather than the arrow to the deck before.</summary>
+    public override Control? FirstControl => Cards[0].CharaIcon.Button;
 
     public override void OnAwake()
     {
@@ -46,9 +55,10 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
     /// <summary>Makes the shown deck the defence deck on the server.</summary>
     public override void SendDeckDefineAPI(Action? proceed = null, Action? failed = null)
     {
-        if (!isChangeDeck && !Saver.IsChange)
+        settling?.Stop();
+        if (!isChangeDeck)
         {
-            proceed?.Invoke();
+            Saver.SendAPI(proceed, failed);
             return;
         }
         var deck = DeckIndex;
@@ -59,12 +69,14 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
             ResStatusHandler.SimpleFailed(refusal);
         }).Subscribe(request =>
         {
-            isChangeDeck = false;
+            isChangeDeck &= deck != DeckIndex;
             Saver.MarkSaved(deck);
             LocalUser.Instance.UpdateUser(request.Response.UserData);
             proceed?.Invoke();
         });
     }
+
+    protected override void OnEdited() => isChangeDeck = true;
 
     /// <summary>Shows another deck. It is also the one that the choice of an attack deck begins with.</summary>
     protected override void TurnTo(int deck)
@@ -72,5 +84,14 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
         base.TurnTo(deck);
         Resume.PvPDefenseDeckId.Value = deck;
         isChangeDeck = true;
+        settling?.Stop();
+        settling = Run(Settle());
+    }
+
+    IEnumerator<Wait> Settle()
+    {
+        yield return Wait.Seconds(SettleSeconds);
+        settling = null;
+        SendDeckDefineAPI();
     }
 }

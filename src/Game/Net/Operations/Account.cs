@@ -60,7 +60,7 @@ public static partial class API
             ResponseSetTutorialFlag.Parser);
 
     public static RequestObject<ResponseUseItem> UseItem(IReadOnlyList<(int InventoryId, int Quantity)> items) =>
-        Post("api/user/use_item", new RequestUseItem
+        Spend("api/user/use_item", new RequestUseItem
         {
             UserItemInventoryIdList = { items.Select(item => item.InventoryId) },
             ItemQuantityList = { items.Select(item => item.Quantity) }
@@ -101,5 +101,5 @@ public static partial class API
         Post("api/user/get_kilnet_info", new RequestGetKilnetInfo(), ResponseGetKilnetInfo.Parser);
 
     public static RequestObject<ResponseRecoverStamina> RecoverStamina(int count) =>
-        Post("api/user/recover_stamina", new RequestRecoverStamina { Count = count }, ResponseRecoverStamina.Parser);
+        Spend("api/user/recover_stamina", new RequestRecoverStamina { Count = count }, ResponseRecoverStamina.Parser);
 }

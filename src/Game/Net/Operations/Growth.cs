@@ -25,21 +25,21 @@ public static partial class API
 
     public static RequestObject<Api.Character.ResponseIncrease> CharacterIncrease(
         int characterId, int fragmentCount, int itemId, int itemQuantity) =>
-        Post("api/character/increase", new Api.Character.RequestIncrease
+        Spend("api/character/increase", new Api.Character.RequestIncrease
         {
             CharacterId = characterId, FragmentCount = fragmentCount, ItemId = itemId, ItemQuantity = itemQuantity
         }, Api.Character.ResponseIncrease.Parser);
 
     public static RequestObject<Api.Character.ResponseGrow> CharacterGrow(
         int characterId, int money, IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
-        Post("api/character/grow", new Api.Character.RequestGrow
+        Spend("api/character/grow", new Api.Character.RequestGrow
         {
             CharacterId = characterId, Money = money, ItemIdList = { Ids(itemIds) }, ItemQuantityList = { quantities }
         }, Api.Character.ResponseGrow.Parser);
 
     public static RequestObject<Api.Card.ResponseGrow> CardGrow(
         int baseId, int money, IEnumerable<int> inventoryIds, IEnumerable<int> quantities) =>
-        Post("api/card/grow", new Api.Card.RequestGrow
+        Spend("api/card/grow", new Api.Card.RequestGrow
         {
             BaseId = baseId, Money = money, UserItemInventoryIdList = { Ids(inventoryIds) },
             ItemQuantityList = { quantities }
@@ -47,7 +47,7 @@ public static partial class API
 
     public static RequestObject<Api.Card.ResponseUpgradeSkill> CardUpgradeSkill(
         int cardId, int money, IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
-        Post("api/card/upgrade_skill", new Api.Card.RequestUpgradeSkill
+        Spend("api/card/upgrade_skill", new Api.Card.RequestUpgradeSkill
         {
             CardId = cardId, Money = money, ItemIdList = { Ids(itemIds) }, ItemQuantityList = { quantities }
         }, Api.Card.ResponseUpgradeSkill.Parser);
@@ -55,7 +55,7 @@ public static partial class API
     /// <param name="baseWeaponId">The owned weapon that goes into the new one; 0 for none.</param>
     public static RequestObject<Api.Weapon.ResponseCreate> WeaponCreate(
         int weaponId, int baseWeaponId, IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
-        Post("api/weapon/create", new Api.Weapon.RequestCreate
+        Spend("api/weapon/create", new Api.Weapon.RequestCreate
         {
             WeaponId = weaponId, UserWeaponInventoryId = baseWeaponId, ItemIdList = { Ids(itemIds) },
             ItemQuantityList = { quantities }
@@ -63,14 +63,14 @@ public static partial class API
 
     public static RequestObject<Api.Weapon.ResponseGrow> WeaponGrow(
         int inventoryId, int money, IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
-        Post("api/weapon/grow", new Api.Weapon.RequestGrow
+        Spend("api/weapon/grow", new Api.Weapon.RequestGrow
         {
             UserWeaponInventoryId = inventoryId, Money = money, ItemIdList = { Ids(itemIds) },
             ItemQuantityList = { quantities }
         }, Api.Weapon.ResponseGrow.Parser, attempts: 1);
 
     public static RequestObject<Api.Weapon.ResponseSell> WeaponSell(IEnumerable<int> inventoryIds) =>
-        Post("api/weapon/sell", new Api.Weapon.RequestSell { UserWeaponInventoryIdList = { Ids(inventoryIds) } },
+        Spend("api/weapon/sell", new Api.Weapon.RequestSell { UserWeaponInventoryIdList = { Ids(inventoryIds) } },
             Api.Weapon.ResponseSell.Parser);
 
     public static RequestObject<Api.Weapon.ResponseLock> WeaponLock(int inventoryId, bool isLocked) =>
@@ -82,7 +82,7 @@ public static partial class API
         Read("api/sphereboard/get", new Api.Sphereboard.RequestGet(), Api.Sphereboard.ResponseGet.Parser);
 
     public static RequestObject<Api.Sphereboard.ResponseRelease> SphereboardRelease(int nodeId) =>
-        Post("api/sphereboard/release", new Api.Sphereboard.RequestRelease { Id = nodeId },
+        Spend("api/sphereboard/release", new Api.Sphereboard.RequestRelease { Id = nodeId },
             Api.Sphereboard.ResponseRelease.Parser);
 
     public static RequestObject<Api.Heartscope.ResponseGet> HeartScopeGet() =>
@@ -90,7 +90,7 @@ public static partial class API
 
     public static RequestObject<Api.Heartscope.ResponseRelease> HeartscopeRelease(
         int characterId, int nodeId, IEnumerable<int> itemIds, IEnumerable<int> quantities) =>
-        Post("api/heartscope/release", new Api.Heartscope.RequestRelease
+        Spend("api/heartscope/release", new Api.Heartscope.RequestRelease
         {
             CharacterId = characterId, NodeId = nodeId, ItemIdList = { Ids(itemIds) }, ItemQuantityList = { quantities }
         }, Api.Heartscope.ResponseRelease.Parser);
@@ -104,7 +104,7 @@ public static partial class API
 
     public static RequestObject<Api.Training.ResponseCharge> TrainingCharge(IEnumerable<int> itemIds,
         IEnumerable<int> quantities) =>
-        Post("api/training/charge",
+        Spend("api/training/charge",
             new Api.Training.RequestCharge { ItemIdList = { Ids(itemIds) }, ItemQuantityList = { quantities } },
             Api.Training.ResponseCharge.Parser);
 
@@ -112,7 +112,7 @@ public static partial class API
         Read("api/dating/get", new Api.Dating.RequestGet(), Api.Dating.ResponseGet.Parser);
 
     public static RequestObject<Api.Dating.ResponseStart> DateStart(int dateId) =>
-        Post("api/dating/start", new Api.Dating.RequestStart { DatingId = dateId }, Api.Dating.ResponseStart.Parser);
+        Spend("api/dating/start", new Api.Dating.RequestStart { DatingId = dateId }, Api.Dating.ResponseStart.Parser);
 
     /// <param name="presents">The ids and quantities of the items that the heroine was given.</param>
     public static RequestObject<Api.Dating.ResponseEnd> DateEnd(int dateId, IReadOnlyDictionary<int, int> presents) =>

@@ -53,7 +53,7 @@ public static partial class API
 
     public static RequestObject<Api.Story.ResponseSkip> BattleSkip(
         int deckNo, eQuestType questType, int questId, int battleId, int skipCount) =>
-        Post("api/story/skip", new Api.Story.RequestSkip
+        Spend("api/story/skip", new Api.Story.RequestSkip
         {
             DeckNo = deckNo, QuestType = (int)questType, QuestId = questId, BattleId = battleId, SkipCount = skipCount
         }, Api.Story.ResponseSkip.Parser);
@@ -108,12 +108,12 @@ public static partial class API
 
     public static RequestObject<Api.Dungeon.ResponseSkip> DungeonQuestSkip(int deckNo, int dungeonQuestId,
         int skipCount) =>
-        Post("api/dungeon/skip",
+        Spend("api/dungeon/skip",
             new Api.Dungeon.RequestSkip { DeckNo = deckNo, DungeonQuestId = dungeonQuestId, SkipCount = skipCount },
             Api.Dungeon.ResponseSkip.Parser);
 
     public static RequestObject<Api.Dungeon.ResponseRecovery> DungeonRecovery(int dungeonType) =>
-        Post("api/dungeon/recovery", new Api.Dungeon.RequestRecovery { Type = dungeonType },
+        Spend("api/dungeon/recovery", new Api.Dungeon.RequestRecovery { Type = dungeonType },
             Api.Dungeon.ResponseRecovery.Parser);
 
     public static RequestObject<Api.Scenario.ResponseComplete> ScenarioEnd(int heroineScenarioId) =>

@@ -14,7 +14,7 @@ public static partial class API
 
     public static RequestObject<ResponseBeginPurchase> BeginPurchase(
         int productId, string? receipt, string? signature, string? message, int ageRange = 0) =>
-        Post("api/product/begin_purchase", new RequestBeginPurchase
+        Spend("api/product/begin_purchase", new RequestBeginPurchase
         {
             ProductId = productId, PlatformReceipt = receipt ?? "", AndroidSignature = signature ?? "",
             Message = message ?? "", AgeRange = ageRange
@@ -29,7 +29,7 @@ public static partial class API
         }, ResponseCommitPurchase.Parser, attempts: 1);
 
     public static RequestObject<ResponsePayPurchaseOrvex> PayPurchaseOrvex(int productId) =>
-        Post("api/product/pay_purchase_orvex", new RequestPayPurchaseOrvex { ProductId = productId },
+        Spend("api/product/pay_purchase_orvex", new RequestPayPurchaseOrvex { ProductId = productId },
             ResponsePayPurchaseOrvex.Parser, attempts: 1);
 
     /// <param name="eventId">0 for the regular shops.</param>
@@ -37,7 +37,7 @@ public static partial class API
         Read("api/shop/get", new Api.Shop.RequestGet { EventId = eventId }, Api.Shop.ResponseGet.Parser);
 
     public static RequestObject<Api.Shop.ResponseBuy> ShopBuy(int shopId, int amount) =>
-        Post("api/shop/buy", new Api.Shop.RequestBuy { ShopId = shopId, BuyCount = amount }, Api.Shop.ResponseBuy.Parser);
+        Spend("api/shop/buy", new Api.Shop.RequestBuy { ShopId = shopId, BuyCount = amount }, Api.Shop.ResponseBuy.Parser);
 
     public static RequestObject<Api.Shop.ResponseClose> ShopClose() =>
         Post("api/shop/close", new Api.Shop.RequestClose(), Api.Shop.ResponseClose.Parser);
@@ -46,31 +46,31 @@ public static partial class API
         Read("api/piece/get", new Api.Shop.RequestGet(), Api.Piece.ResponseGet.Parser);
 
     public static RequestObject<Api.Piece.ResponseExchange> PieceExchange(int characterId, int amount) =>
-        Post("api/piece/exchange", new Api.Piece.RequestExchange { CharacterId = characterId, GetFragmentNum = amount },
+        Spend("api/piece/exchange", new Api.Piece.RequestExchange { CharacterId = characterId, GetFragmentNum = amount },
             Api.Piece.ResponseExchange.Parser);
 
     public static RequestObject<Api.Exchange.ResponseGet> ExchangeGet() =>
         Read("api/exchange/get", new Api.Exchange.RequestGet(), Api.Exchange.ResponseGet.Parser);
 
     public static RequestObject<Api.Exchange.ResponseChange> ExchangeChange(int exchangeId, int changeCount) =>
-        Post("api/exchange/change", new Api.Exchange.RequestChange { ExchangeId = exchangeId, ChangeCount = changeCount },
+        Spend("api/exchange/change", new Api.Exchange.RequestChange { ExchangeId = exchangeId, ChangeCount = changeCount },
             Api.Exchange.ResponseChange.Parser);
 
     public static RequestObject<Api.Soul.ResponseTrade> SoulTrade(int gachaId, int targetNo) =>
-        Post("api/soul/trade", new Api.Soul.RequestTrade { GachaId = gachaId, TargetNo = { targetNo } },
+        Spend("api/soul/trade", new Api.Soul.RequestTrade { GachaId = gachaId, TargetNo = { targetNo } },
             Api.Soul.ResponseTrade.Parser);
 
     public static RequestObject<Api.Gacha.ResponseGet> GachaGet() =>
         Read("api/gacha/get", new Api.Gacha.RequestGet(), Api.Gacha.ResponseGet.Parser);
 
     public static RequestObject<Api.Gacha.ResponseDraw> GachaDraw(int gachaSellId) =>
-        Post("api/gacha/draw", new Api.Gacha.RequestDraw { GachaSellId = gachaSellId }, Api.Gacha.ResponseDraw.Parser);
+        Spend("api/gacha/draw", new Api.Gacha.RequestDraw { GachaSellId = gachaSellId }, Api.Gacha.ResponseDraw.Parser);
 
     public static RequestObject<Api.Battlepass.ResponseBuyPass> BattlePassBuy() =>
-        Post("api/battlepass/buy_pass", new Api.Battlepass.RequestBuyPass(), Api.Battlepass.ResponseBuyPass.Parser);
+        Spend("api/battlepass/buy_pass", new Api.Battlepass.RequestBuyPass(), Api.Battlepass.ResponseBuyPass.Parser);
 
     public static RequestObject<Api.Battlepass.ResponseBuyXp> BattlePassXpBuy(int quantity) =>
-        Post("api/battlepass/buy_xp", new Api.Battlepass.RequestBuyXp { BuyQuantity = quantity },
+        Spend("api/battlepass/buy_xp", new Api.Battlepass.RequestBuyXp { BuyQuantity = quantity },
             Api.Battlepass.ResponseBuyXp.Parser);
 
     public static RequestObject<Api.Battlepass.ResponseReward> BattlePassReward() =>

@@ -135,7 +135,7 @@ public sealed class DateSceneManager : SceneManagerBase
 
     void OtherDatePlaying(DateSpot playing)
     {
-        Dialogs.AddYesNoDialog(Word.DATING_ALREADY_DIALOG_TITLE, Word.DATING_ALREADY_DIALOG).Subscribe(isYes =>
+        Dialogs.AddResumeDialog(Word.DATING_ALREADY_DIALOG_TITLE, Word.DATING_ALREADY_DIALOG).Subscribe(isYes =>
         {
             if (isYes)
                 ReenterPlayingDate(playing);

@@ -91,7 +91,7 @@ public sealed class DateSpotElement : Component
         var text = string.Format(Word.DATING_SPOT_START_DIALOG, HeroineUtility.GetPersonalName(heroineId),
             data.DatingSpotData.Name, data.SpotLevel);
         var isTaught = TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd);
-        Dialog.Instance.AddYesNoDialog(Word.DATING_SPOT_START_DIALOG_TITLE, text)
+        Dialog.Instance.AddYesNoDialog(Word.DATING_SPOT_START_DIALOG_TITLE, text, costs: true)
             .Subscribe(isTaught ? TutorialDialogResponse : DatingStartDialogResponse).AddTo(this);
     }
 

@@ -103,7 +103,7 @@ public sealed class DateTopState : DateState
             Exit();
             return;
         }
-        General.Dialog.Instance.AddYesNoDialog(Word.DATING_END_DIALOG_TITLE, Word.DATING_END_DIALOG)
+        General.Dialog.Instance.AddYesNoDialog(Word.DATING_END_DIALOG_TITLE, Word.DATING_END_DIALOG, costs: true)
             .Where(static isYes => isYes).Subscribe(_ =>
         {
             // Presents that were chosen but not given are kept.

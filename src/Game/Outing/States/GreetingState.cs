@@ -46,7 +46,7 @@ public sealed class GreetingState : DateState
         if (Share.GreetingNum > 0)
             greetingButton.SetRank(Share.DateSpot!.BestResult(Share.GreetingNum));
         if (!Preferences.Game.Has(HasReadGuide))
-            TutorialDialogs(TUTORIAL_DATE_001, static () => Preferences.Game.Set(HasReadGuide, 0));
+            TutorialDialogs(TUTORIAL_DATE_001, static () => GamePlayerPrefs.Instance.SetInt(HasReadGuide, 0));
         return Result.Next;
     }
 

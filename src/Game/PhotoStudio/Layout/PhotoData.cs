@@ -11,6 +11,8 @@ public sealed class PhotoData : Component, IUpdate
     /// <summary>The members of a row that tell its kind and its place.</summary>
     public const string class_id_key = "cl", class_index_key = "i";
 
+    string kept = "";
+
     [Authored] public int PhotoPoint { get; set; }
 
     [Authored] public int MaxLimitLocateCharaNum { get; set; }
@@ -30,6 +32,9 @@ public sealed class PhotoData : Component, IUpdate
     public List<PhotoSaveLoadHeader> SaveLoadHeaderDatas { get; private set; } = [];
 
     public PhotoCacheData CacheData { get; } = new();
+
+    /// <summary>Whether the layout would be lost, because it was changed since <see cref="MarkKept"/>.</summary>
+    public bool IsUnsaved => ToJson() != kept;
 
     public bool IsSelecting => IsValidOrder(CacheData.SelectCharaButtonOrder);
 
@@ -67,6 +72,9 @@ public sealed class PhotoData : Component, IUpdate
             while (header.CharacterIDs.Count < LimitLocateCharaNum)
                 header.CharacterIDs.Add(-1);
     }
+
+    /// <summary>The layout is in a save slot now, or nothing has been arranged yet.</summary>
+    public void MarkKept() => kept = ToJson();
 
     public string ToJson()
     {

@@ -48,14 +48,15 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
     }
 
     public void ClickSave() => Dialog.Instance
-        .AddYesNoDialog("セーブの確認", $"No.{Order + 1}に設定データを保存します\nよろしいですか？")
+        .AddYesNoDialog("セーブの確認", $"No.{Order + 1}に設定データを保存します\nよろしいですか？",
+            costs: true)
         .Where(static isYes => isYes).Subscribe(_ => Save()).AddTo(this);
 
     public void ClickLoad()
     {
         if (Preferences.Game.Has(SavePlayerPrefsKey(Order)))
             Dialog.Instance.AddYesNoDialog("ロードの確認",
-                $"現在編集中のデータを破棄し\nNo.{Order + 1}の設定データを読み込みます\nよろしいですか？")
+                $"現在編集中のデータを破棄し\nNo.{Order + 1}の設定データを読み込みます\nよろしいですか？", costs: true)
                 .Where(static isYes => isYes).Subscribe(_ => Load()).AddTo(this);
         else
             Dialog.Instance.AddConfirmDialog("エラー", $"No.{Order + 1}の設定データは存在しません").Subscribe();
@@ -72,7 +73,9 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
         using (var log = new DebugLogFile(SavePlayerPrefsKey(Order)))
             log.WriteLine(layout);
         Preferences.Game.Set(HeaderPlayerPrefsKey, Data.ToJsonSaveLoadHeader());
-        if (!Preferences.Game.Save())
+        if (Preferences.Game.Save())
+            Data.MarkKept();
+        else
             Dialog.Instance.AddConfirmDialog("エラー", "設定データを保存できませんでした。\n空き容量をご確認ください。").Subscribe();
         ClickClose();
     }
@@ -85,6 +88,7 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
             Dialog.Instance.AddConfirmDialog("エラー", $"No.{Order + 1}の設定データは壊れているため\n読み込めません").Subscribe();
             return;
         }
+        Data.MarkKept();
         Hub.SetSelectCharaButtonOrder(-1);
         Hub.LoadSaveData();
         ClickClose();

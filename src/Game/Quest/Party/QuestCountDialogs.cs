@@ -5,7 +5,11 @@ namespace Nerith.General;
 /// <summary>A quest that is to be played several times over.</summary>
 /// <param name="StaminaConsumptionUnit">The stamina of one run.</param>
 /// <param name="RemainChallengeNum">The tries that are left; below zero for no limit.</param>
-public sealed record QuestCountContext(string QuestTitle = "", int StaminaConsumptionUnit = 0, int RemainChallengeNum = -1)
+/// <param name="BonusWithoutAssist">
+/// The event's bonus in percent that a skip pays, if the assist would raise it in a battle; null if there is nothing to say.
+/// </param>
+public sealed record QuestCountContext(string QuestTitle = "", int StaminaConsumptionUnit = 0, int RemainChallengeNum = -1,
+    int? BonusWithoutAssist = null)
 {
     public const int MostRuns = 99;
 
@@ -69,6 +73,7 @@ public sealed class QuestSkipDialogView : QuestCountDialogView
 {
     [Authored] readonly ItemIcon skipTicketIcon = null!;
     [Authored] readonly ChangeRow tickets = null!;
+    [Authored] readonly Text bonusText = null!;
 
     int beforeSkipTicketValue;
 
@@ -80,6 +85,8 @@ public sealed class QuestSkipDialogView : QuestCountDialogView
     {
         skipTicketIcon.SetItem(GameDefine.SKIP_TICKET_ITEM_ID);
         skipTicketIcon.DisableQuantity();
+        bonusText.Node.ActiveSelf = context.BonusWithoutAssist is not null;
+        bonusText.Value = $"特効ボーナス：{context.BonusWithoutAssist}%（スキップではアシストの分は加算されません）";
         beforeSkipTicketValue = AmountDialogView.GetNumberOfPossession(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID);
         Set(context, Math.Min(beforeSkipTicketValue, QuestCountContext.MostRuns));
     }
@@ -100,6 +107,6 @@ public sealed class QuestAutoDialogPresenter : CountDialogPresenter
             base.ClickOK();
         else if (IsCurrent)
             Dialog.Instance.AddYesNoDialog("オート周回", "現在のスタミナが足りないため\nスタミナアイテムを自動的に使う場合も\nございます\nよろしいでしょうか",
-                "周回開始", "キャンセル", isOverDialog: true).Where(static isYes => isYes).Subscribe(_ => base.ClickOK()).AddTo(this);
+                "周回開始", "キャンセル", isOverDialog: true, costs: true).Where(static isYes => isYes).Subscribe(_ => base.ClickOK()).AddTo(this);
     }
 }

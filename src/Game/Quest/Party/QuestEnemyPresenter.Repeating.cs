@@ -59,7 +59,8 @@ public sealed partial class QuestEnemyPresenter
             });
     }
 
-    void OpenSkipTicketDialog() => Dialog.Instance.AddQuestSkipDialog(Runs, Counted(Skip)).Subscribe().AddTo(this);
+    void OpenSkipTicketDialog() => Dialog.Instance
+        .AddQuestSkipDialog(Runs with { BonusWithoutAssist = view.BonusWithoutAssist }, Counted(Skip)).Subscribe().AddTo(this);
 
     void Skip(int count)
     {

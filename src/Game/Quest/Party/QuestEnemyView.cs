@@ -17,6 +17,9 @@ public sealed class QuestEnemyView : UIView
     QuestEnemyPresenter.Context quest = null!;
     int partyBonusRate, friendBonusRate;
 
+    /// <summary>The event's bonus of the party alone, if the assist adds to it; else null.</summary>
+    public int? BonusWithoutAssist => friendBonusRate > 0 ? partyBonusRate : null;
+
     [Authored] public List<PartyMember> CharacterIcons { get; } = [];
     [Authored] public PartyMember FriendCharacterIcon { get; } = null!;
     [Authored] public QuestRewardIcon FirstTimeClearBonusIcon { get; } = null!;

@@ -20,6 +20,7 @@ public sealed class EventMenuView : Component
     public void MenuExpand(bool isOpen)
     {
         buttons.Show(isOpen);
+        FrontWindow.Show(Node, isOpen);
         menuToggle.Node.Below<Icon>(inactive: true)!.Sign = isOpen ? "close" : "menu";
     }
 

@@ -39,7 +39,11 @@ public sealed class AccountPasswordSettingPresenter : UIPresenter
         noticeText.Value = notice;
     }
 
-    void Send() => API.SetPassoard(passwordInputField.Value).SelectMany(static _ => Dialog.Instance.AddConfirmDialog(
-        Word.PASSWORD_DIALOG_TITLE, string.Format(Word.PASSWORD_DIALOG, Instance.GetString(ePlayerPrefsType.UserCode))))
-        .Subscribe().AddTo(this);
+    void Send() => API.SetPassoard(passwordInputField.Value).SelectMany(_ =>
+    {
+        // An empty form shows that nothing waits to be saved.
+        passwordInputField.Value = confirmInputField.Value = "";
+        return Dialog.Instance.AddConfirmDialog(
+            Word.PASSWORD_DIALOG_TITLE, string.Format(Word.PASSWORD_DIALOG, Instance.GetString(ePlayerPrefsType.UserCode)));
+    }).Subscribe().AddTo(this);
 }

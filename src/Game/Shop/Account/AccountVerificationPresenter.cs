@@ -35,7 +35,7 @@ public sealed class AccountVerificationPresenter : UIPresenter
             .SelectMany(call => DeviceIdOf(call) is not { } device
             ? Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "データ連携に失敗しました。\nこの端末のデータは変更されていません")
             : Dialog.Instance.AddYesNoDialog(
-                    Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_CONFIRM_DIALOG)
+                    Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_CONFIRM_DIALOG, costs: true)
                 .Where(static isYes => isYes).SelectMany(_ => Switch(userCode, device, call.Response.PaxoraPassword)))
             .Subscribe().AddTo(this);
     }

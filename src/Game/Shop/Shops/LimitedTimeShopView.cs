@@ -50,7 +50,7 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
     {
         var left = GameDefine.MAX_OPEN_LIMITED_SHOP - LocalUser.Instance.OpenLimitedShopCount.CurrentValue;
         Dialog.Instance.AddYesNoDialog(
-                "", string.Format(Word.CLOSE_LIMITED_SHOP_CONFIRM_TEXT, left))
+                "", string.Format(Word.CLOSE_LIMITED_SHOP_CONFIRM_TEXT, left), costs: true)
             .Where(static isYes => isYes).SelectMany(static _ => API.ShopClose()).Subscribe(call =>
             {
                 LocalUser.Instance.UpdateUser(call.Response.UserData);

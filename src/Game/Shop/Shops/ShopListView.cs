@@ -40,9 +40,6 @@ public sealed class ShopListView : UIView
 
     public ShopTabType CurrentTabType { get; private set; }
 
-    /// <summary>The present tab, so that no key leads to the store unasked.</summary>
-    public override Control? FirstControl => TabOf(CurrentTabType);
-
     /// <summary>Says that the goods for which the shop was opened are sold out.</summary>
     public static Observable<Unit> LackDialog() =>
         Dialog.Instance.AddConfirmDialog(Word.SHOP_LACK_DIALOG_TITLE, Word.SHOP_LACK_DIALOG);

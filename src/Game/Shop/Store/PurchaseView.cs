@@ -61,7 +61,7 @@ public sealed class PurchaseView : UIView
         bool? isYes = null;
         yield return Wait.For(PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, "OnPurchaseConfirm")
             .SelectMany(_ => Dialog.Instance.AddYesNoDialog(
-                Word.DIALOG_PRODUCT_CONFIRM_TITLE, string.Format(Word.DIALOG_PRODUCT_CONFIRM, product.Name)))
+                Word.DIALOG_PRODUCT_CONFIRM_TITLE, string.Format(Word.DIALOG_PRODUCT_CONFIRM, product.Name), costs: true))
             .Do(answer => isYes = answer));
         if (isYes == true)
             yield return Wait.For(Pay(product).SelectMany(response => ProductPurchaseResponse(product, response)));
@@ -127,7 +127,7 @@ public sealed class PurchaseView : UIView
 
     static Observable<Unit> OfferPoints(ProductData product) =>
         Dialog.Instance.AddYesNoDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE,
-        string.Format(Word.DIALOG_PURCHASE_FAILURE_REASON_Orvex_POINT, product.Name), yes: Environment.OpenStorePage)
+        string.Format(Word.DIALOG_PURCHASE_FAILURE_REASON_Orvex_POINT, product.Name), yes: Environment.OpenStorePage, costs: true)
         .AsUnitObservable();
 
     void OnRestore(PurchaseResponse response)

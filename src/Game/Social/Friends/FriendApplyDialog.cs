@@ -60,7 +60,12 @@ public sealed class FriendApplyDialogPresenter : DialogPresenter
     /// <summary>Tells why the server has refused, and closes the dialog.</summary>
     void Refused(ResponseHeader header) => FriendUtility.TellRefusal(header).Subscribe(_ => Close()).AddTo(this);
 
-    void ConfirmDialog(string message) => FriendUtility.Notice(message).Subscribe(_ => Close()).AddTo(this);
+    void ConfirmDialog(string message)
+    {
+        // The question is larger than the notice, and would stand out from behind it.
+        Node.GetOrAdd<CanvasGroup>().Alpha = 0;
+        FriendUtility.Notice(message).Subscribe(_ => Close()).AddTo(this);
+    }
 
     void SetButtons(bool isOn) => btnOk.Interactable = btnCancel.Interactable = isOn;
 }

@@ -39,8 +39,11 @@ public sealed class FriendTopView : UIView
         listTitle.Value = Tab == FriendTab.Follows ? "フォロー" : "フォロワー";
         listCount.Value = $"{(Tab == FriendTab.Follows ? all.FollowList : all.FollowerList).Count}人";
         none.ActiveSelf = shown.Count == 0;
+        var isFiltered = Tab == FriendTab.Follows ? all.FollowList.Count > 0
+            : Tab == FriendTab.Followers && all.FollowerList.Count > 0;
         noneText.Value = Tab switch
         {
+            _ when isFiltered => "絞り込み条件に合うプレイヤーはいません",
             FriendTab.Follows => "フォロー中のプレイヤーはいません",
             FriendTab.Followers => "フォロワーはいません",
             _ => "該当するプレイヤーが見つかりません"

@@ -74,19 +74,20 @@ public sealed class ProfileElement : Component
 
     void EditBirthday() => MainCanvas.AddUserProfileBirthdaySettingView()?.AddCloseBeforCallback = Refresh;
 
-    void ChangeFavoriteCharacter() => Pick(favoriteIcon, static (profile, id) => profile.FavoriteCharacterId = id,
+    void ChangeFavoriteCharacter() => Pick(favoriteIcon, User.EditableProfile().FavoriteCharacterId,
+        static (profile, id) => profile.FavoriteCharacterId = id,
         Word.EQUIP_FAVO_CHARA_DECISION, id => ChangeFavoriteCharaAction?.Invoke(id));
 
-    void ChangeFriendCharacter() => Pick(assistIcon, static (profile, id) => profile.FriendCharacterId = id,
-        Word.EQUIP_FRIEND_CHARA_DECISION);
+    void ChangeFriendCharacter() => Pick(assistIcon, User.EditableProfile().FriendCharacterId,
+        static (profile, id) => profile.FriendCharacterId = id, Word.EQUIP_FRIEND_CHARA_DECISION);
 
-    void Pick(ItemIcon icon, Action<UserData, int> change, string toast, Action<int>? changed = null)
+    void Pick(ItemIcon icon, int current, Action<UserData, int> change, string toast, Action<int>? changed = null)
     {
-        int[] slot = [MemberSlot.Empty];
+        int[] slot = [current > 0 ? current : MemberSlot.Empty];
         MainCanvas.AddHomeLayoutCharaSettingView(new(0, slot))?.AddCloseBeforCallback = () =>
         {
             var id = slot[0];
-            if (id > 0)
+            if (id > 0 && id != current)
                 ProfileEdit.Save(profile => change(profile, id)).Subscribe(_ => Announce(id));
         };
 

@@ -22,7 +22,7 @@ public sealed class UserProfileBirthdaySettingPresenter : UIPresenter
     {
         var newText = $"{month.Value + 1}/{day.Value + 1}";
         var question = $"以下の誕生日を設定します。\nよろしいですか？\n<color=#dc4c80>※一度設定すると変更できません。</color>\n{newText}";
-        Dialog.Instance.AddYesNoDialog("誕生日設定　確認", question).Where(static isYes => isYes)
+        Dialog.Instance.AddYesNoDialog("誕生日設定　確認", question, costs: true).Where(static isYes => isYes)
             .Subscribe(_ => ProfileEdit.Submit(baseView, buttonOk, profile => profile.Birthday = newText, "誕生日を設定しました"))
             .AddTo(this);
     }

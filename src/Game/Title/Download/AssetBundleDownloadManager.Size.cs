@@ -27,7 +27,7 @@ public sealed partial class AssetBundleDownloadManager
             return Dialog.Instance.AddConfirmDialog(Word.ALL_DOWNLOADED_DIALOG_TITLE, Word.ALL_DOWNLOADED_DIALOG)
                 .Select(static _ => false);
         if (!DiskSpace.HasDownloadSize(size))
-            return Dialog.Instance.NoDiskSpaceDialog().Select(static _ => false);
+            return Dialog.Instance.NoDiskSpaceDialog(DiskSpace.MissingFor(size)).Select(static _ => false);
         return Dialog.Instance.AddYesNoDownloadDialog(Word.ALL_DOWNLOAD_DIALOG_TITLE,
             "ゲームのすべてのデータを、\nまとめてダウンロードします。\n" + string.Format(Word.ALL_DOWNLOAD_DIALOG, ByteSize(size)),
             Word.DIALOG_OK, Word.DIALOG_CANCEL);

@@ -68,7 +68,8 @@ public sealed partial class AssetBundleDownloadManager
             if (total < 1)
                 return Observable.Return(DialogResponse.No);
             if (!DiskSpace.HasDownloadSize(total))
-                return Dialog.Instance.NoDiskSpaceDialog().Select(static _ => DialogResponse.No);
+                return Dialog.Instance.NoDiskSpaceDialog(DiskSpace.MissingFor(total))
+                    .Select(static _ => DialogResponse.No);
             return Dialog.Instance.AddDownloadDialog(argument with { Size = total }).Do(response =>
             {
                 if (response == DialogResponse.Yes && !IsDownloading)

@@ -25,7 +25,10 @@ public sealed class BackButtonManager : Component, IUpdate
 
     public static void Unregister(Handle? handle) => handle?.Dispose();
 
-    /// <summary>Disables the back key until all handles of this kind are disposed.</summary>
+    /// <summary>
+    /// Disables the back key until all handles of this kind are disposed. It goes on answering dialogs, which stand over
+    /// whatever loads.
+    /// </summary>
     public static IDisposable CreateStopBackKeyHandle() => Instance.stops.CreateReference();
 
     public void SetActive(Handle? handle, bool value) => handle?.SetActive(value);
@@ -58,7 +61,7 @@ public sealed class BackButtonManager : Component, IUpdate
     {
         if (!Input.WentDown(Key.Escape))
             return;
-        if (stops.IsSeeing())
+        if (stops.IsSeeing() && !Dialog.Instance.IsAsking)
         {
             PlayRefusal();
             return;

@@ -10,8 +10,18 @@ public sealed partial class UIManager
     UIEffectManager? effectManager;
 
     /// <summary>Plays effects over the interface. It belongs to the scene, so that the effects end with it.</summary>
-    UIEffectManager UIEffectManager =>
-        effectManager = effectManager.Alive() ?? UIEffectManager.CreateInstance(null, UICamera);
+    UIEffectManager UIEffectManager
+    {
+        get
+        {
+            if (effectManager is null)
+            {
+                effectManager = UIEffectManager.CreateInstance(null, UICamera);
+                effectManager.WhenDestroyed(() => effectManager = null);
+            }
+            return effectManager;
+        }
+    }
 
     /// <param name="pos">
     /// The position within the parent. Without a parent it counts from the middle of the screen.

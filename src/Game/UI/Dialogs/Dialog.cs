@@ -26,9 +26,12 @@ public sealed partial class Dialog : Component
     /// <summary>The object of the open dialog; null if there is none.</summary>
     public Scenode? Front => listDialogData is [{ Presenter: { IsAlive: true } head }, ..] ? head.Node : null;
 
+    /// <summary>Whether a dialog is open and waits for an answer.</summary>
+    public bool IsAsking => listDialogData is [{ Presenter: { IsAlive: true, IsCurrent: true } }, ..];
+
     /// <summary>
     /// The presenter of the dialog that was queued last. It is set as soon as a factory's result has been subscribed
-    /// to.
+    /// to, and null again when that dialog is destroyed: its listeners may hold a whole scene.
     /// </summary>
     public DialogPresenter? AddDialogPresenter { get; set; }
 
@@ -98,6 +101,7 @@ public sealed partial class Dialog : Component
         entry.Presenter = presenter;
         presenter.DialogData = entry;
         AddDialogPresenter = presenter;
+        presenter.WhenDestroyed(() => AddDialogPresenter = AddDialogPresenter == presenter ? null : AddDialogPresenter);
         if (entry.IsPriority && listDialogData is [var covered, ..])
             covered.Presenter.Alive()?.OnCover();
         listDialogData.Insert(entry.IsPriority ? 0 : listDialogData.Count, entry);

@@ -9,7 +9,7 @@ namespace Nerith.General;
 /// </summary>
 public abstract class DialogPresenter : Component
 {
-    /// <summary>The answer that the back key gives. With Non, the key does nothing.</summary>
+    /// <summary>The answer that the back key gives. With Non, the key presses the button that changes nothing.</summary>
     [Authored] readonly DialogResponse back = DialogResponse.Non;
 
     /// <summary>Whether a tap beside the dialog does what the back key does.</summary>
@@ -127,8 +127,7 @@ public abstract class DialogPresenter : Component
 
     protected override void OnCreate()
     {
-        if (back != DialogResponse.Non)
-            SetBackgroundAction(() => ClickDialogButton(back), closesOutside);
+        SetBackgroundAction(back == DialogResponse.Non ? PressWayBack : () => ClickDialogButton(back), closesOutside);
         Scenes.Unloaded += KeepBackKey;
     }
 
@@ -140,6 +139,16 @@ public abstract class DialogPresenter : Component
         BackButtonHandleDispose();
         responseSubject.OnCompleted();
         DialogData?.Dispose();
+    }
+
+    /// <summary>Presses the only button in the foot, or else the only white one.</summary>
+    void PressWayBack()
+    {
+        var answers = Node.AllBelow<Button>().Where(static button => button.Node.Parent is { Name: "buttons" }).ToList();
+        if (answers.Count > 1)
+            answers.RemoveAll(static button => button.Node.Get<Shape>() is not { Style: "secondary" });
+        if (answers is [var wayBack])
+            wayBack.Click();
     }
 
     void TakeBackKey()

@@ -21,6 +21,7 @@ public sealed class NoticePresenter : UIPresenter<NoticePresenter.AwakeData>
             Preferences.Game.Set(HideKey, 0);
         view.HideToday.Node.Parent!.ActiveSelf = data is { UseDate: true, CheckEnable: true };
         view.HideToday.SetQuietly(data.UseDate && Preferences.Game.GetInt(HideKey) == 1);
+        view.HideToday.Changed.Subscribe(_ => Keep()).AddTo(this);
         // The time makes the address unique, so that no cache answers with an old page.
         var query = data.Parameter.Length > 0 ? data.Parameter
             : TimeUtility.GetCurrentUnixTime().ToString(CultureInfo.InvariantCulture);
@@ -28,7 +29,9 @@ public sealed class NoticePresenter : UIPresenter<NoticePresenter.AwakeData>
         Header.ChangeHeaderModeStatic(HeaderMode.Hide);
     }
 
-    protected override void Dispose()
+    protected override void Dispose() => Keep();
+
+    void Keep()
     {
         if (awakeData is not { UseDate: true })
             return;

@@ -25,6 +25,20 @@ public static partial class Word
     public const string FRIEND_REQUEST_NOT_FOLLOW = "フォローしていない";
     public const string FRIEND_REQUEST_USER_BAN = "フォローすることができませんでした";
     public const string FRIEND_FOLLOWCODE_COPIED = "コピーしました";
+    public const string UNKNOWN_ACCOUNT_DIALOG_TITLE = "アカウントの確認";
+    public const string UNKNOWN_ACCOUNT_DIALOG =
+        "UserID:{0}\nのアカウントが、サーバーに見つかりませんでした。\n\n新しいアカウントで、はじめから遊びますか？\n"
+        + "設定済みの連携パスワードがあれば、\nタイトルメニューから元のアカウントに戻れます。";
+    public const string UNKNOWN_ACCOUNT_DIALOG_YES = "はじめから";
+    public const string UNKNOWN_ACCOUNT_DIALOG_NO = "もう一度確認";
+    public const string MENDED_DIALOG_TITLE = "ファイルの復元";
+    public const string MENDED_SETTINGS = "設定ファイルが壊れていたため、\n控えから元に戻しました。";
+    public const string LOST_SETTINGS = "設定ファイルが壊れていて、読み込めませんでした。\n利用規約や画質などを、もう一度お選びください。";
+    public const string MENDED_IDENTITY = "アカウント情報のファイルが壊れていたため、\n控えから元に戻しました。";
+    public const string LOST_IDENTITY = "アカウント情報のファイルが壊れていて、\n読み込めませんでした。";
+    public const string REMADE_IDENTITY = "アカウント情報のファイルが壊れていたため、\n作り直しました。";
+    public const string MENDED_RECORDS =
+        "セーブデータが壊れていたため、\n{0}の控えから元に戻しました。\nそれより後の進行は失われました。";
     public const string TITLE_USER_ID = "UserID:";
     public const string TITLE_USER_ID_HIDE = "ここをタップで表示";
     public const string TITLE_VERSION = "Version:";

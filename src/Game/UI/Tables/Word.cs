@@ -17,6 +17,7 @@ public static partial class Word
     public const string RETURN_TITLE_DIALOG = "タイトルに戻りますか";
     public const string ERROR_DISK_SPACE_TITLE = "空き容量不足";
     public const string ERROR_DISK_SPACE = "端末の容量が不足しています。\n不要なファイルを削除して空き容量を確保してください";
+    public const string ERROR_DISK_SPACE_MISSING = "\n\nあと {0} の空き容量が必要です";
     public const string ERROR_CONNECTION_TITLE = "通信エラー";
     public const string ERROR_CONNECTION = "通信に失敗しました。\n通信環境の良い場所で、もう一度お試しください";
     public const string ERROR_DOWNLOAD_RESOURCE = "ゲームに必要なリソースを読み込めませんでした。\nタイトルに戻ります";

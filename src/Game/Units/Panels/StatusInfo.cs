@@ -18,8 +18,8 @@ public sealed class StatusInfo : Component
 
     /// <summary>A coloured text such as "(+120)"; empty for equal values.</summary>
     public static string GetDifferenceString(float before, float after) =>
-        before > after ? Invariant($"(<color=#{Hex(GameDefine.DOWN_COLOR)}>-{before - after:N0}</color>)")
-        : before < after ? Invariant($"(<color=#{Hex(GameDefine.UP_COLOR)}>+{after - before:N0}</color>)")
+        before > after ? Invariant($"(<color=#{Hex(GameDefine.DOWN_COLOR)}>-{before - after:#,0.#}</color>)")
+        : before < after ? Invariant($"(<color=#{Hex(GameDefine.UP_COLOR)}>+{after - before:#,0.#}</color>)")
         : "";
 
     public void Set(CardData? card)
@@ -101,7 +101,7 @@ public sealed class StatusInfo : Component
     {
         foreach (var row in Node.AllBelow<StatusRow>(inactive: true))
             if (shown is { IsInit: true })
-                row.Show(Invariant($"{shown.GetParam(row.Status):N0}"), difference(row.Status));
+                row.Show(Invariant($"{shown.GetParam(row.Status):#,0.#}"), difference(row.Status));
             else
                 row.Show(" - ", "");
     }

@@ -5,7 +5,7 @@ using static System.FormattableString;
 namespace Nerith.UI;
 
 /// <summary>
-/// A weapon's two main statuses and its three options, at its own level or previewed at a higher one.
+/// A weapon's two main statuses and its options, at its own level or previewed at a higher one.
 /// </summary>
 public sealed class WeaponStatusInfo : Component
 {
@@ -20,6 +20,9 @@ public sealed class WeaponStatusInfo : Component
     [Authored] readonly bool isAnimation = false;
 
     [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColours.Highlight;
+
+    /// <summary>How many options the shown weapon ever has. The places beyond them promise nothing.</summary>
+    int optionCount = GameDefine.OPTION_MAX;
 
     readonly EffHandle?[] effHandle = new EffHandle?[GameDefine.OPTION_MAX];
     readonly Routine?[] effAfterAction = new Routine?[GameDefine.OPTION_MAX];
@@ -39,12 +42,13 @@ public sealed class WeaponStatusInfo : Component
     public void Set(WeaponData? weapon)
     {
         weapon = weapon.IsNull() ? null : weapon;
+        optionCount = MasterData.GetMWeapon(weapon?.Weapon_ID ?? 0) is { } row ? WeaponStatuses.OptionsOf(row) : GameDefine.OPTION_MAX;
         ShowMainGrow(weapon, weapon?.Level ?? 0);
-        foreach (var (index, row) in options.Index())
+        foreach (var (index, line) in options.Index())
         {
             var option = weapon?.OptionStatus[index];
-            row.Show(option?.Title ?? Nothing, option?.Status is null ? Nothing : Invariant($"Lv.{option.Rank}"));
-            row.Colour(defaultColor, defaultColor);
+            line.Show(option?.Title ?? Nothing, option?.Status is null ? Nothing : Invariant($"Lv.{option.Rank}"));
+            line.Colour(defaultColor, defaultColor);
             SetOptionLock(index, weapon?.Level ?? 0);
         }
     }
@@ -73,7 +77,7 @@ public sealed class WeaponStatusInfo : Component
     public void UpdateOptionParam(int index, int currentLevel, int growLevel)
     {
         var mode = ModeAfter(index, currentLevel, growLevel);
-        if (mode != OptionMode.ReadyOpen || !isAnimation)
+        if (mode != OptionMode.ReadyOpen || !isAnimation || index >= optionCount)
         {
             SetOptionLockMode(index, mode);
             return;
@@ -92,6 +96,7 @@ public sealed class WeaponStatusInfo : Component
         effAfterAction[index]?.Stop();
         options[index].Cover(isLit: mode is OptionMode.ReadyOpen or OptionMode.Grow, text: mode switch
         {
+            _ when index >= optionCount => null,
             OptionMode.Opened => null,
             OptionMode.ReadyOpen => Word.WEAPON_OPTION_OPEN,
             OptionMode.Grow => Word.WEAPON_OPTION_GROW,

@@ -55,9 +55,12 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             return useSkillInputs[made];
 
         var skill = special ?? AnyReadySkill(enemy);
+        // One that helps only others finds nobody when the enemy stands alone.
+        if (Eligible(enemy, skill.Data).Length == 0)
+            skill = Array.Find(enemy.Skills, other => Eligible(enemy, other.Data).Length > 0) ?? skill;
         var side = Eligible(enemy, skill.Data);
         var fitting = Array.FindAll(side, unit => unit.IsMatchCondition(skill.Data.TargetCondition));
-        var target = enemy.Random.Pick(fitting.Length > 0 ? fitting : side);
+        var target = side.Length > 0 ? enemy.Random.Pick(fitting.Length > 0 ? fitting : side) : null;
         useSkillInputs.Add(new(skill, enemy, Provoker(skill.Data) ?? target));
         return useSkillInputs[^1];
     }

@@ -86,6 +86,9 @@ public interface ISkillEffect
 
 public static class SkillEffectExtensions
 {
+    /// <summary>The SP that a use takes. The basic attack is free, and so is the assist, who steps in once.</summary>
+    public static int Price(this ISkillData skill) => skill.Type == SkillType.Skill ? skill.SP : 0;
+
     public static bool HasEffect(this ISkillData skill, SkillEffectType type)
     {
         foreach (var effect in skill.Effects)

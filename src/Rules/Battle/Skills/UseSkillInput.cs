@@ -121,7 +121,7 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
     {
         if (skill.Data.Type == SkillType.Skill)
         {
-            var cost = skill.Data.SP;
+            var cost = skill.Data.Price();
             commands.Add(user.Delegates.GetConsumeSP.Execute(cost, ref cost));
             commands.Add(user.SubtractSP(cost, skill));
         }

@@ -27,19 +27,43 @@ public sealed class BattleRoadTests
         Assert.Equal((1, 0), (Time.Scale, Dialog.Instance.DialogCount));
     }
 
-    [Fact]
-    public async Task Nothing_keeps_a_battle_in_memory_once_it_is_left()
+    [Theory]
+    [InlineData("won")]
+    [InlineData("given up")]
+    [InlineData("left in its midst")]
+    public async Task Nothing_of_a_battle_stays_in_memory_once_it_is_left(string way)
     {
-        await using var player = await new Fight { Party = [49, 50], Waves = [[Foe.Wolf]], Auto = AutoType.On_SkillOn, Speed = SpeedType.Quad }.Start();
+        await using var player = await new Fight { Party = [49, 50], Assist = 52, Level = 60, Waves = [[Foe.Wolf]], Speed = SpeedType.Quad }.Start();
+        await player.WaitForTurn();
+        switch (way)
+        {
+            case "won":
+                await player.FightToEnd();
+                break;
+            case "given up":
+                await player.Tap("btnMenu");
+                await player.Tap("btnRetire");
+                await player.Confirm("バトルをリタイアしますか");
+                await player.Until(static () => IsOver, "the defeat");
+                break;
+            default:
+                await player.Command();
+                break;
+        }
         var battle = Watch();
-        await player.Until(static () => IsOver, "the battle's end");
-        await player.LeaveBattle();
+        if (IsOver)
+            await player.LeaveBattle();
+        else
+            QuestUtility.ExitBattle();
         await player.WaitFor(static () => Manager is null && !Loading.IsShown, "the next scene");
-        await player.Picture("battle/left");
+        // What is drawn last is held until the next picture.
+        (await player.Picture("battle/left")).Dispose();
         UnusedMemory.Release();
-        Assert.False(battle.IsAlive);
+        Assert.Equal([], battle.Where(static thing => thing.IsAlive).Select(static thing => thing.Target?.GetType().Name).Distinct());
 
-        static WeakReference Watch() => new(Manager!);
+        static List<WeakReference> Watch() => [.. Scenes.All.Where(static scene => scene != Scenes.Kept)
+            .SelectMany(static scene => scene.Everything()).SelectMany(static node => node.GetAll<Component>())
+            .Cast<object>().Append(Context).Select(static thing => new WeakReference(thing))];
     }
 
     [Theory]

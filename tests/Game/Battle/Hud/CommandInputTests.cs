@@ -133,7 +133,7 @@ public sealed class CommandInputTests
         Assert.False(Part("skill2").ActiveSelf);
 
         await player.Tap("btnAssist");
-        await player.Frames(2);
+        await player.Read("消費SP：0");
         await player.Tap("btnAssist");
 
         Assert.Same(Fighting.Context.Status.Assist, (await Taken(player)).user);

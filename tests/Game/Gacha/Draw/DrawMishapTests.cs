@@ -44,7 +44,7 @@ public sealed class DrawMishapTests : IDisposable
     }
 
     [Fact]
-    public async Task A_game_that_is_killed_before_the_prize_is_seen_shows_it_at_the_next_start()
+    public async Task A_game_that_is_killed_twice_before_the_prize_is_seen_still_shows_it()
     {
         await using var player = await At(Sure, GiveTicket);
         Road.Agree();
@@ -52,7 +52,12 @@ public sealed class DrawMishapTests : IDisposable
         await DrawWithTicket(player);
         await player.WaitFor("drawControls/skipButton");
 
-        await player.RestartGame();
+        player.Kill();
+        await player.StartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitFor("drawControls/skipButton");
+        player.Kill();
+        await player.StartGame();
         await player.Tap("btnTapStart");
         await player.SkipPresentation();
         await player.WaitForFront<ResultView>();

@@ -74,6 +74,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
             PyrelleUtilities.TowerStart(towerId, hierarchy, deckNo, FollowCode, start.FriendData);
             var data = Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+            data.questData = new() { QuestNo = $"{Word.TOWER} {hierarchy}階", Title = "" };
             foreach (var wave in data.waveDatas)
             {
                 wave.bgmName = MasterData.GetMBattleBgmView(TowerMusicId)?.Name;

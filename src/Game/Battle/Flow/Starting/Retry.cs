@@ -36,7 +36,7 @@ public sealed class Retry
     {
         var isYes = false;
         var question = string.Format(Word.RETRY_MESSAGE, $"{GetBattleInfo()}\n{GetPlaceInfo()}");
-        yield return Wait.For(Dialog.Instance.AddYesNoDialog(Word.RETRY_TITLE, question).Take(1)
+        yield return Wait.For(Dialog.Instance.AddResumeDialog(Word.RETRY_TITLE, question).Take(1)
             .Do(answer => isYes = answer));
         if (isYes)
             yield return Wait.For(BattleStart());

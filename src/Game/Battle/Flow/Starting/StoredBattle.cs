@@ -7,7 +7,9 @@ static class StoredBattle
     {
         if (type == BattleType.Raid && stored is not { currentWaveNum: > 0, currentTurnNum: > 0 })
             return;
-        data.questData = stored?.questData ?? new() { QuestNo = "", Title = "" };
+        // A tower's floor has no name on a map; it comes with the battle.
+        if (type != BattleType.Tower)
+            data.questData = stored?.questData ?? new() { QuestNo = "", Title = "" };
         if (type is BattleType.PvP or BattleType.PvPMock)
             return;
         data.missionDatas = stored?.missionDatas ?? [];

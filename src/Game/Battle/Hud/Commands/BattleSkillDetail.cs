@@ -23,7 +23,7 @@ public sealed partial class BattleSkillDetail : Component
         if (isSelect)
             selectSkill = skill;
         txtName.Value = skill.Name;
-        txtSP.Value = $"消費SP：{skill.SP}";
+        txtSP.Value = $"消費SP：{skill.Price()}";
         txtDetail.Value = Lightened(SkillDescriptionGenerator.Evaluate(skill.Description, ValuesOf(skill)) ?? "").Replace("{0}", $"{Rsp}");
         reveal.Show(true);
     }

@@ -125,25 +125,10 @@ public sealed class HeaderMenuView : Component
     {
         btnMenu.Clicked.Subscribe(_ => ClickMenu()).AddTo(this);
         tglX2.ToggleEvent.Subscribe(SetSpeed).AddTo(this);
-        tglAuto.ToggleEvent.Subscribe(auto =>
-        {
-            SetAuto(auto);
-            Explain(auto);
-        }).AddTo(this);
+        tglAuto.ToggleEvent.Subscribe(SetAuto).AddTo(this);
     }
 
     protected override void OnDestroy() => Time.Scale = 1;
-
-    static void Explain(AutoType auto)
-    {
-        UIManager.DestroyToast();
-        UIManager.CreateToast(auto switch
-        {
-            AutoType.On_SkillOff => "オート：通常攻撃だけで戦います",
-            AutoType.On_SkillOn => "オート：スキルも使って戦います",
-            _ => "オートを終了しました"
-        });
-    }
 
     void SetSpeed(SpeedType speed)
     {

@@ -52,6 +52,7 @@ public sealed class MenuView : Component
         handle = BackButtonManager.RegisterBackAction(Close);
         onSwitchMenu = onClose;
         reveal.Show(true);
+        FrontWindow.Show(Node, true);
         RenderQuest();
         RenderMissions(context.BattleType == BattleType.Normal ? context.BattleData.missionDatas : []);
         RenderCharacters();
@@ -63,6 +64,7 @@ public sealed class MenuView : Component
         if (IsShow)
             onSwitchMenu?.Invoke(false);
         reveal.Show(false);
+        FrontWindow.Show(Node, false);
         handle?.Dispose();
         retireDialog?.Dispose();
     }

@@ -39,6 +39,7 @@ public sealed class StatusChangeView : Component
         }
         emptyRow.ActiveSelf = rows.Count == 0;
         reveal.Show(true);
+        FrontWindow.Show(Node, true);
         scrollRect.StopMovement();
         scrollRect.Content.AnchoredPosition = default;
     }
@@ -46,6 +47,7 @@ public sealed class StatusChangeView : Component
     public void Close()
     {
         reveal.Show(false);
+        FrontWindow.Show(Node, false);
         handle?.Dispose();
     }
 

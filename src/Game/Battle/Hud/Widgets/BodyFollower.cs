@@ -26,24 +26,28 @@ public sealed class BodyFollower : Component, ILateUpdate
     [Authored] readonly Quadnode? above = null;
     [Authored] readonly float clearance = 0;
 
+    /// <summary>Boards at the top of the picture, which the element must not hide behind.</summary>
+    [Authored] readonly Quadnode[] boards = [];
+
     Camera? camera;
-    Transform? root, height;
+    Transform? root, point;
     Vector2 offset, evasion;
 
     Quadnode Quad => (Quadnode)Transform;
 
-    /// <summary>Follows the point above a root, at the height of another node.</summary>
+    /// <summary>Follows a body.</summary>
+    /// <param name="point">The place on the body over which the element stays; without one it is the root.</param>
     /// <param name="offset">In units of the canvas.</param>
-    public void Follow(Camera camera, Transform root, Transform? height, Vector3 offset = default)
+    public void Follow(Camera camera, Transform root, Transform? point, Vector3 offset = default)
     {
         this.camera = camera;
         this.root = root;
-        this.height = height;
+        this.point = point;
         this.offset = new(offset.X, offset.Y);
         Place(reach: float.PositiveInfinity);
     }
 
-    public void Follow(BodyFollower other) => Follow(other.camera!, other.root!, other.height, new(other.offset, 0));
+    public void Follow(BodyFollower other) => Follow(other.camera!, other.root!, other.point, new(other.offset, 0));
 
     public void LateUpdate() => Place(EvasionSpeed * Time.UnscaledDelta);
 
@@ -54,7 +58,7 @@ public sealed class BodyFollower : Component, ILateUpdate
     {
         if (camera.IsGone() || root.IsGone())
             return;
-        var seen = camera.WorldToViewport(root.Position with { Y = (height.Alive() ?? root).Position.Y });
+        var seen = camera.WorldToViewport((point.Alive() ?? root).Position);
         // A tall body is in sight as long as its feet are.
         var isInSight = seen is { X: >= 0 and <= 1, Y: >= 0 } && camera.WorldToViewport(root.Position).Y <= 1;
         body.ActiveSelf = seen.Z > 0 && (staysInside || isInSight);
@@ -81,6 +85,9 @@ public sealed class BodyFollower : Component, ILateUpdate
             if (own.Right > panel.X && own.X < panel.Right)
                 way.Y = MathF.Max(0, panel.Top + clearance - own.Y);
         }
+        foreach (var board in boards)
+            if (board.Node.ActiveInHierarchy && RectOf(board) is var covered && own.Right > covered.X && own.X < covered.Right)
+                way.Y = MathF.Min(way.Y, covered.Y - Gap - own.Top);
         if (!keepsApart)
             return way;
         foreach (var sibling in Node.Parent!.Children)

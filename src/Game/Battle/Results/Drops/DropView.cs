@@ -71,6 +71,10 @@ public sealed partial class DropView : ResultPanel, IUpdate
     /// <summary>Adds further drops after the others.</summary>
     public void EventRewardInitialize(IEnumerable<DropItem> listEventPointRewards) => CreateList(listEventPointRewards);
 
+    /// <summary>
+    /// Shows whether the growth boost runs, in a layout with a mark for that. The game's own has none: the boost changes
+    /// nothing that is shown here.
+    /// </summary>
     public void SetAccelerationPass() => accelerationPass?.ActiveSelf = TimeEx.IsRunningUntil(User.AccelerationAt.CurrentValue);
 
     /// <param name="isOpenLimitedShop">Whether the limited shop has opened during this battle.</param>

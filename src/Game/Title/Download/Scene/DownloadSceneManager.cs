@@ -70,7 +70,7 @@ public sealed class DownloadSceneManager : SceneManagerBase
         // While a loading screen is shown, the back key would not work in the dialog.
         Loading.Instance.Hide();
         if (!DiskSpace.HasDownloadSize(size))
-            Dialog.Instance.NoDiskSpaceDialog()
+            Dialog.Instance.NoDiskSpaceDialog(DiskSpace.MissingFor(size))
                 .SelectMany(static _ => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.RETURN_TITLE_MESSAGE))
                 .Subscribe(static _ => ToTitle()).AddTo(this);
         else

@@ -33,13 +33,18 @@ public interface IButtonArgument
 
     /// <summary>Enables and disables the button, which starts disabled. Null leaves it enabled.</summary>
     Observable<bool>? EnableObserver { get; }
+
+    /// <summary>Whether the answer takes something from the player that does not come back; see <see cref="Control.Costs"/>.</summary>
+    bool Costs => false;
 }
 
 public sealed record OKButtonArgument(string Text = "", Action? OnClick = null,
-    DialogResponse Responce = DialogResponse.Confirm, Observable<bool>? EnableObserver = null) : IButtonArgument;
+    DialogResponse Responce = DialogResponse.Confirm, Observable<bool>? EnableObserver = null, bool Costs = false)
+    : IButtonArgument;
 
 public sealed record CancelButtonArgument(string Text = "", Action? OnClick = null,
-    DialogResponse Responce = DialogResponse.No, Observable<bool>? EnableObserver = null) : IButtonArgument;
+    DialogResponse Responce = DialogResponse.No, Observable<bool>? EnableObserver = null, bool Costs = false)
+    : IButtonArgument;
 
 public sealed record TextPartsArgument(string Message = "");
 

@@ -33,13 +33,17 @@ public class CommonDialogView : DialogView
         tells?.ActiveSelf = argument is { Text: not null, Cancel: null };
         Show(btnOk, argument.OK, SetButton);
         Show(btnCancel, argument.Cancel, SetButton);
-        if (argument.IsDangerous && btnOk?.Node.Get<Shape>() is { } look)
-            look.Style = "danger";
+        if (argument.IsDangerous && btnOk is not null)
+        {
+            btnOk.Costs = true;
+            btnOk.Node.Get<Shape>()?.Style = "danger";
+        }
 
         void SetButton(Button button, IButtonArgument given)
         {
             if (argument.IsTextOverride && given.Text.Length > 0 && button.Node.Below<Text>() is { } label)
                 label.Value = given.Text;
+            button.Costs = given.Costs;
             given.EnableObserver?.Prepend(false).Subscribe(isOn => button.Interactable = isOn).AddTo(button);
         }
     }

@@ -8,10 +8,13 @@ public sealed partial class Dialog
     /// <summary>
     /// Asks a question; true means yes. The back key means no. The actions run when a button is pressed.
     /// </summary>
+    /// <param name="costs">
+    /// Whether yes takes something from the player that does not come back. Keys then begin at no.
+    /// </param>
     public Observable<bool> AddYesNoDialog(string titleText, string mainText,
         string yesText = Word.DIALOG_OK, string noText = Word.DIALOG_CANCEL,
-        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed,
+        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false, bool costs = false) =>
+        YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no, costs), closed,
             isOverDialog);
 
     public Observable<bool> AddMaintenanceYesNoDialog(string titleText, string mainText, string yesText, string noText,
@@ -29,8 +32,8 @@ public sealed partial class Dialog
 
     public Observable<bool> AddYesNoDownloadDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        YesNoCommonDialog(PATH_DIALOG_YES_NO_DOWNLOAD, YesNoArgument(titleText, mainText, yesText, noText, yes, no),
-            closed, isOverDialog);
+        YesNoCommonDialog(PATH_DIALOG_YES_NO_DOWNLOAD,
+            YesNoArgument(titleText, mainText, yesText, noText, yes, no, costs: true), closed, isOverDialog);
 
     /// <summary>
     /// Asks whether to visit the shop that has opened for a limited time. Title and labels are those of the template.
@@ -41,14 +44,28 @@ public sealed partial class Dialog
             YesNoArgument(titleText, mainText, yesText, noText, yes, no) with { IsTextOverride = false }, closed,
             isOverDialog);
 
-    public static CommonDialogArgument YesNoArgument(string title, string text, string yesText, string noText, Action? yes, Action? no) =>
-        new() { Title = title, Text = new(text), OK = new(yesText, yes, DialogResponse.Yes), Cancel = new(noText, no) };
+    /// <summary>
+    /// Asks whether to go on with something that is under way; true means yes, and so does the back key. No gives it up.
+    /// </summary>
+    public Observable<bool> AddResumeDialog(string titleText, string mainText)
+    {
+        var question = YesNoArgument(titleText, mainText, Word.DIALOG_OK, Word.DIALOG_CANCEL, yes: null, no: null);
+        return YesNoCommonDialog(PATH_DIALOG_COMMON,
+            question with { Cancel = new(Word.DIALOG_CANCEL, Costs: true) });
+    }
+
+    public static CommonDialogArgument YesNoArgument(string title, string text, string yesText, string noText, Action? yes,
+        Action? no, bool costs = false) => new()
+    {
+        Title = title, Text = new(text), OK = new(yesText, yes, DialogResponse.Yes, Costs: costs), Cancel = new(noText, no)
+    };
 
     public Observable<bool> YesNoCommonDialog(string template, CommonDialogArgument argument, Action? closed = null,
         bool isOverDialog = false, bool isTutorial = false) => Ask<CommonDialogPresenter>(template, dialog =>
     {
         dialog.OnAwake(argument);
-        dialog.SetBackAction(dialog.ClickCancel);
+        // The back key never gives the answer that costs something.
+        dialog.SetBackAction(argument.Cancel is { Costs: true } ? dialog.ClickOK : dialog.ClickCancel);
         if (isTutorial)
             dialog.View.SetEmphasisOkButton();
     }, Over(isOverDialog), closed).IsYes();
@@ -74,8 +91,9 @@ public sealed partial class Dialog
         new() { Title = titleText, Text = new(mainText), OK = new(confirmText), DialogLayer = Over(isOverDialog) },
         closed).AsUnitObservable();
 
-    public Observable<Unit> NoDiskSpaceDialog() =>
-        AddConfirmDialog(Word.ERROR_DISK_SPACE_TITLE, Word.ERROR_DISK_SPACE);
+    /// <param name="missing">How many bytes must be freed; 0 if nobody knows.</param>
+    public Observable<Unit> NoDiskSpaceDialog(long missing = 0) =>
+        AddConfirmDialog(Word.ERROR_DISK_SPACE_TITLE, DiskSpace.Explain(missing));
 
     public Observable<Unit> ErrorAssetBundleDownloadDialog() =>
         AddConfirmDialog(Word.ERROR_TITLE, Word.ERROR_DOWNLOAD_RESOURCE);

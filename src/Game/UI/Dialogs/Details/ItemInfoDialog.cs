@@ -12,16 +12,19 @@ public sealed partial class Dialog
 
 public sealed class ItemInfoDialogPresenter : InfoDialogPresenter<ItemInfoDialogView>;
 
-/// <summary>Shows an item's icon, name and description. For a skill, only the name.</summary>
+/// <summary>Shows the icon, name and description of an item or a passive. For a skill, only the name.</summary>
 public sealed class ItemInfoDialogView : DialogView
 {
     [Authored] readonly ItemIcon itemObject = null!;
     [Authored] readonly Scenode skillObject = null!;
+    [Authored] readonly Text title = null!;
     [Authored] readonly TextEx itemNameText = null!, defaultDescriptonText = null!;
 
     public void Set(ItemIconType type, int itemID, string name, string message)
     {
         var isSkill = type is ItemIconType.CardSkill or ItemIconType.SkillCategory or ItemIconType.SkillAttribute;
+        if (isSkill || type == ItemIconType.PassiveSkill)
+            title.Value = "スキル詳細";
         itemObject.Node.ActiveSelf = !isSkill;
         skillObject.ActiveSelf = isSkill;
         if (!isSkill)

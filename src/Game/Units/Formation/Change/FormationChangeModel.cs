@@ -37,6 +37,9 @@ public abstract class FormationChangeModel
     /// </summary>
     public InventoryData? Picked => Find(PickedId);
 
+    /// <summary>Whether deciding changes the deck.</summary>
+    public bool IsChange => PickedId != Slot.Get(Row);
+
     public IReadOnlyList<Deck> Rows => LocalUser.Instance.GetDeckCharactersByNumber(Row.DeckNo);
 
     /// <summary>The key format under which the sort setting is saved.</summary>

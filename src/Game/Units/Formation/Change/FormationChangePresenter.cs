@@ -3,8 +3,8 @@ using Nerith.Tutorial;
 namespace Nerith.UI;
 
 /// <summary>
-/// The screen on which a character, a card or a weapon is picked for a slot. Deciding changes only
-/// <see cref="LocalUser"/>; the screen below sends the deck.
+/// The screen on which a character, a card or a weapon is picked for a slot. Deciding changes the deck and saves it; the
+/// player is told when the server has it.
 /// </summary>
 public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<TContext> where TModel : FormationChangeModel
 {
@@ -22,7 +22,7 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
         Model = model;
         eventId = selectedEventId;
         Sort = new SavedUnitSort(View.SortBar, model.Type, model.BaseKey, model.BaseList, model.SortList, _ => OnSorted());
-        if (FormationLesson.IsBeginning && model.Type != ListManager.DisplayType.Weapon)
+        if (FormationLesson.IsRunning && model.Type != ListManager.DisplayType.Weapon)
             Sort.Impose(SortUtility.SortCategory.Rarity, SortUtility.OrderCategory.Descending);
 
         var main = View.DeckCharacterStausInfo.CharaInfo;
@@ -94,8 +94,11 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
             Dialog.Instance.AddConfirmDialog("確認", reason).Subscribe();
             return;
         }
-        Model.ApplyChange();
+        if (Model.IsChange)
+        {
+            Model.ApplyChange();
+            DeckSaver.Instance.Save(Model.Row.DeckNo, () => UIManager.CreateToast(Model.DoneText));
+        }
         View.Close();
-        UIManager.CreateToast(Model.DoneText);
     }
 }

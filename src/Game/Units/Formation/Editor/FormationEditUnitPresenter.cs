@@ -5,13 +5,13 @@ using static Nerith.Tutorial.Utility;
 namespace Nerith.UI;
 
 /// <summary>
-/// One row of a deck with all its slots. A tap on a slot changes its unit, a long press enhances it. Changes are made
-/// only in <see cref="LocalUser"/>; the screen that has opened the editor is told of them and saves the deck.
+/// One row of a deck with all its slots. A tap on a slot changes its unit, a long press enhances it. The screens that
+/// change a unit also save the deck.
 /// </summary>
 public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPresenter.Context>
 {
     /// <param name="ChangeFlagAction">Runs after each change of the deck.</param>
-    public sealed record Context(int DeckNum, int UnitIndex, int SelectedEventId, Action? ChangeFlagAction);
+    public sealed record Context(int DeckNum, int UnitIndex, int SelectedEventId, Action? ChangeFlagAction = null);
 
     [Authored] readonly FormationEditUnitView view = null!;
 
@@ -50,6 +50,8 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
         SetAllData();
         if (FormationLesson.IsBeginning)
             Run(ShowCharacterChangeTutorial());
+        else if (FormationLesson.IsRunning)
+            Run(ResumeTutorial());
     }
 
     static string GetLockEquipAreaMessage(int rarity) => string.Format(null, Word.LOCK_EQUIP_AREA, Word.STAR[rarity - 1]);
@@ -93,6 +95,13 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
     {
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(Pointing.PointAt(view.DeckCharacterStausInfo.CharaInfo.Icon!.Button!));
+    }
+
+    /// <summary>Goes on with a lesson that the end of the game has interrupted.</summary>
+    IEnumerator<Wait> ResumeTutorial()
+    {
+        yield return Wait.For(Pointing.GuardOpening(view));
+        yield return Wait.For(ShowTutorial());
     }
 
     IEnumerator<Wait> ShowTutorial()

@@ -5,7 +5,7 @@ using static Nerith.Tutorial.Utility;
 namespace Nerith.UI;
 
 /// <summary>
-/// The five decks, one at a time. Edits made from here are saved before the player leaves the deck or the screen.
+/// The five decks, one at a time. The player leaves a deck or the screen when the server has all edits.
 /// </summary>
 public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Context>
 {
@@ -24,7 +24,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     BackButtonManager.Handle? handle;
     bool throughAutoChange, isEndingLesson;
 
-    public DeckSaver Saver { get; } = new();
+    static DeckSaver Saver => DeckSaver.Instance;
 
     /// <summary>The number of the deck that is shown, from 1.</summary>
     static ReactiveProperty<int> OpenDeck => ResumeSettings.Instance.DeckId;
@@ -60,6 +60,8 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
         RegisterBackAction();
         if (FormationLesson.IsBeginning)
             Run(ShowInitTutorial());
+        else if (FormationLesson.IsRunning)
+            Run(ResumeTutorial());
     }
 
     protected override void OnEnable() => RegisterBackAction();
@@ -71,7 +73,6 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
         // A screen that is destroyed with its scene was never closed, so the header would still call it.
         if (!view.IsClosing)
             Header.SetCallBackFuncBeforeHeaderAction(null);
-        Saver.SendAPI();
     }
 
     void RegisterBackAction()
@@ -87,9 +88,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
     void CardButtonAction(int unitIndex)
     {
-        var edited = OpenDeck.Value;
-        var editor = new FormationEditUnitPresenter.Context(edited, unitIndex, context!.SelectedEventId, () =>
-            Saver.MarkChanged(edited));
+        var editor = new FormationEditUnitPresenter.Context(OpenDeck.Value, unitIndex, context!.SelectedEventId);
         MainCanvas.AddFormationEditUnitView(editor)?.AddCloseBeforCallback = DispUpdate;
     }
 
@@ -109,14 +108,26 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     {
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_005_0));
+        yield return Wait.For(PointAtFirstUnit());
+    }
+
+    IEnumerator<Wait> PointAtFirstUnit()
+    {
         yield return Wait.For(Pointing.PointAt(view.Cards[0].CharaIcon.Button!));
+    }
+
+    /// <summary>Goes on with a lesson that the end of the game has interrupted.</summary>
+    IEnumerator<Wait> ResumeTutorial()
+    {
+        yield return Wait.For(Pointing.GuardOpening(view));
+        ShowTutorial();
     }
 
     void ShowTutorial()
     {
         if (!FormationLesson.IsRunning || isEndingLesson || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0)
             return;
-        // The server marks this step as done when the deck is saved, which follows.
+        // The server marks this step as done when it has saved the deck, which is on its way.
         if (Saver.IsChange)
             LocalUser.Instance.UpdateTutorialFlags(
                 LocalUser.Instance.TutorialFlags.CurrentValue | 1L << (int)TutorialDefine.eTutorialIds.FORMATION_5);
@@ -124,6 +135,8 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
             return;
         if (FormationLesson.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
             Run(GoToNextTutorial());
+        else if (!FormationLesson.IsDone(Local_Flag.FORMATION_SUPPORT_CHANGED))
+            Run(PointAtFirstUnit());
         else if (!throughAutoChange)
             Run(EmphasisAutoFormation());
     }

@@ -1,0 +1,47 @@
+using Nerith.Motion;
+
+namespace Nerith.Figures;
+
+/// <summary>
+/// Put it on a thing that figures hold. Once the thing hangs below a figure's hand, the arm keeps the pose in which it lies well there,
+/// also while she gestures, sits or turns.
+/// </summary>
+public sealed class HeldThing : Component, IUpdate
+{
+    /// <summary>The clip with the pose of the arms. Those of stories are in Motions/things.txt.</summary>
+    [Authored] public string Pose { get; private set; } = "";
+
+    /// <summary>The motions in which figures use the thing, and so move the arm in another way.</summary>
+    [Authored] readonly string[] motions = [];
+
+    [Authored] readonly Arms arms = Arms.Left;
+
+    SimpleAnimatorController? holder;
+
+    Arms BusyArms => arms != Arms.Weapon ? arms : Node.Above<LiveFigure>()?.Style switch
+    {
+        "bow" => Arms.Left,
+        "twin" or "gauntlets" => Arms.Both,
+        _ => Arms.Right
+    };
+
+    /// <summary>The arms that a thing keeps busy. For a weapon, this depends on the style in which its bearer fights.</summary>
+    public enum Arms { Left, Right, Both, Weapon }
+
+    /// <param name="arm">0 is the left one.</param>
+    public bool Takes(int arm) => BusyArms == Arms.Both || arm == (int)BusyArms;
+
+    public bool IsUsedIn(AnimationClip? motion) => motion is not null && motions.Contains(motion.Name);
+
+    public void Update()
+    {
+        var above = Node.Above<SimpleAnimatorController>();
+        if (above == holder)
+            return;
+        holder.Alive()?.LetGo(this);
+        holder = above;
+        holder?.Hold(this);
+    }
+
+    protected override void OnDestroy() => holder.Alive()?.LetGo(this);
+}

@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using System.Reflection;
+
+namespace Nerith.Makers.Content;
+
+/// <summary>
+/// Further processes of a build program, which make steps of the same stage. The engine draws in one thread of a process, so that
+/// a stage full of pictures would leave most processors idle.
+/// </summary>
+sealed class BuildHelpers(Stage stage) : IDisposable
+{
+    /// <summary>The option with which a helper is started, followed by its stage.</summary>
+    public const string Option = "--help-with";
+
+    /// <summary>Steps that have to be made before helpers are worth their start.</summary>
+    const int Many = 4;
+
+    /// <summary>Processors for each process: OpenGL keeps some busy when there is no graphics card.</summary>
+    const int ProcessorsEach = 2;
+
+    readonly List<Process> helpers = [];
+    int made;
+
+    /// <summary>Has the helpers started when there turns out to be much to make.</summary>
+    public void CountMade()
+    {
+        if (Interlocked.Increment(ref made) != Many)
+            return;
+        for (var processors = System.Environment.ProcessorCount - ProcessorsEach; processors >= ProcessorsEach; processors -= ProcessorsEach)
+            helpers.Add(Start());
+    }
+
+    public void Dispose()
+    {
+        foreach (var helper in helpers)
+        {
+            // This asks the helper to end; it still finishes the step that it is at.
+            helper.StandardInput.Close();
+            helper.WaitForExit();
+            helper.Dispose();
+        }
+    }
+
+    /// <summary>In a helper: whether the program that it helps has ended, or needs no more help.</summary>
+    public static CancellationToken UntilDismissed()
+    {
+        var dismissal = new CancellationTokenSource();
+        new Thread(() =>
+        {
+            while (Console.In.Read() >= 0)
+                continue;
+            dismissal.Cancel();
+        }) { IsBackground = true }.Start();
+        return dismissal.Token;
+    }
+
+    Process Start()
+    {
+        var program = System.Environment.ProcessPath!;
+        var start = new ProcessStartInfo(program) { RedirectStandardInput = true };
+        // "dotnet Studio.dll" or the program's own executable.
+        if (Path.GetFileNameWithoutExtension(program) == "dotnet")
+            start.ArgumentList.Add(Assembly.GetEntryAssembly()!.Location);
+        start.ArgumentList.Add(Option);
+        start.ArgumentList.Add($"{stage}");
+        return Process.Start(start)!;
+    }
+}

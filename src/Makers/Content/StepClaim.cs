@@ -1,0 +1,28 @@
+namespace Nerith.Makers.Content;
+
+/// <summary>The right to make a step, which only one process has at a time. It ends with the process at the latest.</summary>
+static class StepClaim
+{
+    /// <returns>Null while another process makes the step.</returns>
+    public static IDisposable? TryTake(string stamp)
+    {
+        try
+        {
+            return new FileStream(stamp + ".claim", FileMode.OpenOrCreate, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    public static IDisposable Take(string stamp)
+    {
+        while (true)
+        {
+            if (TryTake(stamp) is { } claim)
+                return claim;
+            Thread.Sleep(100);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Nerith.Robot;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Presses nothing but Enter, wherever that leads.</summary>
+/// <param name="isDouble">Whether each press is a double one, as of somebody who is in a hurry.</param>
+sealed class BoredPlayer(Player player, bool isDouble)
+{
+    /// <summary>Presses without any effect after which a player is stranded.</summary>
+    const int MostInVain = 8;
+
+    readonly List<string> trail = [];
+    readonly Purse purse = Purse.Now;
+    int inVain;
+
+    /// <summary>What went wrong, and how it came to that; null while nothing has.</summary>
+    public string? Fault { get; private set; }
+
+    /// <summary>All that the presses led to.</summary>
+    public IEnumerable<string> Trail => trail;
+
+    static string Front => $"{Scenes.Active.Name}/{(Selection.Windows?.Front ?? MainCanvas.Instance.CurrentView?.Node)?.Name.Replace("(Clone)", "")}";
+
+    /// <summary>Whether the game waits for the player in a window, and not for itself.</summary>
+    static bool IsWaited => Selection.Windows is { IsWaiting: false, Front: not null } && !Networking.API.IsRunning
+        && !Loading.IsShown;
+
+    public async Task Press(int times)
+    {
+        for (var press = 0; press < times && Fault is null; press++)
+        {
+            var before = Scene();
+            Button.Latest = ("", false);
+            trail.Add($"{Front}: {NameOf(Selection.Current)}");
+            await player.Press(Key.Enter);
+            if (isDouble)
+            {
+                await player.Wait(0.2);
+                await player.Press(Key.Enter);
+            }
+            await player.Wait(0.8);
+            var isInVain = IsWaited && Button.Latest.Name == "" && Scene() == before;
+            inVain = isInVain ? inVain + 1 : 0;
+            if (Purse.Now.LostSince(purse) is { Length: > 0 } lost)
+                Fail($"spent {string.Join(", ", lost)}");
+            else if (inVain >= MostInVain)
+                Fail(Selection.IsReady ? $"Enter does nothing at {NameOf(Selection.Current)}" : "no control is marked");
+        }
+    }
+
+    void Fail(string what) => Fault = $"{what}, in {Front}, after\n  {string.Join("\n  ", trail.TakeLast(12))}";
+
+    /// <summary>What the player sees: the window, the mark, all words, and what is switched on.</summary>
+    string Scene() => $"{Front} {NameOf(Selection.IsReady ? Selection.Current : null)} {string.Join(' ', player.Texts())} "
+        + string.Join(' ', Scenes.FindAll<Toggle>().Select(static toggle => toggle.IsOn));
+
+    static string NameOf(Control? control) => control.Alive() is { Node: var node } ? $"{node.Parent?.Name}/{node.Name}" : "nothing";
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Nerith.ADV;
+using Nerith.Figures;
+using Nerith.Robot;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>What figures of stories hold. The sheets in build/pictures/scenario/hands show every thing and every weapon.</summary>
+[Collection("Game")]
+public sealed class HeldThingTests
+{
+    const string Cup = "Assets/AssetBundle/Scenario/EventMacro/Prefab/Held/teacup.prefab";
+
+    static CharaModelInfo Her => Story.Host.CharacterModel.Find("chara001")!;
+
+    [Theory]
+    [InlineData(90110, 6)]
+    [InlineData(90111, 5)]
+    [InlineData(90112, 5)]
+    [InlineData(90113, 4)]
+    public async Task A_tour_plays_to_its_end_and_leaves_nothing_in_their_hands(int scenario, int lines)
+    {
+        await using var player = await Story.Play(scenario);
+        Assert.Equal(lines, (await player.ReadToEnd($"scenario/hands/{scenario}")).Count);
+        Assert.Empty(Story.Host.StageRoot.AllBelow<HeldThing>(inactive: true));
+    }
+
+    /// <summary>Both hands would leave the chest; the one with the cup only goes along with it.</summary>
+    [Fact]
+    public async Task A_hand_with_a_cup_keeps_still_in_gestures_and_moves_when_she_drinks()
+    {
+        await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
+        await Play($"STAY name=1 | | | |\nSET_PREFAB name=cup | {Cup}\nATTACH_PREFAB name=cup position=0,0,0 | CHARA | 1 | SK_L_Weapon | 0,0,0");
+        var held = await Way("idle");
+        Assert.InRange(Vector3.Distance(held, await Way("wave")), 0, 0.01f);
+        Assert.InRange(Vector3.Distance(held, await Way("cheer")), 0, 0.01f);
+        Assert.InRange(Vector3.Distance(held, await Way("sit")), 0, 0.01f);
+        Assert.True((await Way("drink")).Y > held.Y + 0.1f);
+        await Play("DEL_PREFAB name=cup\nWAIT | 30");
+        Assert.True(Vector3.Distance(held, await Way("cheer")) > 0.05f);
+
+        async Task Play(string rows)
+        {
+            await player.WaitForEnd();
+            Story.Begin(rows);
+            await player.WaitForEnd();
+        }
+
+        async Task<Vector3> Way(string motion)
+        {
+            await Play($"CHARA_MOTION name=1 | {motion} | | | 10\nWAIT | 80");
+            return Her.Model.FindBelow("SK_Spine02")!.Transform.ToLocal(Her.Rig!.LeftHand.Position);
+        }
+    }
+}
