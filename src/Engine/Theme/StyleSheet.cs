@@ -27,9 +27,11 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
             if (child.Name != "part")
                 Read(child, style, StateOf(child));
         styles[name] = style;
-        // Making each look now shows mistakes as soon as the theme is read.
+        // Making each look now shows mistakes as soon as the theme is read. A state in which nothing differs has the normal one.
         foreach (var state in Enum.GetValues<ShapeState>())
-            looks[(name, state)] = Make(style, state);
+            looks[(name, state)] = state != ShapeState.Normal && style.States[(int)state].Count + style.Ornaments[(int)state].Count == 0
+                ? looks[(name, ShapeState.Normal)]
+                : Make(style, state);
     }
 
     public Look this[string style, ShapeState state] => looks.TryGetValue((style, state), out var look)

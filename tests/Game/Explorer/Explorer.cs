@@ -1,5 +1,5 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
-using Nerith.Home;
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.UI;
@@ -7,12 +7,12 @@ using Nerith.UI;
 namespace Nerith.Game.Tests;
 
 /// <summary>
-/// Presses every button of every screen that she finds, and comes back the way players do: by the back key, the header's back button
-/// or its sections. She knows nothing of the game but what can be seen, and notes what no player should meet: an error in the log, a
-/// list that shows nothing and doesn't say so, a control that looks alive and does nothing, a text that is cut off, and a place
-/// without a way out.
+/// Presses every button of every screen that she finds from a section on, and comes back the way players do: by the back key, the
+/// header's back button or its section. She knows nothing of the game but what can be seen, and notes what no player should meet: an
+/// error in the log, a list that shows nothing and doesn't say so, a control that looks alive and does nothing, a text that is cut
+/// off, and a place without a way out.
 /// </summary>
-sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
+sealed partial class Explorer(Player player, Section section, int mostPresses)
 {
     /// <summary>Tries to leave a place before it counts as a trap.</summary>
     const int MostTriesToLeave = 40;
@@ -26,18 +26,26 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
     /// <summary>The highest rank of what can be pressed: she keeps it for the end.</summary>
     const int LeadsOut = 2;
 
-    /// <summary>Frames after a press at which she looks whether it has done anything.</summary>
+    const string BackButton = "/backButton", Sections = "/grandMenu/";
+
+    /// <summary>Frames from a press to each look whether it has done anything.</summary>
     static readonly int[] glances = [2, 3, 5, 10, 20, 40];
 
-    /// <summary>Buttons that close a window or lead on from it, the harmless ones first.</summary>
+    /// <summary>Buttons that close a window or lead on from it, and those that end a battle.</summary>
     static readonly string[] waysOut =
     [
-        "btnClose", "closeButton", "btnCancel", "cancelButton", "btnNo", "btnSkip", "nextButton", "btnOk", "okButton", "btnYes", "btnTapStart"
+        "btnClose", "closeButton", "btnCancel", "cancelButton", "btnNo", "btnSkip", "nextButton", "btnOk", "okButton", "btnYes",
+        "btnTapStart", "btnMenu", "btnRetire", "fullScreen"
     ];
 
     readonly Dictionary<string, Place> places = [];
+
+    /// <summary>What the header offers is the same everywhere, and pressed only once.</summary>
+    readonly Place header = new();
+
     readonly HashSet<string> reported = [];
-    int presses, exits;
+    readonly Random luck = new(1);
+    int presses;
 
     /// <summary>What no player should meet, and how she came to it.</summary>
     public List<string> Faults { get; } = [];
@@ -47,7 +55,8 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
 
     /// <summary>The screens and dialogs that she has found, and what she has not come to press there.</summary>
     public IEnumerable<string> Findings => places.OrderBy(static place => place.Key)
-        .Select(static place => $"{place.Key}: {place.Value.Ways.Count} pressed{string.Concat(place.Value.Untried.Order().Select(static kind => $"\n    not {kind}"))}");
+        .Select(static place => $"{place.Key}: {place.Value.Ways.Count} pressed"
+            + string.Concat(place.Value.Untried.Order().Select(static kind => $"\n    not {kind}")));
 
     /// <summary>What is known of a screen or dialog.</summary>
     sealed class Place
@@ -58,8 +67,11 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
         /// <summary>Kinds that have been seen here and not been pressed yet.</summary>
         public HashSet<string> Untried { get; } = [];
 
-        /// <summary>How often she has come here and found nothing new.</summary>
+        /// <summary>How often she has found nothing new here.</summary>
         public int Visits { get; set; }
+
+        /// <summary>What has done nothing so far, such as a reset while there is nothing to reset. It is pressed once more.</summary>
+        public HashSet<string> Idle { get; } = [];
 
         /// <summary>How often a way was not there when it was needed, or led elsewhere.</summary>
         public Dictionary<string, int> Failures { get; } = [];
@@ -75,11 +87,16 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
     static Scenode? FrontNode => Dialogs.LastOrDefault() ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
         ?? MainCanvas.Instance.CurrentView.Alive()?.Node;
 
-    static string Front => $"{Scenes.Active.Name}/{FrontNode?.Name.Replace("(Clone)", "")}";
+    /// <summary>Its template. In scenes without screens, such as a battle, the scene's name.</summary>
+    static string Front => FrontNode?.Name.Replace("(Clone)", "") ?? Scenes.Active.Name;
 
-    /// <summary>What can be pressed here, without the ways to other sections. The rest of the header is the same everywhere.</summary>
-    List<Target> Offers() => [.. player.Targets().Where(target => !target.Path.Contains("/grandMenu/") && !target.Path.EndsWith("/backButton")
-        && (triesHeader || !target.Path.Contains("/Header/") || FrontNode == Header.Instance.OpenMenu))];
+    static bool IsHeader(Target target) => target.Path.Contains("/Header/");
+
+    /// <summary>What can be pressed here, without the ways to other sections. Only from the home on, the header's menu counts too.</summary>
+    List<Target> Offers() => [.. player.Targets().Where(target => !target.Path.Contains(Sections) && !target.Path.EndsWith(BackButton)
+        && (section == Section.Home || !IsHeader(target)))];
+
+    Place PlaceOf(Place here, Target target) => IsHeader(target) ? header : here;
 
     /// <summary>Presses what there is to press from here on, until nothing new can be reached or she has pressed enough.</summary>
     public async Task Explore()
@@ -89,16 +106,13 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
         {
             var here = Look();
             var offers = Offers();
-            // What leads away comes last, so that she sees the rest first.
-            var fresh = offers.Where(target => here.Untried.Contains(KindOf(target))).OrderBy(Rank).ToList();
-            if (fresh.Count > 0)
+            if (Choose(here, offers) is { Path: not null } target)
             {
-                await Press(here, fresh[0]);
+                await Press(PlaceOf(here, target), target);
                 continue;
             }
-            // Such as the entries of a tab that has been left: they are given up after a while.
-            here.Visits++;
-            if (here.Visits > MostFailures)
+            // What is known and not on offer, such as the entries of a tab that has been left, is given up after a while.
+            if (++here.Visits > MostFailures)
                 here.Untried.Clear();
             if (WayToNews() is { } way)
             {
@@ -114,24 +128,56 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
         }
     }
 
+    /// <summary>Something that has not been pressed. What leads away comes last, so that she sees the rest first.</summary>
+    Target Choose(Place here, List<Target> offers)
+    {
+        bool IsIdle(Target target) => PlaceOf(here, target).Idle.Contains(KindOf(target));
+
+        var first = offers.Where(target => PlaceOf(here, target).Untried.Contains(KindOf(target)))
+            .OrderBy(target => IsIdle(target) ? LeadsOut : Rank(target)).FirstOrDefault();
+        // Of a list's entries, the first may be chosen already.
+        return first.Path is not null && IsIdle(first) ? offers.FindLast(target => KindOf(target) == KindOf(first)) : first;
+    }
+
     /// <summary>Notes what can be seen here, and what is wrong with it.</summary>
     Place Look()
     {
         if (!places.TryGetValue(Front, out var here))
             places[Front] = here = new();
         foreach (var target in Offers())
-            if (!here.Ways.ContainsKey(KindOf(target)))
-                here.Untried.Add(KindOf(target));
+            if (!PlaceOf(here, target).Ways.ContainsKey(KindOf(target)))
+                PlaceOf(here, target).Untried.Add(KindOf(target));
         foreach (var error in Logged.TakeErrors())
             Report($"error {error}");
         foreach (var fault in Legibility.Faults())
             Report(fault);
-        foreach (var list in FrontNode?.AllBelow<ScrollView>().Where(static list => !ShowsAnything(list.Node)) ?? [])
+        foreach (var list in FrontNode?.AllBelow<ScrollView>().Where(IsBlank) ?? [])
             Report($"{list.Node.Name} is empty and doesn't say why");
+        foreach (var control in FrontNode?.AllBelow<Control>().Where(IsDisguised) ?? [])
+            Report($"{control.Node.Name} is off and looks alive");
         return here;
     }
 
-    /// <summary>Whether a list shows a picture or a word, be it only that there is nothing.</summary>
+    /// <summary>
+    /// Whether a control is off and looks as if it were not: no part of it has another look then, and no lock lies over it.
+    /// </summary>
+    public static bool IsDisguised(Control control) =>
+        control is { Interactable: false, IsTouchable: true } and (Button or Toggle) && control.Node.Get<Graphic>() is not null
+            && !control.Node.AllBelow<Shape>().Any(static shape =>
+                Theme.Current.Look(shape.Style, ShapeState.Disabled) != Theme.Current.Look(shape.Style, ShapeState.Normal));
+
+    /// <summary>Whether a list shows nothing, and no word in its middle says that there is nothing.</summary>
+    public static bool IsBlank(ScrollView list)
+    {
+        var quad = (Quadnode)list.Transform;
+        var (low, high) = (quad.ToScreen(quad.Rect.At(new(0.25f))), quad.ToScreen(quad.Rect.At(new(0.75f))));
+
+        bool IsInMiddle(Vector2 place) => place.X > low.X && place.X < high.X && place.Y > low.Y && place.Y < high.Y;
+
+        return !ShowsAnything(list.Node) && !FrontNode!.AllBelow<Text>().Any(text => text.Value.Length > 0
+            && !text.Node.IsBelow(list.Node) && IsInMiddle(text.Quad.ToScreen(text.Quad.Rect.Center)));
+    }
+
     static bool ShowsAnything(Scenode node) =>
         node.ActiveSelf && node.Get<ScrollBar>() is null && node.Get<CanvasGroup>() is not { IsActive: true, Alpha: < 0.01f }
             && (node.Get<Graphic>() is { IsActive: true, Alpha: > 0, Color.A: > 0 } and not HitArea || node.Children.Any(ShowsAnything));
@@ -144,16 +190,23 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
         Note($"presses {target.Path}");
         var control = Player.ControlAt(target);
         var isChosen = control is Toggle { IsOn: true } or { LooksSelected: true };
+        // It follows every press, also those that do nothing.
+        TapEffect.GetTapEffect?.Active(false);
         var before = new Impression();
         await player.Frames(glances[^1] / 4);
         var restless = new Impression().ChangesSince(before).ToHashSet();
         before = new Impression();
         await player.TapAt(target.X, target.Y);
-        var isHeard = control is null || isChosen;
+        var isHeard = isChosen || !IsForPresses(control);
         for (var glance = 0; !isHeard && glance < glances.Length; glance++)
         {
             await player.Frames(glances[glance]);
             isHeard = IsBusy || Front != from || new Impression().ChangesSince(before).Any(node => !restless.Contains(node));
+        }
+        if (!isHeard && here.Idle.Add(kind))
+        {
+            here.Untried.Add(kind);
+            return;
         }
         if (!isHeard)
             Report($"{kind} looks alive and does nothing");
@@ -162,6 +215,10 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
             Fail(here, kind);
         here.Ways[kind] = Front;
     }
+
+    /// <summary>Pictures of things are held, a scroll bar is dragged, and a field waits for text.</summary>
+    static bool IsForPresses(Control? control) => control is not (null or ScrollBar or TextField)
+        && control.Node.Above<ItemIcon>() is null && !Handlers.Has<ILongPress>(control.Node);
 
     /// <summary>The next press on the shortest known way to something that has not been pressed.</summary>
     string? WayToNews()
@@ -183,42 +240,28 @@ sealed partial class Explorer(Player player, int mostPresses, bool triesHeader)
 
     static void Fail(Place here, string kind) => here.Failures[kind] = here.Failures.GetValueOrDefault(kind) + 1;
 
-    /// <summary>Leaves the place that is in front, each time in another way.</summary>
+    /// <summary>Leaves the place that is in front by the back key, the header or a button: in no order, but the same each time.</summary>
     async Task Leave()
     {
         var from = Front;
         presses++;
-        exits++;
         for (var attempt = 0; attempt < MostTriesToLeave; attempt++)
         {
             var targets = player.Targets();
-            var buttons = targets.Where(static target => Rank(target) == LeadsOut).ToList();
+            var ways = targets.Where(target => Rank(target) == LeadsOut || target.Path.EndsWith(BackButton)
+                || target.Path.EndsWith($"{Sections}sections/{section}Toggle", StringComparison.OrdinalIgnoreCase)).ToList();
             // The guide's words go on wherever one taps.
-            if (buttons.Count == 0)
-                buttons = Offers();
-            var back = targets.FirstOrDefault(static target => target.Path.EndsWith("/backButton"));
-            switch ((exits + attempt) % 3)
-            {
-                case 0 when back.Path is not null:
-                    Note("presses the header's back button");
-                    await player.TapAt(back.X, back.Y);
-                    break;
-                case 1 when buttons.Count > 0:
-                    var button = buttons[attempt % buttons.Count];
-                    Note($"leaves by {button.Path}");
-                    await player.TapAt(button.X, button.Y);
-                    break;
-                default:
-                    Note("presses the back key");
-                    await player.Back();
-                    break;
-            }
+            if (ways.Count == 0)
+                ways = Offers();
+            var way = luck.Next(ways.Count + 1);
+            Note(way < ways.Count ? $"leaves by {ways[way].Path}" : "presses the back key");
+            await (way < ways.Count ? player.TapAt(ways[way].X, ways[way].Y) : player.Back());
             await player.Frames(10);
             await Rest();
             if (Front != from)
                 return;
         }
-        (await player.Picture($"explorer/trap-{Scenes.Active.Name}-{presses}")).Dispose();
+        (await player.Picture($"explorer/trap-{from}")).Dispose();
         Report($"no way out of {from}");
         throw new RobotException($"There is no way out of {from}.");
     }

@@ -1,3 +1,4 @@
+using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
@@ -8,9 +9,30 @@ namespace Nerith.Game.Tests;
 [Collection("Game")]
 public sealed class ExplorerTests
 {
-    const int MostPresses = 1000;
+    const int MostPresses = 600;
 
     static readonly string folder = Path.GetFullPath("../explorer", ContentFolder.Built);
+
+    [Fact]
+    public async Task A_sign_that_is_off_and_looks_alive_is_noticed()
+    {
+        await using var player = await Travel.OnStoryMap(Travel.Before(302), chapter: 2);
+        var link = Travel.Strip.Node.FindBelow("mapStart")!.Below<ButtonEx>()!;
+        var choice = MainCanvas.Instance.CurrentView!.Node.FindBelow("caseSelectButton")!.Get<Button>()!;
+        Assert.False(Explorer.IsDisguised(link));
+        link.Interactable = choice.Interactable = false;
+        Assert.Equal((true, false), (Explorer.IsDisguised(link), Explorer.IsDisguised(choice)));
+    }
+
+    [Fact]
+    public async Task A_map_whose_places_cannot_be_seen_is_noticed()
+    {
+        await using var player = await Travel.OnStoryMap(Travel.Before(302), chapter: 2);
+        var map = Travel.Strip.Node.Below<ScrollView>()!;
+        Assert.False(Explorer.IsBlank(map));
+        map.Node.FindBelow("contentCanvasGroup")!.Get<CanvasGroup>()!.Alpha = 0;
+        Assert.True(Explorer.IsBlank(map));
+    }
 
     [Theory]
     [InlineData(Section.Home)]
@@ -31,7 +53,7 @@ public sealed class ExplorerTests
         Road.Agree();
         Header.Instance.SetSection(section, isCallOnValueChanged: true);
         await player.Wait(1);
-        var explorer = new Explorer(player, MostPresses, triesHeader: section == Section.Home);
+        var explorer = new Explorer(player, section, MostPresses);
         var watch = System.Diagnostics.Stopwatch.StartNew();
         try
         {

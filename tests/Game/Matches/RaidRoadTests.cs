@@ -67,11 +67,16 @@ public sealed class RaidRoadTests
         await player.WaitForHome();
 
         await GoToRaids(player);
-        Assert.Equal(20400, (await player.ReadScenario()).id);
+        var opening = await player.ReadScenario();
+        Assert.Equal((20400, "晶竜討伐戦", "火口に集う想い"),
+            (opening.id, opening.flashParameters!["$chapter_name$"], opening.flashParameters["$episode$"]));
         await player.WaitForFront<TarskTopView>();
         await player.HearGuide("救援を頼む");
         await player.Tap("newTargetsListButton");
         await player.WaitForFront<TarskTargetsView>();
+        await player.TapAt(300, 560);   // a boss that is too hard as yet
+        await player.Read("ひとつ前の難易度を討伐すると");
+        await player.Screenshot("raids/locked");
         await Fight(player, "battle");
         var first = MyDamage;
         Assert.True(first > 0);

@@ -103,6 +103,59 @@ public sealed class StoryMapTests
         Assert.Equal(New, LookOf(302));
     }
 
+    [Fact]
+    public async Task Hard_quests_of_a_late_chapter_name_the_first_one_and_the_portal_names_the_chapter_that_it_opens()
+    {
+        await using var player = await OnStoryMap(Before(End), chapter: 4);
+        await player.Tap("hardToggle");
+        await player.Read("CASE.01から順に");
+        await player.Screenshot("quests/hard-late");
+        await player.Tap("caseSelectButton");
+        await player.Tap("case2");
+        await player.WaitFor("251");
+        Assert.False(player.CanTap("mapStart"));
+        await player.Back();
+        await player.WaitForFront<QuestPortalView>();
+        Assert.Equal("01", Outset.Says("caseNumText"));
+        await player.Tap("mainQuestButton");
+        await player.WaitFor("251");
+    }
+
+    [Fact]
+    public async Task What_opens_before_the_end_of_a_chapter_is_explained_after_it_and_every_suggestion_comes_once()
+    {
+        static Action<Player> Until(int quest) => account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, quest);
+            foreach (var step in Enum.GetValues<eTutorialIds>().Except([eTutorialIds.HARDQUEST_30, eTutorialIds.RANKMATCH_33,
+                eTutorialIds.IVREL_MASS_RELEASE_21, eTutorialIds.LESSON_SET_CHARACTER_17]))
+                account.Pass(step);
+        };
+        await using var player = await OnStoryMap(Until(215));
+        for (var suggestion = 0; suggestion < 2; suggestion++)
+        {
+            await player.WaitFor(static () => Dialog.Instance.DialogCount > 0, "a suggestion");
+            await player.HearGuide();
+            await player.WaitFor(static () => Header.Instance.IsEmphasisButton, "the section");
+            await player.Back();
+            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
+            await player.WaitForFront<QuestPortalView>();
+            await player.Tap("mainQuestButton");
+            await player.WaitForFront<QuestSelectView>();
+        }
+        await player.Wait(1);
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+
+        await player.Become(Until(301));
+        LocalUser.Instance.ClearQuestDatas();
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
+        await player.WaitForFront<QuestPortalView>();
+        await player.Tap("mainQuestButton");
+        await player.WaitFor(static () => Dialog.Instance.DialogCount > 0, "the word about hard quests");
+        await player.HearGuide();
+        await player.WaitFor(static () => Nerith.Tutorial.TutorialFlag.Instance.IsFlag(eTutorialIds.HARDQUEST_30), "the step");
+    }
+
     [Theory]
     [InlineData(203, true)]
     [InlineData(201, false)]   // a scene

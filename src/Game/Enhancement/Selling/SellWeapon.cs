@@ -9,7 +9,7 @@ public sealed class SellWeapon : Component
     public const int MAX_SELECT_NUM = WeaponRecipes.MostSoldAtOnce;
 
     [Authored] readonly Text selectNum = null!, maxNum = null!, moneyNum = null!;
-    [Authored] readonly Button exchageButton = null!;
+    [Authored] readonly Button exchageButton = null!, releaseButton = null!;
     [Authored] readonly Scenode sellUI = null!;
 
     /// <summary>What the list's foot shows outside this mode, the button that enters it among that.</summary>
@@ -118,7 +118,7 @@ public sealed class SellWeapon : Component
         selectNum.Value = $"{selectList.Count}";
         maxNum.Value = $"{MAX_SELECT_NUM}";
         moneyNum.Value = $"{Money:N0}";
-        exchageButton.Interactable = selectList.Count > 0;
+        exchageButton.Interactable = releaseButton.Interactable = selectList.Count > 0;
     }
 
     void SellUIActive(bool isOn, string title)

@@ -43,6 +43,9 @@ public sealed class MemberSlotView : Component
     {
         icon.Node.ActiveSelf = unit is not null;
         placeholder.ActiveSelf = unit is null;
+        // On the lists of units the slot only shows the choice.
+        var button = placeholder.Get<Button>()!;
+        button.IsTouchable = button.Clicked.IsHeard;
         icon.LongClick = null;
         caption.Value = unit switch
         {

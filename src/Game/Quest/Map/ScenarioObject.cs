@@ -53,7 +53,8 @@ public sealed class ScenarioObject : QuestNode
 
     public void SetJumpChapterID(int chapterId) => JumpChapterID = chapterId;
 
-    public void ButtonInteractable(bool isInteractable) => Button.Interactable = isInteractable;
+    /// <summary>A sign that leads nowhere lets touches through, and doesn't look like a button that is off.</summary>
+    public void ButtonInteractable(bool isInteractable) => Button.Interactable = Button.IsTouchable = isInteractable;
 
     void Set(int questId, string name, int scenarioId, Progress? record, bool isNewQuest)
     {

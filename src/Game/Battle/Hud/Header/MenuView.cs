@@ -71,6 +71,9 @@ public sealed class MenuView : Component
 
     protected override void OnCreate()
     {
+        // Here they only show who fights.
+        foreach (var icon in characterIcons.Concat(enemyIcons))
+            icon.Button.IsTouchable = false;
         btnRetire.Clicked.Subscribe(_ => AskRetire()).AddTo(this);
         guideButton.Clicked.Subscribe(static _ => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_BATTLE_TOP)).AddTo(this);
         toggleDouble.Changed.Merge(toggleShowCircle.Changed).Subscribe(_ => ApplyOptions()).AddTo(this);
