@@ -2,14 +2,25 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Balance;
 
-/// <summary>A battle, and the power that the game recommends for it.</summary>
+/// <summary>What a battle is made for: at least so many of those for whom it is meant win it at their first try.</summary>
+/// <param name="Fallen">How many of the party may fall on AUTO, on average.</param>
+public readonly record struct Aim(float Auto, float Thinking, float Fallen = 4)
+{
+    public bool IsMet(Func<Command, Odds> tried) =>
+        (Auto == 0 || tried(Command.Auto) is var auto && auto.Wins >= Auto && auto.Fallen <= Fallen)
+        && tried(Command.Thinking).Wins >= Thinking;
+}
+
+/// <summary>A battle, the power that the game recommends for it, and the parties for which it is made.</summary>
 /// <param name="Id">That of the battle; of a floor of the tower, that of its reward; of a raid, that of its boss.</param>
 public sealed record Challenge(MasterTables Master, int Id, string Name, int Power, IReadOnlyList<Wave> Waves)
 {
     /// <summary>From this level on, a boss wants to be met with the element that beats its own.</summary>
     const int AskingLevel = 15;
 
-    const int Parties = 60;
+    const int Parties = 60, Newcomers = 24;
+
+    const float CarelessWins = .95f;
 
     public Enemy? Boss => Waves[^1].EnemyList.FirstOrDefault(static enemy => enemy.IsAccentHpBar == 1);
 
@@ -17,12 +28,64 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     public eElementType Element =>
         Boss is { DisplayLevel: >= AskingLevel } boss ? ((eElementType)boss.Attribute).Counter() : eElementType.Normal;
 
-    /// <summary>Every battle for which the game names a power.</summary>
-    public static IEnumerable<Challenge> All(MasterTables master)
+    /// <summary>A boss is made for players who think, and everything else for those who let AUTO fight.</summary>
+    public Aim Aim { get => field != default ? field : Boss is null ? new(Auto: .9f, Thinking: .95f) : new(Auto: 0, Thinking: .9f); init; }
+
+    /// <summary>
+    /// What new players bring to the battles of the story. Null elsewhere: there, typical parties of the recommended power come.
+    /// </summary>
+    public IReadOnlyList<Arrival>? Arrivals { get; init; }
+
+    /// <summary>
+    /// Those who spend nothing yet. They must not fail before the first boss has taught them better; no later battle minds them.
+    /// </summary>
+    public IReadOnlyList<Arrival> Careless { get; init; } = [];
+
+    /// <summary>The battles of the main story, without its hard quests.</summary>
+    public static IEnumerable<Challenge> Story(MasterTables master)
+    {
+        var arrivals = Arriving(luck => Playthrough.Walk(master, luck));
+        var careless = Arriving(luck => Playthrough.Walk(master, luck, spends: false)
+            .TakeWhile(arrival => !IsBoss(master.WavesOf(master.Get<MBattle>(arrival.Quest.BattleId)))));
+        return
+            from quest in master.Story().Quests
+            where quest is { IsHard: 0, BattleId: > 0 }
+            let waves = master.WavesOf(master.Get<MBattle>(quest.BattleId))
+            select new Challenge(master, quest.BattleId, quest.Name, quest.RecommendParam, waves)
+            {
+                Arrivals = [.. arrivals[quest.Id].OrderBy(static arrival => arrival.Power)],
+                Careless = [.. careless[quest.Id]],
+                Aim = AimOf(quest, IsBoss(waves))
+            };
+
+        static bool IsBoss(IReadOnlyList<Wave> waves) => waves[^1].EnemyList.Any(static enemy => enemy.IsAccentHpBar == 1);
+
+        static ILookup<int, Arrival> Arriving(Func<int, IEnumerable<Arrival>> walk) =>
+            Enumerable.Range(1, Newcomers).AsParallel().AsOrdered().SelectMany(walk).ToLookup(static arrival => arrival.Quest.Id);
+    }
+
+    /// <summary>The prologue can't be lost. Then the line rises from chapter to chapter, and to the boss at the end of each.</summary>
+    static Aim AimOf(MMainStoryQuest quest, bool isBoss)
+    {
+        // A chapter's last battle also opens its hard quests.
+        var isFinale = quest.NextOpenQuestIdsArray.Count > 1;
+        return (int.Parse(quest.MainStoryChapterId), isBoss) switch
+        {
+            (1, _) => new(Auto: 1, Thinking: 1, Fallen: 0),
+            (2, false) => new(Auto: .99f, Thinking: 1),
+            (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f),
+            (_, false) => new(Auto: .96f, Thinking: .99f),
+            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f),
+            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f)
+        };
+    }
+
+    /// <summary>Every other battle for which the game names a power.</summary>
+    public static IEnumerable<Challenge> Others(MasterTables master)
     {
         IEnumerable<(int Battle, string Name, int Power)> quests =
         [
-            .. master.Rows<MMainStoryQuest>().Select(static row => (row.BattleId, row.Name, row.RecommendParam)),
+            .. master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 1).Select(static row => (row.BattleId, row.Name, row.RecommendParam)),
             .. master.Rows<MEventStoryQuest>().Select(static row => (row.BattleId, row.Name, row.RecommendParam)),
             .. master.Rows<MDungeonQuest>().Select(static row => (row.BattleId, row.Name, row.RecommendParam))
         ];
@@ -39,29 +102,34 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         ];
     }
 
-    /// <summary>How typical parties fare that have so much of the recommended power.</summary>
-    public Odds Try(float share, eElementType element, int parties = Parties) =>
-        Try(PartiesOf(share, element, parties), Waves);
+    /// <summary>How those fare for whom the battle is made.</summary>
+    public Odds Try(Command command, int each = 1) => Try(Comers(), Waves, command, each);
 
-    /// <summary>
-    /// The highest level of its enemies at which the recommended power keeps its promise: nine typical parties in ten win, and in a
-    /// newcomer's battles all of them.
-    /// </summary>
+    /// <summary>How typical parties fare that have so much of the recommended power.</summary>
+    public Odds Try(Command command, float share, eElementType element, int parties = Parties) =>
+        Try(PartiesOf(share, element, parties), Waves, command, each: 1);
+
+    /// <summary>The highest level of its enemies at which the battle still is what it aims to be.</summary>
     public int FindStrength()
     {
-        var parties = PartiesOf(1, Element, Parties);
-        var wished = Waves[0].EnemyList[0].DisplayLevel < AskingLevel ? 1 : .9f;
+        var parties = Comers();
+        var careless = Careless.Select(static arrival => arrival.Party).ToList();
+        var each = Arrivals is null ? 2 : 6;
         int low = 1, high = 1000;
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
-            if (Try(parties, [.. Waves.Select(wave => AtLevel(wave, middle))]).Wins >= wished)
+            var waves = AtLevel(middle);
+            if (Aim.IsMet(command => Try(parties, waves, command, each))
+                && (careless.Count == 0 || Try(careless, waves, Command.Thinking, each).Wins >= CarelessWins))
                 low = middle;
             else
                 high = middle - 1;
         }
         return low;
     }
+
+    public List<Wave> AtLevel(int level) => [.. Waves.Select(wave => AtLevel(wave, level))];
 
     /// <summary>All who come share a raid's boss. Each should be a match for an ordinary dragon that is as strong.</summary>
     static Wave ShareOf(MasterTables master, MRaidBattle raid)
@@ -77,15 +145,15 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         };
     }
 
+    List<BattleDeck> Comers() => Arrivals is null
+        ? PartiesOf(1, Element, Parties)
+        : [.. Arrivals.Select(static arrival => arrival.Party)];
+
     List<BattleDeck> PartiesOf(float share, eElementType element, int count) =>
         [.. Enumerable.Range(1, count).Select(luck => TypicalParty.OfPower(Master, Power * share, element, luck).Deck)];
 
-    Odds Try(List<BattleDeck> parties, IReadOnlyList<Wave> waves)
-    {
-        var odds = parties.ConvertAll(party => AutoBattle.Of(Master, party, waves, battles: 1));
-        return new(odds.Average(static each => each.Wins), odds.Average(static each => each.Turns),
-            TimeSpan.FromSeconds(odds.Average(static each => each.Time.TotalSeconds)));
-    }
+    Odds Try(List<BattleDeck> parties, IReadOnlyList<Wave> waves, Command command, int each) =>
+        Odds.Average(parties.ConvertAll(party => TrialBattle.Of(Master, party, waves, each, command)));
 
     Wave AtLevel(Wave wave, int level) => new()
     {

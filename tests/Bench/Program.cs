@@ -12,8 +12,10 @@ if (args is ["balance", ..])
 {
     if (args is [_, "write"])
         BalanceTables.Write();
+    else if (args is [_, var battle] && int.TryParse(battle, out var id))
+        BalanceTables.Tell(id);
     else
-        BalanceTables.Print();
+        BalanceTables.Print(isFresh: args is [_, "fresh"]);
     return;
 }
 
