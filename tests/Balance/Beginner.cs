@@ -68,7 +68,7 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
         FindStamina(quest.Stamina);
         var start = device.Begin(quest.Category, quest.Id);
         var missions = device.Read(quest.MissionsFor);
-        var battle = TrialBattle.Fight(master, start.BattleDeck, start.WaveList, start.BattleSeed, command, missions);
+        var battle = TrialBattle.Fight(master, start.BattleDeck, start.WaveList, start.BattleSeed, command, missions: missions);
         server.Now += battle.Time + BetweenQuests;
         int[] met = battle.IsWon ? [.. battle.Data.GetMissionResult(master).Select(MissionResultExtensions.ClearValue)] : [];
         device.Call<Api.Story.ResponseEnd>(device.End(quest.Category, battle.IsWon ? BattleEndType.Win : BattleEndType.Lose, met));

@@ -4,11 +4,12 @@ namespace Nerith.Balance;
 
 /// <summary>What a battle is made for: at least so many of those for whom it is meant win it at their first try.</summary>
 /// <param name="Fallen">How many of the party may fall on AUTO, on average.</param>
-public readonly record struct Aim(float Auto, float Thinking, float Fallen = 4)
+/// <param name="Turns">How long it may last for those who think, on average.</param>
+public readonly record struct Aim(float Auto, float Thinking, float Fallen = 4, float Turns = 16)
 {
     public bool IsMet(Func<Command, Odds> tried) =>
         (Auto == 0 || tried(Command.Auto) is var auto && auto.Wins >= Auto && auto.Fallen <= Fallen)
-        && tried(Command.Thinking).Wins >= Thinking;
+        && tried(Command.Thinking) is var thinking && thinking.Wins >= Thinking && thinking.Turns <= Turns;
 }
 
 /// <summary>A battle, the power that the game recommends for it, and the parties for which it is made.</summary>
@@ -31,6 +32,15 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// <summary>A boss is made for players who think, and everything else for those who let AUTO fight.</summary>
     public Aim Aim { get => field != default ? field : Boss is null ? new(Auto: .9f, Thinking: .95f) : new(Auto: 0, Thinking: .9f); init; }
 
+    /// <summary>How many parties share a raid's boss, each of which should take its part. 1 for any other battle.</summary>
+    public int Seats { get; init; } = 1;
+
+    /// <summary>How many times the HP of an ordinary enemy of its kind a boss has.</summary>
+    public float Lives { get; init; } = 1;
+
+    /// <summary>The id of the main story's chapter; the prologue has 1, and any other battle 0.</summary>
+    public int Chapter { get; init; }
+
     /// <summary>
     /// What new players bring to the battles of the story. Null elsewhere: there, typical parties of the recommended power come.
     /// </summary>
@@ -41,8 +51,11 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// </summary>
     public IReadOnlyList<Arrival> Careless { get; init; } = [];
 
+    /// <summary>Of those for whom a battle of the story is made.</summary>
+    public int? LeastPower => (Careless.Count > 0 ? Careless : Arrivals)?.Min(static arrival => arrival.Power);
+
     /// <summary>The battles of the main story, without its hard quests.</summary>
-    public static IEnumerable<Challenge> Story(MasterTables master)
+    public static IEnumerable<Challenge> Story(MasterTables master, int newcomers = Newcomers)
     {
         var arrivals = Arriving(luck => Playthrough.Walk(master, luck));
         var careless = Arriving(luck => Playthrough.Walk(master, luck, spends: false)
@@ -54,14 +67,14 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             select new Challenge(master, quest.BattleId, quest.Name, quest.RecommendParam, waves)
             {
                 Arrivals = [.. arrivals[quest.Id].OrderBy(static arrival => arrival.Power)],
-                Careless = [.. careless[quest.Id]],
+                Chapter = int.Parse(quest.MainStoryChapterId), Careless = [.. careless[quest.Id]],
                 Aim = AimOf(quest, IsBoss(waves))
             };
 
         static bool IsBoss(IReadOnlyList<Wave> waves) => waves[^1].EnemyList.Any(static enemy => enemy.IsAccentHpBar == 1);
 
-        static ILookup<int, Arrival> Arriving(Func<int, IEnumerable<Arrival>> walk) =>
-            Enumerable.Range(1, Newcomers).AsParallel().AsOrdered().SelectMany(walk).ToLookup(static arrival => arrival.Quest.Id);
+        ILookup<int, Arrival> Arriving(Func<int, IEnumerable<Arrival>> walk) =>
+            Enumerable.Range(1, newcomers).AsParallel().AsOrdered().SelectMany(walk).ToLookup(static arrival => arrival.Quest.Id);
     }
 
     /// <summary>The prologue can't be lost. Then the line rises from chapter to chapter, and to the boss at the end of each.</summary>
@@ -83,22 +96,31 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// <summary>Every other battle for which the game names a power.</summary>
     public static IEnumerable<Challenge> Others(MasterTables master)
     {
-        IEnumerable<(int Battle, string Name, int Power)> quests =
+        // Dungeons are for gathering, day by day, so AUTO wins them too.
+        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .9f, Thinking: .9f), new Aim(Auto: 0, Thinking: .9f, Turns: 25));
+        IEnumerable<(int Battle, string Name, int Power, Aim Aim)> quests =
         [
-            .. master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 1).Select(static row => (row.BattleId, row.Name, row.RecommendParam)),
-            .. master.Rows<MEventStoryQuest>().Select(static row => (row.BattleId, row.Name, row.RecommendParam)),
-            .. master.Rows<MDungeonQuest>().Select(static row => (row.BattleId, row.Name, row.RecommendParam))
+            .. master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 1).Select(row => (row.BattleId, row.Name, row.RecommendParam, usual)),
+            .. master.Rows<MEventStoryQuest>().Select(row => (row.BattleId, row.Name, row.RecommendParam, usual)),
+            .. master.Rows<MDungeonQuest>().Select(row => (row.BattleId, row.Name, row.RecommendParam, gathering))
         ];
         return
         [
             .. from quest in quests
                where quest.Battle != 0
                let waves = master.WavesOf(master.Get<MBattle>(quest.Battle))
-               select new Challenge(master, quest.Battle, quest.Name, quest.Power, waves),
+               select new Challenge(master, quest.Battle, quest.Name, quest.Power, waves) { Aim = quest.Aim },
             .. from floor in master.Rows<MTowerHierarchy>()
                select new Challenge(master, floor.RewardId, floor.Name, floor.RecommendParam, master.WavesOf(floor)),
             .. from raid in master.Rows<MRaidBattle>()
-               select new Challenge(master, raid.RaidBattleEnemyIdsArray[0], raid.Name, raid.RecommendParam, [ShareOf(master, raid)])
+               let boss = master.WavesOf(raid)[0].EnemyList[0]
+               let dragon = master.EnemyOf(master.Get<MRaidBattleEnemy>(boss.Id).BattleEnemyId, level: 1)
+               select new Challenge(master, boss.Id, raid.Name, raid.RecommendParam,
+                   [new() { EnemyList = { new Enemy(boss) { Id = dragon.Id, PassiveId = dragon.PassiveId } } }])
+               {
+                   // Its statuses have all grown alike, but its HP are many times those of a dragon.
+                   Aim = shared, Seats = raid.MaxParticipantsNum, Lives = (float)boss.Hp / dragon.Hp * dragon.Atk / boss.Atk
+               }
         ];
     }
 
@@ -131,20 +153,6 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     public List<Wave> AtLevel(int level) => [.. Waves.Select(wave => AtLevel(wave, level))];
 
-    /// <summary>All who come share a raid's boss. Each should be a match for an ordinary dragon that is as strong.</summary>
-    static Wave ShareOf(MasterTables master, MRaidBattle raid)
-    {
-        var boss = master.WavesOf(raid)[0].EnemyList[0];
-        var dragon = master.EnemyOf(master.Get<MRaidBattleEnemy>(boss.Id).BattleEnemyId, level: 1);
-        return new()
-        {
-            EnemyList =
-            {
-                new Enemy(boss) { Id = dragon.Id, Hp = (int)((long)dragon.Hp * boss.Atk / dragon.Atk), PassiveId = dragon.PassiveId }
-            }
-        };
-    }
-
     List<BattleDeck> Comers() => Arrivals is null
         ? PartiesOf(1, Element, Parties)
         : [.. Arrivals.Select(static arrival => arrival.Party)];
@@ -153,16 +161,18 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         [.. Enumerable.Range(1, count).Select(luck => TypicalParty.OfPower(Master, Power * share, element, luck).Deck)];
 
     Odds Try(List<BattleDeck> parties, IReadOnlyList<Wave> waves, Command command, int each) =>
-        Odds.Average(parties.ConvertAll(party => TrialBattle.Of(Master, party, waves, each, command)));
+        Odds.Average(parties.ConvertAll(party => TrialBattle.Of(Master, party, waves, each, command, Seats)));
 
     Wave AtLevel(Wave wave, int level) => new()
     {
         EnemyList =
         {
-            wave.EnemyList.Select(enemy => new Enemy(Master.EnemyOf(enemy.Id, level))
+            from enemy in wave.EnemyList
+            let grown = Master.EnemyOf(enemy.Id, level)
+            select new Enemy(grown)
             {
-                DisplayLevel = enemy.DisplayLevel, SizeType = enemy.SizeType, IsAccentHpBar = enemy.IsAccentHpBar
-            })
+                Hp = (int)(grown.Hp * Lives), DisplayLevel = enemy.DisplayLevel, SizeType = enemy.SizeType, IsAccentHpBar = enemy.IsAccentHpBar
+            }
         }
     };
 }

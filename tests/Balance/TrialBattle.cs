@@ -44,27 +44,39 @@ public sealed class TrialBattle
 
     ICharacterStatus? Boss => Array.Find(Data.waveDatas[^1].enemies, static enemy => enemy.IsBoss());
 
+    /// <summary>Whether the party has taken its part of a boss that others fight too.</summary>
+    bool HasDoneItsPart => Boss is { Data.LifeShares: > 1 } boss && boss.Params.MaxHP.Value - boss.HP >= boss.SharedLife();
+
     /// <summary>Fights a battle with as many seeds. The same question has always the same answer.</summary>
-    public static Odds Of(MasterTables master, BattleDeck deck, IReadOnlyList<Wave> waves, int battles, Command command) =>
-        Odds.Average([.. Enumerable.Range(1, battles).Select(seed => Fight(master, deck, waves, seed, command).Outcome())]);
+    /// <param name="parties">How many parties share the boss of a raid; 1 for any other battle.</param>
+    public static Odds Of(
+        MasterTables master, BattleDeck deck, IReadOnlyList<Wave> waves, int battles, Command command, int parties = 1) =>
+        Odds.Average([.. Enumerable.Range(1, battles).Select(seed => Fight(master, deck, waves, seed, command, parties).Outcome())]);
 
     public static TrialBattle Fight(MasterTables master, BattleDeck deck, IReadOnlyList<Wave> waves, int seed,
-        Command command, BattleMission? missions = null, TextWriter? log = null)
+        Command command, int parties = 1, BattleMission? missions = null, TextWriter? log = null)
     {
-        var builder = new BattleBuilder(master, seed);
+        var random = new BattleRandom(seed);
+        var builder = new BattleBuilder(master, random);
         var data = new BattleData
         {
             seed = seed,
             friends = builder.CreateCharacterStatuses(deck),
             // AUTO never calls the assist.
             assist = command == Command.Thinking ? builder.CreateAssist(Helper(deck)) : null,
-            waveDatas = builder.CreateWaveDatas(waves),
+            waveDatas = parties == 1 ? builder.CreateWaveDatas(waves) : [SharedBoss(waves[0].EnemyList[0])],
             missionDatas = [.. missions?.MissionList.Select(static mission => new MissionData(mission)) ?? []]
         };
         var battle = new TrialBattle(data);
         var context = new HeadlessBattle(master, data) { AutoType = command == Command.Auto ? AutoType.On_SkillOn : AutoType.Off };
         battle.Run(new BattleLoop(context), log);
         return battle;
+
+        WaveData SharedBoss(Enemy enemy)
+        {
+            var boss = builder.CreateCharacterData(enemy) with { LifeShares = parties };
+            return new() { enemies = [new CharacterStatus(Team.Enemy, order: 1, boss, random) { EnemyPassive = EnemyPassive.Of(master, boss.EnemyPassive) }] };
+        }
     }
 
     public Odds Outcome() => new(
@@ -84,7 +96,7 @@ public sealed class TrialBattle
     void Run(BattleLoop loop, TextWriter? log)
     {
         var (actionsBefore, bossBefore) = (0, 0);
-        foreach (var step in loop.Run())
+        foreach (var step in loop.Run().TakeWhile(_ => !HasDoneItsPart))
         {
             log?.Write(BattleLog.Describe(step));
             switch (step)
@@ -111,6 +123,6 @@ public sealed class TrialBattle
                     break;
             }
         }
-        IsWon = loop.Result == Battle.BattleResult.Win;
+        IsWon = loop.Result == Battle.BattleResult.Win || HasDoneItsPart;
     }
 }

@@ -12,14 +12,14 @@ namespace Nerith.Bench;
 /// </summary>
 static class BalanceTables
 {
-    const int Tries = 4;
+    const int Tries = 4, Players = 12;
 
     public static void Write()
     {
         var master = MasterRows.Load(ContentFolder.Public);
         var challenges = Challenge.Story(master).Concat(Challenge.Others(master));
         var lines = challenges.AsParallel().AsOrdered().Select(static each =>
-            $"{each.Id,-6} | {each.FindStrength(),-5} | {each.Arrivals?[0].Power / 100 * 100}".TrimEnd(' ', '|'));
+            $"{each.Id,-6} | {each.FindStrength(),-5} | {each.LeastPower / 100 * 100}".TrimEnd(' ', '|'));
         File.WriteAllLines(ContentFolder.At("MasterData/Quests/strengths.txt"),
         [
             "# The level at which the enemies of each battle fight, and for the story the power that new players bring at least.",
@@ -44,6 +44,11 @@ static class BalanceTables
         if (isFresh)
             return;
 
+        Console.WriteLine("\nWhole playthroughs: defeats on the way, hours from the first start to the last scene, and of them waited for stamina");
+        foreach (var command in Enum.GetValues<Command>())
+            foreach (var line in Enumerable.Range(1, Players).AsParallel().AsOrdered().Select(luck => PlayedLine(master, luck, command)))
+                Console.WriteLine(line);
+
         Console.WriteLine("\nOther battles, with typical parties\nbattle  power | AUTO turns | thinking turns, at 70% | boss acts, skills, hardest hit");
         var lines = Challenge.Others(master).AsParallel().AsOrdered().Select(static each =>
         {
@@ -61,6 +66,14 @@ static class BalanceTables
         var battle = Challenge.Story(MasterRows.Load(ContentFolder.Public)).First(each => each.Id == id);
         for (var seed = 1; seed <= 3; seed++)
             TrialBattle.Fight(battle.Master, battle.Arrivals![0].Party, battle.Waves, seed, Command.Thinking, log: Console.Out);
+    }
+
+    static string PlayedLine(MasterTables master, int luck, Command command)
+    {
+        var battles = Playthrough.Play(master, luck, command, rehearsals: 1).ToList();
+        var defeats = battles.Where(static battle => battle.Losses > 0).Select(static battle => $"{battle.Quest.Id}: {battle.Losses}");
+        return $"{command,-8} {luck,3} {battles.Sum(static battle => battle.Losses),3} {battles[^1].Clock.TotalHours,5:0.0} "
+            + $"{battles[^1].Waited.TotalHours,4:0.0}  {string.Join(", ", defeats)}";
     }
 
     static string StoryLine(Challenge battle, bool isFresh)
