@@ -23,6 +23,9 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     const float CarelessWins = .95f;
 
+    /// <summary>From here on parties heal so well that only a longer fight can be a hard one.</summary>
+    const int VeteransPower = 60_000;
+
     public Enemy? Boss => Waves[^1].EnemyList.FirstOrDefault(static enemy => enemy.IsAccentHpBar == 1);
 
     /// <summary>What the battle asks for; <see cref="eElementType.Normal"/> if any party will do.</summary>
@@ -30,7 +33,16 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         Boss is { DisplayLevel: >= AskingLevel } boss ? ((eElementType)boss.Attribute).Counter() : eElementType.Normal;
 
     /// <summary>A boss is made for players who think, and everything else for those who let AUTO fight.</summary>
-    public Aim Aim { get => field != default ? field : Boss is null ? new(Auto: .9f, Thinking: .95f) : new(Auto: 0, Thinking: .9f); init; }
+    public Aim Aim
+    {
+        get
+        {
+            if (field != default)
+                return field;
+            return Boss is null ? new(Auto: .9f, Thinking: .95f) : new(Auto: 0, Thinking: .9f, Turns: Power < VeteransPower ? 16 : 25);
+        }
+        init;
+    }
 
     /// <summary>How many parties share a raid's boss, each of which should take its part. 1 for any other battle.</summary>
     public int Seats { get; init; } = 1;
@@ -96,12 +108,12 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// <summary>Every other battle for which the game names a power.</summary>
     public static IEnumerable<Challenge> Others(MasterTables master)
     {
-        // Dungeons are for gathering, day by day, so AUTO wins them too.
-        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .9f, Thinking: .9f), new Aim(Auto: 0, Thinking: .9f, Turns: 25));
+        // What is fought over and over to gather things is won by AUTO too. A raid's boss can be fought again.
+        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .9f, Thinking: .9f), new Aim(Auto: 0, Thinking: .7f, Turns: 30));
         IEnumerable<(int Battle, string Name, int Power, Aim Aim)> quests =
         [
             .. master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 1).Select(row => (row.BattleId, row.Name, row.RecommendParam, usual)),
-            .. master.Rows<MEventStoryQuest>().Select(row => (row.BattleId, row.Name, row.RecommendParam, usual)),
+            .. master.Rows<MEventStoryQuest>().Select(row => (row.BattleId, row.Name, row.RecommendParam, row.IsExtra == 1 ? usual : gathering)),
             .. master.Rows<MDungeonQuest>().Select(row => (row.BattleId, row.Name, row.RecommendParam, gathering))
         ];
         return

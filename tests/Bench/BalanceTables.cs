@@ -14,13 +14,17 @@ static class BalanceTables
 {
     const int Tries = 4, Players = 12;
 
-    public static void Write()
+    /// <param name="first">Of the battles that are found anew, the lowest id. The others keep their strengths.</param>
+    public static void Write(int first = 0, int last = int.MaxValue)
     {
         var master = MasterRows.Load(ContentFolder.Public);
+        var path = ContentFolder.At("MasterData/Quests/strengths.txt");
+        var written = File.ReadLines(path).ToLookup(static line => line.Split(' ')[0]);
         var challenges = Challenge.Story(master).Concat(Challenge.Others(master));
-        var lines = challenges.AsParallel().AsOrdered().Select(static each =>
-            $"{each.Id,-6} | {each.FindStrength(),-5} | {each.LeastPower / 100 * 100}".TrimEnd(' ', '|'));
-        File.WriteAllLines(ContentFolder.At("MasterData/Quests/strengths.txt"),
+        var lines = challenges.AsParallel().AsOrdered().Select(each => each.Id < first || each.Id > last
+            ? written[$"{each.Id}"].First()
+            : $"{each.Id,-6} | {each.FindStrength(),-5} | {each.LeastPower / 100 * 100}".TrimEnd(' ', '|')).ToList();
+        File.WriteAllLines(path,
         [
             "# The level at which the enemies of each battle fight, and for the story the power that new players bring at least.",
             "# \"./bench balance write\" has found them by fighting; see README.md.",
