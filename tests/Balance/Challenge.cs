@@ -5,11 +5,25 @@ namespace Nerith.Balance;
 /// <summary>What a battle is made for: at least so many of those for whom it is meant win it at their first try.</summary>
 /// <param name="Fallen">How many of the party may fall on AUTO, on average.</param>
 /// <param name="Turns">How long it may last for those who think, on average.</param>
-public readonly record struct Aim(float Auto, float Thinking, float Fallen = 4, float Turns = 16)
+/// <param name="Unlucky">
+/// How often those must win by thinking whose draws fit the battle worst: a good average may hide somebody who is stuck.
+/// </param>
+public readonly record struct Aim(float Auto, float Thinking, float Fallen = 4, float Turns = 16, float Unlucky = 0)
 {
-    public bool IsMet(Func<Command, Odds> tried) =>
-        (Auto == 0 || tried(Command.Auto) is var auto && auto.Wins >= Auto && auto.Fallen <= Fallen)
-        && tried(Command.Thinking) is var thinking && thinking.Wins >= Thinking && thinking.Turns <= Turns;
+    /// <param name="tried">The odds of each party, for a way to fight.</param>
+    public bool IsMet(Func<Command, List<Odds>> tried)
+    {
+        if (Auto > 0)
+        {
+            var auto = tried(Command.Auto);
+            // On AUTO, they may need another try.
+            if (Odds.Average(auto) is var usual && (usual.Wins < Auto || usual.Fallen > Fallen) || auto.Min(static each => each.Wins) < Unlucky / 2)
+                return false;
+        }
+        var thinking = tried(Command.Thinking);
+        return Odds.Average(thinking) is var odds && odds.Wins >= Thinking && odds.Turns <= Turns
+            && thinking.Min(static each => each.Wins) >= Unlucky;
+    }
 }
 
 /// <summary>A battle, the power that the game recommends for it, and the parties for which it is made.</summary>
@@ -97,11 +111,11 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         return (int.Parse(quest.MainStoryChapterId), isBoss) switch
         {
             (1, _) => new(Auto: 1, Thinking: 1, Fallen: 0),
-            (2, false) => new(Auto: .99f, Thinking: 1),
-            (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f),
-            (_, false) => new(Auto: .96f, Thinking: .99f),
-            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f),
-            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f)
+            (2, false) => new(Auto: .99f, Thinking: 1, Unlucky: 1),
+            (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Unlucky: .5f),
+            (_, false) => new(Auto: .96f, Thinking: .99f, Unlucky: .9f),
+            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Unlucky: .4f),
+            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Unlucky: .4f)
         };
     }
 
@@ -137,11 +151,14 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     }
 
     /// <summary>How those fare for whom the battle is made.</summary>
-    public Odds Try(Command command, int each = 1) => Try(Comers(), Waves, command, each);
+    public Odds Try(Command command, int each = 1) => Odds.Average(Try(Comers(), Waves, command, each));
+
+    /// <summary>How often those win by thinking whose draws fit the battle worst.</summary>
+    public float Unluckiest(int each) => Try(Comers(), Waves, Command.Thinking, each).Min(static odds => odds.Wins);
 
     /// <summary>How typical parties fare that have so much of the recommended power.</summary>
     public Odds Try(Command command, float share, eElementType element, int parties = Parties) =>
-        Try(PartiesOf(share, element, parties), Waves, command, each: 1);
+        Odds.Average(Try(PartiesOf(share, element, parties), Waves, command, each: 1));
 
     /// <summary>The highest level of its enemies at which the battle still is what it aims to be.</summary>
     public int FindStrength()
@@ -155,7 +172,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             var middle = (low + high + 1) / 2;
             var waves = AtLevel(middle);
             if (Aim.IsMet(command => Try(parties, waves, command, each))
-                && (careless.Count == 0 || Try(careless, waves, Command.Thinking, each).Wins >= CarelessWins))
+                && (careless.Count == 0 || Odds.Average(Try(careless, waves, Command.Thinking, each)).Wins >= CarelessWins))
                 low = middle;
             else
                 high = middle - 1;
@@ -172,8 +189,8 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     List<BattleDeck> PartiesOf(float share, eElementType element, int count) =>
         [.. Enumerable.Range(1, count).Select(luck => TypicalParty.OfPower(Master, Power * share, element, luck).Deck)];
 
-    Odds Try(List<BattleDeck> parties, IReadOnlyList<Wave> waves, Command command, int each) =>
-        Odds.Average(parties.ConvertAll(party => TrialBattle.Of(Master, party, waves, each, command, Seats)));
+    List<Odds> Try(List<BattleDeck> parties, IReadOnlyList<Wave> waves, Command command, int each) =>
+        parties.ConvertAll(party => TrialBattle.Of(Master, party, waves, each, command, Seats));
 
     Wave AtLevel(Wave wave, int level) => new()
     {
