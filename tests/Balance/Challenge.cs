@@ -123,7 +123,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     public static IEnumerable<Challenge> Others(MasterTables master)
     {
         // What is fought over and over to gather things is won by AUTO too. A raid's boss can be fought again.
-        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .9f, Thinking: .9f), new Aim(Auto: 0, Thinking: .7f, Turns: 30));
+        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .97f, Thinking: .97f), new Aim(Auto: 0, Thinking: .7f, Turns: 30));
         IEnumerable<(int Battle, string Name, int Power, Aim Aim)> quests =
         [
             .. master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 1).Select(row => (row.BattleId, row.Name, row.RecommendParam, usual)),
