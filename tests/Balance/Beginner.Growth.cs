@@ -7,7 +7,7 @@ namespace Nerith.Balance;
 // What she does at home: takes what she is given, draws, forms her party anew, and makes it grow.
 sealed partial class Beginner
 {
-    const int TutorialDraw = 1, TenDraw = 25, Dew = 301;
+    const int TutorialDraw = 1, FreeDraw = 8, TicketDraw = 21, TenDraw = 25, CardTicketDraw = 31, Dew = 301;
 
     /// <param name="element">That of those whom she would rather see grow now.</param>
     public void GetStronger(int element = AutoFormation.None)
@@ -15,12 +15,13 @@ sealed partial class Beginner
         server.Now += Growing;
         device.Home();
         TakeGifts();
-        while (Draw(TenDraw))
+        Draw(FreeDraw);
+        while (Draw(TenDraw) || Draw(TicketDraw) || Draw(CardTicketDraw))
         {
         }
         Form(element);
         BuyDew();
-        foreach (var grow in new Action<Deck>[] { GrowCharacter, BreakLimit, GrowCards, GrowWeapon })
+        foreach (var grow in new Action<Deck>[] { GrowCharacter, BreakLimit, GrowCards, GrowWeapon, OpenBoard })
             foreach (var row in Rows())
                 grow(row);
     }
@@ -95,12 +96,29 @@ sealed partial class Beginner
 
     void GrowWeapon(Deck row)
     {
-        var id = row.MainUserWeaponInventoryId;
+        var id = device.Read(static player => player.HasUnlocked(TutorialDefine.eTutorialIds.WEAPON_CREATE_24))
+            ? row.MainUserWeaponInventoryId
+            : 0;
         if (id > 0 && Choose(player => GrowthTarget.Of(master, player.Weapons[id]), row) is var (ids, counts, _, price))
             device.Call<Api.Weapon.ResponseGrow>("weapon/grow", new Api.Weapon.RequestGrow
             {
                 UserWeaponInventoryId = id, ItemIdList = { ids }, ItemQuantityList = { counts }, Money = price
             });
+    }
+
+    /// <summary>Opens what she can pay of a growth board, from its start outwards.</summary>
+    void OpenBoard(Deck row)
+    {
+        foreach (var node in master.BoardOf(row.CharacterId))
+        {
+            var flags = GrowthBoard.Flags(device.Read(player => player.Character(row.CharacterId)!.ReleaseNodeFlags));
+            if (!GrowthBoard.IsReleased(flags, node.NodeId) && GrowthBoard.IsReachable(flags, node)
+                && !Try<Api.Heartscope.ResponseRelease>("heartscope/release", new Api.Heartscope.RequestRelease
+                {
+                    CharacterId = row.CharacterId, NodeId = node.NodeId, ItemQuantityList = { node.ConsumeQuantity }
+                }))
+                return;
+        }
     }
 
     /// <summary>What the button for an automatic choice picks. She keeps a share for each of the party's later rows.</summary>

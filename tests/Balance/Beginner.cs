@@ -1,10 +1,12 @@
+using Nerith.Api.DataUserBattle;
+
 namespace Nerith.Balance;
 
 /// <summary>
-/// A new player without pictures. She calls the real server, fights on auto by the real rules, and lives by a clock that her
-/// battles and scenes move on.
+/// A new player without pictures. She calls the real server, fights by the real rules, and lives by a clock that her battles and
+/// scenes move on.
 /// </summary>
-sealed partial class Beginner(MasterTables master, int luck) : IDisposable
+sealed partial class Beginner(MasterTables master, int luck, Command command) : IDisposable
 {
     const int PartyNo = 1, ExperienceDungeon = 1;
 
@@ -12,6 +14,8 @@ sealed partial class Beginner(MasterTables master, int luck) : IDisposable
     static readonly TimeSpan Opening = TimeSpan.FromMinutes(8);
 
     static readonly TimeSpan Scene = TimeSpan.FromMinutes(3);
+
+    static readonly TimeSpan UsualBattle = TimeSpan.FromMinutes(2);
 
     /// <summary>From one quest to the next: rewards, the map, a look at the party.</summary>
     static readonly TimeSpan BetweenQuests = TimeSpan.FromSeconds(25);
@@ -52,12 +56,11 @@ sealed partial class Beginner(MasterTables master, int luck) : IDisposable
         server.Now += Scene + BetweenQuests;
     }
 
+    public BattleDeck Party => device.Read(static player => player.Units.ToBattleDeck(player.Party(PartyNo)));
+
     /// <summary>How her party would fare in a quest.</summary>
-    public Odds Rehearse(Quest quest, int battles)
-    {
-        var deck = device.Read(static player => player.Units.ToBattleDeck(player.Party(PartyNo)));
-        return AutoBattle.Of(master, deck, quest.Waves(), battles);
-    }
+    public Odds Rehearse(Quest quest, int battles, Command command) =>
+        TrialBattle.Of(master, Party, quest.Waves(), battles, command);
 
     /// <summary>Fights a quest once, as the server deals it.</summary>
     public bool Fight(Quest quest)
@@ -65,11 +68,19 @@ sealed partial class Beginner(MasterTables master, int luck) : IDisposable
         FindStamina(quest.Stamina);
         var start = device.Begin(quest.Category, quest.Id);
         var missions = device.Read(quest.MissionsFor);
-        var (isWon, data, time) = AutoBattle.Fight(master, start.BattleDeck, start.WaveList, start.BattleSeed, missions);
-        server.Now += time + BetweenQuests;
-        int[] met = isWon ? [.. data.GetMissionResult(master).Select(MissionResultExtensions.ClearValue)] : [];
-        device.Call<Api.Story.ResponseEnd>(device.End(quest.Category, isWon ? BattleEndType.Win : BattleEndType.Lose, met));
-        return isWon;
+        var battle = TrialBattle.Fight(master, start.BattleDeck, start.WaveList, start.BattleSeed, command, missions: missions);
+        server.Now += battle.Time + BetweenQuests;
+        int[] met = battle.IsWon ? [.. battle.Data.GetMissionResult(master).Select(MissionResultExtensions.ClearValue)] : [];
+        device.Call<Api.Story.ResponseEnd>(device.End(quest.Category, battle.IsWon ? BattleEndType.Win : BattleEndType.Lose, met));
+        return battle.IsWon;
+    }
+
+    /// <summary>Wins a quest without a fight, with all that it asks for.</summary>
+    public void Pass(Quest quest)
+    {
+        FindStamina(quest.Stamina);
+        device.Win(quest.Category, quest.Id, 1, 1, 1);
+        server.Now += UsualBattle + BetweenQuests;
     }
 
     /// <summary>

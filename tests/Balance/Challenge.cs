@@ -2,14 +2,43 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Balance;
 
-/// <summary>A battle, and the power that the game recommends for it.</summary>
+/// <summary>What a battle is made for: at least so many of those for whom it is meant win it at their first try.</summary>
+/// <param name="Fallen">How many of the party may fall on AUTO, on average.</param>
+/// <param name="Turns">How long it may last for those who think, on average.</param>
+/// <param name="Unlucky">
+/// How often those must win by thinking whose draws fit the battle worst: a good average may hide somebody who is stuck.
+/// </param>
+public readonly record struct Aim(float Auto, float Thinking, float Fallen = 4, float Turns = 16, float Unlucky = 0)
+{
+    /// <param name="tried">The odds of each party, for a way to fight.</param>
+    public bool IsMet(Func<Command, List<Odds>> tried)
+    {
+        if (Auto > 0)
+        {
+            var auto = tried(Command.Auto);
+            // On AUTO, they may need another try.
+            if (Odds.Average(auto) is var usual && (usual.Wins < Auto || usual.Fallen > Fallen) || auto.Min(static each => each.Wins) < Unlucky / 2)
+                return false;
+        }
+        var thinking = tried(Command.Thinking);
+        return Odds.Average(thinking) is var odds && odds.Wins >= Thinking && odds.Turns <= Turns
+            && thinking.Min(static each => each.Wins) >= Unlucky;
+    }
+}
+
+/// <summary>A battle, the power that the game recommends for it, and the parties for which it is made.</summary>
 /// <param name="Id">That of the battle; of a floor of the tower, that of its reward; of a raid, that of its boss.</param>
 public sealed record Challenge(MasterTables Master, int Id, string Name, int Power, IReadOnlyList<Wave> Waves)
 {
     /// <summary>From this level on, a boss wants to be met with the element that beats its own.</summary>
     const int AskingLevel = 15;
 
-    const int Parties = 60;
+    const int Parties = 60, Newcomers = 24;
+
+    const float CarelessWins = .95f;
+
+    /// <summary>From here on parties heal so well that only a longer fight can be a hard one.</summary>
+    const int VeteransPower = 60_000;
 
     public Enemy? Boss => Waves[^1].EnemyList.FirstOrDefault(static enemy => enemy.IsAccentHpBar == 1);
 
@@ -17,45 +46,133 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     public eElementType Element =>
         Boss is { DisplayLevel: >= AskingLevel } boss ? ((eElementType)boss.Attribute).Counter() : eElementType.Normal;
 
-    /// <summary>Every battle for which the game names a power.</summary>
-    public static IEnumerable<Challenge> All(MasterTables master)
+    /// <summary>A boss is made for players who think, and everything else for those who let AUTO fight.</summary>
+    public Aim Aim
     {
-        IEnumerable<(int Battle, string Name, int Power)> quests =
+        get
+        {
+            if (field != default)
+                return field;
+            return Boss is null ? new(Auto: .9f, Thinking: .95f) : new(Auto: 0, Thinking: .9f, Turns: Power < VeteransPower ? 16 : 25);
+        }
+        init;
+    }
+
+    /// <summary>How many parties share a raid's boss, each of which should take its part. 1 for any other battle.</summary>
+    public int Seats { get; init; } = 1;
+
+    /// <summary>How many times the HP of an ordinary enemy of its kind a boss has.</summary>
+    public float Lives { get; init; } = 1;
+
+    /// <summary>The id of the main story's chapter; the prologue has 1, and any other battle 0.</summary>
+    public int Chapter { get; init; }
+
+    /// <summary>
+    /// What new players bring to the battles of the story. Null elsewhere: there, typical parties of the recommended power come.
+    /// </summary>
+    public IReadOnlyList<Arrival>? Arrivals { get; init; }
+
+    /// <summary>
+    /// Those who spend nothing yet. They must not fail before the first boss has taught them better; no later battle minds them.
+    /// </summary>
+    public IReadOnlyList<Arrival> Careless { get; init; } = [];
+
+    /// <summary>Of those for whom a battle of the story is made.</summary>
+    public int? LeastPower => (Careless.Count > 0 ? Careless : Arrivals)?.Min(static arrival => arrival.Power);
+
+    /// <summary>The battles of the main story, without its hard quests.</summary>
+    public static IEnumerable<Challenge> Story(MasterTables master, int newcomers = Newcomers)
+    {
+        var arrivals = Arriving(luck => Playthrough.Walk(master, luck));
+        var careless = Arriving(luck => Playthrough.Walk(master, luck, spends: false)
+            .TakeWhile(arrival => !IsBoss(master.WavesOf(master.Get<MBattle>(arrival.Quest.BattleId)))));
+        return
+            from quest in master.Story().Quests
+            where quest is { IsHard: 0, BattleId: > 0 }
+            let waves = master.WavesOf(master.Get<MBattle>(quest.BattleId))
+            select new Challenge(master, quest.BattleId, quest.Name, quest.RecommendParam, waves)
+            {
+                Arrivals = [.. arrivals[quest.Id].OrderBy(static arrival => arrival.Power)],
+                Chapter = int.Parse(quest.MainStoryChapterId), Careless = [.. careless[quest.Id]],
+                Aim = AimOf(quest, IsBoss(waves))
+            };
+
+        static bool IsBoss(IReadOnlyList<Wave> waves) => waves[^1].EnemyList.Any(static enemy => enemy.IsAccentHpBar == 1);
+
+        ILookup<int, Arrival> Arriving(Func<int, IEnumerable<Arrival>> walk) =>
+            Enumerable.Range(1, newcomers).AsParallel().AsOrdered().SelectMany(walk).ToLookup(static arrival => arrival.Quest.Id);
+    }
+
+    /// <summary>The prologue can't be lost. Then the line rises from chapter to chapter, and to the boss at the end of each.</summary>
+    static Aim AimOf(MMainStoryQuest quest, bool isBoss)
+    {
+        // A chapter's last battle also opens its hard quests.
+        var isFinale = quest.NextOpenQuestIdsArray.Count > 1;
+        return (int.Parse(quest.MainStoryChapterId), isBoss) switch
+        {
+            (1, _) => new(Auto: 1, Thinking: 1, Fallen: 0),
+            (2, false) => new(Auto: .99f, Thinking: 1, Unlucky: 1),
+            (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Unlucky: .5f),
+            (_, false) => new(Auto: .96f, Thinking: .99f, Unlucky: .9f),
+            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Unlucky: .4f),
+            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Unlucky: .4f)
+        };
+    }
+
+    /// <summary>Every other battle for which the game names a power.</summary>
+    public static IEnumerable<Challenge> Others(MasterTables master)
+    {
+        // What is fought over and over to gather things is won by AUTO too. A raid's boss can be fought again.
+        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .97f, Thinking: .97f), new Aim(Auto: 0, Thinking: .7f, Turns: 30));
+        IEnumerable<(int Battle, string Name, int Power, Aim Aim)> quests =
         [
-            .. master.Rows<MMainStoryQuest>().Select(static row => (row.BattleId, row.Name, row.RecommendParam)),
-            .. master.Rows<MEventStoryQuest>().Select(static row => (row.BattleId, row.Name, row.RecommendParam)),
-            .. master.Rows<MDungeonQuest>().Select(static row => (row.BattleId, row.Name, row.RecommendParam))
+            .. master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 1).Select(row => (row.BattleId, row.Name, row.RecommendParam, usual)),
+            .. master.Rows<MEventStoryQuest>().Select(row => (row.BattleId, row.Name, row.RecommendParam, row.IsExtra == 1 ? usual : gathering)),
+            .. master.Rows<MDungeonQuest>().Select(row => (row.BattleId, row.Name, row.RecommendParam, gathering))
         ];
         return
         [
             .. from quest in quests
                where quest.Battle != 0
                let waves = master.WavesOf(master.Get<MBattle>(quest.Battle))
-               select new Challenge(master, quest.Battle, quest.Name, quest.Power, waves),
+               select new Challenge(master, quest.Battle, quest.Name, quest.Power, waves) { Aim = quest.Aim },
             .. from floor in master.Rows<MTowerHierarchy>()
                select new Challenge(master, floor.RewardId, floor.Name, floor.RecommendParam, master.WavesOf(floor)),
             .. from raid in master.Rows<MRaidBattle>()
-               select new Challenge(master, raid.RaidBattleEnemyIdsArray[0], raid.Name, raid.RecommendParam, [ShareOf(master, raid)])
+               let boss = master.WavesOf(raid)[0].EnemyList[0]
+               let dragon = master.EnemyOf(master.Get<MRaidBattleEnemy>(boss.Id).BattleEnemyId, level: 1)
+               select new Challenge(master, boss.Id, raid.Name, raid.RecommendParam,
+                   [new() { EnemyList = { new Enemy(boss) { Id = dragon.Id, PassiveId = dragon.PassiveId } } }])
+               {
+                   // Its statuses have all grown alike, but its HP are many times those of a dragon.
+                   Aim = shared, Seats = raid.MaxParticipantsNum, Lives = (float)boss.Hp / dragon.Hp * dragon.Atk / boss.Atk
+               }
         ];
     }
 
-    /// <summary>How typical parties fare that have so much of the recommended power.</summary>
-    public Odds Try(float share, eElementType element, int parties = Parties) =>
-        Try(PartiesOf(share, element, parties), Waves);
+    /// <summary>How those fare for whom the battle is made.</summary>
+    public Odds Try(Command command, int each = 1) => Odds.Average(Try(Comers(), Waves, command, each));
 
-    /// <summary>
-    /// The highest level of its enemies at which the recommended power keeps its promise: nine typical parties in ten win, and in a
-    /// newcomer's battles all of them.
-    /// </summary>
+    /// <summary>How often those win by thinking whose draws fit the battle worst.</summary>
+    public float Unluckiest(int each) => Try(Comers(), Waves, Command.Thinking, each).Min(static odds => odds.Wins);
+
+    /// <summary>How typical parties fare that have so much of the recommended power.</summary>
+    public Odds Try(Command command, float share, eElementType element, int parties = Parties) =>
+        Odds.Average(Try(PartiesOf(share, element, parties), Waves, command, each: 1));
+
+    /// <summary>The highest level of its enemies at which the battle still is what it aims to be.</summary>
     public int FindStrength()
     {
-        var parties = PartiesOf(1, Element, Parties);
-        var wished = Waves[0].EnemyList[0].DisplayLevel < AskingLevel ? 1 : .9f;
+        var parties = Comers();
+        var careless = Careless.Select(static arrival => arrival.Party).ToList();
+        var each = Arrivals is null ? 2 : 6;
         int low = 1, high = 1000;
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
-            if (Try(parties, [.. Waves.Select(wave => AtLevel(wave, middle))]).Wins >= wished)
+            var waves = AtLevel(middle);
+            if (Aim.IsMet(command => Try(parties, waves, command, each))
+                && (careless.Count == 0 || Odds.Average(Try(careless, waves, Command.Thinking, each)).Wins >= CarelessWins))
                 low = middle;
             else
                 high = middle - 1;
@@ -63,38 +180,28 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         return low;
     }
 
-    /// <summary>All who come share a raid's boss. Each should be a match for an ordinary dragon that is as strong.</summary>
-    static Wave ShareOf(MasterTables master, MRaidBattle raid)
-    {
-        var boss = master.WavesOf(raid)[0].EnemyList[0];
-        var dragon = master.EnemyOf(master.Get<MRaidBattleEnemy>(boss.Id).BattleEnemyId, level: 1);
-        return new()
-        {
-            EnemyList =
-            {
-                new Enemy(boss) { Id = dragon.Id, Hp = (int)((long)dragon.Hp * boss.Atk / dragon.Atk), PassiveId = dragon.PassiveId }
-            }
-        };
-    }
+    public List<Wave> AtLevel(int level) => [.. Waves.Select(wave => AtLevel(wave, level))];
+
+    List<BattleDeck> Comers() => Arrivals is null
+        ? PartiesOf(1, Element, Parties)
+        : [.. Arrivals.Select(static arrival => arrival.Party)];
 
     List<BattleDeck> PartiesOf(float share, eElementType element, int count) =>
         [.. Enumerable.Range(1, count).Select(luck => TypicalParty.OfPower(Master, Power * share, element, luck).Deck)];
 
-    Odds Try(List<BattleDeck> parties, IReadOnlyList<Wave> waves)
-    {
-        var odds = parties.ConvertAll(party => AutoBattle.Of(Master, party, waves, battles: 1));
-        return new(odds.Average(static each => each.Wins), odds.Average(static each => each.Turns),
-            TimeSpan.FromSeconds(odds.Average(static each => each.Time.TotalSeconds)));
-    }
+    List<Odds> Try(List<BattleDeck> parties, IReadOnlyList<Wave> waves, Command command, int each) =>
+        parties.ConvertAll(party => TrialBattle.Of(Master, party, waves, each, command, Seats));
 
     Wave AtLevel(Wave wave, int level) => new()
     {
         EnemyList =
         {
-            wave.EnemyList.Select(enemy => new Enemy(Master.EnemyOf(enemy.Id, level))
+            from enemy in wave.EnemyList
+            let grown = Master.EnemyOf(enemy.Id, level)
+            select new Enemy(grown)
             {
-                DisplayLevel = enemy.DisplayLevel, SizeType = enemy.SizeType, IsAccentHpBar = enemy.IsAccentHpBar
-            })
+                Hp = (int)(grown.Hp * Lives), DisplayLevel = enemy.DisplayLevel, SizeType = enemy.SizeType, IsAccentHpBar = enemy.IsAccentHpBar
+            }
         }
     };
 }

@@ -92,15 +92,10 @@ public sealed class TypicalParty
             .GetOrAdd((row.Id, nodes), _ =>
             {
                 var character = new TUserCharacterInventory { CharacterId = row.Id, Rare = row.Rare, GetAt = "-" };
-                foreach (var node in BoardOf(row).Take(nodes))
+                foreach (var node in master.BoardOf(row.Id).Take(nodes))
                     GrowthBoard.Release(character, node);
                 return character;
             });
-
-    /// <summary>From the start outwards.</summary>
-    IEnumerable<MHeartScope> BoardOf(MCharacter row) =>
-        master.Derive(static tables => tables.Rows<MHeartScope>().Where(static node => node.IsStart == 0)
-            .OrderBy(static node => node.AreaNo).ToLookup(static node => node.CharacterId))[row.Id];
 
     TUserCardInventory Grown(MCard row)
     {

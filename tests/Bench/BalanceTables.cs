@@ -1,70 +1,97 @@
+using System.Globalization;
 using Nerith.Balance;
 using Nerith.Formats;
-using Nerith.General;
 using Nerith.Rules;
 using Nerith.Server;
 
 namespace Nerith.Bench;
 
 /// <summary>
-/// "./bench balance" prints how new players fare in the main story, and how true the recommended power of every battle is.
+/// "./bench balance" prints how the battles of the story go for new players, and how true all other recommended powers are.
 /// "./bench balance write" finds the strength of all enemies anew: after any change to units, skills or battles.
 /// </summary>
 static class BalanceTables
 {
-    const int Rehearsals = 40, Players = 2, Others = 40;
+    const int Tries = 4, Players = 12;
 
-    public static void Write()
+    /// <param name="first">Of the battles that are found anew, the lowest id. The others keep their strengths.</param>
+    public static void Write(int first = 0, int last = int.MaxValue)
     {
-        var challenges = Challenge.All(MasterRows.Load(ContentFolder.Public));
-        var lines = challenges.AsParallel().AsOrdered().Select(static each => $"{each.Id,-6} | {each.FindStrength()}");
-        File.WriteAllLines(ContentFolder.At("MasterData/Quests/strengths.txt"),
+        var master = MasterRows.Load(ContentFolder.Public);
+        var path = ContentFolder.At("MasterData/Quests/strengths.txt");
+        var written = File.ReadLines(path).ToLookup(static line => line.Split(' ')[0]);
+        var challenges = Challenge.Story(master).Concat(Challenge.Others(master));
+        var lines = challenges.AsParallel().AsOrdered().Select(each => each.Id < first || each.Id > last
+            ? written[$"{each.Id}"].First()
+            : $"{each.Id,-6} | {each.FindStrength(),-5} | {each.LeastPower / 100 * 100}".TrimEnd(' ', '|')).ToList();
+        File.WriteAllLines(path,
         [
-            "# The level at which the enemies of each battle are as strong as its recommended power promises.",
+            "# The level at which the enemies of each battle fight, and for the story the power that new players bring at least.",
             "# \"./bench balance write\" has found them by fighting; see README.md.",
             "[strengths]",
-            "battle | level",
+            "battle | level | power",
             .. lines
         ]);
         Console.WriteLine("strengths.txt is written. The next build takes it over.");
     }
 
-    public static void Print()
+    public static void Print(bool isFresh)
     {
         var master = MasterRows.Load(ContentFolder.Public);
-        for (var luck = 1; luck <= Players; luck++)
-            foreach (var thinks in new[] { false, true })
-            {
-                Console.WriteLine($"\nNew player {luck}, who {(thinks ? "grows" : "only fights")}\n" +
-                    "quest level  power recommended  won turns  time lost trained stamina clock waited");
-                foreach (var battle in Playthrough.Play(master, luck, thinks, Rehearsals))
-                {
-                    var (quest, odds) = (battle.Quest, battle.Odds);
-                    Console.WriteLine($"{quest.Id,5} {battle.Level,5} {battle.Power,6} {quest.RecommendParam,11} " +
-                        $"{odds.Wins,4:P0} {odds.Turns,5:0.0} {odds.Time,5:m\\:ss} {battle.Losses,4} {battle.Trainings,7} " +
-                        $"{battle.Stamina,7} {battle.Clock,5:h\\:mm} {battle.Waited,6:h\\:mm}  {quest.Name}");
-                }
-            }
+        Console.WriteLine("""
+            The story. Powers: of the weakest, the usual and the strongest newcomer, and the recommended one.
+                                                | AUTO with skills         | thinking        the unluckiest | the boss        hardest
+            battle   least  usual   most advice | won turns fallen  damage | won turns fallen  damage  won | acts  of its skills hit
+            """);
+        foreach (var line in Challenge.Story(master).AsParallel().AsOrdered().Select(each => StoryLine(each, isFresh)))
+            Console.WriteLine(line);
+        if (isFresh)
+            return;
 
-        Console.WriteLine("\nOthers who grow, and how often they have lost\nplayer  all   clock waited  by quest");
-        var others = Enumerable.Range(Players + 1, Others).AsParallel().AsOrdered()
-            .Select(luck => (Luck: luck, Battles: Playthrough.Play(master, luck, thinks: true, rehearsals: 1).ToList()));
-        foreach (var (luck, battles) in others)
-        {
-            var defeats = battles.Where(static battle => battle.Losses > 0).Select(static battle => $"{battle.Quest.Id}: {battle.Losses}");
-            Console.WriteLine($"{luck,6} {battles.Sum(static battle => battle.Losses),4} {battles[^1].Clock,7:d\\.hh\\:mm} "
-                + $"{battles[^1].Waited,6:h\\:mm}  {string.Join(", ", defeats)}");
-        }
+        Console.WriteLine("\nWhole playthroughs: defeats on the way, hours from the first start to the last scene, and of them waited for stamina");
+        foreach (var command in Enum.GetValues<Command>())
+            foreach (var line in Enumerable.Range(1, Players).AsParallel().AsOrdered().Select(luck => PlayedLine(master, luck, command)))
+                Console.WriteLine(line);
 
-        Console.WriteLine("\nbattle  power  won at it, at 70%, without the right element  turns");
-        var lines = Challenge.All(master).AsParallel().AsOrdered().Select(static each =>
+        Console.WriteLine("\nOther battles, with typical parties\nbattle  power | AUTO turns | thinking turns, at 70% | boss acts, skills, hardest hit");
+        var lines = Challenge.Others(master).AsParallel().AsOrdered().Select(static each =>
         {
-            var odds = each.Try(1, each.Element);
-            var unsuited = each.Element == eElementType.Normal ? "" : $"{each.Try(1, eElementType.Normal).Wins:P0}";
-            return $"{each.Id,6} {each.Power,6} {odds.Wins,10:P0} {each.Try(.7f, each.Element).Wins,7:P0} " +
-                $"{unsuited,26} {odds.Turns,6:0.0}  {each.Name}";
+            var (auto, thinking) = (each.Try(Command.Auto), each.Try(Command.Thinking));
+            return $"{each.Id,6} {each.Power,6} | {auto.Wins,4:0%} {auto.Turns,5:0.0} | {thinking.Wins,4:0%} {thinking.Turns,5:0.0} "
+                + $"{each.Try(Command.Thinking, .7f, each.Element).Wins,4:0%} | {Boss(thinking)}  {each.Name}";
         });
         foreach (var line in lines)
             Console.WriteLine(line);
     }
+
+    /// <summary>Tells a battle of the story blow by blow, as the weakest newcomer fights it and thinks.</summary>
+    public static void Tell(int id)
+    {
+        var battle = Challenge.Story(MasterRows.Load(ContentFolder.Public)).First(each => each.Id == id);
+        for (var seed = 1; seed <= 3; seed++)
+            TrialBattle.Fight(battle.Master, battle.Arrivals![0].Party, battle.Waves, seed, Command.Thinking, log: Console.Out);
+    }
+
+    static string PlayedLine(MasterTables master, int luck, Command command)
+    {
+        var battles = Playthrough.Play(master, luck, command, rehearsals: 1).ToList();
+        var defeats = battles.Where(static battle => battle.Losses > 0).Select(static battle => $"{battle.Quest.Id}: {battle.Losses}");
+        return $"{command,-8} {luck,3} {battles.Sum(static battle => battle.Losses),3} {battles[^1].Clock.TotalHours,5:0.0} "
+            + $"{battles[^1].Waited.TotalHours,4:0.0}  {string.Join(", ", defeats)}";
+    }
+
+    static string StoryLine(Challenge battle, bool isFresh)
+    {
+        var level = isFresh ? battle.FindStrength() : 0;
+        if (isFresh)
+            battle = battle with { Waves = battle.AtLevel(level) };
+        var (auto, thinking) = (battle.Try(Command.Auto, Tries), battle.Try(Command.Thinking, Tries));
+        var powers = battle.Arrivals!.Select(static arrival => arrival.Power).ToList();
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{battle.Id,4} {level,3} {powers[0],6} {powers[powers.Count / 2],6} {powers[^1],6} {battle.Power,6} | {Side(auto)} | {Side(thinking)} {battle.Unluckiest(Tries),4:0%} | {Boss(thinking)}  {battle.Name}");
+    }
+
+    static string Side(Odds odds) => $"{odds.Wins,4:0%} {odds.Turns,5:0.0} {odds.Fallen,6:0.0} {odds.Damage,7:0%}";
+
+    static string Boss(Odds odds) => odds.BossActions == 0 ? "               " : $"{odds.BossActions,4:0.0} {odds.BossSkills,5:0%} {odds.HardestHit,4:0%}";
 }

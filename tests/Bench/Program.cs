@@ -10,10 +10,14 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
 // Not how fast the game is, but how hard.
 if (args is ["balance", ..])
 {
-    if (args is [_, "write"])
+    if (args is [_, "write", var first, var last])
+        BalanceTables.Write(int.Parse(first), int.Parse(last));
+    else if (args is [_, "write"])
         BalanceTables.Write();
+    else if (args is [_, var battle] && int.TryParse(battle, out var id))
+        BalanceTables.Tell(id);
     else
-        BalanceTables.Print();
+        BalanceTables.Print(isFresh: args is [_, "fresh"]);
     return;
 }
 

@@ -5,30 +5,51 @@ namespace Nerith.Server.Tests;
 /// <summary>How hard the world is. "./bench balance" prints the numbers behind a failure.</summary>
 public sealed class BalanceTests
 {
-    const int FirstChapter = 2, HardBattles = 250, LaterHardBattles = 350, Few = 20, Players = 24, LossesAChapter = 3;
+    const int Few = 20, Players = 12, LossesAChapter = 3;
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void The_first_chapter_is_won_without_a_thought(int luck)
+    /// <summary>The battles of the story with those who really come: new players who spend what they earn.</summary>
+    static readonly Lazy<List<Challenge>> story = new(static () => [.. Challenge.Story(Testbed.Master, Players)]);
+
+    [Fact]
+    public void The_prologue_cannot_be_lost()
     {
-        var battles = Playthrough.Play(Testbed.Master, luck, thinks: false, rehearsals: 10)
-            .TakeWhile(static battle => IsEarly(battle.Quest)).ToList();
-        Assert.Equal(Testbed.Master.Story().Quests.Count(static quest => quest is { BattleId: > 0, IsHard: 0 } && IsEarly(quest)), battles.Count);
-        Assert.All(battles, static battle => Assert.True(battle is { Losses: 0, Odds.Wins: > .9f }, $"{battle}"));
+        var prologue = story.Value.Where(static battle => battle.Chapter == 1).ToList();
+        Assert.NotEmpty(prologue);
+        Assert.All(prologue, static battle => Assert.True(battle.Try(Command.Auto, each: 4) is { Wins: 1, Fallen: 0 }, battle.Name));
     }
 
-    /// <summary>Whether it belongs to the prologue or to the first chapter, whose id is 2.</summary>
-    static bool IsEarly(MMainStoryQuest quest) => int.Parse(quest.MainStoryChapterId) <= FirstChapter;
+    /// <summary>Whoever thinks wins; AUTO mostly wins too, but the enemies get to act.</summary>
+    [Fact]
+    public void Ordinary_stages_are_short_and_take_something() => Hold(
+        story.Value.Where(static battle => battle is { Chapter: > 1, Boss: null }), static battle =>
+        {
+            var (auto, thinking) = (battle.Try(Command.Auto, each: 2), battle.Try(Command.Thinking, each: 2));
+            return auto is { Wins: > .85f, Damage: > .05f, Turns: < 11 } && thinking is { Wins: > .95f, Turns: > 3 and < 8 }
+                ? null
+                : $"AUTO {auto}, thinking {thinking}";
+        });
+
+    [Fact]
+    public void A_boss_lasts_long_enough_to_show_what_it_can_and_falls_to_those_who_think()
+    {
+        var bosses = story.Value.Where(static battle => battle.Boss is not null).ToList();
+        Hold(bosses, static battle =>
+        {
+            var odds = battle.Try(Command.Thinking, each: 4);
+            return odds is { Wins: > .7f, Turns: > 7 and < 16, BossActions: >= 4, BossSkills: > .6f, HardestHit: < .35f } ? null : $"{odds}";
+        });
+        // AUTO is no way through all of them.
+        Assert.InRange(bosses.Count(static battle => battle.Try(Command.Auto, each: 2).Wins < .75f), 3, bosses.Count);
+    }
 
     /// <summary>Luck in the draws makes it longer or shorter, but must not decide it.</summary>
     [Fact]
-    public void Whoever_grows_reaches_the_last_scene_within_days_without_paying_or_waiting_for_stamina()
+    public void Whoever_thinks_reaches_the_last_scene_within_days_without_paying_or_waiting_for_stamina()
     {
         var last = Testbed.Master.Story().Quests.Last(static row => row is { IsHard: 0, BattleId: > 0 });
         var chaptersAfterThePrologue = Testbed.Master.Rows<MMainStoryChapter>().Count - 1;
-        var players = Enumerable.Range(1, Players).AsParallel()
-            .Select(static luck => Playthrough.Play(Testbed.Master, luck, thinks: true, rehearsals: 1).ToList());
+        var players = Enumerable.Range(1, 2 * Players).AsParallel()
+            .Select(static luck => Playthrough.Play(Testbed.Master, luck, Command.Thinking, rehearsals: 1).ToList());
         Assert.All(players, battles =>
         {
             Assert.Equal(last, battles[^1].Quest);
@@ -40,26 +61,22 @@ public sealed class BalanceTests
 
     /// <summary>After a change to units, skills or battles, "./bench balance write" makes it true again.</summary>
     [Fact]
-    public void The_recommended_power_is_what_a_battle_takes()
-    {
-        var untrue =
-            from challenge in Challenge.All(Testbed.Master).AsParallel()
-            let odds = challenge.Try(1, challenge.Element, Few)
-            where odds.Wins < .7f
-            select $"{challenge.Id} {challenge.Name}: with {challenge.Power}, only {odds.Wins:P0} win";
-        Assert.Empty(untrue);
-    }
+    public void The_recommended_power_is_what_a_fair_fight_takes() => Hold(Challenge.Others(Testbed.Master), static battle =>
+        battle.Try(Command.Thinking, 1, battle.Element, Few) is { Wins: >= .7f } ? null : $"does not suffice: {battle.Power}");
 
     [Fact]
-    public void Later_bosses_of_the_story_want_the_right_element_and_some_growing()
+    public void The_hardest_battles_want_the_best_party()
     {
-        var bosses = Challenge.All(Testbed.Master).Where(static each => each.Id is > HardBattles and < LaterHardBattles
-            && each.Element != eElementType.Normal);
-        Assert.All(bosses, static boss =>
-        {
-            Assert.InRange(boss.Try(1, boss.Element, Few).Wins, .7f, 1);
-            Assert.InRange(boss.Try(1, eElementType.Normal, Few).Wins, 0, .6f);
-            Assert.InRange(boss.Try(.7f, boss.Element, Few).Wins, 0, .4f);
-        });
+        const int Best = 107_000;
+        var others = Challenge.Others(Testbed.Master).ToList();
+        Assert.All([Tower(50), 481, 9006], id => Assert.InRange(others.Find(battle => battle.Id == id)!.Power, .95f * Best, 1.1f * Best));
+
+        static int Tower(int floor) => 30000 + floor;
     }
+
+    static void Hold(IEnumerable<Challenge> battles, Func<Challenge, string?> fault) => Assert.Empty(
+        from battle in battles.AsParallel()
+        let what = fault(battle)
+        where what is not null
+        select $"{battle.Id} {battle.Name}: {what}");
 }

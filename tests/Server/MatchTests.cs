@@ -201,7 +201,8 @@ public sealed class MatchTests : IDisposable
     [Fact]
     public void The_event_counts_points_for_a_place_and_sends_the_prizes_of_its_round()
     {
-        using var moving = new Testbed(movesEvents: true);
+        // Minutes after a round has begun, others have played already: one victory doesn't lead.
+        using var moving = new Testbed(movesEvents: true) { Now = new(2026, 5, 31, 20, 5, 0, TimeSpan.Zero) };
         moving.Dispatcher.Prepare(Residents.Settle);
         var own = moving.NewPlayer(Admit);
         own.Call<ResponseTop>("pvp/top", new RequestTop { IsLimited = true });
@@ -210,7 +211,7 @@ public sealed class MatchTests : IDisposable
         own.Call<ResponseStart>(Start(rival.FollowCode, isEvent: true));
         var won = own.Call<ResponseEnd>(End(own, BattleEndType.Win));
         Assert.Equal((100 + 10 * rival.Rank, won.GetEventPoint), (won.GetEventPoint, won.TotalEventPoint));
-        Assert.InRange(won.EventRank, 1, 61);
+        Assert.InRange(won.EventRank, 5, 61);
         Assert.Equal((tickets, 0), (won.UserData.PvpChallengeTicket, won.UserData.TotalWins));
 
         moving.Now = moving.Now.AddDays(21);

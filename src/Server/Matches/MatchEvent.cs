@@ -11,8 +11,11 @@ static class MatchEvent
 {
     const int SecondsBetweenVisits = 60 * 60;
 
-    /// <summary>The points that the keenest resident gathers in a whole round.</summary>
-    const int KeenestPoints = 6000;
+    /// <summary>The matches that the keenest resident plays in a day. Most play far fewer.</summary>
+    const double MostMatches = 8;
+
+    /// <summary>Everybody is keen on something new: before the first day is over, this share of a day is played.</summary>
+    const double Opening = 0.5;
 
     [State("match event")]
     sealed class Attendance
@@ -114,8 +117,8 @@ static class MatchEvent
     }
 
     /// <summary>
-    /// Gives the residents points as the round goes on, each at a pace of its own and more in the higher ranks. They
-    /// play no matches for them.
+    /// Gives the residents the points of the matches that people like them would have played by now. No battle is fought
+    /// for them.
     /// </summary>
     static void LetResidentsPlay(Realm realm, MEvent running)
     {
@@ -123,15 +126,22 @@ static class MatchEvent
         if (!realm.IsDue(attendance.CountedAt + SecondsBetweenVisits, SecondsBetweenVisits))
             return;
         attendance.CountedAt = realm.Now;
-        var start = GameCalendar.Parse(running.StartAt);
-        var end = GameCalendar.Parse(running.EndAt);
-        var past = Math.Clamp((GameCalendar.DateOf(realm.Now) - start) / (end - start) ?? 0, 0, 1);
+        var days = (GameCalendar.DateOf(realm.Now) - GameCalendar.Parse(running.StartAt))?.TotalDays ?? 0;
         foreach (var resident in realm.ResidentsNear(0).Select(code => realm.ByFollowCode(code)!))
         {
-            var keenness = resident.Id * 7 % 10 / 20.0 + resident.User.Rank / 40.0;
-            var points = (int)(KeenestPoints * keenness * past) / 10 * 10;
+            var points = PointsOf(resident, days);
             if (points > 0)
                 realm.EventScores(running.Id).Set(resident, points);
         }
+    }
+
+    /// <summary>What a resident has gathered some days after the round began. It wins two matches in three.</summary>
+    static int PointsOf(Player resident, double days)
+    {
+        var keenness = resident.Id * 7 % 10 / 9.0;
+        var matches = (int)(MostMatches * keenness * keenness * (Opening + Math.Max(0, days)));
+        var defeats = matches / 3;
+        return (matches - defeats) * MatchRules.EventPoints(resident.User.Rank, hasWon: true)
+            + defeats * MatchRules.EventPoints(resident.User.Rank, hasWon: false);
     }
 }

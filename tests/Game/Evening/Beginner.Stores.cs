@@ -9,14 +9,18 @@ namespace Nerith.Game.Tests.Evening;
 // Where she turns what she has into what she needs.
 sealed partial class Beginner
 {
-    const int Dew = 301;
+    const int Dew = 301, Hourglass = 309;
 
-    /// <summary>Buys what makes characters grow, and looks in on the pedlar when he is there.</summary>
+    /// <summary>
+    /// Buys what makes characters grow, or a trifle if a boss has just cost her all that she had, and looks in on the pedlar when he is
+    /// there.
+    /// </summary>
     public async Task Shop()
     {
         await GoTo("shop");
         await player.Tap("moneyTab");
-        await player.Buy<ShopListView>($"goods{Dew}");
+        var canPay = LocalUser.Instance.Gold.CurrentValue >= MasterData.GetMShop(Dew)!.ConsumeQuantity;
+        await player.Buy<ShopListView>($"goods{(canPay ? Dew : Hourglass)}");
         await Remember("shop");
         if (player.CanTap("limitedShopBannerObject"))
         {

@@ -22,7 +22,8 @@ public sealed class BuilderTests
         new MWeaponMainStatus { Id = 2, Type = Hp, ValueType = IWeaponStatus.Flat, MinValue = 5000, MaxValue = 5000 },
         new MWeaponOptionLot { Id = 1, Type = Hp, ValueType = IWeaponStatus.Flat, Rank1 = 50 },
         new MBattleEnemySkill { Id = 1, BattleSkillEffectGroupsArray = { 1 } },
-        new MRaidBattleEnemy { Id = 5, BattleEnemyId = 6, Hp = 9000 }
+        new MRaidBattleEnemy { Id = 5, BattleEnemyId = 6, Hp = 9000 },
+        new MRaidBattle { Id = 1, RaidBattleEnemyIdsArray = { 5 }, MaxParticipantsNum = 8 }
     ]);
 
     readonly BattleBuilder builder = new(master, seed: 1);
@@ -101,6 +102,7 @@ public sealed class BuilderTests
         var boss = new BattleBuilder(master, seed: 1) { IsRaid = true }.CreateWaveDatas([wave], damage)[0].enemies[0];
 
         Assert.Equal((hp, 6, 3, true), (boss.HP, boss.Data.CharacterID, boss.Data.SizeType, boss.Data.IsAccentHpBar));
+        Assert.Equal(8, boss.Data.LifeShares);
         Assert.Equal([0, 4], boss.Data.Skills.Select(each => each.CoolTime));
         Assert.Equal(SkillTargetConditionType.HP_Less_Max, boss.Data.Skills[0].TargetCondition);
     }

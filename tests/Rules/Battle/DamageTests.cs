@@ -100,6 +100,24 @@ public sealed class DamageTests
         Assert.False(target.Params.GetHasDebuff() || target.IsBadStatus());
     }
 
+    /// <summary>The boss has the life of ten, so a tenth of it counts.</summary>
+    [Fact]
+    public void Of_a_boss_that_many_parties_fight_a_share_is_that_of_one_partys_part()
+    {
+        var user = arena.Friend();
+        var boss = arena.Enemy(Plain with { LifeShares = 10 });
+
+        arena.Use(user, Effect(SkillEffectType.ApplyDamage, (int)DamageType.ByMaxHP, 250), boss);
+        Assert.Equal(250, boss.Lost());
+        arena.Use(boss, Effect(SkillEffectType.Recover, (int)RecoverType.Rate, 100) with { Range = SkillEffectRangeType.Self }, boss);
+        Assert.Equal(150, boss.Lost());
+        AddState.AddStatePoisonImmediately(boss, user, turn: 2, DamageType.Rate, damage: 40);
+        boss.Events.CharacterInputBegin.Execute();
+        Assert.Equal(190, boss.Lost());
+        arena.Use(user, Effect(SkillEffectType.ApplyDamage, (int)DamageType.ByDebuffNum), boss);
+        Assert.Equal(220, boss.Lost());
+    }
+
     [Fact]
     public void A_break_costs_one_turn_and_lengthens_the_next_gauge()
     {

@@ -56,7 +56,7 @@ public sealed class ApplyDamage(
     {
         result.IsCritical = false;
         var commands = RaisePassives(result);
-        commands.Add(Strike(Math.Min(RateAt(1).Of(target.Params.MaxHP.Value), MaxDamage), result));
+        commands.Add(Strike(Math.Min(RateAt(1).Of(target.SharedLife()), MaxDamage), result));
         return commands;
     }
 
@@ -69,7 +69,7 @@ public sealed class ApplyDamage(
             target.States.GetStateCountByCategory(StateCategory.Bad);
         target.Params.ResetAllDebuff();
         var commands = new ParallelViewCommand { target.States.RemoveStatesByType(StateCategory.Bad) };
-        var damage = Deal((int)(target.Params.MaxHP.Value * new Permillage(ailments * SharePerAilment)), commands);
+        var damage = Deal((int)(target.SharedLife() * new Permillage(ailments * SharePerAilment)), commands);
         commands.Add(new ShowNumberText(target, damage, NumberEffect.Normal));
         return commands;
     }

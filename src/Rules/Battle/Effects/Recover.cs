@@ -15,7 +15,7 @@ public sealed class Recover(ISkillEffect effect, ICharacterStatus user, ICharact
             throw Unknown.Value(type);
 
         result.IsRecover = true;
-        var healing = target.AddHP((int)(target.Params.MaxHP.Value * RateAt(1)));
+        var healing = target.AddHP((int)(target.SharedLife() * RateAt(1)));
         var commands = new ParallelViewCommand { healing.command };
         if (result.IsEffect)
         {

@@ -18,6 +18,13 @@ public static class CharacterStatusExtensions
 
     public static float HPRatio(this ICharacterStatus character) => (float)character.HP / character.Params.MaxHP.Value;
 
+    /// <summary>
+    /// The HP of which skills and states take or heal a share. Of a boss that many parties fight, that is the part of one:
+    /// a poison that takes its thousandths of the whole would outdo them all.
+    /// </summary>
+    public static int SharedLife(this ICharacterStatus character) =>
+        character.Params.MaxHP.Value / character.Data.LifeShares;
+
     public static bool IsHalfHP(this ICharacterStatus character) => character.HPRatio() <= 0.5f;
 
     public static bool IsBroken(this ICharacterStatus character) => character.BreakDuration is { HasExpired: false };

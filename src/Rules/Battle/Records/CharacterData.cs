@@ -42,6 +42,7 @@ public sealed record CharacterData : ICharacterData
     public int WindRES { get; init; }
     public int RES { get; init; }
 
+    public int LifeShares { get; init; } = 1;
     public bool IsAccentHpBar { get; init; }
     public eElementType Element { get; init; }
     public ISkillData[] Skills { get; init; } = [];
@@ -73,6 +74,9 @@ public interface ICharacterData
     int DisplayLevel { get; }
     int SkillLevel { get; }
     int InitialMaxBreakPoint { get; }
+
+    /// <summary>How many parties its HP are for: the seats of a raid, or else 1.</summary>
+    int LifeShares { get; }
 
     /// <summary>Whether it has the large bar of a boss.</summary>
     bool IsAccentHpBar { get; }

@@ -136,6 +136,7 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             DisplayLevel = enemy.DisplayLevel,
             InitialMaxBreakPoint = BreakGauge,
             MaxHP = boss?.Hp ?? enemy.Hp,
+            LifeShares = boss is null ? 1 : SeatsOf(boss),
             PAttack = enemy.Atk,
             MAttack = enemy.Int,
             PDefense = enemy.Def,
@@ -160,6 +161,9 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             EnemyPassive = enemy.PassiveId
         };
     }
+
+    int SeatsOf(MRaidBattleEnemy boss) => Math.Max(1, master.Rows<MRaidBattle>()
+        .FirstOrDefault(raid => raid.RaidBattleEnemyIdsArray.Contains(boss.Id))?.MaxParticipantsNum ?? 1);
 
     bool HasRow(Enemy enemy) => !IsRaid || Has<MRaidBattleEnemy>(enemy.Id);
 

@@ -56,7 +56,7 @@ public abstract class State(ICharacterStatus parent, ITurnBasedDuration duration
         WithCritical(user, type switch
         {
             DamageType.Fix => value.Int,
-            DamageType.Rate => parent.Params.MaxHP.Value * value,
+            DamageType.Rate => parent.SharedLife() * value,
             _ => throw Unknown.Value(type)
         }, out isCritical);
 
