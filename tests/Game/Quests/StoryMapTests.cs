@@ -111,6 +111,8 @@ public sealed class StoryMapTests
         await player.Read("CASE.01から順に");
         await player.Screenshot("quests/hard-late");
         await player.Tap("caseSelectButton");
+        await player.Tap("leftArrowButton");
+        await player.Tap("leftArrowButton");
         await player.Tap("case2");
         await player.WaitFor("251");
         Assert.False(player.CanTap("mapStart"));
