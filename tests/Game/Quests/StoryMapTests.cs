@@ -114,13 +114,14 @@ public sealed class StoryMapTests
         await player.Tap("leftArrowButton");
         await player.Tap("leftArrowButton");
         await player.Tap("case2");
-        await player.WaitFor("251");
-        Assert.False(player.CanTap("mapStart"));
+        await player.WaitForFront<QuestSelectView>();
+        await player.WaitFor("252");
+        Assert.DoesNotContain("PREV CASE", player.Texts());
         await player.Back();
         await player.WaitForFront<QuestPortalView>();
         Assert.Equal("01", Outset.Says("caseNumText"));
         await player.Tap("mainQuestButton");
-        await player.WaitFor("251");
+        await player.WaitFor("252");
     }
 
     [Fact]
