@@ -239,6 +239,8 @@ public sealed class StoryMapTests
             await player.Wait(0.7);
         }
         Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);
+        // Right after the lesson, a press would still be meant for that.
+        await player.Wait(0.5);
         await player.Press(Key.Enter);
         await player.WaitForFront<QuestInfoView>();
         await player.Back();
