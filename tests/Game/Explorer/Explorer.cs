@@ -197,7 +197,8 @@ sealed partial class Explorer(Player player, Section section, int mostPresses)
         var restless = new Impression().ChangesSince(before).ToHashSet();
         before = new Impression();
         await player.TapAt(target.X, target.Y);
-        var isHeard = isChosen || !IsForPresses(control);
+        // Where there is no screen, what a control changes may be in the 3D world, of which she sees too little.
+        var isHeard = isChosen || !IsForPresses(control) || FrontNode is null;
         for (var glance = 0; !isHeard && glance < glances.Length; glance++)
         {
             await player.Frames(glances[glance]);

@@ -111,14 +111,17 @@ public sealed class StoryMapTests
         await player.Read("CASE.01から順に");
         await player.Screenshot("quests/hard-late");
         await player.Tap("caseSelectButton");
+        await player.Tap("leftArrowButton");
+        await player.Tap("leftArrowButton");
         await player.Tap("case2");
-        await player.WaitFor("251");
-        Assert.False(player.CanTap("mapStart"));
+        await player.WaitForFront<QuestSelectView>();
+        await player.WaitFor("252");
+        Assert.DoesNotContain("PREV CASE", player.Texts());
         await player.Back();
         await player.WaitForFront<QuestPortalView>();
         Assert.Equal("01", Outset.Says("caseNumText"));
         await player.Tap("mainQuestButton");
-        await player.WaitFor("251");
+        await player.WaitFor("252");
     }
 
     [Fact]
@@ -236,6 +239,8 @@ public sealed class StoryMapTests
             await player.Wait(0.7);
         }
         Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);
+        // Right after the lesson, a press would still be meant for that.
+        await player.Wait(0.5);
         await player.Press(Key.Enter);
         await player.WaitForFront<QuestInfoView>();
         await player.Back();
