@@ -145,7 +145,8 @@ static class Road
     public static async Task Confirm(this Player player, string words, string button = "btnOk")
     {
         await player.Read(words);
-        var dialog = Dialog.Instance.AddDialogPresenter!;
+        // The one that was queued last may be another, and gone already.
+        var dialog = Dialog.Instance.Front!;
         await player.Tap(button);
         await player.WaitFor(() => !dialog.IsAlive, "the dialog to close");
     }
