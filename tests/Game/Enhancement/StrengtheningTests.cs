@@ -137,7 +137,7 @@ public sealed class StrengtheningTests
         await player.Tap("material3/navigate");
         await player.WaitFor(static () => Dialog.Instance.AddDialogPresenter is ItemNavigateDialogPresenter, "where it is found");
         await player.Screenshot("growth/where-to-get");
-        await player.Answer("入手場所");
+        await player.Confirm("入手場所");
 
         foreach (var (name, open) in new (string, Func<UIView?>)[]
         {
@@ -178,7 +178,7 @@ public sealed class StrengtheningTests
         await player.Tap("autoButton");
         await player.Tap("growButton");
         await player.Tap("okButton");
-        await player.Answer("タイトルに戻ります");
+        await player.Confirm("タイトルに戻ります");
         await player.WaitFor("btnTapStart");
     }
 

@@ -82,7 +82,7 @@ sealed partial class Beginner
         await player.WaitForFront<FriendProfileView>();
         await player.Tap("followButton");
         await player.Tap("btnOk");
-        await player.Answer("フォローしました");
+        await player.Confirm("フォローしました");
         await GoTo("home");
         await player.OpenFromMenu("settingButton");
         await player.Wait(1);

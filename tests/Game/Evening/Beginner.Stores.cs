@@ -53,8 +53,8 @@ sealed partial class Beginner
         await GoTo("growup");
         await Open("weaponCreateButton");
         await player.Tap("createButton");
-        await player.Answer("この武器を作成します", "okButton");
-        await player.Answer("作成完了", "closeButton");
+        await player.Confirm("この武器を作成します", "okButton");
+        await player.Confirm("作成完了", "closeButton");
         await player.Tap("tabNone");
         await player.Wait(0.5);
         await player.TapRow(0, "selfButton");

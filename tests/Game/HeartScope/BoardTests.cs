@@ -72,7 +72,7 @@ public sealed class BoardTests
         await player.Wait(1.5);
         await player.Screenshot("board/voice");
         await player.Tap("inspectButton");
-        await player.Answer("押すと再生します");
+        await player.Confirm("押すと再生します");
         await player.Tap("closeButton");
         await player.WaitForFront<HeroineExpGetView>();
         await player.Wait(2.5);
@@ -127,7 +127,7 @@ public sealed class BoardTests
         await player.Tap("cancelButton");
         await Choose(player, View.Data.NodeAt(45)!);
         await player.Tap("releaseButton");
-        await player.Answer("を消費して", "ok");
+        await player.Confirm("を消費して", "ok");
         await player.Read("ハートが足りません");
         Assert.False(View.GetNode(45)!.IsOpened);
     }
@@ -157,8 +157,8 @@ public sealed class BoardTests
         await player.WaitForFront<WeaponCreateViewNew>();
         await player.Tap("recipe102");
         await player.Tap("createButton");
-        await player.Answer("この武器を作成します", "okButton");
-        await player.Answer("作成完了", "closeButton");
+        await player.Confirm("この武器を作成します", "okButton");
+        await player.Confirm("作成完了", "closeButton");
         await player.BackTo<QuestSelectView>();
         var forged = LocalUser.Instance.GetTUserWeaponInventoryAll().MaxBy(static weapon => weapon.Id)!;
         Backstage.Change(Backstage.OwnCode, account => account.Decks[1, 0].MainUserWeaponInventoryId = forged.Id);
@@ -193,7 +193,7 @@ public sealed class BoardTests
         await player.WaitForFront<HeartScopeView>();
         await Choose(player, episode);
         await player.Tap("releaseButton");
-        await player.Answer("を消費して", "ok");
+        await player.Confirm("を消費して", "ok");
         await player.WaitForFront<HeartScopeReleaseView>();
         await player.Wait(1.5);
         await player.Screenshot("board/episode");

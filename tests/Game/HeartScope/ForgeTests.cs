@@ -46,10 +46,10 @@ public sealed class ForgeTests
         await player.Screenshot("board/forge-picker");
         await player.Tap(Cell(picker.ListManager, static weapon => !weapon.Is_Lock));
         await player.Tap("okButton");
-        await player.Answer("この武器を作成します", "okButton");
+        await player.Confirm("この武器を作成します", "okButton");
         await player.WaitForFront<WeaponCreateCompleteView>();
         await player.Film("units/board/forging", every: 0.2, columns: 3);
-        await player.Answer("作成完了", "closeButton");
+        await player.Confirm("作成完了", "closeButton");
         Assert.Equal((1, 1), (Owned(102), Owned(103)));
         await player.Read("1/6");
         Assert.False(Scenes.FindFirst<WeaponCreateViewNew>()!.CreateButton.Interactable);
@@ -106,7 +106,7 @@ public sealed class ForgeTests
         });
         var before = Owned(101);
         await player.ObeyGuide(() => Owned(101) > before);
-        await player.Answer("作成完了", "closeButton");
+        await player.Confirm("作成完了", "closeButton");
         await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView is StrengthenPortalView);
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.WEAPON_GROW_PREPARATION_25));
     }

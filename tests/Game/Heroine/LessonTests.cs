@@ -41,8 +41,8 @@ public sealed class LessonTests
         await player.Screenshot("lesson/one");
 
         await player.Tap("frame2");
-        await player.Answer("レッスン枠拡張チケット");
-        await player.Answer("所持数");
+        await player.Confirm("レッスン枠拡張チケット");
+        await player.Confirm("所持数");
         await player.Tap("buttonEx");
         await player.WaitForFront<ShopListView>();
         await player.BackTo<TrainingView>();
@@ -101,7 +101,7 @@ public sealed class LessonTests
         await player.WaitForFront<PlainView>();
         await player.Choose(Karin);
         await player.Tap("okButton");
-        await player.Answer("経過時間はリセットされます");
+        await player.Confirm("経過時間はリセットされます");
         await player.Read("所持していないキャラクター");
         await player.Screenshot("lesson/refused");
         await player.Tap("btnOk");
@@ -111,7 +111,7 @@ public sealed class LessonTests
         await player.Tap("frame1");
         await player.WaitForFront<PlainView>();
         await player.Tap("cancelButton");
-        await player.Answer("経過時間はリセットされます");
+        await player.Confirm("経過時間はリセットされます");
         await player.WaitFor(static () => Pupils.First() == 0, "her leave");
     }
 
@@ -130,7 +130,7 @@ public sealed class LessonTests
         await player.Tap("chargeButton");
         await player.WaitForFront<PlainView>();
         await player.Tap("item401/purchaseButton");
-        await player.Answer("アイテム個数選択", "btnCancel");
+        await player.Confirm("アイテム個数選択", "btnCancel");
         await player.WaitForFront<ShopListView>();
         await player.BackTo<TrainingView>();
 
@@ -138,7 +138,7 @@ public sealed class LessonTests
         Session.Clock.Advance(TimeSpan.FromMinutes(31));
         await player.Read("チャージの残り時間が0になりました。");
         await player.Screenshot("lesson/used-up");
-        await player.Answer("チャージの残り時間");
+        await player.Confirm("チャージの残り時間");
         await player.Read("ショップで入手");
         await player.Tap("transitionButton");
         await player.WaitForFront<ShopListView>();
@@ -183,7 +183,7 @@ public sealed class LessonTests
         Assert.Single(Scenes.FindFirst<TrainingResultAnimPresenter>()!.Node.AllBelow<Button>(),
             static button => button.Node.Name == "limitBreakButton");
         await player.Tap("limitBreakButton");
-        await player.Answer("限界突破画面に移動します。");
+        await player.Confirm("限界突破画面に移動します。");
         await player.WaitForFront<StrengthenCharaView>();
         await player.Screenshot("lesson/limit-break");
     }
@@ -203,7 +203,7 @@ public sealed class LessonTests
         await player.Tap("buttonEx");
         await player.WaitForFront<PlainView>();
         await player.Tap("limitBreakButton");
-        await player.Answer("限界突破画面に移動します。");
+        await player.Confirm("限界突破画面に移動します。");
         await player.WaitForFront<StrengthenCharaView>();
         Assert.Equal(Backstage.Own(static account => account.Heroines.First(static heroine => heroine.HeroineId == Mireille)),
             LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(Mireille));

@@ -92,13 +92,4 @@ static class Outset
         await player.Back();
         await player.WaitForFront<T>();
     }
-
-    /// <summary>Taps a button of the dialog that says these words, and waits until that has gone.</summary>
-    public static async Task Answer(this Player player, string words, string button = "btnOk")
-    {
-        await player.Read(words);
-        var dialog = Dialog.Instance.AddDialogPresenter!;
-        await player.Tap(button);
-        await player.WaitFor(() => !dialog.IsAlive, "the dialog to close");
-    }
 }

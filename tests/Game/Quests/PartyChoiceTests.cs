@@ -72,7 +72,7 @@ public sealed class PartyChoiceTests
         Assert.Equal((NoChapter, Unreleased), QuestCaseSelectPresenter.CasesOf(MasterData.GetMMainStoryQuestAll().Select(static row => row.Id))[^1]);
         await player.Tap("caseSelectButton");
         await player.Tap("case3");
-        await player.Answer("未開放の章です");
+        await player.Confirm("未開放の章です");
         await player.Tap("case1");
         await player.WaitForFront<QuestSelectView>();
         await player.WaitFor("102");
@@ -174,7 +174,7 @@ public sealed class PartyChoiceTests
         await player.Tap("skipButton");
         await player.Read("スキップではアシストの分は加算されません");
         await player.Tap("btnPlus");
-        await player.Answer("1回スキップ");
+        await player.Confirm("1回スキップ");
         await player.Tap("experienceView/btnClose");
         await player.WaitForFront<QuestSkipRewardResultView>();
         Assert.Contains(MainCanvas.Instance.CurrentView!.Node.AllBelow<ItemIcon>(inactive: true),

@@ -21,7 +21,7 @@ public sealed class PartyHindranceTests
         Assert.StartsWith("-", Says("stamina", "after"));
         await player.Tap("battleButton");
         await player.Tap("item-1/use");
-        await player.Answer("アイテム選択");
+        await player.Confirm("アイテム選択");
         await player.WaitFor(static () => Stamina > 1, "the recovery");
         await player.Back();
         await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the list to close");
@@ -30,11 +30,11 @@ public sealed class PartyHindranceTests
         await player.Hold("friendCharacterIcon");
         await player.Tap("removeButton");
         await player.Tap("battleButton");
-        await player.Answer("フレンドアシストが選択されていません", "btnCancel");
+        await player.Confirm("フレンドアシストが選択されていません", "btnCancel");
         await player.Tap("skipButton");
-        await player.Answer("クエストのみスキップ可能です");
+        await player.Confirm("クエストのみスキップ可能です");
         await player.Tap("autoBattleButton");
-        await player.Answer("クエストのみオート周回可能です");
+        await player.Confirm("クエストのみオート周回可能です");
         Assert.False(HasStarted);
         await player.BackTo<QuestInfoView>();
     }
@@ -51,7 +51,7 @@ public sealed class PartyHindranceTests
         await player.Tap("battleButton");
         await player.Read("挑戦回数回復");
         await player.Tap($"item-{Lantern}/use");
-        await player.Answer("アイテム選択");
+        await player.Confirm("アイテム選択");
         await player.WaitForFront<AddChallengeAnimView>();
         await player.WaitForFront<QuestInfoView>();
         await player.OpenParty();
@@ -75,7 +75,7 @@ public sealed class PartyHindranceTests
         foreach (var way in (string[])["battleButton", "skipButton", "autoBattleButton"])
         {
             await player.Tap(way);
-            await player.Answer("ハードクエストの挑戦回数の上限に達しています");
+            await player.Confirm("ハードクエストの挑戦回数の上限に達しています");
         }
         Assert.False(HasStarted);
         await player.BackTo<QuestInfoView>();
@@ -88,8 +88,8 @@ public sealed class PartyHindranceTests
         await player.OpenParty(101);
         Backstage.Own(static account => account.DungeonToday((int)DungeonType.Exp).Challenges = 3);
         await player.Tap("battleButton");
-        await player.Answer("本日の挑戦回数が残っていません");
-        await player.Answer("バトルを強制終了しました");
+        await player.Confirm("本日の挑戦回数が残っていません");
+        await player.Confirm("バトルを強制終了しました");
         await player.WaitForHome();
         Assert.False(HasStarted);
         Assert.Equal((100, 100), (Stamina, Backstage.Own(static account => account.User.Stamina.Stamina_)));
@@ -104,8 +104,8 @@ public sealed class PartyHindranceTests
         Backstage.Own(static account => account.User.Stamina.Stamina_ = 0);
         await player.Tap("skipButton");
         await player.Tap("btnPlus");
-        await player.Answer("1回スキップ");
-        await player.Answer("タイトルに戻ります");
+        await player.Confirm("1回スキップ");
+        await player.Confirm("タイトルに戻ります");
         await player.WaitFor("btnTapStart");
         Assert.Equal(10, Session.Server.With(code, static account => account.Quantity(GameDefine.SKIP_TICKET_ITEM_ID)));
     }
@@ -179,7 +179,7 @@ public sealed class PartyHindranceTests
             await player.Tap("btnPlus");
             await player.Tap("btnOk");
         }
-        await player.Answer("イベントの開催期間が終了しました");
+        await player.Confirm("イベントの開催期間が終了しました");
         await player.WaitForFront<LimitedQuestSelectView>();
         await player.Tap("rewardListButton");
         await player.WaitForFront<LimitedQuestRewardView>();

@@ -34,7 +34,7 @@ public sealed class PartyRoadTests
         await player.Read(helper.Name);
         await player.Screenshot("quests/follow-offer");
         await player.Tap("btnOk");
-        await player.Answer("フォローしました");
+        await player.Confirm("フォローしました");
         await player.WaitForFront<QuestSelectView>();
         Assert.Equal([helper.FollowCode], Backstage.Own(static account => account.State<Friends.Ties>().Follows));
         Assert.Equal(QuestNode.Cleared, Travel.LookOf(202));
@@ -108,7 +108,7 @@ public sealed class PartyRoadTests
         await player.Tap("skipButton");
         await player.Tap("btnPlus");
         await player.Tap("btnPlus");
-        await player.Answer("2回スキップ");
+        await player.Confirm("2回スキップ");
         await player.WaitForFront<QuestSkipAnimationView>();
         await player.Wait(0.4);
         await player.Picture("quests/skip");

@@ -24,13 +24,13 @@ public sealed class SideTripTests
         await player.OpenParty(202);
 
         await player.Tap("skipButton");
-        await player.Answer("スキップチケットを所持していません");
+        await player.Confirm("スキップチケットを所持していません");
         await player.Confirm("個数選択");
         await player.Read("しました！");
         await player.WaitForFront<ShopListView>();
         await player.Screenshot("quests/trip-shop");
         await player.Back();
-        await player.Answer("回スキップしますか", "btnCancel");
+        await player.Confirm("回スキップしますか", "btnCancel");
 
         await player.Tap("member[0]");
         await player.WaitForFront<FormationTopView>();
@@ -55,7 +55,7 @@ public sealed class SideTripTests
         await player.Back();
 
         await player.Tap($"item-{Lantern}/use");
-        await player.Answer("アイテム選択");
+        await player.Confirm("アイテム選択");
         await player.WaitForFront<AddChallengeAnimView>();
         await player.WaitForFront<QuestInfoView>();
         await player.BackTo<DungeonQuestSelectView>();
@@ -74,8 +74,8 @@ public sealed class SideTripTests
         new Wiretap(player).Answer("api/shop/get", static () => new Api.Shop.ResponseGet());
 
         await player.Tap("skipButton");
-        await player.Answer("スキップチケットを所持していません");
-        await player.Answer("品切れ");
+        await player.Confirm("スキップチケットを所持していません");
+        await player.Confirm("品切れ");
         await player.WaitForFront<QuestEnemyView>();
         await player.BackTo<QuestInfoView>();
     }
@@ -112,7 +112,7 @@ public sealed class SideTripTests
 
         await player.Tap("skipButton");
         await player.Tap("btnPlus");
-        await player.Answer("1回スキップ");
+        await player.Confirm("1回スキップ");
         await player.TapUntil(static () => Dialog.Instance.DialogCount > 0);
         await player.Confirm("本日の開催回数");
         await player.WaitForFront<LimitedTimeShopView>();
@@ -123,7 +123,7 @@ public sealed class SideTripTests
         Backstage.Change(Backstage.OwnCode, static account => account.CountForPedlar(LimitedShop.StaminaPerVisit - 1));
         await player.Win();
         await player.TapUntil(static () => Dialog.Instance.DialogCount > 0);
-        await player.Answer(Instance.FriendAssist.Value.Name, "btnCancel");
+        await player.Confirm(Instance.FriendAssist.Value.Name, "btnCancel");
         await player.Confirm("本日の開催回数");
         await player.WaitForFront<LimitedTimeShopView>();
         await player.Screenshot("quests/trip-pedlar");

@@ -28,8 +28,8 @@ public sealed class ShopRoadTests
     {
         await player.TapUntil(static () => Dialog.Instance.DialogCount > 0);
         if (player.Texts().Contains("フォロー"))
-            await player.Answer("フォローしますか", "btnCancel");
-        await player.Answer("旅の行商人がやってきました");
+            await player.Confirm("フォローしますか", "btnCancel");
+        await player.Confirm("旅の行商人がやってきました");
         await player.Buy<LimitedTimeShopView>(cell);
     }
 
@@ -106,7 +106,7 @@ public sealed class ShopRoadTests
         await player.OpenParty(202);
         await player.Tap("skipButton");
         await player.Tap("btnPlus");
-        await player.Answer("1回スキップ");
+        await player.Confirm("1回スキップ");
         await FollowThePedlar(player, "goods512");
         await player.BackTo<QuestEnemyView>();
 

@@ -40,7 +40,7 @@ public sealed class BelongingsTests
         await player.Tap("nextNumButton");
         await player.Read("所持数上限を超えたため");
         await player.TapRow(0, "button");
-        await player.Answer("プレゼントが受け取れませんでした");
+        await player.Confirm("プレゼントが受け取れませんでした");
         await player.Tap("prevNumButton");
         await player.Read("ログインボーナスで獲得");
 
@@ -49,7 +49,7 @@ public sealed class BelongingsTests
         Assert.Equal((weapons + 1, 20), (User.GetTUserWeaponInventoryAll().Count, User.ReceivePresentCount.CurrentValue));
         await player.Tap("allButton");
         await player.Celebrate("まとめて受け取りました", "presents-received");
-        await player.Answer("一部のプレゼントが受け取れませんでした");
+        await player.Confirm("一部のプレゼントが受け取れませんでした");
         await player.Read("所持数上限を超えたため");
         Assert.Equal((gold + 5000, 1), (User.Gold.CurrentValue, User.ReceivePresentCount.CurrentValue));
 
@@ -90,7 +90,7 @@ public sealed class BelongingsTests
         Scenes.FindFirst<ItemListView>()!.Node.AllBelow<ItemIcon>().First(static icon => icon.ItemID == Tea)
             .Node.Name = "tea";
         await player.Hold("tea", seconds: 1);
-        await player.Answer(MasterData.GetMItem(Tea)!.Name);
+        await player.Confirm(MasterData.GetMItem(Tea)!.Name);
         await player.Tap("nextNumButton");
         await player.Screenshot("social/items-second");
         await player.Back();
@@ -124,7 +124,7 @@ public sealed class BelongingsTests
         Session.Clock.Advance(TimeSpan.FromDays(3));
         await player.Read("あと 0日と00:00:00");
         await player.TapRow(1, "selfButton");
-        await player.Answer("購入可能期限を過ぎています。");
+        await player.Confirm("購入可能期限を過ぎています。");
         MainCanvas.AddExchangeView([]);
         await player.Screenshot("social/exchanges-empty");
     }

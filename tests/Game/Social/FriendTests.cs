@@ -50,9 +50,9 @@ public sealed class FriendTests
         await player.Tap("UI_TGL_search");
         Assert.False(player.CanTap("searchButton"));
         await Search(player, second);
-        await player.Answer("自身のプレイヤー IDでは検索できません");
+        await player.Confirm("自身のプレイヤー IDでは検索できません");
         await Search(player, "12");
-        await player.Answer("存在しないプレイヤー IDです");
+        await player.Confirm("存在しないプレイヤー IDです");
         await Search(player, first);
         await player.WaitForFront<FriendProfileView>();
         await player.Screenshot("social/other");
@@ -165,7 +165,7 @@ public sealed class FriendTests
         lists[0].Value = 1;
         await player.Screenshot("social/birthday");
         await player.Tap("buttonOk");
-        await player.Answer("2/29");
+        await player.Confirm("2/29");
         await player.WaitUntilGone("birthdayButton");
 
         await player.Tap("btn_edit_comment");
@@ -201,7 +201,7 @@ public sealed class FriendTests
         Dialog.Instance.AddInputUserNameDialog(new(Type: UserInputType.Comment, IsView: true)).Subscribe();
         await player.Type(new string('あ', 21), "inputField");
         await player.Tap("buttonOk");
-        await player.Answer("20文字以内で入力してください");
+        await player.Confirm("20文字以内で入力してください");
         Scenes.FindFirst<TextField>()!.Value = "";
         await player.Type(new string('あ', 20), "inputField");
         await player.Tap("buttonOk");
@@ -236,6 +236,6 @@ public sealed class FriendTests
     {
         await player.Tap("followButton");
         await player.Tap("btnOk");
-        await player.Answer(notice);
+        await player.Confirm(notice);
     }
 }

@@ -354,7 +354,7 @@ public sealed class MissionRoads
         await player.Screenshot("missions/plan");
         AssertMirrorIsTrue();
         await player.TapRow(0, "BTN_Info");
-        await player.Answer("ミッション詳細は未実装です");
+        await player.Confirm("ミッション詳細は未実装です");
         MainCanvas.Instance.DeleteAllOverlayView();
 
         MainCanvas.AddLimitedMissionView(new(4, [], eMissionType.low));
