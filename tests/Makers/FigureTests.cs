@@ -31,6 +31,43 @@ public sealed class FigureTests
         Assert.InRange(model.TriangleCount, 6000, 18000);
     }
 
+    /// <summary>Straight up between the legs, a camera sees cloth that is well below the hips.</summary>
+    [Fact]
+    public void Nobody_looks_up_a_skirt()
+    {
+        const float Hips = 0.47f;
+        var open = from character in cast
+            where !character.Costume.Wears.Contains("brawler")    // wears trousers
+            let model = Figure.Build(character, new FigureLibrary(ContentFolder.Path))
+            let meshes = model.Shapes.SelectMany(shape => shape.Surfaces).Select(surface => surface.Mesh).ToList()
+            from z in (float[])[-0.06f, -0.03f, 0.001f, 0.03f, 0.06f]
+            let height = meshes.Min(mesh => LowestAbove(mesh, new(0.001f, z)))
+            where height > Hips * character.Heroine.Height
+            select $"{character.Name} {character.Number}: {height:0.00} at {z}";
+        Assert.Empty(open);
+    }
+
+    /// <summary>The height of a mesh's lowest triangle above a point of the floor.</summary>
+    static float LowestAbove(Mesh mesh, Vector2 point)
+    {
+        var lowest = float.PositiveInfinity;
+        for (var index = 0; index < mesh.Indices.Count; index += 3)
+        {
+            var (a, b, c) = (Corner(0), Corner(1), Corner(2));
+            var (ab, ac, way) = (Flat(b - a), Flat(c - a), point - Flat(a));
+            var area = Cross(ab, ac);
+            var (toB, toC) = (Cross(way, ac) / area, Cross(ab, way) / area);
+            if (toB >= 0 && toC >= 0 && toB + toC <= 1)
+                lowest = MathF.Min(lowest, a.Y + (b.Y - a.Y) * toB + (c.Y - a.Y) * toC);
+
+            Vector3 Corner(int corner) => mesh.Vertices[mesh.Indices[index + corner]].Position;
+        }
+        return lowest;
+
+        static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
+        static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
+    }
+
     [Theory]
     [InlineData(5.4f, 68.5f, 9.6f)]    // on her chest
     [InlineData(15, 79, 9)]            // waving

@@ -22,6 +22,23 @@ public sealed class MotionTests
     public static TheoryData<string> Heroines => [.. frames.Keys.Where(name => char.IsLetter(name[^1]))];
 
     [Theory]
+    [InlineData("pose low move 0 -9 0", "already")]
+    [InlineData("override high move 0 9 0", "no pose \"high\"")]
+    [InlineData("override low move 0 -9 0", null)]
+    public void A_pose_replaces_another_only_when_it_says_so(string line, string? told)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllLines(file, ["pose low move 0 -5 0", line, "duck 1", "  0 is low"]);
+        var error = Record.Exception(() =>
+            Assert.Equal(-9, MotionLibrary.Of(file, name => Enum.Parse<Channel>(name, ignoreCase: true)).Single().At(Channel.Move, 0)[1]));
+        File.Delete(file);
+        if (told is null)
+            Assert.Null(error);
+        else
+            Assert.Contains(told, Assert.IsType<InvalidDataException>(error).Message);
+    }
+
+    [Theory]
     [MemberData(nameof(Heroines))]
     public void A_foot_on_the_floor_never_slides(string heroine) => Check(heroine, frame =>
         from toes in (string[])["SK_L_Toes", "SK_R_Toes"]

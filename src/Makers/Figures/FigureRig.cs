@@ -186,6 +186,10 @@ sealed class FigureRig
         return Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_Foot"]), Easing.Step(0.95f, 1.03f, t));
     }
 
+    /// <summary>Cloth that spans between the thighs: each half goes with its own.</summary>
+    public Influences BetweenLegs(Vector3 place) => Influences.Blend(Influences.Of(Rig["SK_R_UpperLeg"]),
+        Influences.Of(Rig["SK_L_UpperLeg"]), Easing.Step(-0.03f, 0.03f, place.X));
+
     public Influences Shoe(Vector3 place, int side)
     {
         var name = NameOf(side);

@@ -24,9 +24,10 @@ static class Drape
     const float Flare = 9, FastSpin = 900;
 
     /// <summary>
-    /// On a seated figure: how far cloth lies above and before the knees, and how far it reaches to each side of them.
+    /// On a seated figure: how far cloth lies above and before the knees, and how far it reaches to each side of them. A
+    /// long skirt needs more room, as it lies on armour or on more cloth.
     /// </summary>
-    const float KneeRoom = 0.07f, LapWidth = 0.145f;
+    const float KneeRoom = 0.045f, LongKneeRoom = 0.062f, LapWidth = 0.14f;
 
     /// <summary>The share of a tilt of the head that hanging hair makes up for.</summary>
     const float HairWeight = 0.88f;
@@ -137,7 +138,8 @@ static class Drape
     static Quaternion OverLap(Skeleton bones, Vector3 place, Vector3 piece, Vector3 outwards, float hem)
     {
         var knees = (bones.Place("SK_L_LowerLeg") + bones.Place("SK_R_LowerLeg")) / 2;
-        var along = knees + new Vector3(outwards.X * LapWidth, KneeRoom, KneeRoom) - place;
+        var room = float.Lerp(KneeRoom, LongKneeRoom, Easing.Step(0.17f, 0.12f, hem));
+        var along = knees + new Vector3(outwards.X * LapWidth, room, room) - place;
         // The sides of a short skirt go along with the thighs, which would come through it; those of a long one fall from the seat.
         var isShort = Easing.Step(0.2f, 0.34f, hem);
         var carried = Easing.Step(-0.6f, float.Lerp(0.7f, 0.2f, isShort), outwards.Z)

@@ -2,11 +2,12 @@ namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
 /// All movements and named poses. Movements in a weapon's file replace the common ones of the same name for its style.
+/// A named pose only does so if it begins with "override".
 /// A figure's bearing, a movement of bearings.txt, is its "idle".
 /// </summary>
 sealed class MotionLibrary(IEnumerable<string> paths)
 {
-    const string Pose = "pose";
+    const string Pose = "pose", Override = "override";
 
     readonly Dictionary<string, List<List<TextLine>>> files = paths.ToDictionary(path => Path.GetFileNameWithoutExtension(path), Blocks);
 
@@ -35,8 +36,14 @@ sealed class MotionLibrary(IEnumerable<string> paths)
     {
         var poses = new Dictionary<string, string[]>();
         foreach (var block in blocks)
-            if (block[0].Words is [Pose, var name, ..])
+            if (block[0].Words is [Pose or Override, var name, ..])
+            {
+                var replaces = block[0].Words[0] == Override;
+                if (poses.ContainsKey(name) != replaces)
+                    throw block[0].Fault(replaces ? $"there is no pose \"{name}\" to override"
+                        : $"there is a pose \"{name}\" already; begin with \"{Override}\" if this one shall replace it");
                 poses[name] = [.. block.SelectMany(line => line.Words).Skip(2)];
+            }
             else if (block[0].Words[0].Split('.') is [var movement, .. var own] && (own is [] || own[0] == bearing))
                 written[movement] = block;
         return written.Keys.Select(Read);

@@ -28,6 +28,12 @@ sealed record Skirt(float Top, float Bottom) : Piece
 
     public int Rows { get; init; } = 7;
 
+    /// <summary>
+    /// Closes it from below: legs come out of a lining that spans between them and the cloth, so that nobody looks up it,
+    /// whatever the pose and wherever the camera.
+    /// </summary>
+    public bool Closed { get; init; }
+
     public override void Wear(Tailor tailor)
     {
         var outer = tailor.Outer!;
@@ -38,18 +44,40 @@ sealed record Skirt(float Top, float Bottom) : Piece
             v = float.Lerp(From, 1, Down(v));
             var gap = Gap * MathF.PI / 360 * (0.2f + 0.8f * MathF.Sqrt(v));
             var angle = gap + u * (MathF.Tau - 2 * gap);
-            var (sin, cos) = MathF.SinCos(angle);
-            var bottom = float.Lerp(Bottom, BackBottom, 0.5f - 0.5f * cos) + Slant * sin
-                + Points.Length * (1 - MathF.Abs(MathF.Sin(u * Points.Count * MathF.PI)));
+            var hem = Hem(angle) + Points.Length * (1 - MathF.Abs(MathF.Sin(u * Points.Count * MathF.PI)));
             var fold = (0.5f + 0.5f * MathF.Cos(u * Folds * MathF.Tau)) * (1 + 0.35f * MathF.Sin(u * 4 * MathF.Tau));
             // The part below another skirt begins without folds, so that it does not come through.
-            return Hang(tailor.Body, angle, float.Lerp(Top, bottom, v), fold * FoldDepth * (v - From) / (1 - From));
+            return Hang(tailor.Body, angle, float.Lerp(Top, hem, v), fold * FoldDepth * (v - From) / (1 - From));
         }).Change(vertex => vertex with
         {
             Shade = Folded(vertex.Uv, Folds),
             Uv = vertex.Uv with { Y = Down(vertex.Uv.Y) },
         });
         tailor.SewOpen(mesh, this, place => tailor.Rig.Skirt(place, outer.Top, outer.Bottom));
+        if (Closed)
+            Close(tailor, outer);
+    }
+
+    /// <summary>The height of its edge at an angle in radians, without points.</summary>
+    float Hem(float angle) =>
+        float.Lerp(Bottom, BackBottom, 0.5f - 0.5f * MathF.Cos(angle)) + Slant * MathF.Sin(angle);
+
+    void Close(Tailor tailor, Skirt outer)
+    {
+        const int Columns = 24, Rings = 5;
+        // Where the lining meets the cloth, as a share of the skirt's length; in a long one, higher.
+        const float Seam = 0.88f, AboveKnees = 0.4f;
+        const float Shade = 0.7f;
+        var lining = Mesh.Sheet(Columns, Rings, (u, v) =>
+        {
+            var angle = u * MathF.Tau;
+            var rim = Hang(tailor.Body, angle, Height(Hem(angle) + Points.Length));
+            return Vector3.Lerp(rim, new(0, Height(Bottom), 0), v);
+        }).Change(vertex => vertex with { Shade = Shade, Outline = 0 });
+        tailor.Line(lining, Cloth.Lining ?? Cloth.Bottom ?? Cloth.Top, vertex => Influences.Blend(
+            tailor.Rig.Skirt(vertex.Position, outer.Top, outer.Bottom), tailor.Rig.BetweenLegs(vertex.Position), vertex.Uv.Y));
+
+        float Height(float hem) => MathF.Max(AboveKnees, float.Lerp(Top, hem, Seam));
     }
 
     /// <summary>

@@ -33,6 +33,13 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
             vertex.Uv = place;
     }
 
+    /// <summary>Sews in plain cloth of one colour.</summary>
+    public void Line(Mesh mesh, Dye dye, Func<Vertex, Influences> bones)
+    {
+        var place = Polish(dye).At(new(0.5f));
+        Cloth.Append(mesh.Bind(bones).Change(vertex => vertex with { Uv = place }));
+    }
+
     /// <summary>Adds a mesh of the left side to both sides.</summary>
     public void SewPair(Mesh mesh, Cloth cloth, Func<Vector3, int, Influences> bones)
     {
