@@ -108,11 +108,13 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
     {
         if (Find(cid) is not { Animator: { } animator } info)
             return;
+        var hasShadow = info.CircleShadow?.ActiveSelf == true;
         info.CircleShadow?.ActiveSelf = false;
         var skins = info.Model.AllBelow<MeshRenderer>(inactive: true).ToList();
         Tween.Value(0, 1, DissolveSeconds, Show).For(animator).OnComplete(() =>
         {
             info.Model.ActiveSelf = false;
+            info.CircleShadow?.ActiveSelf = hasShadow;
             Show(0);
         });
 
