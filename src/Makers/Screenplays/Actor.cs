@@ -14,7 +14,7 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     /// <summary>The height of the eyes as a fraction of the body height, standing and seated.</summary>
     const float Standing = 0.9f, Seated = 0.7f;
 
-    /// <summary>Idle motions on a seat, besides those that begin with "sit".</summary>
+    /// <summary>Motions on a seat, besides those that begin with "sit".</summary>
     static readonly string[] seats = ["doze", "read", "readPause", "tea", "teaPause"];
 
     /// <summary>Where an extra's model lies; null for a heroine.</summary>
@@ -47,5 +47,7 @@ sealed record Actor(string Key, string Id, string Name, float Height)
 
     public float Facing => CastLayout.Facing(Mark);
 
-    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest.StartsWith("sit") || seats.Contains(Rest) ? Seated : Standing);
+    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (NeedsSeat(Rest) ? Seated : Standing);
+
+    public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }

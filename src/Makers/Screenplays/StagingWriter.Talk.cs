@@ -113,6 +113,9 @@ sealed partial class StagingWriter
     void Perform(string key, string? motion, string? face)
     {
         var actor = State[key];
+        if (motion is not null && Actor.NeedsSeat(actor.Rest) && !Actor.NeedsSeat(motion))
+            throw new FormatException($"{key} sits, and \"{motion}\" would lift her head out of the picture; "
+                + $"write \"{key} rests {Actor.Idle}\" before it, or one of {string.Join(", ", names.Motions.Keys.Where(Actor.NeedsSeat))}");
         State = State.With(actor with
         {
             Face = face ?? actor.Face,
