@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 public class Button : Control, IClick
 {
     /// <summary>The name of the button that was pressed last, and whether it costs something.</summary>
-    public static (string Name, bool Costs) Latest { get; internal set; } = ("", false);
+    public static (string Name, bool Costs) Latest { get; set; } = ("", false);
 
     [Authored] public AuthoredEvent Clicked { get; private set; } = new();
 

@@ -92,7 +92,12 @@ sealed class DebugButton : DebugCell
         text = Stretched("Text", face, gap: 2).Add<Text>();
         text.Overflow = Overflow.Shrink;
         button = Node.Add<Button>();
-        button.Clicked.Subscribe(_ => isPressed = true);
+        button.Clicked.Subscribe(_ =>
+        {
+            isPressed = true;
+            // A tool may take anything from the player.
+            Button.Latest = ("", true);
+        });
     }
 
     /// <summary>Draws the button. Returns true once after each press.</summary>
