@@ -27,11 +27,8 @@ public sealed class PerGame<T>(Func<T> make)
                 return;
             game = Loop.Game;
             this.value = value;
-            (value as IDestroyable)?.WhenDestroyed(() =>
-            {
-                if (ReferenceEquals(value, this.value))
-                    Reset();
-            });
+            if (value is IDestroyable thing)
+                ForgetWhenDestroyed(thing);
         }
     }
 
@@ -41,6 +38,13 @@ public sealed class PerGame<T>(Func<T> make)
         game = -1;
         value = default;
     }
+
+    // On its own, so that setting the same value in each frame allocates nothing.
+    void ForgetWhenDestroyed(IDestroyable thing) => thing.WhenDestroyed(() =>
+    {
+        if (ReferenceEquals(thing, value))
+            Reset();
+    });
 
     /// <summary>Whether it has been used since the engine started.</summary>
     public bool Exists => game == Loop.Game;

@@ -98,6 +98,8 @@ public sealed class MatchRoadTests
         await player.Read("02");
         // Also a player who never leaves the screen again has chosen it.
         await player.WaitFor(static () => Backstage.Own(static account => account.State<MatchLog>().DefenceDeck) == 2, "the choice");
+        // Until the answer has come, the back key is refused.
+        await player.WaitFor(static () => !API.Queue.IsRunning, "the answer");
         await player.Back();
         await player.WaitForFront<PvPTopView>();
 

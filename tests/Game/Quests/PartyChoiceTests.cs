@@ -136,8 +136,9 @@ public sealed class PartyChoiceTests
     {
         await using var player = await Session.LoggedIn();
         Assert.Equal((12, 12, 12), Opening([new() { Id = 1, Hierarchy = 12 }, new() { Id = 1, Hierarchy = 3 }]));
-        Assert.Equal((31, 31, null), Opening([new()]));
-        Assert.Equal((30, 0, null), Opening([]));
+        var top = MasterData.GetMTowerHierarchyAll().Max(static floor => floor.Hierarchy);
+        Assert.Equal((top + 1, top + 1, null), Opening([new()]));
+        Assert.Equal((top, 0, null), Opening([]));
 
         static (int FloorNo, int Current, int? Startable) Opening(Api.DataTower.Tower[] records)
         {
