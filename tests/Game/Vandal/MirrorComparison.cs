@@ -26,7 +26,8 @@ static class MirrorComparison
     static readonly HashSet<string> separate =
     [
         "held", "loading", "<Loaded>", "timezone", "trainingData", "questRewards", "<LoginBonusList>", "scenarioQueue", "offeredThisLogin", "visitedHeroineId",
-        "receiveMissionCount", "receiveBeginnerMissionCount", "isUpdateGacha", "receivePresentCount", "<DeviceDataList>",
+        "receiveMissionCount", "receiveBeginnerMissionCount", "receiveLimitedMissionCount", "isUpdateGacha", "receivePresentCount",
+        "<DeviceDataList>",
         "<HomeMemberCharacterList>", "<HomeMemberCardList>", "lessonFrames", "charmLevels", "questsFetched", "assists", "questsDay",
         "highBountyChallenge", "<YellList>", "<LimitedPvPYellList>", "<EventList>", "<SoulPoints>", "exchangePoints", "heartScopeStatus",
         "heartScopes", "gains", "offerLimitAtList", "characterQuests", "<HardQuestRightsDay>",
