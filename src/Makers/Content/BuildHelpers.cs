@@ -18,6 +18,12 @@ sealed class BuildHelpers(Stage stage) : IDisposable
     /// <summary>Processors for each process: OpenGL keeps some busy when there is no graphics card.</summary>
     const int ProcessorsEach = 2;
 
+    /// <summary>
+    /// Steps that each process works on: while one is drawn, the others are painted and packed. More would only wait, and
+    /// keep them from the other processes.
+    /// </summary>
+    public const int StepsAtOnce = 3;
+
     readonly List<Process> helpers = [];
     int made;
 

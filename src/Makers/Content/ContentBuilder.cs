@@ -43,22 +43,21 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     /// </summary>
     internal void Help(Stage stage, IEnumerable<IContentMaker> makers, CancellationToken dismissal)
     {
-        foreach (var step in StepsOf(stage, makers.Where(maker => maker.Stage == stage)))
+        ForEach(stage, StepsOf(stage, makers.Where(maker => maker.Stage == stage)), hasHelpers: true, step =>
         {
             if (dismissal.IsCancellationRequested)
                 return;
             using var claim = StepClaim.TryTake(step.Stamp);
-            if (claim is null)
-                continue;
             try
             {
-                MakeIfOld(step, isShared: true);
+                if (claim is not null)
+                    MakeIfOld(step, isShared: true);
             }
             catch (Exception)
             {
-                return;
+                dismissal = new(canceled: true);
             }
-        }
+        });
     }
 
     void Run(Stage stage, IEnumerable<IContentMaker> makers)
@@ -72,11 +71,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         using (var helpers = HasHelpers && stage is Stage.Pictures or Stage.Films ? new BuildHelpers(stage) : null)
         {
             var madeElsewhere = new ConcurrentQueue<StampedStep>();
-            // The running game belongs to one thread.
-            if (stage == Stage.Films)
-                steps.ForEach(MakeUnlessClaimed);
-            else
-                Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), MakeUnlessClaimed);
+            ForEach(stage, steps, helpers is not null, MakeUnlessClaimed);
             foreach (var step in madeElsewhere)
                 using (StepClaim.Take(step.Stamp))
                     Make(step, null);
@@ -109,6 +104,16 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
                     failures.Enqueue(fault);
             }
         }
+    }
+
+    static void ForEach(Stage stage, List<StampedStep> steps, bool hasHelpers, Action<StampedStep> make)
+    {
+        // The running game belongs to one thread.
+        if (stage == Stage.Films)
+            steps.ForEach(make);
+        else
+            Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering),
+                new ParallelOptions { MaxDegreeOfParallelism = hasHelpers ? BuildHelpers.StepsAtOnce : -1 }, make);
     }
 
     List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers) =>
