@@ -1,6 +1,7 @@
 using Nerith.Battle;
 using Nerith.Game.Tests.Battle;
 using Nerith.Home;
+using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
