@@ -30,7 +30,8 @@ static class Road
     public static void Kill(this Player player)
     {
         var left = Directory.CreateTempSubdirectory("player").FullName;
-        foreach (var file in Directory.GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories))
+        // What is being downloaded at this moment can't be read, and would begin anew.
+        foreach (var file in Directory.GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".part")))
         {
             var copy = Path.Combine(left, Path.GetRelativePath(DataFolder.Path, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);

@@ -116,6 +116,7 @@ public sealed class KeyRoadTests
             await player.Press(keys[press % keys.Length]);
             await player.Wait(0.15);
         }
-        Assert.Equal(1, OwnedUnitLists.Weapons().Count(static weapon => weapon.Exp > 0));
+        // The lesson is noted before the weapon's answer comes.
+        await player.WaitFor(static () => OwnedUnitLists.Weapons().Count(static weapon => weapon.Exp > 0) == 1, "one stronger weapon");
     }
 }
