@@ -31,7 +31,7 @@ public static class DataFolder
         Directory.CreateDirectory(Path);
         if (!OperatingSystem.IsWindows())
             File.SetUnixFileMode(Path, OnlyOwner);
-        var claim = Disk.TryHold(At("running.lock")) 
+        var claim = Disk.TryHold(At("running.lock"))
             ?? throw new IOException($"{product} is running already.").Because(Hindrance.RunningAlready);
         FetchKey(System.IO.Path.Combine(Own(Environment.SpecialFolder.ApplicationData), "Keys", Vault.KeyFile));
         return claim;

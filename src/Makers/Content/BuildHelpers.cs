@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Nerith.Makers.Content;
 
 /// <summary>
-/// Further processes of a build program, which make steps of the same stage. The engine draws in one thread of a process, so that
-/// a stage full of pictures would leave most processors idle.
+/// Further processes of a build program, which make steps of the same stage. The engine draws in one thread of a
+/// process, so that a stage full of pictures would leave most processors idle.
 /// </summary>
 sealed class BuildHelpers(Stage stage) : IDisposable
 {
@@ -32,7 +32,8 @@ sealed class BuildHelpers(Stage stage) : IDisposable
     {
         if (Interlocked.Increment(ref made) != Many)
             return;
-        for (var processors = System.Environment.ProcessorCount - ProcessorsEach; processors >= ProcessorsEach; processors -= ProcessorsEach)
+        // The program itself is one of those that share the processors.
+        for (var i = 1; i < System.Environment.ProcessorCount / ProcessorsEach; i++)
             helpers.Add(Start());
     }
 

@@ -39,7 +39,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     }
 
     /// <summary>
-    /// Makes steps of a stage in which another process is already busy. What fails here is left for that process, which tells of it.
+    /// Makes steps of a stage in which another process is already busy. What fails here is left for that process, which
+    /// tells of it.
     /// </summary>
     internal void Help(Stage stage, IEnumerable<IContentMaker> makers, CancellationToken dismissal)
     {
