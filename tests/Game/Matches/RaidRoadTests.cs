@@ -111,6 +111,8 @@ public sealed class RaidRoadTests
         await player.Picture("raids/result-participants");
         await player.Tap("okButton");
         await player.Read("発見者");
+        // What the points have earned.
+        await player.Read("一部報酬はプレゼントボックスに送られました");
         await player.Wait(3);
         await player.Picture("raids/result");
         Assert.Empty(Legibility.Faults());

@@ -13,10 +13,14 @@ public sealed class TarskResultPresenter : UIPresenter<TarskResultPresenter.Cont
 
     [Authored] readonly DropIconNode template = null!;
 
+    /// <summary>Tells of the rewards that the event's points have earned, which are only in the present box.</summary>
+    [Authored] readonly Scenode parcelNote = null!;
+
     protected override void OnAwake(Context data)
     {
         var boxes = new BattleResultUtility.TreasureTexture().AddTo(this);
         var response = data.Response;
+        parcelNote.ActiveSelf = response.IsAddPresentBox;
         var place = 0;
         Add(response.ResultList, "");
         Add(response.DiscovererResultList, "発見者");

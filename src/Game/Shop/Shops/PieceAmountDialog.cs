@@ -1,5 +1,6 @@
 using Nerith.Api.Piece;
 using Nerith.UI;
+using Nerith.UI.SHOP;
 
 namespace Nerith.General;
 
@@ -20,9 +21,9 @@ public sealed class PieceAmountDialogView : CountDialogView
 {
     [Authored] readonly Text title = null!, subjectName = null!, subjectText = null!, currentGeneralPieceRateText = null!;
     [Authored] readonly ItemIcon pieceIcon = null!;
-    [Authored] readonly ChangeRow possessions = null!;
+    [Authored] readonly ChangeRow possessions = null!, price = null!;
 
-    int owned;
+    int owned, rate;
 
     protected override int Least => 1;
 
@@ -34,7 +35,8 @@ public sealed class PieceAmountDialogView : CountDialogView
         if (!string.IsNullOrEmpty(itemName))
             subjectName.Value = itemName;
         subjectText.Value = detail;
-        currentGeneralPieceRateText.Value = $"{exchangePiece.Rate:#,0}";
+        rate = exchangePiece.Rate;
+        currentGeneralPieceRateText.Value = $"{rate:#,0}";
         pieceIcon.SetItem(exchangePiece.CharacterId);
         Missing = MasterData.GetRewardName(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID) ?? "";
         owned = LocalUser.Instance.GetTUserCharacterInventoryByCharaId(exchangePiece.CharacterId)?.Fragment ?? 0;
@@ -44,5 +46,9 @@ public sealed class PieceAmountDialogView : CountDialogView
     /// <summary>The amount can start at 0, but once it is raised, the buttons don't lower it below 1.</summary>
     protected override int Bounded(int value) => Math.Clamp(value, Math.Min(Amount, Least), Limit);
 
-    protected override void ShowOutcome() => possessions.Show(owned, owned + Amount);
+    protected override void ShowOutcome()
+    {
+        possessions.Show(owned, owned + Amount);
+        price.Show(PieceShopItem.GeneralPieces, PieceShopItem.GeneralPieces - Amount * rate);
+    }
 }

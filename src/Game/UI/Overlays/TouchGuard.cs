@@ -6,12 +6,10 @@ namespace Nerith.General;
 /// </summary>
 public sealed class TouchGuard : Component
 {
-    static readonly PerGame<TouchGuard> instance = new(static () =>
-    {
-        var node = ResourceLoader.Load<Scenode>("Prefabs/UI/Common/TouchGuard")!.Instantiate();
-        Scenes.Keep(node);
-        return node.Get<TouchGuard>()!;
-    });
+    /// <summary>Seconds that a player needs to see that something has gone.</summary>
+    const float Moment = 0.4f;
+
+    static readonly PerGame<TouchGuard> instance = new(Create);
 
     public static TouchGuard Instance => instance.Value;
 
@@ -23,5 +21,29 @@ public sealed class TouchGuard : Component
     {
         if (IsShown)
             Instance.Node.ActiveSelf = false;
+    }
+
+    /// <summary>
+    /// Blocks touches for a moment when something goes by itself or at a hasty tap, so that one that was meant for it
+    /// presses nothing that lies behind.
+    /// </summary>
+    public static void ShowBriefly()
+    {
+        var guard = Create();
+        guard.Node.ActiveSelf = true;
+        guard.Run(guard.Leave());
+    }
+
+    static TouchGuard Create()
+    {
+        var node = ResourceLoader.Load<Scenode>("Prefabs/UI/Common/TouchGuard")!.Instantiate();
+        Scenes.Keep(node);
+        return node.Get<TouchGuard>()!;
+    }
+
+    IEnumerator<Wait> Leave()
+    {
+        yield return Wait.UnscaledSeconds(Moment);
+        Node.Destroy();
     }
 }

@@ -29,7 +29,11 @@ public sealed class AnimatorObservable(Animator animator) : Observable<Unit>
     {
         var end = new AnimatorObservable(animator ?? view.Node.Below<Animator>(inactive: true)
             ?? throw new InvalidOperationException($"{view} has no animator; begin its template with <AnimationScreen>."));
-        end.Subscribe(_ => view.Close());
+        end.Subscribe(_ =>
+        {
+            view.Close();
+            TouchGuard.ShowBriefly();
+        });
         // While rewards are still appearing, the first tap shows them all, and the second closes the screen.
         skip?.Clicked.Where(_ => view.Node.Below<IArriving>()?.Hurry() != true).Subscribe(_ => end.ForceCompleted());
         if (autoFinish)
