@@ -16,6 +16,7 @@ try
 {
     claim = DataFolder.Claim();
     Application.Prepare();
+    UnusedTypes.Load();
     var starting = Deployment.Current.IsLocal ? Task.Run(StartServer) : null;
     using var display = Display.Open(Nerith.Environment.ApplicationTitle, (int)Canvas.Reference.X, (int)Canvas.Reference.Y);
     display.SetIcon(ContentFolder.FileAt("Pictures/Icon/miravale.png")!);

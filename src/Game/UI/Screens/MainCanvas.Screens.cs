@@ -4,12 +4,12 @@ namespace Nerith.UI;
 // presentations of growth. Each feature has its entry points in its own folder.
 public sealed partial class MainCanvas
 {
-    static UIView? Content(string name, object? context = null) =>
+    internal static UIView? Content(string name, object? context = null) =>
         Instance.AddViewNewCore(CanvasLayer.Content, name, context);
-    static UIView? Overlay(string name, object? context = null) =>
+    internal static UIView? Overlay(string name, object? context = null) =>
         Instance.AddViewNewCore(CanvasLayer.Overlay, name, context);
-    static UIView? Animation(string name, object? context = null) =>
+    internal static UIView? Animation(string name, object? context = null) =>
         Instance.AddAnimViewCore(CanvasLayer.Overlay, name, context);
-    static UIView? Direction(string name, object? context = null) =>
+    internal static UIView? Direction(string name, object? context = null) =>
         Instance.AddViewCore(CanvasLayer.Overlay, name, context);
 }

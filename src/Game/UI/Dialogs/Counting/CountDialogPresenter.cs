@@ -37,7 +37,7 @@ public class CountDialogPresenter : DialogPresenter
 public sealed partial class Dialog
 {
     /// <summary>Opens a dialog in which the player chooses an amount.</summary>
-    Observable<DialogResponse> AskCount<T>(string template, Action<T> setUp, Action<DialogResponse, int>? decide,
+    internal Observable<DialogResponse> AskCount<T>(string template, Action<T> setUp, Action<DialogResponse, int>? decide,
         int startValue = 0,
         Action? shortageAction = null, bool isOverDialog = false) where T : CountDialogView => Ask<CountDialogPresenter>(template, dialog =>
     {
